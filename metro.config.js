@@ -1,0 +1,18 @@
+const { getDefaultConfig } = require('expo/metro-config');
+
+const config = getDefaultConfig(__dirname);
+const { resolver, transformer } = config;
+
+// Drawings and icons are components; SQLite for the browser is a wasm file.
+transformer.babelTransformerPath = require.resolve('react-native-svg-transformer/expo');
+resolver.assetExts = [...resolver.assetExts.filter((extension) => extension !== 'svg'), 'wasm'];
+resolver.sourceExts = [...resolver.sourceExts, 'svg'];
+
+// The browser's SQLite shares memory with its worker, which needs an isolated page.
+config.server.enhanceMiddleware = (middleware) => (request, response, next) => {
+  response.setHeader('Cross-Origin-Opener-Policy', 'same-origin');
+  response.setHeader('Cross-Origin-Embedder-Policy', 'credentialless');
+  return middleware(request, response, next);
+};
+
+module.exports = config;

@@ -1,0 +1,5 @@
+import { Gallery } from '@/screens/gallery/Gallery';
+
+export function Root() {
+  return <Gallery />;
+}

@@ -1,0 +1,7 @@
+declare module '*.svg' {
+  import type { FunctionComponent } from 'react';
+  import type { SvgProps } from 'react-native-svg';
+
+  const Drawing: FunctionComponent<SvgProps>;
+  export default Drawing;
+}
