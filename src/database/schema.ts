@@ -1,0 +1,18 @@
+import { getTableName, is, Table } from 'drizzle-orm';
+import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
+import * as activities from './tables/activities';
+import * as lists from './tables/lists';
+import * as money from './tables/money';
+import * as register from './tables/register';
+import * as schedule from './tables/schedule';
+import * as session from './tables/session';
+
+export const SCHEMA_VERSION = 14;
+
+/** Every table of the phone's database, by its stored name. */
+export const tables: ReadonlyMap<string, SQLiteTable> = new Map(
+  [register, activities, money, lists, schedule, session]
+    .flatMap((file) => Object.values<unknown>(file))
+    .filter((value): value is SQLiteTable => is(value, Table))
+    .map((table) => [getTableName(table), table]),
+);

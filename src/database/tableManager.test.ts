@@ -1,0 +1,88 @@
+import { eq } from 'drizzle-orm';
+import { database } from './database';
+import { tableManager } from './tableManager';
+import { weaningActivity } from './tables/activities';
+import { animal } from './tables/register';
+
+const animals = tableManager(animal);
+const weanings = tableManager(weaningActivity);
+
+beforeEach(async () => {
+  await database.open();
+  await database.clear();
+});
+
+const stored = (rows: Parameters<typeof animals.insert>[1]) =>
+  database.write((writer) => animals.insert(writer, rows));
+
+test('a row reads back as it was written, what was left out as its empty value', async () => {
+  const [written] = await stored([{ visualId: 'A-104', multiGroupIds: [3, 12], birthDate: 5 }]);
+  expect(await animals.all()).toEqual([written]);
+  expect(written).toMatchObject({ weight: 0, eid: '', isDeleted: false, media: null, sv_id: 0 });
+  const [raw] = await database.records('SELECT multiGroupIds, isDeleted FROM animal');
+  expect(raw).toEqual({ multiGroupIds: '[3,12]', isDeleted: 0 });
+});
+
+test('a value of the wrong kind becomes the empty value', async () => {
+  const wrong = { weight: Number.NaN, visualId: 7, birthDate: 'no date' } as never;
+  await stored([wrong]);
+  expect((await animals.all())[0]).toMatchObject({ weight: 0, visualId: '', birthDate: null });
+});
+
+test('a failed write leaves nothing behind, reaches its caller and frees the next write', async () => {
+  const failing = database.write(async (writer) => {
+    await animals.insert(writer, [{ visualId: 'lost' }]);
+    throw new Error('no battery');
+  });
+  const next = stored([{ visualId: 'kept' }]);
+  await expect(failing).rejects.toThrow('no battery');
+  await next;
+  expect((await animals.all()).map((row) => row.visualId)).toEqual(['kept']);
+});
+
+test('pulled records replace known rows, add new ones and keep the rows in their order', async () => {
+  await stored([
+    { sv_id: 2, visualId: 'B', notes: 'from here' },
+    { sv_id: 0, visualId: 'calf' },
+    { sv_id: 1, visualId: 'A' },
+  ]);
+  await database.write((writer) =>
+    animals.storePulled(writer, [
+      { sv_id: 1, visualId: 'A2' },
+      { sv_id: 3, visualId: 'C' },
+      { sv_id: 2, visualId: 'B2' },
+      { sv_id: 3, visualId: 'C2' },
+    ]),
+  );
+  expect((await animals.all()).map(({ visualId, notes }) => [visualId, notes])).toEqual([
+    ['B2', 'from here'],
+    ['calf', null],
+    ['A2', null],
+    ['C2', null],
+  ]);
+});
+
+test('a change that still waits to be sent survives a pull', async () => {
+  const guarded = tableManager(animal, { changedHere: eq(animal.isDeleted, true) });
+  await stored([{ sv_id: 1, visualId: 'A', isDeleted: true }]);
+  await database.write((writer) => guarded.storePulled(writer, [{ sv_id: 1, visualId: 'B' }]));
+  expect((await animals.all())[0]?.visualId).toBe('A');
+});
+
+test('each row takes its own new values, more rows than one statement can bind', async () => {
+  const rows = await database.write((writer) =>
+    weanings.insert(
+      writer,
+      Array.from({ length: 12_000 }, (_, at) => ({ weight: String(at) })),
+    ),
+  );
+  await database.write((writer) =>
+    weanings.patchEach(
+      writer,
+      rows.map(({ id }, at) => ({ id, sv_id: at + 1, activityBatchId: 9 })),
+    ),
+  );
+  const after = await weanings.all();
+  expect(after.every((row, at) => row.sv_id === at + 1 && row.weight === String(at))).toBe(true);
+  expect(await weanings.waiting()).toEqual([]);
+});

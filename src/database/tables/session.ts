@@ -1,0 +1,61 @@
+import { sqliteTable } from 'drizzle-orm/sqlite-core';
+import { date, flag, json, localId, num, stamps, text } from '../columns';
+import type { Claim, Named, Preference, User } from './types';
+
+export const users = sqliteTable('users', {
+  id: localId(),
+  userPreferences: json<unknown>(),
+  claims: json<Claim[]>(),
+  user: json<User>(),
+  ranch: json<Named>(),
+  updated: flag(),
+  ...stamps,
+});
+
+export const userPreferences = sqliteTable('userPreferences', {
+  id: localId(),
+  userPreferences: json<Preference[]>(),
+  updated: flag(),
+  ...stamps,
+});
+
+export const metaData = sqliteTable('metaData', {
+  id: localId(),
+  table_name: text(),
+  last_modifed: date(),
+  lastRecord: text(),
+  ...stamps,
+});
+
+export const mixPanel = sqliteTable('mixPanel', {
+  id: localId(),
+  eventName: text(),
+  properties: text(),
+  isSync: flag(),
+});
+
+export const activitiesReport = sqliteTable('activitiesReport', {
+  id: localId(),
+  activitiesReports: json<unknown[]>(),
+  updated: flag(),
+  ...stamps,
+});
+
+export const cattleReport = sqliteTable('cattleReport', {
+  id: localId(),
+  cattleReports: json<unknown[]>(),
+  updated: flag(),
+  ...stamps,
+});
+
+export const dashboardMilkProductionWidget = sqliteTable('dashboardMilkProductionWidget', {
+  id: localId(),
+  filterOption: num(),
+  title: text(),
+  topPerformingCow: text(),
+  topPerformingCowMilkYield: num(),
+  averageMilk: num(),
+  data: json<{ value: number }[]>(),
+  sv_id: num(),
+  ...stamps,
+});

@@ -1,0 +1,98 @@
+/** The records that tables keep as JSON text, as the back end sends them. */
+
+export interface Named {
+  id: number;
+  name: string;
+}
+
+export interface Claim {
+  claimType: string;
+  claimValue: string | string[];
+}
+
+export interface User {
+  id: number;
+  userUUID?: string;
+  fullName: string;
+  email: string;
+  /** 1 the ranch's owner, 2 a worker. */
+  roleId: number;
+  roleName?: string;
+  ranchName?: string;
+  languageName?: string;
+  languageLocale?: string;
+  animalCount?: number;
+  preferences?: unknown;
+  deviceIds?: string[];
+  claims?: Claim[];
+}
+
+/** One setting of the ranch, such as the currency. */
+export interface Preference {
+  fieldKey: string;
+  fieldName: string;
+  fieldValue: string;
+  fieldType: 'Select' | 'Bool';
+  defaultChoices?: { id: number; name: string; description: string }[];
+}
+
+export interface Picture {
+  id: number;
+  url: string;
+  fileName?: string;
+}
+
+/** A corner of a pasture's outline; the first corner stands again at the end. */
+export interface OutlinePoint {
+  /** Latitude. */
+  item1: number;
+  /** Longitude. */
+  item2: number;
+}
+
+/** One answer of a filled activity form. */
+export interface FormEntry {
+  dataKey: string;
+  dataValue?: unknown;
+  dataValues?: unknown[];
+}
+
+export type FormRule =
+  | { name: 'required'; required: true }
+  | { name: 'pattern'; pattern: string }
+  | { name: 'max'; max: number }
+  | { name: 'min'; min: number }
+  | { name: 'isAverageField'; isAverageField: true };
+
+/** One field of an activity form that the back end defines. */
+export interface FormField {
+  dataKey: string;
+  name: string;
+  placeholder: string;
+  fieldTypeId: number;
+  rules: FormRule[];
+  visibilityRules?: { dataKey: string; valueInt: number | null }[];
+  selectionValues: { id: number; name: string; selected: boolean }[];
+  isSingleValue?: boolean;
+  isHidden?: boolean;
+  allowAddMore?: boolean;
+  entityType?: string;
+  defaultValueString?: string;
+  defaultValueInt?: number;
+  defaultValueBool?: boolean;
+  groupOrder: number;
+  sortOrder: number;
+  showTooltip?: boolean;
+  formulaExpression?: string;
+  unit?: string;
+  maxLength?: number;
+  disabled?: boolean;
+  type?: string;
+}
+
+export interface NotificationAnimal {
+  id: number;
+  visualId: string;
+  colorId: number;
+  colorCode: string;
+}

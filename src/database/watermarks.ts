@@ -1,0 +1,56 @@
+import { asc, eq } from 'drizzle-orm';
+import { database, type Reader, type Writer } from './database';
+import { metaData } from './tables/session';
+
+/** Before everything: a pull from here brings all records. */
+export const DEFAULT_DATE = '1970-01-01T00:00:00Z';
+
+/** How far a pull got: the stamp as the back end wrote it, and the instant it means. */
+export interface Watermark {
+  text: string;
+  time: number;
+}
+
+export interface SyncedTable {
+  tableName: string;
+  lastSyncedAt: string;
+}
+
+/** A stamp of the back end without a zone is its own time, not the phone's. */
+function instant(stamp: string): number {
+  const zoneless = /^\d{4}-\d\d-\d\dT[\d:.]+$/.test(stamp);
+  return new Date(zoneless ? `${stamp}Z` : stamp).getTime();
+}
+
+async function row(key: string, reader: Reader) {
+  const rows = await reader
+    .select()
+    .from(metaData)
+    .where(eq(metaData.table_name, key))
+    .orderBy(asc(metaData.id))
+    .limit(1);
+  return rows[0];
+}
+
+/** One mark for each pulled table or list, moved only in the write that stores what was pulled. */
+export const watermarks = {
+  async get(key: string, reader: Reader = database.read): Promise<Watermark | undefined> {
+    const found = await row(key, reader);
+    return found && { text: found.lastRecord, time: found.last_modifed };
+  },
+
+  async set(writer: Writer, key: string, stamp: string): Promise<void> {
+    const values = { lastRecord: stamp, last_modifed: instant(stamp) };
+    const found = await row(key, writer);
+    if (found) await writer.update(metaData).set(values).where(eq(metaData.id, found.id));
+    else await writer.insert(metaData).values({ table_name: key, ...values });
+  },
+
+  async all(): Promise<SyncedTable[]> {
+    const rows = await database.read.select().from(metaData);
+    return rows.map(({ table_name, lastRecord }) => ({
+      tableName: table_name,
+      lastSyncedAt: lastRecord,
+    }));
+  },
+};

@@ -1,0 +1,16 @@
+export interface AlertButton {
+  text: string;
+  onPress?: () => void;
+}
+
+/** A notice that nothing else can cover, with at most two buttons; the last one confirms. */
+export type Alert = (title: string, text: string, buttons: AlertButton[]) => void;
+
+export const alert: Alert = (title, text, buttons) => {
+  const confirm = buttons.at(-1);
+  const cancel = buttons.length > 1 ? buttons[0] : undefined;
+  const message = `${title}\n\n${text}`;
+  if (!cancel) window.alert(message);
+  const confirmed = cancel ? window.confirm(message) : true;
+  (confirmed ? confirm : cancel)?.onPress?.();
+};

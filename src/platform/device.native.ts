@@ -1,0 +1,12 @@
+import { getCalendars } from 'expo-localization';
+import { Platform } from 'react-native';
+import { config } from './config';
+import type { Device } from './device';
+
+const ios = Platform.OS === 'ios';
+
+export const device: Device = {
+  os: ios ? 'ios' : 'android',
+  appVersion: ios ? config.IOS_VERSION_NAME : config.ANDROID_VERSION_NAME,
+  timeZone: getCalendars()[0]?.timeZone ?? 'UTC',
+};

@@ -1,0 +1,3 @@
+/** Unguessable bytes: ids made on two phones must never meet. */
+export const randomBytes = (length: number): Uint8Array =>
+  crypto.getRandomValues(new Uint8Array(length));

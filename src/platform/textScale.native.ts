@@ -1,0 +1,2 @@
+/** Phones enlarge every text by themselves. */
+export const textScale = 1;

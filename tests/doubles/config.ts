@@ -1,0 +1,24 @@
+import type { Settings } from '../../app.config';
+
+export const config: Settings = {
+  ENVIRONMENT: 'test',
+  API_URL: 'http://localhost:1/api',
+  ORGANIZATION_NAME: 'Ranch Records',
+  REQUEST_ORIGIN: 'Mobile',
+  ANDROID_VERSION_NAME: '1.0.0',
+  IOS_VERSION_NAME: '1.0.0',
+  MIXPANEL_TOKEN: '',
+  ONE_SIGNAL_API_KEY: '',
+  MAPBOX_SECRET_TOKEN: '',
+  SENTRY_DSN: '',
+  APP_FLYER_KEY: '',
+  APP_FLYER_APP_ID: '',
+  RESET_PASSWORD_DEEP_LINK_URI: '',
+  WORKER_SIGNUP_DEEP_LINK_URI: '',
+  PRIVACY_POLICY_URL: '',
+  ITUNES_LINK: '',
+  APPLICATION_ID: 'org.example.ranchrecords',
+  GOOGLE_CLIENT_ID: '',
+};
+
+export const isProduction = false;

@@ -1,0 +1,3 @@
+import type { Device } from '../../src/platform/device';
+
+export const device: Device = { os: 'android', appVersion: '1.0.0', timeZone: 'America/Denver' };

@@ -1,0 +1,1 @@
+export { secrets as secureStore } from './keyValue';

@@ -1,0 +1,46 @@
+import { DatabaseSync } from 'node:sqlite';
+
+/**
+ * What a phone keeps while its application is closed, and what happens to it. The doubles of
+ * `platform/` read and write here; a test that closes and restarts the application hands the same
+ * hardware to the next one.
+ */
+export interface Hardware {
+  connected: boolean;
+  files: Map<string, string>;
+  secrets: Map<string, string>;
+  databases: Map<string, DatabaseSync>;
+  alerts: { title: string; text: string; press(button?: string): void }[];
+}
+
+export const newHardware = (): Hardware => ({
+  connected: true,
+  files: new Map(),
+  secrets: new Map(),
+  databases: new Map(),
+  alerts: [],
+});
+
+let current = newHardware();
+const listeners = new Set<(connected: boolean) => void>();
+
+export const hardware = {
+  get current() {
+    return current;
+  },
+  use(other: Hardware) {
+    current = other;
+  },
+  connect(connected: boolean) {
+    current.connected = connected;
+    for (const listener of listeners) listener(connected);
+  },
+  listeners,
+  database(name: string) {
+    const known = current.databases.get(name);
+    if (known) return known;
+    const fresh = new DatabaseSync(':memory:');
+    current.databases.set(name, fresh);
+    return fresh;
+  },
+};
