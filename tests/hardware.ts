@@ -6,6 +6,8 @@ import { DatabaseSync } from 'node:sqlite';
  * hardware to the next one.
  */
 export interface Hardware {
+  /** The back end that this phone was built for. */
+  apiUrl: string;
   connected: boolean;
   files: Map<string, string>;
   secrets: Map<string, string>;
@@ -14,6 +16,7 @@ export interface Hardware {
 }
 
 export const newHardware = (): Hardware => ({
+  apiUrl: 'http://localhost:1/api',
   connected: true,
   files: new Map(),
   secrets: new Map(),

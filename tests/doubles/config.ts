@@ -1,8 +1,11 @@
 import type { Settings } from '../../app.config';
+import { hardware } from '../hardware';
 
 export const config: Settings = {
   ENVIRONMENT: 'test',
-  API_URL: 'http://localhost:1/api',
+  get API_URL() {
+    return hardware.current.apiUrl;
+  },
   ORGANIZATION_NAME: 'Ranch Records',
   REQUEST_ORIGIN: 'Mobile',
   ANDROID_VERSION_NAME: '1.0.0',

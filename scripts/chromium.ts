@@ -1,0 +1,31 @@
+import { execFileSync, spawnSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { chromium } from 'playwright-core';
+
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+
+const found = (): string | undefined =>
+  [
+    process.env.CHROMIUM,
+    ...NAMES.map((name) => spawnSync('which', [name], { encoding: 'utf8' }).stdout.trim()),
+    chromium.executablePath(),
+  ].find((path) => path && existsSync(path));
+
+/** The browser for the journeys; where there is none it is installed, and that is said. */
+export function chromiumPath(): string {
+  const present = found();
+  if (present) return present;
+  const debian = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
+  console.log(
+    `Chromium is missing. Installing it with ${debian ? "Debian's package manager" : "the browser driver's installer"} …`,
+  );
+  if (debian) {
+    execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit' });
+    execFileSync('apt-get', ['install', '-y', '-qq', 'chromium'], { stdio: 'inherit' });
+  } else {
+    execFileSync('playwright-core', ['install', 'chromium'], { stdio: 'inherit' });
+  }
+  const installed = found();
+  if (!installed) throw new Error('Chromium could not be installed; set CHROMIUM to its path.');
+  return installed;
+}

@@ -1,0 +1,47 @@
+import { mkdirSync } from 'node:fs';
+import { startBackend } from '../backend/server';
+import { buildWeb, WEB_ROOT } from './webBuild';
+
+const DATA_FILE = 'data/ranch.sqlite';
+
+const port = Number(process.env.PORT ?? 4000);
+const host = process.env.HOST ?? '127.0.0.1';
+const demoPassword = process.env.DEMO_PASSWORD ?? 'demo-ranch-1';
+/** While developing, another program serves the application, with fast refresh. */
+const development = process.argv.includes('--no-web');
+const fresh = process.argv.includes('--fresh');
+
+/** One line that says what to do, for what can go wrong at a start. */
+function advice(error: NodeJS.ErrnoException): string {
+  if (error.code === 'EADDRINUSE')
+    return `Port ${port} is taken. Choose another one: PORT=${port + 1} npm start`;
+  if (error.code === 'EACCES') return `Port ${port} is not allowed. Choose one above 1023.`;
+  if (error.code === 'ERR_SQLITE_ERROR')
+    return `The ranch's data in ${DATA_FILE} cannot be read (${error.message}). Begin anew: npm start -- --fresh`;
+  return error.message;
+}
+
+try {
+  if (!Number.isInteger(port) || port < 0 || port > 65535)
+    throw new Error(`PORT has to be a number from 1 to 65535, not "${process.env.PORT}".`);
+  if (!development) await buildWeb();
+  mkdirSync('data', { recursive: true });
+  const backend = await startBackend({
+    port,
+    host,
+    file: DATA_FILE,
+    fresh,
+    demoPassword,
+    ...(!development && { webRoot: WEB_ROOT }),
+  });
+  console.log(`
+Ranch Records is ready: ${backend.url}
+Sign in as owner@example.com with the password ${demoPassword}
+`);
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+    process.once(signal, () => void backend.close().then(() => process.exit(0)));
+  }
+} catch (error) {
+  console.error(advice(error as NodeJS.ErrnoException));
+  process.exit(1);
+}

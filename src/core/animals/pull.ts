@@ -1,0 +1,25 @@
+import { DEFAULT_DATE } from '@/database/watermarks';
+import { api } from '@/services/api';
+import { ITEM_PER_PAGE, pull } from '../shared/pull';
+import { readable } from '../shared/readable';
+import { singleFlight } from '../shared/singleFlight';
+import { AnimalMapDTOTOModel } from './mapping';
+import { AnimalManager } from './table';
+
+/** Brings the animals that have changed, oldest change first. */
+export const pullAnimals = singleFlight(() => {
+  let from: string | undefined;
+  return pull({
+    key: 'animal',
+    ask(since, PageNo) {
+      from ??= since?.text ?? DEFAULT_DATE;
+      return api.FILTER_ANIMALS({ ModifiedOn: from, PerPage: ITEM_PER_PAGE, PageNo });
+    },
+    read({ result }) {
+      const items = result.animals ?? [];
+      return { items, stamp: items.at(-1)?.modifiedOn, more: items.length === ITEM_PER_PAGE };
+    },
+    store: (writer, records) =>
+      AnimalManager.storePulled(writer, readable(records, AnimalMapDTOTOModel)),
+  });
+});

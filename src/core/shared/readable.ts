@@ -1,0 +1,11 @@
+/** Maps what can be read; one bad record is told in the log and holds back no other. */
+export function readable<Record, Row>(records: Record[], map: (record: Record) => Row): Row[] {
+  return records.flatMap((record) => {
+    try {
+      return [map(record)];
+    } catch (error) {
+      console.warn('A record of the back end could not be read', record, error);
+      return [];
+    }
+  });
+}

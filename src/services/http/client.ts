@@ -1,0 +1,34 @@
+import axios from 'axios';
+import { config } from '@/platform/config';
+import { device } from '@/platform/device';
+import { network } from '@/platform/network';
+import { store } from '@/store/store';
+
+/** The tokens of the running session, in memory only. */
+export const AccessToken = { token: '', refreshToken: '' };
+
+/** Whether the device has a connection; it does not ask the back end. */
+export const isOnline = () => network.isConnected().catch(() => false);
+
+export const sharedHttpClient = axios.create({ paramsSerializer: { indexes: null } });
+
+sharedHttpClient.interceptors.request.use((request) => {
+  const { user } = store.getState();
+  const token = AccessToken.token || user.token;
+  request.baseURL = config.API_URL;
+  if (token) {
+    request.headers.set('Authorization', `Bearer ${token}`);
+    // A form with files names its own type, with the mark that parts it.
+    if (!(request.data instanceof FormData))
+      request.headers.set('Content-Type', 'application/json');
+  }
+  request.headers.set({
+    Organization: config.ORGANIZATION_NAME,
+    'Request-Origin': config.REQUEST_ORIGIN,
+    os_version: device.os,
+    ...(user.language && { 'Accept-Language': user.language.locale }),
+    app_version: device.appVersion,
+    'X-TimeZone': device.timeZone,
+  });
+  return request;
+});

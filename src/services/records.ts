@@ -1,0 +1,124 @@
+import type { Claim, Named, Picture, User } from '@/database/tables/types';
+
+/** What travels between the phone and the back end, in the back end's spelling. */
+
+export interface Credentials {
+  email: string;
+  password: string;
+}
+
+export interface TokenPair {
+  token: string;
+  refreshToken: string;
+}
+
+export interface SignIn extends TokenPair {
+  user: User;
+  ranch: Named;
+  claims: Claim[];
+  /** The account was made by this very sign-in. */
+  isSocialSignup?: boolean;
+}
+
+export interface Page {
+  PerPage: number;
+  PageNo: number;
+}
+
+export interface Since {
+  ModifiedOn?: string;
+}
+
+export interface Stamped {
+  id: number;
+  createdOn: string;
+  modifiedOn: string;
+}
+
+export interface AnimalRecord extends Stamped {
+  visualId: string;
+  eid: string | null;
+  name: string | null;
+  notes: string | null;
+  serialNumber: number | null;
+  isDeleted: boolean;
+  pasture: string | null;
+  pastureId: number | null;
+  animalType: string | null;
+  animalTypeId: number | null;
+  animalGender: string | null;
+  animalGenderId: number | null;
+  animalStatus: string | null;
+  animalStatusId: number | null;
+  ranch: string | null;
+  ranchId: number | null;
+  breed: string | null;
+  breedId: number | null;
+  animalConceptionType: string | null;
+  animalConceptionTypeId: number | null;
+  animalOwnershipType: string | null;
+  animalOwnershipTypeId: number | null;
+  breedStatusName: string | null;
+  breedStatusId: number | null;
+  deathCauseName: string | null;
+  deathCauseId: number | null;
+  color: string | null;
+  colorCode: string | null;
+  colorId: number | null;
+  birthDate: string | null;
+  weaningDate: string | null;
+  yearlingDate: string | null;
+  castrationDate: string | null;
+  deathCauseDate: string | null;
+  purchaseDate: string | null;
+  expectedCalvingDate: string | null;
+  weight: number | null;
+  birthWeight: number | null;
+  weaningWeight: number | null;
+  yearlingWeight: number | null;
+  purchaseWeight: number | null;
+  purchasePrice: number | null;
+  castrationTypeId: number | null;
+  ownersName: string | null;
+  financeVendorId: number | null;
+  sireId: number | null;
+  sireName: string | null;
+  damId: number | null;
+  damName: string | null;
+  cattleGroups: Named[] | null;
+  deathCauses: Named[] | null;
+  media: Picture[] | null;
+}
+
+export interface BatchRecord extends Stamped {
+  guid: string;
+  userId: number;
+  activityTypeId: number;
+  activityDate: string;
+  notes: string | null;
+}
+
+/** One pulled activity of one animal, with one member that holds what its kind alone has. */
+export interface ActivityRecord extends Stamped {
+  activityTypeId: number;
+  activityType: string;
+  animalId: number;
+  animalVisualId: string;
+  activityBatchId: number;
+  activityBatch: string;
+  activityDate: string;
+  /** UTC without a zone. */
+  activityCreatedOn: string;
+  notes: string | null;
+  [own: string]: unknown;
+}
+
+export type ActivityBody = Record<string, unknown>;
+
+export interface ActivityAnswer {
+  frontendBatchId: string;
+  batchId: number;
+  batchName: string;
+  /** One for each animal that was sent, in that order. */
+  activites: { id: number; activityBatchId: number }[];
+}

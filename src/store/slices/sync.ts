@@ -1,0 +1,39 @@
+import { createSlice } from '../slice';
+
+const initial = {
+  loading: false,
+  /** These two show a toast. */
+  syncSuccess: false,
+  syncError: false,
+  lastSyncTime: '',
+  /** These two draw the status icon. */
+  syncIcon: false,
+  syncIconError: false,
+};
+
+const loading = (_: unknown, on: boolean) => ({ loading: on });
+
+export const syncReducer = createSlice(initial, {
+  SYNC_LOADER_REQUEST: loading,
+  SYNC_LOADER_SUCCESS: loading,
+  SYNC_LOADER_FAILURE: () => ({ loading: false }),
+  SYNC_SUCCESS_SUCCESS: (_, { toast }: { toast: boolean }) => ({
+    syncSuccess: toast,
+    lastSyncTime: new Date().toString(),
+    syncIcon: true,
+    syncIconError: false,
+  }),
+  SYNC_ERROR_SUCCESS: (_, { toast }: { toast: boolean }) => ({
+    syncError: toast,
+    syncIcon: false,
+    syncIconError: true,
+  }),
+  SYNC_RESET: () => ({
+    syncSuccess: false,
+    syncError: false,
+    syncIcon: false,
+    syncIconError: false,
+  }),
+  RESET_SYNC_TIME: () => ({ lastSyncTime: '' }),
+  LOGOUT_SUCCESS: () => ({ lastSyncTime: '', loading: false }),
+});

@@ -1,0 +1,99 @@
+import { type Backend, startBackend } from '../backend/server';
+import { type Phone, startPhone } from './phone';
+
+const owner = { email: 'owner@example.com', password: 'demo-ranch-1' };
+const WEANING = '/api/activities/weaning';
+
+let backend: Backend;
+let phone: Phone;
+
+beforeEach(async () => {
+  backend = await startBackend({ ranch: 'demo' });
+  phone = await startPhone(backend.apiUrl);
+  await phone.store.dispatch(phone.login(owner));
+  await sync();
+});
+afterEach(() => backend.close());
+
+const sync = () => phone.dataSync(phone.store.dispatch, false);
+const sent = () => backend.requests().filter(({ path }) => path.endsWith('/activities/weaning'));
+
+async function weanTwoCalves() {
+  const calves = (await phone.AnimalManager.all()).slice(0, 2);
+  await phone.weaning.add({
+    userId: 1,
+    activityType: 'Weaning',
+    activityDate: '2026-03-05T10:00:00.000Z',
+    activityCreatedOn: '2026-03-05T10:05:00.000Z',
+    notes: 'cool morning',
+    animals: calves.map((calf, at) => ({
+      id: calf.sv_id,
+      animalLocalId: calf.id,
+      visualId: calf.visualId,
+      date: '2026-03-05T10:00:00.000Z',
+      weight: String(520 + at),
+    })),
+  });
+  return calves;
+}
+
+test('a weaning recorded offline waits, is sent as one request and gets its server ids', async () => {
+  phone.hardware.connect(false);
+  const calves = await weanTwoCalves();
+  expect(await phone.AnimalManager.byLocalId(calves[0]?.id ?? '')).toMatchObject({
+    weight: 520,
+    weaningWeight: 520,
+  });
+  await sync();
+  expect(sent()).toEqual([]);
+  expect(await phone.pendingSyncDate()).toHaveLength(2);
+
+  phone.hardware.connect(true);
+  await sync();
+  expect(sent()).toHaveLength(1);
+  expect(sent()[0]?.body).toMatchObject({
+    notes: 'cool morning',
+    animals: [{ weight: '520' }, { weight: '521' }],
+  });
+  const rows = await phone.weaning.manager.where();
+  expect(rows.filter((row) => row.notes === 'cool morning').map((row) => row.sv_id > 0)).toEqual([
+    true,
+    true,
+  ]);
+
+  await sync();
+  expect(sent()).toHaveLength(1);
+});
+
+test.each([
+  ['whose answer was lost', { path: WEANING, times: 1, drop: 'answer' as const }],
+  [
+    'that was refused',
+    {
+      path: WEANING,
+      times: 1,
+      body: { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null },
+    },
+  ],
+])('a push %s is repeated, and the weaning exists once on both sides', async (_, fault) => {
+  await weanTwoCalves();
+  backend.faults([fault]);
+  await sync();
+  expect(phone.store.getState().sync.syncIconError).toBe(true);
+  await sync();
+  const rows = (await phone.weaning.manager.where()).filter((row) => row.notes === 'cool morning');
+  expect(rows.map((row) => row.sv_id > 0)).toEqual([true, true]);
+  expect(
+    new Set(sent().map(({ body }) => (body as { frontendBatchId: string }).frontendBatchId)).size,
+  ).toBe(1);
+
+  const second = await startPhone(backend.apiUrl);
+  await second.store.dispatch(second.login(owner));
+  await second.dataSync(second.store.dispatch, false);
+  const there = (await second.weaning.manager.where()).filter(
+    (row) => row.notes === 'cool morning',
+  );
+  expect(there.map((row) => [row.sv_id, row.weight, row.movementDate])).toEqual(
+    rows.map((row) => [row.sv_id, row.weight, row.movementDate]),
+  );
+});
