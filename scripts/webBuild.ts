@@ -1,9 +1,9 @@
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 
-export const WEB_ROOT = 'dist/web';
+export const WEB_ROOT = resolve('dist/web');
 const MADE_FROM = join(WEB_ROOT, '.made-from');
 
 /** Everything that a browser build depends on, besides the settings in the environment. */

@@ -13,6 +13,8 @@ export interface Hardware {
   secrets: Map<string, string>;
   databases: Map<string, DatabaseSync>;
   alerts: { title: string; text: string; press(button?: string): void }[];
+  /** What Google and Apple vouch with for whoever holds the phone; nothing when he thinks better of it. */
+  identity?: string;
 }
 
 export const newHardware = (): Hardware => ({

@@ -10,6 +10,7 @@ function load(hardware: Hardware) {
     ...(require('@/database/database') as typeof import('@/database/database')),
     ...(require('@/store/store') as typeof import('@/store/store')),
     ...(require('@/core/session/session') as typeof import('@/core/session/session')),
+    ...(require('@/core/session/signIn') as typeof import('@/core/session/signIn')),
     ...(require('@/core/activities/kinds/weaning') as typeof import('@/core/activities/kinds/weaning')),
     ...(require('@/core/animals/table') as typeof import('@/core/animals/table')),
     ...(require('@/core/activities/batches') as typeof import('@/core/activities/batches')),

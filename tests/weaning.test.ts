@@ -2,7 +2,7 @@ import { type Backend, startBackend } from '../backend/server';
 import { type Phone, startPhone } from './phone';
 
 const owner = { email: 'owner@example.com', password: 'demo-ranch-1' };
-const WEANING = '/api/activities/weaning';
+const WEANING = '/activities/weaning';
 
 let backend: Backend;
 let phone: Phone;

@@ -1,4 +1,4 @@
-import type { User } from '@/database/tables/types';
+import type { Named, Picture, User } from '@/database/tables/types';
 import type { SyncedTable } from '@/database/watermarks';
 import type { Language } from '@/store/slices/user';
 import type {
@@ -8,9 +8,12 @@ import type {
   AnimalRecord,
   BatchRecord,
   Credentials,
+  NewAccount,
   Page,
   SignIn,
   Since,
+  SocialSignIn,
+  TakenInvitation,
   TokenPair,
 } from './records';
 
@@ -36,20 +39,20 @@ const post = <Given = unknown, Result = unknown>(path: string): Endpoint<Given, 
 export const endpoints = {
   LOGIN: post<Credentials, SignIn>('/account/login'),
   LOGOUT: post<{ deviceId: string }>('/account/logout'),
-  SOCIAL_LOGIN: post('/account/social-login'),
-  SIGNUP: post('/account/register'),
-  FORGOT_PASSWORD: post('/account/forget-password/apps-flyer-v2'),
-  EMAIL_ALREADY_EXSIT: post('/account/email-exist'),
-  CONFIRM_EMAIL: get('/account/confirm'),
+  SOCIAL_LOGIN: post<SocialSignIn, SignIn>('/account/social-login'),
+  SIGNUP: post<NewAccount, SignIn>('/account/register'),
+  FORGOT_PASSWORD: post<{ email: string }>('/account/forget-password/apps-flyer-v2'),
+  EMAIL_ALREADY_EXSIT: post<{ email: string }>('/account/email-exist'),
+  CONFIRM_EMAIL: get<{ token: string; userId: string }>('/account/confirm'),
   GET_USER: get<{ platformTypeId: number }, User>('/account/user'),
-  CHANGE_PASSWORD: post('/account/changePassword'),
-  RESET_PASSWORD: post('/account/reset-password'),
+  CHANGE_PASSWORD: post<{ password: string }>('/account/changePassword'),
+  RESET_PASSWORD: post<{ password: string }>('/account/reset-password'),
   REFRESH_TOKEN: post<{ accessToken: string; refreshToken: string }, TokenPair>('/account/refresh'),
-  WORKER_SIGNUP: post('/account/worker/confirm'),
+  WORKER_SIGNUP: post<TakenInvitation, SignIn>('/account/worker/confirm'),
   REGISTER_TOKEN: post('/account/register-token'),
   GET_LANGUAGE: get<void, Language[]>('/common/language'),
   EDIT_USER: post('/account/edit/user'),
-  GET_CHANNEL_NAME: get('/common/Channels'),
+  GET_CHANNEL_NAME: get<void, Named[]>('/common/Channels'),
   CATTLE_GROUPS: get('/common/cattle-groups'),
   PASTURES: get('/common/pastures'),
   ADD_PASTURE: post('/common/pastures/add'),
@@ -110,7 +113,9 @@ export const endpoints = {
   GET_ALL_ACTIVITIES_REPORTS: get('/activities/get-all-reports'),
   GET_DOWNLOAD_REPORT: get('/activities/reports/download'),
   GET_ALL_CATTLE_REPORTS: get('/reports/get-by-category?&reportTypeId=1'),
-  ADD_DEVICE_ID: post('/account/add-device-detail'),
+  ADD_DEVICE_ID: post<{ deviceId: string; platform: 'android' | 'ios' }>(
+    '/account/add-device-detail',
+  ),
   SAVE_REPORT_PDF: post('/report/pdf'),
   GET_REPORT_PROGRESS: get('/common/get-background-job-progress'),
   GET_CATTLE_DOWNLOAD_REPORT: get('/report/excel/cattle'),
@@ -137,5 +142,5 @@ export const endpoints = {
   ),
   GET_KNOWLEDGE_BASE: get('/common/get-knowledge-base'),
   GET_MILK_PRODUCTION_WIDGET: get('/dashboard/widget/all-milking-widget'),
-  MEDIA_UPLOAD: post('/common/upload-media'),
+  MEDIA_UPLOAD: post<FormData, Picture[]>('/common/upload-media'),
 } as const;

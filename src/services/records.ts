@@ -20,6 +20,31 @@ export interface SignIn extends TokenPair {
   isSocialSignup?: boolean;
 }
 
+export interface SocialSignIn {
+  /** What the sign-in service vouches with; empty when it would not. */
+  authToken: string;
+  languageId: number;
+  provider: 'google' | 'apple';
+}
+
+/** Whoever opens an account opens his ranch with it. */
+export interface NewAccount extends Credentials {
+  fullName: string;
+  ranch: string;
+  languageId: number;
+  channelNote: string;
+}
+
+/** A worker who takes up his place; the invitation knows his address. */
+export interface TakenInvitation {
+  password: string;
+  fullName: string;
+  languageId: number;
+  /** Of the mailed link. */
+  token: string;
+  userId: number;
+}
+
 export interface Page {
   PerPage: number;
   PageNo: number;

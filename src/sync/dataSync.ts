@@ -4,7 +4,7 @@ import type { Dispatch } from '@/store/store';
 import { pullSyncData } from './pull';
 import { pendingSyncDate, syncData } from './push';
 
-const loader = (on: boolean) => ({ type: 'SYNC_LOADER_SUCCESS', payload: on });
+const loader = (on: boolean) => ({ type: 'SYNC_LOADER_SUCCESS', payload: on }) as const;
 
 /**
  * Sends what waits, then brings what has changed. Who asks during a run waits for its end. `toast`

@@ -20,8 +20,14 @@ export const config: Settings = {
   WORKER_SIGNUP_DEEP_LINK_URI: '',
   PRIVACY_POLICY_URL: '',
   ITUNES_LINK: '',
+  PASTURE_TUTORIAL_URL: '',
+  STAFF_EMAIL_DOMAIN: '',
   APPLICATION_ID: 'org.example.ranchrecords',
-  GOOGLE_CLIENT_ID: '',
+  FIREBASE_API_KEY: '',
+  WEB_CLIENT_ID: '',
+  IOS_CLIENT_ID: '',
+  SOCIAL_LOGIN_CLIENT_ID: '',
+  SOCIAL_LOGIN_REDIRECT_URI: '',
 };
 
 export const isProduction = false;

@@ -13,6 +13,10 @@ export const openSqlite: OpenSqlite = async (name) => {
       statement.setReturnArrays(true);
       return statement.all(...parameters) as unknown as SqlValue[][];
     },
+    async runEach(sql, parameters) {
+      const statement = database.prepare(sql);
+      for (const values of parameters) statement.run(...values);
+    },
     async records(sql, parameters = []) {
       return database.prepare(sql).all(...parameters) as Record<string, SqlValue>[];
     },

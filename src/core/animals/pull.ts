@@ -1,4 +1,4 @@
-import { DEFAULT_DATE } from '@/database/watermarks';
+import { DEFAULT_DATE } from '@/constants/app';
 import { api } from '@/services/api';
 import { ITEM_PER_PAGE, pull } from '../shared/pull';
 import { readable } from '../shared/readable';

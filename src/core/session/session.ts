@@ -1,13 +1,18 @@
+import { LOCAL_STORAGE_KEYS } from '@/constants/app';
 import { database } from '@/database/database';
 import { users } from '@/database/tables/session';
-import en from '@/localization/en.json';
+import { keyValue } from '@/platform/keyValue';
+import { signInWith } from '@/platform/signInWith';
 import { api } from '@/services/api';
 import { AccessToken, isOnline } from '@/services/http/client';
-import { accepted, Refusal } from '@/services/http/envelope';
-import type { Credentials, SignIn } from '@/services/records';
+import { Refusal } from '@/services/http/envelope';
+import type { SignIn } from '@/services/records';
 import { getCredentials, resetCredentials, setCredentials } from '@/services/session/credentials';
 import { endSession, sessionGuard } from '@/services/session/epoch';
-import type { Dispatch } from '@/store/store';
+import type { Dispatch, State } from '@/store/store';
+import { asyncStorage_SaveKey } from '@/utils/storage';
+import { selectUsersLanguage } from './languages';
+import { reportSignIn, type SignInRoad } from './signInEvents';
 
 const signedOut = { token: '', refreshToken: '' };
 
@@ -17,39 +22,51 @@ async function storedSession() {
   return row;
 }
 
-/** Opens the session of an accepted sign-in; whoever comes to a phone of somebody else finds it empty. */
-export async function setLoginData(dispatch: Dispatch, signIn: SignIn): Promise<void> {
-  const { token, refreshToken, user, ranch, claims } = signIn;
-  const before = await storedSession();
-  if (before && before.user?.id !== user.id) await database.clear();
-  await database.write(async (writer) => {
-    await writer.delete(users);
-    const now = Date.now();
-    await writer.insert(users).values({
-      user,
-      ranch,
-      claims,
-      userPreferences: user.preferences,
-      created_at: now,
-      updated_at: now,
-    });
-  });
-  Object.assign(AccessToken, { token, refreshToken });
-  await setCredentials({ token, refreshToken });
-  dispatch({ type: 'LOGIN_SUCCESS', payload: { token, refreshToken, user, ranch, claims } });
+/**
+ * Asked when somebody signs in on a phone that still holds the ranch of another: may it be emptied,
+ * with whatever was never sent?
+ */
+export type MayDiscard = () => Promise<boolean>;
+
+/** The least that opens a session. */
+type Granted = Pick<SignIn, 'token' | 'user'> & Partial<SignIn>;
+
+export interface Opening extends SignInRoad {
+  mayDiscard?: MayDiscard;
 }
 
-export const login = (credentials: Credentials) => async (dispatch: Dispatch) => {
-  try {
-    if (!(await isOnline())) throw new Refusal(en.NO_INETERNET);
-    dispatch({ type: 'LOGIN_REQUEST' });
-    await setLoginData(dispatch, accepted(await api.LOGIN(credentials)).result);
-  } catch (error) {
-    Object.assign(AccessToken, signedOut);
-    dispatch({ type: 'LOGIN_FAILURE', payload: error });
-    throw error;
-  }
-};
+/**
+ * Opens the session of an accepted sign-in. The same user finds his rows again; whoever comes to the
+ * phone of somebody else finds it empty.
+ */
+export const setLoginData =
+  (signIn: Granted, { mayDiscard = async () => false, ...road }: Opening = {}) =>
+  async (dispatch: Dispatch, _getState: () => State): Promise<void> => {
+    const { token, refreshToken = '', user, ranch, claims } = signIn;
+    const before = await storedSession();
+    if (before && before.user?.id !== user.id) {
+      // He has read why; there is nothing to add.
+      if (!(await mayDiscard())) throw new Refusal('');
+      await database.clear();
+    }
+    const session = { user, ranch, claims, userPreferences: user.preferences };
+    await database.write(async (writer) => {
+      await writer.delete(users);
+      const now = Date.now();
+      await writer.insert(users).values({ ...session, created_at: now, updated_at: now });
+    });
+    Object.assign(AccessToken, { token, refreshToken });
+    await setCredentials({ token, refreshToken });
+    await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.USER_DATA, user);
+    dispatch(selectUsersLanguage(user));
+    dispatch({ type: 'RESET_SYNC_TIME' });
+    // The dashboard helps newcomers with their first steps.
+    if (road.signedUp || road.provider) {
+      dispatch({ type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: true } });
+    }
+    dispatch({ type: 'LOGIN_SUCCESS', payload: { token, refreshToken, ...session } });
+    reportSignIn(signIn, road);
+  };
 
 /** Brings the session of the last run back: its tokens from the secure store, its user from the database. */
 export const getInitialized = () => async (dispatch: Dispatch) => {
@@ -85,26 +102,48 @@ export const getUpdateUser = () => async (dispatch: Dispatch) => {
   }
 };
 
-/**
- * Leaves nothing of this user on the phone. Every step runs whatever became of the others, and a
- * step that failed is told in the end.
- */
-async function deleteLocalData(): Promise<void> {
+/** Every step runs whatever became of the others, and one that failed is told in the end. */
+async function forgetSession(...more: (() => Promise<unknown>)[]): Promise<void> {
   endSession();
   Object.assign(AccessToken, signedOut);
-  const steps = await Promise.allSettled([resetCredentials(), database.clear()]);
-  const failed = steps.find((step) => step.status === 'rejected');
+  const steps = [
+    resetCredentials,
+    () => keyValue.remove(LOCAL_STORAGE_KEYS.USER_DATA),
+    signInWith.signOut,
+    ...more,
+  ];
+  const ends = await Promise.allSettled(steps.map((step) => step()));
+  const failed = ends.find((end) => end.status === 'rejected');
   if (failed) throw failed.reason;
 }
 
-export const logout = () => async (dispatch: Dispatch) => {
+async function signOut(dispatch: Dispatch, ...more: (() => Promise<unknown>)[]) {
   dispatch({ type: 'LOGOUT_REQUEST' });
   try {
-    await deleteLocalData();
+    await forgetSession(...more);
   } catch (error) {
     dispatch({ type: 'LOGOUT_FAILURE', payload: error });
     throw error;
   } finally {
     dispatch({ type: 'LOGOUT_SUCCESS' });
   }
-};
+}
+
+let leaving: Promise<unknown> = Promise.resolve();
+
+const leave =
+  (...more: (() => Promise<unknown>)[]) =>
+  (dispatch: Dispatch) => {
+    const left = signOut(dispatch, ...more);
+    leaving = left.catch(() => {});
+    return left;
+  };
+
+/** Whoever signs in waits for this: what still runs of a sign-out would end his session, too. */
+export const hasLeft = () => leaving;
+
+/** Leaves nothing of the user on the phone, not even what was never sent. */
+export const logout = () => leave(database.clear);
+
+/** Signs out, but keeps the ranch's rows: they may hold what was never sent, for when he comes back. */
+export const leaveSession = () => leave();

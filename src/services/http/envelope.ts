@@ -52,8 +52,8 @@ export function handleResponse<Result>(
   throw new Refusal(getErrorMessage(envelope));
 }
 
-/** The same for callers to whom refused input is a failure like any other. */
-export function accepted<Result>(envelope: Envelope<Result>): Envelope<Result> {
-  if (!envelope.success) throw new Refusal(getErrorMessage(envelope));
+/** The same for callers to whom refused input is a failure like any other; `text` is what it then says. */
+export function accepted<Result>(envelope: Envelope<Result>, text?: string): Envelope<Result> {
+  if (!envelope.success) throw new Refusal(text || getErrorMessage(envelope));
   return envelope;
 }

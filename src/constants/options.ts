@@ -1,0 +1,139 @@
+import type { Translate, TranslationKey } from '@/localization/translationKey';
+import type { ListKind } from './listKinds';
+
+export interface Choice {
+  sv_id: number;
+  name: string;
+}
+
+/** Choices with names in the language of the moment; a fresh list at every call. */
+export const choices = (t: Translate, ...entries: [id: number, key: TranslationKey][]) =>
+  entries.map(([id, key]) => ({ id, sv_id: id, name: t(key) }));
+
+// Fixed English names are both shown and stored as the record's text.
+
+export const BREEDING_METHODS = [
+  { name: 'Natural', sv_id: 1 },
+  { name: 'AI', sv_id: 2 },
+  { name: 'IVF', sv_id: 3 },
+] as const satisfies readonly Choice[];
+
+export const CHECK_METHOD_OPTIONS = [
+  { name: 'Rectal Palpation', sv_id: 1 },
+  { name: 'Ultrasound', sv_id: 2 },
+  { name: 'Blood', sv_id: 4 },
+  { name: 'Observation', sv_id: 3 },
+] as const satisfies readonly Choice[];
+
+export const RESULT_OPTIONS = [
+  { name: 'Open', sv_id: 1 },
+  { name: 'Exposed', sv_id: 2 },
+  { name: 'Pregnant', sv_id: 3 },
+] as const satisfies readonly Choice[];
+
+export const RESULT_OPTIONS_TRANSLATION = (t: Translate) =>
+  choices(t, [1, 'OPEN'], [2, 'EXPOSED'], [3, 'PREGNANT']);
+
+export const SEX_IDENTIFIED_OPTIONS = [
+  { name: 'BullCalf', sv_id: 1 },
+  { name: 'Heifer', sv_id: 2 },
+] as const satisfies readonly Choice[];
+
+export const OWNERSHIP_OPTION = (t: Translate) => choices(t, [1, 'PURCHASE'], [2, 'RAISED']);
+
+export const USER_PREFERENCES_BOOL = (t: Translate) => choices(t, [1, 'YES'], [0, 'NO']);
+
+export const FINANCE_TYPES = [
+  { name: 'Income', sv_id: 1 },
+  { name: 'Expense', sv_id: 2 },
+] as const satisfies readonly Choice[];
+
+export const FINANCE_TYPES_TRANSLATION = (t: Translate) =>
+  choices(t, [1, 'INCOME'], [2, 'EXPENSE']);
+
+export const PASTURE_MAINTENANCE_TYPES = (t: Translate) =>
+  choices(t, [1, 'OWNED'], [2, 'RENTED'], [3, 'LEASED'], [4, 'PURCHASED']);
+
+export const PASTURE_TYPES = (t: Translate) => [
+  ...choices(t, [0, 'ALL']),
+  ...PASTURE_MAINTENANCE_TYPES(t),
+];
+
+export const FREQUENCY_TYPE = (t: Translate) => choices(t, [1, 'MONTHLY'], [2, 'YEARLY']);
+
+export const CALENDER_LIST = (t: Translate) => choices(t, [3, 'DAY'], [2, 'WEEK'], [1, 'MONTH']);
+
+/** The calendar's months. A name is also the key of its text. */
+export const MONTH_LIST = [
+  { sv_id: 1, name: 'JAN' },
+  { sv_id: 2, name: 'FEB' },
+  { sv_id: 3, name: 'MAR' },
+  { sv_id: 4, name: 'APR' },
+  { sv_id: 5, name: 'MAY' },
+  { sv_id: 6, name: 'JUN' },
+  { sv_id: 7, name: 'JULY' },
+  { sv_id: 8, name: 'AUG' },
+  { sv_id: 9, name: 'SEP' },
+  { sv_id: 10, name: 'OCT' },
+  { sv_id: 11, name: 'NOV' },
+  { sv_id: 12, name: 'DEC' },
+] as const satisfies readonly { sv_id: number; name: TranslationKey }[];
+
+/** The periods of the finance screens; the first is a range of one's own. */
+export const CUSTOM_DATEWISE_LIST = (t: Translate) =>
+  choices(t, [1, 'CUSTOM'], [2, 'TODAY'], [3, 'WEEK'], [4, 'MONTH'], [5, 'YEAR']);
+
+/** The periods of the dashboard's milk chart; the last is the year that runs. */
+export const milkProductionWidgetDropdownOptions = (t: Translate) => [
+  ...choices(t, [1, 'LAST_WEEK'], [2, 'THIS_WEEK'], [3, 'LAST_MONTH']),
+  { id: 4, sv_id: 4, name: String(new Date().getFullYear()) },
+];
+
+/** In the order of the ids: the sign-up screen finds a language by its place. */
+export const LANGUAGE_CONSTANT = [
+  { name: 'English', label: 'en-US', sv_id: 1 },
+  { name: 'Spanish', label: 'es', sv_id: 2 },
+  { name: 'French', label: 'fr', sv_id: 3 },
+  { name: 'Portuguese', label: 'pt', sv_id: 4 },
+] as const;
+
+const legend = (t: Translate, ...entries: [key: number, label: TranslationKey, fill: string][]) =>
+  entries.map(([key, label, fill]) => ({ key, label: t(label), svg: { fill } }));
+
+/** What the finance charts show, by the id of the income's or expense's detail. */
+export const INCOME_TYPE_GRAPH_COLOR_CONSTANT = (t: Translate) =>
+  legend(
+    t,
+    [1, 'SALES_OF_CATTLES', '#69B8FF'],
+    [2, 'PASTURE_RENT', '#590696'],
+    [3, 'PRODUCT_SALES', '#25A96D'],
+    [4, 'OTHER', '#F4B133'],
+  );
+
+export const EXPENSE_TYPE_GRAPH_COLOR_CONSTANT = (t: Translate) =>
+  legend(
+    t,
+    [3, 'PASTURE_MAINTENANCE', 'red'],
+    [4, 'BREEDING_COST', '#25A96D'],
+    [1, 'PASTURES_BOUGHT', '#69B8FF'],
+    [2, 'CATTLES_PURCHASED', '#590696'],
+    [5, 'OTHER', '#F4B133'],
+  );
+
+/** Reports by their position: activities first, cattle second. */
+export const reportTypes = [
+  { name: 'activities', id: 1 },
+  { name: 'cattle', id: 2 },
+] as const;
+
+/** The reasons to write to support, with the event that tells which was picked. */
+export const OFFBOARDING_REASON_ID = [
+  { id: 1, name: 'Payment', eventName: 'contact_click_payment' },
+  { id: 2, name: 'Feedback', eventName: 'contact_click_feedback' },
+  { id: 3, name: 'Cattle Management', eventName: 'contact_click_cattlemgmt' },
+  { id: 4, name: 'Activity', eventName: 'contact_click_activity' },
+  { id: 5, name: 'Other', eventName: 'contact_click_other' },
+  { id: 6, name: 'Delete Account', eventName: 'contact_click_delete' },
+] as const;
+
+export const SEMEN_CONTAINER: ListKind = 'SemenContainer';

@@ -1,0 +1,30 @@
+/** What a signed-in user must be allowed, as the claims of the back end name it. */
+export const PERMISSIONS_CONSTANTS = {
+  RANCH_OWNER: {
+    /** To invite a worker again. */
+    WORKER_EMAIL: { CLAIM_TYPE: 'Resend-Invite', CLAIM_VALUE: 'Worker-Resend-Invite' },
+  },
+  ANIMAL: {
+    /** To choose a cow's breeding status from the whole list. */
+    COW_STATUS: { CLAIM_TYPE: 'Cow-Status', CLAIM_VALUE: 'Animal-Cow-Status' },
+  },
+  DRAWER_MENU_ITEMS: {
+    REPORTS: { CLAIM_TYPE: 'Report', CLAIM_VALUE: 'Show-Report' },
+  },
+} as const;
+
+export interface Claim {
+  claimType: string;
+  /** One value or several, as a list or in one text. */
+  claimValue: string | readonly string[];
+}
+
+export const isPermissionExist = (
+  claims: readonly Claim[] | null | undefined,
+  requireAuth: boolean,
+  claimType: string,
+  claimValue: string,
+) =>
+  !requireAuth ||
+  (Array.isArray(claims) &&
+    claims.some((claim) => claim.claimType === claimType && claim.claimValue.includes(claimValue)));

@@ -1,0 +1,39 @@
+import { LANGUAGE_CONSTANT } from '@/constants/options';
+import type { User } from '@/database/tables/types';
+import { initializeTranslation } from '@/localization/initializeTranslation';
+import { api } from '@/services/api';
+import { asyncAction } from '@/store/asyncAction';
+import type { Language } from '@/store/slices/user';
+import type { Dispatch, State } from '@/store/store';
+
+/** The languages that the back end speaks, also for those who are not signed in. */
+export const getLanguages = asyncAction('GET_LANGUAGE', () => api.GET_LANGUAGE());
+
+/** Brings the texts of the language that is chosen. */
+export const loadTexts = () =>
+  initializeTranslation(async () => (await api.TRANSLATION_MOBILE()).result);
+
+/** From now on the back end answers in this language. */
+export const selectLanguage = (language: Language) => (dispatch: Dispatch) =>
+  dispatch({ type: 'SELECT_LANGUAGE_SUCCESS', payload: language });
+
+const builtIn: Language[] = LANGUAGE_CONSTANT.map(({ sv_id, name, label }) => ({
+  id: sv_id,
+  name,
+  locale: label,
+}));
+
+/** The back end's list, or the languages that everybody knows while it has not come. */
+export const knownLanguages = ({ enums }: State) =>
+  enums.languages.length > 0 ? enums.languages : builtIn;
+
+/** Takes the user's own language, with its texts; one that nobody knows changes nothing. */
+export const selectUsersLanguage =
+  ({ languageLocale }: User) =>
+  (dispatch: Dispatch, getState: () => State) => {
+    const { user } = getState();
+    const language = knownLanguages(getState()).find(({ locale }) => locale === languageLocale);
+    if (!language || language.locale === user.language?.locale) return;
+    dispatch(selectLanguage(language));
+    loadTexts();
+  };

@@ -1,0 +1,26 @@
+import { trackEvent } from '@/services/analytics/track';
+import type { SignIn } from '@/services/records';
+import { getLocalDateTime } from '@/utils/dates';
+
+/** How somebody came in. */
+export interface SignInRoad {
+  provider?: 'google' | 'apple';
+  /** By an account that he opened just now with his e-mail address. */
+  signedUp?: boolean;
+}
+
+export function reportSignIn(
+  { user, isSocialSignup }: Pick<SignIn, 'user' | 'isSocialSignup'>,
+  { provider, signedUp }: SignInRoad,
+) {
+  const common = { Language: user.languageLocale, AnimalCount: user.animalCount };
+  const signIn = {
+    ...common,
+    'Signup Date': getLocalDateTime(new Date()),
+    'Signup Type': provider ? 'Social' : 'Email',
+    ...(provider && { 'Social Login Type': provider }),
+  };
+  if (signedUp) trackEvent('Signup', { ...common, Email: user.email, User_Id: user.id });
+  if (isSocialSignup) trackEvent('Signup', signIn);
+  trackEvent('Login', signIn);
+}

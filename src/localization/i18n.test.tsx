@@ -1,0 +1,73 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { hardware, newHardware } from '../../tests/hardware';
+import { installTable, t, useTranslate } from './i18n';
+import { initializeTranslation } from './initializeTranslation';
+import { serverKey } from './translationKey';
+
+const spanish = { SAVE: 'Guardar', CANCEL: 'Cancelar', FrontendTranslationsVersion: null };
+
+beforeEach(() => {
+  hardware.use(newHardware());
+  installTable({});
+  jest.spyOn(console, 'log').mockImplementation();
+});
+
+it('shows the live table on screens that are open, and English where it has no text', async () => {
+  const { result } = await renderHook(() => {
+    const translate = useTranslate();
+    return [translate('SAVE'), translate('EDIT_PROFILE')];
+  });
+  expect(result.current).toEqual(['Save', 'Edit Profile']);
+
+  await act(() => initializeTranslation(async () => spanish));
+  expect(result.current).toEqual(['Guardar', 'Edit Profile']);
+});
+
+it('finds whole keys, and shows a text from data that is no key as it is', () => {
+  expect(t('GET_IN-TOUCH_WITH_US')).toBe('Get in touch with us');
+  expect(t('N/A')).toBe('N/A');
+  expect(t(serverKey('Dose: 1.5 ml'))).toBe('Dose: 1.5 ml');
+  expect(t('MILK_REMAINING_PLACEHOLDER')).toBe('');
+});
+
+it('keeps the table for a start without a connection', async () => {
+  await initializeTranslation(async () => spanish);
+  installTable({});
+  hardware.current.connected = false;
+  const request = jest.fn();
+
+  expect(await initializeTranslation(request)).toBe(true);
+  expect(t('SAVE')).toBe('Guardar');
+  expect(request).not.toHaveBeenCalled();
+});
+
+it.each<[string, () => Promise<unknown>]>([
+  ['no table', async () => undefined],
+  ['an empty one', async () => ({})],
+  ['a list', async () => ['SAVE']],
+  ['records for texts', async () => ({ SAVE: { text: 'Guardar' } })],
+  ['a failure', () => Promise.reject(new Error('500'))],
+])('changes nothing for an answer with %s', async (_, request) => {
+  await initializeTranslation(async () => spanish);
+  const kept = new Map(hardware.current.files);
+
+  expect(await initializeTranslation(request)).toBe(false);
+  expect(t('SAVE')).toBe('Guardar');
+  expect(hardware.current.files).toEqual(kept);
+});
+
+it('stays English on a first start without a connection', async () => {
+  hardware.current.connected = false;
+  expect(await initializeTranslation(async () => spanish)).toBe(false);
+  expect(t('SAVE')).toBe('Save');
+});
+
+it('lets the language decide that was picked last, not the slower answer', async () => {
+  let answer = (_: unknown) => {};
+  const slow = initializeTranslation(() => new Promise((resolve) => (answer = resolve)));
+  await initializeTranslation(async () => spanish);
+  answer({ SAVE: 'Speichern' });
+
+  expect(await slow).toBe(false);
+  expect(t('SAVE')).toBe('Guardar');
+});

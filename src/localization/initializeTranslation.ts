@@ -1,0 +1,45 @@
+import { textFiles } from '@/platform/files';
+import { network } from '@/platform/network';
+import { installTable, type TextTable } from './i18n';
+
+const CACHE = 'translation.json';
+
+const isTable = (value: unknown): value is TextTable =>
+  typeof value === 'object' &&
+  value !== null &&
+  !Array.isArray(value) &&
+  Object.values(value).some((text) => typeof text === 'string') &&
+  Object.values(value).every((text) => typeof text === 'string' || text === null);
+
+function checked(table: unknown) {
+  if (!isTable(table)) throw new Error('The answer holds no table of texts');
+  return table;
+}
+
+let started = 0;
+let installed = 0;
+
+/**
+ * Replaces the texts by those of the user's language: by what `request` brings, which is kept for
+ * times without a connection, or by what was kept. When either fails, all texts stay as they are.
+ * Of several loads the one that began last decides. Tells whether a table was installed.
+ */
+export async function initializeTranslation(request: () => Promise<unknown>): Promise<boolean> {
+  started += 1;
+  const turn = started;
+  try {
+    const connected = await network.isConnected();
+    const table = checked(
+      connected ? await request() : JSON.parse((await textFiles.read(CACHE)) ?? 'null'),
+    );
+    if (turn < installed) return false;
+    installed = turn;
+    if (connected) await textFiles.write(CACHE, JSON.stringify(table));
+    if (turn < installed) return false;
+    installTable(table);
+    return true;
+  } catch (error) {
+    console.log('Error fetching initial data:', error);
+    return false;
+  }
+}

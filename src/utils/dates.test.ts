@@ -1,0 +1,151 @@
+import { timeZones, travel } from '../../tests/timeZones';
+import * as dates from './dates';
+
+/** 5 March 2024, a Tuesday, as the device's own clock shows it. */
+const local = (hour: number, minute = 0, second = 0) =>
+  new Date(2024, 2, 5, hour, minute, second).getTime();
+
+const t = (key: string) => key;
+
+describe.each(timeZones)('in %s', (zone) => {
+  beforeAll(() => travel(zone));
+  afterAll(() => travel());
+  afterEach(() => jest.useRealTimers());
+
+  it('is there', () => {
+    const offset = { 'Etc/GMT+5': 300, UTC: 0, 'Etc/GMT-5': -300, 'America/Denver': 420 }[zone];
+    expect(new Date(2024, 0, 1).getTimezoneOffset()).toBe(offset);
+  });
+
+  it.each([
+    ['2024-03-05T10:20:30.5Z', Date.UTC(2024, 2, 5, 10, 20, 30, 500)],
+    ['2024-03-05T10:20:30.1234567+02:00', Date.UTC(2024, 2, 5, 8, 20, 30, 123)],
+    ['2024-03-05', Date.UTC(2024, 2, 5)],
+    [1709634030000, 1709634030000],
+    ['2024-02-30', Number.NaN],
+    ['March 5', Number.NaN],
+    ['5', Number.NaN],
+    ['', Number.NaN],
+    [null, Number.NaN],
+  ])('reads %s', (value, instant) => {
+    expect(dates.readDate(value).getTime()).toBe(instant);
+  });
+
+  it.each(['2024-03-05T10:20:30', '2024-03-05 10:20:30'])('reads %s as local', (text) => {
+    expect(dates.readDate(text).getTime()).toBe(local(10, 20, 30));
+  });
+
+  it('reads its own sync marks, and hands them over as UTC', () => {
+    jest.useFakeTimers({ now: Date.UTC(2024, 6, 1, 3, 4, 5) });
+    const mark = dates.getCurrentUtcDateTime();
+    expect(dates.getDateTimeToUtc(mark)).toBe('2024-07-01T03:04:05');
+    expect(
+      dates
+        .convertDates([
+          { tableName: 'animal', lastSyncedAt: '1970-01-01T00:00:00Z' },
+          { tableName: 'ranch', lastSyncedAt: mark },
+          { tableName: 'batches', lastSyncedAt: '2024-07-01T03:04:05' },
+          { tableName: 'entityType', lastSyncedAt: mark },
+          { tableName: 'forms', lastSyncedAt: '' },
+        ])
+        .map(({ lastSyncedAt }) => lastSyncedAt),
+    ).toEqual(['1970-01-01T00:00:00Z', '2024-07-01T03:04:05.000Z', '2024-07-01T03:04:05']);
+  });
+
+  it.each([
+    ['just after midnight', 0, 0],
+    ['at noon', 12, 0],
+    ['late in the evening', 23, 59],
+  ])('shows the same day %s', (_, hour, minute) => {
+    const instant = local(hour, minute);
+    expect(dates.formatDate(instant)).toBe('05 Mar, 2024');
+    expect(dates.timestampToDateTime(instant)).toBe('05 Mar, 2024');
+    expect(dates.getOnlyDate(instant)).toBe('2024-03-05T00:00:00');
+    expect(dates.getOnlyShortMonth(instant)).toBe('Tue');
+  });
+
+  it.each([
+    ['just after midnight', 0, 0],
+    ['in the afternoon', 15, 7],
+    ['late in the evening', 23, 30],
+  ])('records a picked day with the time %s', (_, hour, minute) => {
+    jest.useFakeTimers({ now: new Date(2024, 2, 9, hour, minute, 9, 750) });
+    const picked = dates.getDate(local(3));
+    const time = [hour, minute, 9].map((part) => String(part).padStart(2, '0')).join(':');
+
+    expect(dates.getDateAddedCurrentTime(picked)).toBe(`2024-03-05T${time}`);
+    const text = dates.setActivityAddedlocalToUtcTime(picked);
+    expect(text).toMatch(/\.000Z$/);
+    expect(new Date(text).getTime()).toBe(local(hour, minute, 9));
+  });
+
+  it.each(['2024-03-05T00:30:00', '2024-07-05T23:30:00', '2024-03-10T02:30:00'])(
+    'moves the server time %s to the local clock',
+    (text) => {
+      const instant = Date.parse(`${text}Z`);
+      expect(Date.parse(dates.getLocalTimeZone(text))).toBe(instant);
+      expect(dates.convertToLocalTimezone(text).getTime()).toBe(instant);
+    },
+  );
+
+  it('keeps a task in the time of Greenwich and finds its true time again', () => {
+    const due = new Date(2024, 6, 5, 21, 15);
+    const stored = dates.convertLocalDateTimeToUtcDateTime(due).getTime();
+    expect(dates.convertTimestampToDateTime(stored)).toBe(due.toISOString().slice(0, 19));
+    expect(Date.parse(dates.getLocalDateTimeZone(stored))).toBe(due.getTime());
+  });
+
+  it('takes a picked range from the first midnight to the last, also when clocks change', () => {
+    expect(dates.getUnixTimestamps(['09 Mar, 2024', '10 Mar, 2024'])).toEqual([
+      new Date(2024, 2, 9).getTime(),
+      new Date(2024, 2, 11).getTime(),
+    ]);
+    expect(dates.getUnixTimestamps(['31 Feb, 2024', 'soon'])).toEqual([Number.NaN, Number.NaN]);
+  });
+
+  it.each([
+    [[2021, 7, 5], '2y'],
+    [[2023, 7, 2], '7m'],
+    [[2024, 1, 22], '12d'],
+    [[2024, 2, 5, 7], '1d'],
+    [[2024, 2, 5, 11, 59, 40], 'NA'],
+    [[2024, 2, 5, 13], 'NA'],
+  ])('tells the age of an animal born %j', (born, age) => {
+    const [year = 0, month = 0, ...rest] = born;
+    expect(dates.calculateAge(new Date(year, month, ...rest), local(12), t)).toBe(age);
+  });
+});
+
+it('says nothing for a date that is none', () => {
+  expect(dates.formatDate(undefined)).toBe('');
+  expect(dates.timestampToDateTime(0)).toBe('');
+  expect(dates.getSplitedDateTime('soon')).toBe('');
+  expect(dates.formatRelativeTime(null)).toBe('');
+  expect(dates.setActivityAddedlocalToUtcTime(null)).toBeNull();
+  expect(dates.getDateTimeToUtc('soon')).toBe('soon');
+  expect(dates.timeDifferenceMinutes('soon', 0)).toBeNaN();
+});
+
+it.each([
+  [0, '12:00 AM'],
+  [11, '11:00 AM'],
+  [12, '12:00 PM'],
+  [23, '11:00 PM'],
+])('writes hour %i as %s', (hour, text) => {
+  expect(dates.convertTo12HourFormat(hour)).toBe(text);
+});
+
+it.each([
+  ['2015-02-10T12:00:00', 4],
+  ['2024-03-10T12:00:00', 6],
+  ['2024-04-10T12:00:00', 5],
+])('counts the weeks of the month of %s', (day, weeks) => {
+  expect(dates.getWeeksInMonth(day)).toBe(weeks);
+});
+
+it('tells how long something took', () => {
+  expect(dates.convertTimeFormat(0, 125_500)).toBe('2 minutes and 5 seconds.');
+  jest.useFakeTimers({ now: 0 });
+  expect(dates.formatTime(-(25 * 3600 + 61) * 1000)).toBe('01:01:01');
+  jest.useRealTimers();
+});

@@ -1,0 +1,258 @@
+import { differenceInDays } from 'date-fns/differenceInDays';
+import { differenceInMonths } from 'date-fns/differenceInMonths';
+import { differenceInYears } from 'date-fns/differenceInYears';
+import { endOfDay } from 'date-fns/endOfDay';
+import { format } from 'date-fns/format';
+import { formatDistance } from 'date-fns/formatDistance';
+import { isValid } from 'date-fns/isValid';
+import { parseISO } from 'date-fns/parseISO';
+import { startOfDay } from 'date-fns/startOfDay';
+import type { Translate } from '@/localization/translationKey';
+
+export type DateValue = Date | number | string | null | undefined;
+
+const ISO = /^\d{4}-\d\d-\d\d(?<time>[T ]\d\d:\d\d[\d:.]*(?<zone>Z|[+-]\d\d:?\d\d)?)?$/;
+/** What `getCurrentUtcDateTime` writes. */
+const STAMP = /^\w{3} \w{3} \d\d \d{4} \d\d:\d\d:\d\d GMT[+-]\d{4}/;
+
+const LOCAL_TIME = "yyyy-MM-dd'T'HH:mm:ss";
+const MINUTE = 60_000;
+
+/**
+ * Every form in which records and forms hold a date. A time without a zone is the device's own, a
+ * day without a time begins in Greenwich. What can't be read becomes an invalid date.
+ */
+export function readDate(value: DateValue): Date {
+  if (typeof value !== 'string') return new Date(value ?? Number.NaN);
+  const iso = ISO.exec(value);
+  if (iso) return parseISO(iso.groups?.time ? value : `${value}T00:00Z`);
+  return new Date(STAMP.test(value) ? value : Number.NaN);
+}
+
+/** The instant at which clocks in Greenwich showed what the value shows here. */
+function readUtcClock(value: DateValue): Date {
+  // Read as local first, an hour that the local clock skips in spring would be lost.
+  if (typeof value === 'string') {
+    const iso = ISO.exec(value);
+    if (iso?.groups?.time && !iso.groups.zone) return parseISO(`${value}Z`);
+  }
+  const date = readDate(value);
+  return new Date(date.getTime() - date.getTimezoneOffset() * MINUTE);
+}
+
+// Texts for people, always in the device's zone and with English names.
+
+function dateText(value: DateValue, pattern: string, fallback = '') {
+  const date = readDate(value);
+  return isValid(date) ? format(date, pattern) : fallback;
+}
+
+export const formatDate = (date: DateValue) => dateText(date, 'dd MMM, yyyy');
+export const formatDate_D_MMM = (date: DateValue) => dateText(date, 'd MMM');
+export const formatDate_DD_MMMM_YYYY = (date: DateValue) => dateText(date, 'dd MMMM, yyyy');
+export const formatDate_MMM_YY = (date: DateValue) => dateText(date, 'MMMM yyyy');
+export const formattedDate_YYYY_MM_DD = (date: DateValue) => dateText(date, 'yyyy-MM-dd');
+export const getDateTime = (date: DateValue) => dateText(date, 'yyyy-MM-dd HH:mm:ss');
+export const getOnlyDateNumber = (date: DateValue) => dateText(date, 'dd');
+/** The weekday, whatever the name says. */
+export const getOnlyShortMonth = (date: DateValue) => dateText(date, 'EEE');
+
+export const getSplitedDateTime = (date: DateValue) => dateText(date, 'dd MMM, yyyy | HH:mm');
+export const getCalendarEventDateTime = (date: DateValue) =>
+  dateText(date, 'dd MMM, yyyy hh:mm aa');
+export const calendarDateTime = (date: DateValue) => dateText(date, 'MMM dd yyyy, hh:mm aa');
+export const getCustomTime = (date: DateValue) => dateText(date, 'HH:mm');
+
+/** For columns where 0 means that there is no date. */
+export const timestampToDateTime = (ms: DateValue) => (ms ? formatDate(ms) : '');
+
+export const dateFormatDD_MM_YYYY = (text: string) => dateText(text, 'dd-MM-yyyy', text);
+
+/** These three expect a date that is there, and throw without one. */
+export const getLocalDateTime = (date: DateValue) => format(readDate(date), 'yyyy-MM-dd HH:mm:ss');
+export const getLocalDateTimeActivity = (date: DateValue) =>
+  format(readDate(date), 'yyyy-MM-dd | HH:mm');
+/** The day in Greenwich. */
+export const formattedDate = (date: DateValue) => readDate(date).toISOString().slice(0, 10);
+
+export function convertTo12HourFormat(hour: number) {
+  if (hour < 0 || hour > 23) throw new Error('Hour must be between 0 and 23');
+  return `${hour % 12 || 12}:00 ${hour < 12 ? 'AM' : 'PM'}`;
+}
+
+// Texts that are stored or sent. Their forms are agreed with the back end.
+
+/** People pick a day; it is recorded with the time at which they do. */
+function atCurrentTime(day: DateValue) {
+  const date = readDate(day);
+  const now = new Date();
+  date.setHours(now.getHours(), now.getMinutes(), now.getSeconds(), 0);
+  return date;
+}
+
+/** The picked day at the current time, in UTC. What is no date comes back as it was. */
+export function setActivityAddedlocalToUtcTime<Value extends DateValue>(day: Value) {
+  const date = atCurrentTime(day);
+  return isValid(date) ? date.toISOString() : (day as Extract<Value, null | undefined>);
+}
+
+/** The same for the dates of animals. */
+export const localeDateTimeToUTC = setActivityAddedlocalToUtcTime;
+
+/** The picked day at the current time, without a zone. */
+export const getDateAddedCurrentTime = (day: DateValue) => dateText(atCurrentTime(day), LOCAL_TIME);
+
+export const getOnlyDate = (date: DateValue) => format(readDate(date), "yyyy-MM-dd'T'00:00:00");
+
+/** UTC without a zone. What is no date comes back as it was. */
+export function getDateTimeToUtc<Value extends DateValue>(value: Value) {
+  const date = readDate(value);
+  return isValid(date)
+    ? date.toISOString().slice(0, 19)
+    : (value as Extract<Value, null | undefined>);
+}
+
+export const convertTimestampToDateTime = (date: DateValue) => format(readDate(date), LOCAL_TIME);
+
+/** The server's UTC time without a zone as local time without a zone. */
+export const getLocalTimeZone = (text: string) => format(readUtcClock(text), LOCAL_TIME);
+
+/** When something was synced. Stored marks have this form, so it stays. */
+export const getCurrentUtcDateTime = () => new Date().toString();
+
+/** Sync marks as the back end reads them, without tables that have none. */
+export const convertDates = <Row extends { tableName: string; lastSyncedAt?: string | null }>(
+  rows: readonly Row[],
+) =>
+  rows
+    .filter(({ tableName, lastSyncedAt }) => lastSyncedAt && tableName !== 'entityType')
+    .map((row) =>
+      row.lastSyncedAt?.includes('GMT')
+        ? { ...row, lastSyncedAt: readDate(row.lastSyncedAt).toISOString() }
+        : { ...row },
+    );
+
+// Calendar tasks are stored so that their local time shows the time in Greenwich.
+
+export function convertLocalDateTimeToUtcDateTime(value: DateValue) {
+  const date = readDate(value);
+  return new Date(
+    date.getUTCFullYear(),
+    date.getUTCMonth(),
+    date.getUTCDate(),
+    date.getUTCHours(),
+    date.getUTCMinutes(),
+    date.getUTCSeconds(),
+    date.getUTCMilliseconds(),
+  );
+}
+
+/** The true time of a stored task. */
+export const getLocalDateTimeZone = (date: DateValue) =>
+  format(readDate(date), "yyyy-MM-dd'T'HH:mm:ss'Z'");
+
+/** The true time of a clock reading in Greenwich; the current time when there is none. */
+export function convertToLocalTimezone(value: DateValue) {
+  const date = readUtcClock(value);
+  return isValid(date) ? date : new Date();
+}
+
+// Instants and calendar arithmetic.
+
+/** A picked day is kept at noon, where no change of clocks moves it to another day. */
+export function getDate(day: DateValue = new Date()) {
+  const date = readDate(day);
+  date.setHours(12, 0, 0, 0);
+  return date;
+}
+
+const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+
+/** The local midnight of a day as `formatDate` writes it. */
+function readDisplayDate(text: string) {
+  const [, day, name = '', year] = /^(\d{1,2}) (\w{3}), (\d{4})$/.exec(text) ?? [];
+  const date = new Date(Number(year), MONTHS.indexOf(name), Number(day));
+  return date.getDate() === Number(day) && MONTHS[date.getMonth()] === name
+    ? date
+    : new Date(Number.NaN);
+}
+
+export function parseDate(text: string) {
+  const date = readDisplayDate(text);
+  return isValid(date) ? date : new Date();
+}
+
+/** Whole seconds, in milliseconds. */
+export const getUnixTimestamp = (date: DateValue) =>
+  Math.floor(readDate(date).getTime() / 1000) * 1000;
+
+/** A range of picked days, from the start of the first to the end of the last. */
+export function getUnixTimestamps([from, to]: readonly [from: string, to: string]) {
+  const end = readDisplayDate(to);
+  end.setDate(end.getDate() + 1);
+  return [readDisplayDate(from).getTime(), end.getTime()] as const;
+}
+
+export const getDateTimeWithStartOfDay = (date: DateValue) => startOfDay(readDate(date));
+export const getDateTimeWithEndOfDay = (date: DateValue) => endOfDay(readDate(date));
+export const exactTodayDateHandler = () => endOfDay(new Date()).getTime();
+
+export const addDurationTime = (date: DateValue, minutes: number | string) =>
+  new Date(readDate(date).getTime() + Number(minutes) * MINUTE);
+export const calculateRemindMeTime = (due: DateValue, minutes: number | string) =>
+  addDurationTime(due, -Number(minutes));
+
+/** Whole minutes from `b` to `a`; not a number when either is no date. */
+export const timeDifferenceMinutes = (a: DateValue, b: DateValue) =>
+  Math.trunc((readDate(a).getTime() - readDate(b).getTime()) / MINUTE);
+export const calculateRemindMeValue = timeDifferenceMinutes;
+
+/** How many weeks, from Sunday on, a calendar needs for the month. */
+export function getWeeksInMonth(value: DateValue) {
+  const date = readDate(value);
+  const first = new Date(date.getFullYear(), date.getMonth(), 1).getDay();
+  const days = new Date(date.getFullYear(), date.getMonth() + 1, 0).getDate();
+  return Math.ceil((first + days) / 7);
+}
+
+/** In the greatest unit that is full: years, months or days. */
+export function calculateAge(birth: DateValue, reference: DateValue, t: Translate) {
+  const born = readDate(birth);
+  const now = readDate(reference);
+  const years = differenceInYears(now, born);
+  if (years > 0) return `${years}y`;
+  const months = differenceInMonths(now, born);
+  if (months > 0) return `${months}m`;
+  const days = differenceInDays(now, born);
+  if (days > 0) return `${days}d`;
+  return timeDifferenceMinutes(now, born) > 0 ? '1d' : t('NA');
+}
+
+/** How long before or after `b` the date `a` is, in words. */
+export const timeDifference = (a: DateValue, b: DateValue) =>
+  formatDistance(readDate(a), readDate(b), { addSuffix: true });
+export const getRelativeTime = (date: DateValue) => timeDifference(date, new Date());
+export const formatRelativeTimeToLocal = (record: { activityCreatedOn?: DateValue }) =>
+  getRelativeTime(record.activityCreatedOn);
+
+/** For the server's UTC times without a zone. */
+export function formatRelativeTime(value: DateValue) {
+  const date = readUtcClock(value);
+  return value && isValid(date) ? getRelativeTime(date) : '';
+}
+
+// How long something took, as analytics tells it.
+
+const twoDigits = (value: number) => String(value).padStart(2, '0');
+
+export function formatTime(start: number) {
+  const seconds = Math.floor((Date.now() - start) / 1000);
+  return [Math.floor(seconds / 3600) % 24, Math.floor(seconds / 60) % 60, seconds % 60]
+    .map(twoDigits)
+    .join(':');
+}
+
+export function convertTimeFormat(start: number, end: number) {
+  const seconds = Math.trunc((end - start) / 1000);
+  return `${Math.trunc(seconds / 60)} minutes and ${seconds % 60} seconds.`;
+}

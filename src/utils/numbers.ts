@@ -1,0 +1,59 @@
+import type { Translate } from '@/localization/translationKey';
+import { weightFieldValidation } from './patterns';
+import { stringIsEmpty } from './texts';
+
+/** For display: commas between thousands, at most three decimals, cut and not rounded. */
+export function numberCommaValue(value: unknown): string {
+  if (stringIsEmpty(value)) return '0';
+  const [whole = '', decimals = ''] = String(value).split('.');
+  const tail = Number(decimals) > 0 ? `.${decimals.slice(0, 3)}` : '';
+  return whole.replace(/\B(?=(\d{3})+(?!\d))/g, ',') + tail;
+}
+
+export const weightValues = numberCommaValue;
+
+/** What an amount's field shows while someone types. */
+export function formatAmount<Text extends string | null | undefined>(text: Text) {
+  if (text == null) return text as Extract<Text, null | undefined>;
+  const [whole = '', decimals] = text.replace(/[^\d.]/g, '').split('.');
+  const tail = decimals === undefined ? '' : `.${decimals}`;
+  return whole.replace(/^0+(?=\d)/, '').replace(/\B(?=(\d{3})+$)/g, ',') + tail;
+}
+
+/** Amounts in short; thousand millions are marked T. */
+export function nFormatter(value: number) {
+  for (const [unit, mark] of [
+    [1e9, 'T'],
+    [1e6, 'M'],
+    [1e3, 'K'],
+  ] as const) {
+    if (value >= unit) return `${Math.floor((value / unit) * 100) / 100}${mark}`;
+  }
+  return String(value);
+}
+
+/** A price with its currency: the dollar sign stands before the amount, every other unit after it. */
+export const price = (amount: string, unit: string | null | undefined) =>
+  unit === '$' ? `$${amount}` : `${amount} ${unit ?? ''}`.trimEnd();
+
+/** The serial numbers of animals. */
+export const formatNumberToFourDigits = (value: number) => String(value).padStart(4, '0');
+
+const isMistyped = (text: unknown) => {
+  const amount = typeof text === 'string' ? text.replaceAll(',', '') : '';
+  return amount !== '' && !weightFieldValidation.test(amount);
+};
+
+/** The message for a number or weight that is typed wrongly; nothing when it is right or empty. */
+export const validateNumber = (text: unknown, t: Translate) =>
+  isMistyped(text) ? t('NO_LEADING_ZEROES') : undefined;
+export const validateWeight = (text: unknown, t: Translate) =>
+  isMistyped(text) ? t('WEIGHT_SHOULD_BE_GREATER_THAN_ZERO') : undefined;
+
+export const isGreaterThanZero = (value: unknown) =>
+  value !== null && value !== '' && Number(value) > 0 && Number(value) <= Number.MAX_SAFE_INTEGER;
+
+export const isInteger = (text: unknown) => typeof text === 'string' && /^-?\d+$/.test(text.trim());
+
+export const isArrayOfIntegers = (list: readonly unknown[] | null | undefined) =>
+  (list ?? []).every(Number.isInteger);

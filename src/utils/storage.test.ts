@@ -1,0 +1,17 @@
+import { hardware, newHardware } from '../../tests/hardware';
+import { asyncStorage_GetKey, asyncStorage_SaveKey } from './storage';
+
+beforeEach(() => hardware.use(newHardware()));
+
+it('keeps a value, and costs nobody anything when the store fails', async () => {
+  const log = jest.spyOn(console, 'log').mockImplementation();
+  const versions = { latestVersion: '2.0', currentVersion: '1.0' };
+  await asyncStorage_SaveKey('updatedVersion', versions);
+  expect(await asyncStorage_GetKey('updatedVersion')).toEqual(versions);
+  expect(await asyncStorage_GetKey('never')).toBeNull();
+  expect(log).not.toHaveBeenCalled();
+
+  hardware.current.files.set('damaged', '{');
+  expect(await asyncStorage_GetKey('damaged')).toBeUndefined();
+  expect(log).toHaveBeenCalledWith(expect.stringMatching(/^Error retrieving data/));
+});

@@ -1,0 +1,60 @@
+import {
+  checkInputValidity,
+  EMAIL_REGEX,
+  only7NumberAnd3Decimal,
+  onlyNumberAndAlphabets,
+  onlyPriceAnd3Decimal,
+  validInput,
+} from './patterns';
+import {
+  escapeRegExp,
+  getMediaRelativePath,
+  renderLimitedText,
+  separateStringIntoCamelCase,
+  stringIsEmpty,
+} from './texts';
+
+it('tells what is missing from what is there', () => {
+  const missing = [undefined, null, false, 0, Number.NaN, '', ' \t\n\u00a0', [], [null], [' ']];
+  const present = ['0', 5, true, {}, ['', ''], new Date(0)];
+  expect(missing.filter((value) => !stringIsEmpty(value))).toEqual([]);
+  expect(present.filter(stringIsEmpty)).toEqual([]);
+});
+
+it.each([
+  ['North Meadow', 'North Meadow'],
+  ['exactly twenty chars', 'exactly twenty chars'],
+  ['the meadow by the ri ver', 'the meadow by the ri...'],
+  ['the meadow behind a barn', 'the meadow behind a...'],
+])('cuts %s for a card', (name, shown) => {
+  expect(renderLimitedText(name, 20)).toBe(shown);
+});
+
+it('takes names apart', () => {
+  expect(separateStringIntoCamelCase('MilkYield')).toBe('Milk Yield');
+  expect(getMediaRelativePath('file:///pictures/cow.jpg')).toBe('cow.jpg');
+  expect(getMediaRelativePath('cow.jpg')).toBe('cow.jpg');
+  expect(getMediaRelativePath('pictures/')).toBe('');
+  expect(getMediaRelativePath(null)).toBe('');
+});
+
+it('searches for any sign as it was typed', () => {
+  const typed = 'A-1 (b) [c] {2} $5.0 ^ a|b * + ? \\';
+  expect(new RegExp(`^${escapeRegExp(typed)}$`).test(typed)).toBe(true);
+});
+
+it.each<[RegExp, string[], string[]]>([
+  [
+    EMAIL_REGEX,
+    ['jo+ranch@example.org', '"jo ann"@example.org', 'JÖ@Example.Org'],
+    ['jo@example', 'jo@example.o', 'jo..ann@example.org', 'jo ann@example.org', ''],
+  ],
+  [onlyPriceAnd3Decimal, ['1', '12.', '1234567.123'], ['12345678', '1.1234', '']],
+  [only7NumberAnd3Decimal, ['', '1234567', '1,234.5'], ['12345678', '1.', '1.2345']],
+  [validInput, ['Barn 2', '\tBarn', 'a-b_c.d'], [' Barn', "Jo's", '']],
+  [checkInputValidity, ["Jo's Ranch"], [" Jo's", 'Jo & Ann']],
+  [onlyNumberAndAlphabets, ['A104'], ['A-104', 'A 104', '']],
+])('%s accepts what it should', (pattern, right, wrong) => {
+  expect(right.filter((text) => !pattern.test(text))).toEqual([]);
+  expect(wrong.filter((text) => pattern.test(text))).toEqual([]);
+});

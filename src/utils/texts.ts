@@ -1,0 +1,32 @@
+/**
+ * The one test for a missing value: nothing, false, 0, not a number, a text or list without content.
+ * A record is never empty, nor is the text "0".
+ */
+export const stringIsEmpty = (value: unknown) => !value || String(value).trim() === '';
+
+/** `MilkYield` becomes `Milk Yield`. */
+export const separateStringIntoCamelCase = (text: string) => text.replace(/[A-Z]/g, ' $&').trim();
+
+/** A picture's own name, without the folders before it. */
+export const getMediaRelativePath = (path: string | null | undefined) =>
+  path?.slice(path.lastIndexOf('/') + 1) ?? '';
+
+/** Cut to `max` characters, never after a blank. */
+export function renderLimitedText<Text extends string | null | undefined>(text: Text, max: number) {
+  if (!text || text.length <= max) return text;
+  return `${text.slice(0, text[max - 1] === ' ' ? max - 1 : max)}...`;
+}
+
+export const truncateId = (text: string | null | undefined) =>
+  text && text.length > 4 ? `${text.slice(0, 4)}...` : (text ?? '');
+
+/** Sorts the list itself. */
+export const sortValuesByName = <Value extends { name: string }>(list: Value[]) =>
+  list.sort((a, b) => {
+    const [first, second] = [a.name.toLowerCase(), b.name.toLowerCase()];
+    if (first === second) return 0;
+    return first < second ? -1 : 1;
+  });
+
+/** Typed text as a part of a search pattern that means just that text. */
+export const escapeRegExp = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');

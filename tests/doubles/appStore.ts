@@ -1,0 +1,9 @@
+import type { AppStore } from '../../src/platform/appStore';
+
+/** What the shop offers. */
+export const shop = { version: undefined as string | undefined };
+
+export const appStore: AppStore = {
+  latestVersion: async () => shop.version,
+  page: 'https://shop.example/ranch-records',
+};

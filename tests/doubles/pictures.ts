@@ -1,0 +1,19 @@
+import type { PickedPicture, Pictures } from '../../src/platform/pictures';
+
+/** What the device answers next, and what it was asked for. */
+export const photoAlbum = {
+  permission: 'granted' as Awaited<ReturnType<Pictures['permission']>>,
+  picked: [] as PickedPicture[],
+  asked: [] as string[],
+};
+
+export const pictures: Pictures = {
+  permission: async () => photoAlbum.permission,
+  async pick(source, most) {
+    photoAlbum.asked.push(`${source} ${most}`);
+    return photoAlbum.picked;
+  },
+  async openSettings() {
+    photoAlbum.asked.push('settings');
+  },
+};

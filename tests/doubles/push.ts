@@ -1,0 +1,16 @@
+import type { Push, PushData } from '../../src/platform/push';
+
+const taps = new Set<(data: PushData) => void>();
+
+/** Somebody taps a push that carries this. */
+export const tapPush = (data: PushData) => {
+  for (const open of taps) open(data);
+};
+
+export const push: Push = {
+  deviceId: async () => 'device-1',
+  onTap(open) {
+    taps.add(open);
+    return () => void taps.delete(open);
+  },
+};

@@ -1,0 +1,11 @@
+import type { SignInWith } from '../../src/platform/signInWith';
+import { hardware } from '../hardware';
+
+const identity = async () => hardware.current.identity;
+
+export const signInWith: SignInWith = {
+  offered: true,
+  google: identity,
+  apple: identity,
+  signOut: async () => {},
+};

@@ -1,0 +1,66 @@
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
+import { type Backend, type BackendOptions, startBackend } from '../../backend/server';
+import { chromiumPath } from '../../scripts/chromium';
+import { WEB_ROOT } from '../../scripts/webBuild';
+
+const PHONE = { width: 390, height: 844 };
+
+let browser: Browser | undefined;
+const open: { context: BrowserContext; backend: Backend }[] = [];
+
+export interface Visit {
+  page: Page;
+  backend: Backend;
+  /** Rows of the phone's database, from inside the page. */
+  sql(text: string, ...values: (string | number | null)[]): Promise<Record<string, unknown>[]>;
+}
+
+interface Options extends BackendOptions {
+  viewport?: { width: number; height: number };
+  path?: string;
+}
+
+/** Opens the built application at a phone's size, with a back end and a browser profile of its own. */
+export async function openRanch({
+  viewport = PHONE,
+  path = '/',
+  ...options
+}: Options = {}): Promise<Visit> {
+  browser ??= await chromium.launch({ executablePath: chromiumPath() });
+  const backend = await startBackend({ webRoot: WEB_ROOT, ...options });
+  const context = await browser.newContext({ viewport });
+  open.push({ context, backend });
+  const page = await context.newPage();
+  await page.goto(backend.url + path);
+  return {
+    page,
+    backend,
+    sql: (text, ...values) =>
+      page.evaluate(
+        ([statement, given]) =>
+          (
+            globalThis as never as { ranch: { sql(...all: unknown[]): Promise<never[]> } }
+          ).ranch.sql(statement, ...given),
+        [text, values] as const,
+      ),
+  };
+}
+
+/** Signs the demo ranch's owner in, as a person would. */
+export async function signIn({ page }: Visit, password = 'demo-ranch-1') {
+  await page.getByLabel('Email').fill('owner@example.com');
+  await page.getByLabel('Password', { exact: true }).fill(password);
+  await page.getByRole('button', { name: 'Sign In' }).click();
+}
+
+afterEach(async () => {
+  for (const { context, backend } of open.splice(0)) {
+    await context.close();
+    await backend.close();
+  }
+});
+
+afterAll(async () => {
+  await browser?.close();
+  browser = undefined;
+});
