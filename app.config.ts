@@ -15,6 +15,12 @@ const settings = {
   ANDROID_VERSION_NAME: version,
   IOS_VERSION_NAME: version,
   MIXPANEL_TOKEN: '',
+  /** Where it keeps the data: another address for Europe. */
+  MIXPANEL_URL: 'https://api.mixpanel.com',
+  /** The second analytics service, addressed as its own documentation says. */
+  FIREBASE_MEASUREMENT_ID: '',
+  FIREBASE_MEASUREMENT_SECRET: '',
+  FIREBASE_MEASUREMENT_URL: 'https://www.google-analytics.com',
   ONE_SIGNAL_API_KEY: '',
   MAPBOX_SECRET_TOKEN: '',
   SENTRY_DSN: '',
@@ -24,8 +30,19 @@ const settings = {
   WORKER_SIGNUP_DEEP_LINK_URI: '',
   PRIVACY_POLICY_URL: '',
   ITUNES_LINK: '',
+  /** Films how to draw a pasture. */
+  PASTURE_TUTORIAL_URL: '',
+  /** Marks the makers' own people in analytics, as in "@example.org". */
+  STAFF_EMAIL_DOMAIN: '',
   APPLICATION_ID: 'org.example.ranchrecords',
-  GOOGLE_CLIENT_ID: '',
+  // Signing in with Google or Apple, which Firebase Authentication vouches for.
+  FIREBASE_API_KEY: '',
+  /** Google's clients for the back end and for iOS. */
+  WEB_CLIENT_ID: '',
+  IOS_CLIENT_ID: '',
+  /** Apple's service and its way back, for Android. */
+  SOCIAL_LOGIN_CLIENT_ID: '',
+  SOCIAL_LOGIN_REDIRECT_URI: '',
 };
 
 export type Settings = typeof settings;
@@ -33,6 +50,9 @@ export type Settings = typeof settings;
 const extra = Object.fromEntries(
   Object.entries(settings).map(([name, value]) => [name, process.env[name] ?? value]),
 ) as Settings;
+
+/** Google's window returns to an address made of the client's id. */
+const backwards = (clientId: string) => clientId.split('.').reverse().join('.');
 
 export default (): ExpoConfig => ({
   name: 'Ranch Records',
@@ -42,9 +62,31 @@ export default (): ExpoConfig => ({
   platforms: ['android', 'ios', 'web'],
   orientation: 'default',
   userInterfaceStyle: 'light',
+  icon: './assets/icon.png',
   experiments: { reactCompiler: true },
-  android: { package: extra.APPLICATION_ID },
-  ios: { bundleIdentifier: extra.APPLICATION_ID, supportsTablet: true },
-  web: { bundler: 'metro', output: 'single' },
+  android: {
+    package: extra.APPLICATION_ID,
+    adaptiveIcon: { foregroundImage: './assets/icon-foreground.png', backgroundColor: '#44A0DD' },
+  },
+  ios: {
+    bundleIdentifier: extra.APPLICATION_ID,
+    supportsTablet: true,
+    usesAppleSignIn: Boolean(extra.FIREBASE_API_KEY),
+  },
+  web: { bundler: 'metro', output: 'single', favicon: './assets/favicon.png' },
+  plugins: [
+    [
+      'expo-splash-screen',
+      { image: './assets/splash.png', imageWidth: 180, backgroundColor: '#ffffff' },
+    ],
+    ...(extra.IOS_CLIENT_ID
+      ? [
+          [
+            '@react-native-google-signin/google-signin',
+            { iosUrlScheme: backwards(extra.IOS_CLIENT_ID) },
+          ] as [string, object],
+        ]
+      : []),
+  ],
   extra,
 });

@@ -16,6 +16,9 @@ function checked(table: unknown) {
   return table;
 }
 
+/** A back end that is out of reach is like no connection: what was kept serves. */
+const unavailable = (error: unknown) => console.log('The texts could not be brought:', error);
+
 let started = 0;
 let installed = 0;
 
@@ -28,13 +31,12 @@ export async function initializeTranslation(request: () => Promise<unknown>): Pr
   started += 1;
   const turn = started;
   try {
-    const connected = await network.isConnected();
-    const table = checked(
-      connected ? await request() : JSON.parse((await textFiles.read(CACHE)) ?? 'null'),
-    );
+    const live =
+      (await network.isConnected()) && (await request().then(checked).catch(unavailable));
+    const table = live || checked(JSON.parse((await textFiles.read(CACHE)) ?? 'null'));
     if (turn < installed) return false;
     installed = turn;
-    if (connected) await textFiles.write(CACHE, JSON.stringify(table));
+    if (live) await textFiles.write(CACHE, JSON.stringify(table));
     if (turn < installed) return false;
     installTable(table);
     return true;

@@ -2,8 +2,8 @@ import type en from './en.json';
 import type more from './en.more.json';
 
 /**
- * Every text that the application brings along in English. `en.more.json` holds those that only the
- * back end's table used to give.
+ * Every text that the application brings along in English. `en.json` is a copy of the back end's
+ * table; what our screens need beyond it stands in `en.more.json`.
  */
 export type TranslationKey = keyof typeof en | keyof typeof more;
 

@@ -68,7 +68,8 @@ export const timestampToDateTime = (ms: DateValue) => (ms ? formatDate(ms) : '')
 
 export const dateFormatDD_MM_YYYY = (text: string) => dateText(text, 'dd-MM-yyyy', text);
 
-/** These three expect a date that is there, and throw without one. */
+// The next three expect a date that is there, and throw without one.
+
 export const getLocalDateTime = (date: DateValue) => format(readDate(date), 'yyyy-MM-dd HH:mm:ss');
 export const getLocalDateTimeActivity = (date: DateValue) =>
   format(readDate(date), 'yyyy-MM-dd | HH:mm');

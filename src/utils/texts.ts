@@ -20,9 +20,9 @@ export function renderLimitedText<Text extends string | null | undefined>(text: 
 export const truncateId = (text: string | null | undefined) =>
   text && text.length > 4 ? `${text.slice(0, 4)}...` : (text ?? '');
 
-/** Sorts the list itself. */
-export const sortValuesByName = <Value extends { name: string }>(list: Value[]) =>
-  list.sort((a, b) => {
+/** By name, whatever the case, in a list of its own. */
+export const sortValuesByName = <Value extends { name: string }>(list: readonly Value[]) =>
+  [...list].sort((a, b) => {
     const [first, second] = [a.name.toLowerCase(), b.name.toLowerCase()];
     if (first === second) return 0;
     return first < second ? -1 : 1;

@@ -1,0 +1,28 @@
+import type { Analytics, Properties, TrackedEvent } from '../../src/platform/analytics';
+import { hardware } from '../hardware';
+
+/** What the two services have been told. */
+export const told = {
+  events: [] as TrackedEvent[],
+  people: [] as [userId: string, person: Properties][],
+  logged: [] as TrackedEvent[],
+};
+
+const reached = () => {
+  if (!hardware.current.connected) throw new Error('Network request failed');
+};
+
+export const analytics: Analytics = {
+  async track(events) {
+    reached();
+    told.events.push(...events);
+  },
+  async describe(...person) {
+    reached();
+    told.people.push(person);
+  },
+  async log(event) {
+    reached();
+    told.logged.push(event);
+  },
+};
