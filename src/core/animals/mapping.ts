@@ -1,12 +1,14 @@
-import type { NewRow } from '@/database/tableManager';
+import type { NewRow, Row } from '@/database/tableManager';
 import type { animal } from '@/database/tables/register';
-import type { AnimalRecord } from '@/services/records';
-import { getOnlyDate, readDate } from '@/utils/dates';
+import type { Named } from '@/database/tables/types';
+import type { AnimalBody, AnimalRecord } from '@/services/records';
+import { type DateValue, getOnlyDate, readDate } from '@/utils/dates';
+import { readJson } from '@/utils/readJson';
 
-const time = (text: string | null) => (text ? readDate(text).getTime() : null);
+const time = (text: string | null | undefined) => (text ? readDate(text).getTime() : null);
 
-/** A record of the back end as a row of the register. */
-export function AnimalMapDTOTOModel(record: AnimalRecord): NewRow<typeof animal> {
+/** A record of the back end as a row of the register; one without an `id` was made on this phone. */
+export function AnimalMapDTOTOModel(record: Partial<AnimalRecord>): NewRow<typeof animal> {
   const groups = record.cattleGroups ?? [];
   const causes = record.deathCauses ?? [];
   return {
@@ -37,8 +39,8 @@ export function AnimalMapDTOTOModel(record: AnimalRecord): NewRow<typeof animal>
     yearlingDate: time(record.yearlingDate),
     castrationDate: record.castrationDate ? time(getOnlyDate(record.castrationDate)) : null,
     deathCauseDate: time(record.deathCauseDate),
-    deathCauseId: record.deathCauseId || 0,
-    deathCauseName: record.deathCauseName || '',
+    deathCauseId: record.deathCauseId || causes[0]?.id || 0,
+    deathCauseName: record.deathCauseName || causes[0]?.name || '',
     breedStatusId: record.breedStatusId || 0,
     breedStatusName: record.breedStatusName || '',
     purchaseDate: record.purchaseDate ? getOnlyDate(record.purchaseDate) : '',
@@ -57,7 +59,7 @@ export function AnimalMapDTOTOModel(record: AnimalRecord): NewRow<typeof animal>
     ownersName: record.ownersName ?? '',
     sireVisualId: record.sireName || '',
     damVisualId: record.damName || '',
-    sv_id: record.id,
+    sv_id: record.id ?? 0,
     isDeleted: record.isDeleted === true,
     created_at: time(record.createdOn) ?? Date.now(),
     updated_at: time(record.modifiedOn) ?? Date.now(),
@@ -71,3 +73,44 @@ export function AnimalMapDTOTOModel(record: AnimalRecord): NewRow<typeof animal>
     financeVendorId: record.financeVendorId || null,
   };
 }
+
+const day = (date: DateValue) => (date ? getOnlyDate(date) : '');
+
+/** The request that makes an animal of this phone known to the back end. */
+export const MapModelToDTO = (row: Row<typeof animal>): AnimalBody => ({
+  visualId: row.visualId,
+  eid: row.eid,
+  color: row.color,
+  colorCode: row.colorCode,
+  colorId: row.colorId || null,
+  animalGenderId: row.animalGenderId || null,
+  animalStatusId: row.animalStatusId || null,
+  pastureId: row.pastureId || null,
+  breedId: row.breedId || null,
+  birthDate: row.birthDate ? new Date(row.birthDate).toISOString() : null,
+  animalConceptionTypeId: row.animalConceptionTypeId || '',
+  sireId: row.sireId || null,
+  damId: row.damId || null,
+  birthWeight: row.birthWeight || null,
+  animalTypeId: row.animalTypeId || null,
+  weaningDate: day(row.weaningDate),
+  weaningWeight: row.weaningWeight || null,
+  yearlingDate: day(row.yearlingDate),
+  castrationDate: day(row.castrationDate),
+  weight: row.weight || null,
+  yearlingWeight: row.yearlingWeight || null,
+  animalOwnershipTypeId: row.animalOwnershipTypeId || null,
+  cattleGroupIds: readJson<Named[]>(row.cattleGroups, []).map(({ id }) => id),
+  deathDate: day(row.deathCauseDate),
+  DeathCauseId: row.deathCauseId,
+  castrationTypeId: row.castrationTypeId,
+  purchaseDate: day(row.purchaseDate),
+  purchasePrice: row.purchasePrice || null,
+  ownersName: row.ownersName,
+  breedStatusId: row.breedStatusId,
+  frontendBatchId: row.id,
+  expectedCalvingDate: day(row.expectedCalvingDate),
+  name: row.name ?? '',
+  notes: row.notes ?? '',
+  media: row.media ?? [],
+});

@@ -1,0 +1,74 @@
+import { LOCAL_STORAGE_KEYS } from '@/constants/app';
+import { database } from '@/database/database';
+import type { Envelope } from '@/services/http/envelope';
+import type { AnimalRecord } from '@/services/records';
+import { asyncAction } from '@/store/asyncAction';
+import type { Animal } from '@/store/rows';
+import { asyncStorage_SaveKey } from '@/utils/storage';
+import {
+  getActivitiesAlert,
+  getActivitiesTracker,
+  getCalvingCows,
+  getHerdCounts,
+  getMostRecentAddedAnimal,
+} from './dashboard';
+import { getDamsAnimals, getSireAnimals } from './find';
+import type { AnimalForm } from './form';
+import { AnimalMapDTOTOModel } from './mapping';
+import { add, change, remove } from './requests';
+import { AnimalManager } from './table';
+
+// What screens do with animals: `await dispatch(addAnimal(form))`. A refusal fails with the back
+// end's own words, and then nothing has changed.
+
+const answered = {
+  success: ({ result, message }: Envelope<unknown>) => ({ animal: result, message }),
+};
+
+/** Needs the back end, as `updateAnimals` and `deleteAnimal` do. */
+export const addAnimal = asyncAction(
+  'ADD_ANIMAL',
+  async (form: AnimalForm) => {
+    const answer = await add(form);
+    await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.ONBOARDING, true);
+    return answer;
+  },
+  answered,
+);
+
+/** By the back end's number of the animal. */
+export const updateAnimals = asyncAction('UPDATE_ANIMAL', change, answered);
+export const deleteAnimal = asyncAction('DELETE_ANIMAL', remove, answered);
+
+/** A calf stands in the register at once, also offline, and goes out with the next sync. */
+export const addNewAnimal = asyncAction(
+  'ADD_ANIMAL',
+  async (calf: Partial<AnimalRecord>) => {
+    const rows = await database.write((writer) =>
+      AnimalManager.insert(writer, [AnimalMapDTOTOModel(calf)]),
+    );
+    return rows[0] as Animal;
+  },
+  { success: (animal) => ({ animal }) },
+);
+
+// What fills the store for a screen.
+
+const whole = { success: (result: unknown) => result };
+const animals = { success: (animals: Animal[]) => ({ animals }) };
+
+export const getOnlySireAnimal = asyncAction('GET_ONLY_SIRE_ANIMAL', getSireAnimals, animals);
+export const getOnlyDamsAnimal = asyncAction('GET_ONLY_DAMS_ANIMAL', getDamsAnimals, animals);
+export const getLatestAddedAnimal = asyncAction(
+  'GET_MOST_RECENT_ANIMAL',
+  getMostRecentAddedAnimal,
+  whole,
+);
+
+export const getCalving = asyncAction('GET_CALVING_COWS', getCalvingCows, whole);
+export const getActivityTracker = asyncAction('GET_ACTIVITY_TRACKER', getActivitiesTracker, whole);
+export const getActivityAlert = asyncAction('GET_ACTIVITY_ALERT', getActivitiesAlert, whole);
+/** The herd in numbers. */
+export const filterAnimals = asyncAction('CHART_FILTER', getHerdCounts, {
+  success: (response) => ({ response }),
+});

@@ -1,0 +1,118 @@
+import { and, count, desc, eq, inArray, lte, ne, notInArray, type SQL, sql } from 'drizzle-orm';
+import { ACTIVITY_ID, type ActivityTypeId, trackerCards } from '@/constants/activities';
+import { morphStatus, statusIds } from '@/constants/ids';
+import { database } from '@/database/database';
+import { breedingMovement, calvingActivity } from '@/database/tables/activities';
+import { animal } from '@/database/tables/register';
+import { calendarEntity, calendars } from '@/database/tables/schedule';
+import type { Animal, AnimalAlert, CalvingCow, HerdCount, TrackedActivity } from '@/store/rows';
+import { exactTodayDateHandler } from '@/utils/dates';
+import { groupBy } from '@/utils/groupBy';
+import { latest, withLatest } from './latest';
+import { AnimalManager } from './table';
+
+const { taskTypeDesc, statusId, entityId, entityName, taskId } = calendarEntity;
+
+/** What the back end itself has put into the calendar for single animals. */
+const planned = (...conditions: SQL[]) =>
+  database.read
+    .select({ animalId: entityId, activity: taskTypeDesc, dueDate: calendars.dueDate })
+    .from(calendarEntity)
+    .innerJoin(calendars, eq(calendars.sv_id, taskId))
+    .where(
+      and(
+        eq(entityName, 'Cattle'),
+        eq(calendars.isSystemGenerated, 1),
+        eq(calendars.isDeleted, false),
+        ...conditions,
+      ),
+    );
+
+const dueToday = () => lte(calendars.dueDate, exactTodayDateHandler());
+
+const animalsIn = (plans: { animalId: number }[]) =>
+  AnimalManager.byServerIds(plans.map(({ animalId }) => animalId));
+
+/** The cows that are expected to calve. */
+export async function getCalvingCows(): Promise<CalvingCow[]> {
+  const plans = await planned(
+    eq(statusId, morphStatus.PENDING),
+    eq(taskTypeDesc, String(ACTIVITY_ID.calving)),
+  );
+  const dueDates = new Map(plans.map(({ animalId, dueDate }) => [animalId, dueDate]));
+  const cows = await withLatest<Omit<CalvingCow, keyof Animal | 'dueDate'>>(
+    await animalsIn(plans),
+    [
+      latest(breedingMovement, (row) => ({
+        breedingMethod: row.breedingMethod,
+        breedingActivityDate: row.activityDate,
+      })),
+      latest(calvingActivity, (row) => ({ lastCalvingDate: row.activityDate })),
+    ],
+  );
+  return cows.map((cow) => ({ ...cow, dueDate: dueDates.get(cow.sv_id) ?? null }));
+}
+
+/** How many active animals are due for each activity, and which. */
+export async function getActivitiesTracker(): Promise<TrackedActivity[]> {
+  const { PENDING, IN_PROGRESS, IGNORED } = morphStatus;
+  const plans = await planned(
+    inArray(statusId, [PENDING, IN_PROGRESS, IGNORED]),
+    inArray(
+      taskTypeDesc,
+      trackerCards.map((card) => String(card.taskTypeDesc)),
+    ),
+    dueToday(),
+  ).orderBy(calendars.dueDate);
+  const active = new Map(
+    (await animalsIn(plans))
+      .filter((row) => row.animalStatusId === statusIds.Active && !row.isDeleted)
+      .map((row) => [row.sv_id, row]),
+  );
+  const byActivity = groupBy(plans, ({ activity }) => activity);
+  return trackerCards.map((card) => {
+    const due = byActivity.get(String(card.taskTypeDesc)) ?? [];
+    const ids = new Set(due.map(({ animalId }) => animalId));
+    const animals = [...ids].flatMap((id) => active.get(id) ?? []);
+    return { ...card, count: animals.length, animals };
+  });
+}
+
+const ALERTS = 5;
+
+/** The newest plans for today, each with its animal. */
+export async function getActivitiesAlert(): Promise<AnimalAlert[]> {
+  const plans = await planned(
+    eq(statusId, morphStatus.PENDING),
+    notInArray(taskTypeDesc, ['0', String(ACTIVITY_ID.calving)]),
+    dueToday(),
+  )
+    .orderBy(desc(calendars.created_at))
+    .limit(ALERTS);
+  const animals = new Map((await animalsIn(plans)).map((row) => [row.sv_id, row]));
+  return plans.flatMap(({ animalId, activity }) => {
+    const row = animals.get(animalId);
+    return row ? { ...row, taskTypeDesc: Number(activity) as ActivityTypeId } : [];
+  });
+}
+
+/** The newest animal with an electronic id. */
+export async function getMostRecentAddedAnimal(): Promise<Animal | undefined> {
+  const rows = await AnimalManager.find(
+    sql`WHERE ${ne(animal.eid, '')} ORDER BY ${animal.created_at} DESC LIMIT 1`,
+  );
+  return rows[0];
+}
+
+/** How many living animals there are of each type, status and breeding status. */
+export const getHerdCounts = (): Promise<HerdCount[]> =>
+  database.read
+    .select({
+      animalTypeId: animal.animalTypeId,
+      animalStatusId: animal.animalStatusId,
+      breedStatusId: animal.breedStatusId,
+      count: count(),
+    })
+    .from(animal)
+    .where(eq(animal.isDeleted, false))
+    .groupBy(animal.animalTypeId, animal.animalStatusId, animal.breedStatusId);

@@ -1,0 +1,105 @@
+import type { AnimalField } from '@/constants/formKeys';
+import type { AnimalBody } from '@/services/records';
+import { type DateValue, localeDateTimeToUTC } from '@/utils/dates';
+import { stringIsEmpty } from '@/utils/texts';
+
+/** An option that may have been given up again. */
+type Choice = number | '' | null;
+/** A list value that was added on this phone is chosen by its local id. */
+type Value = number | string | null;
+/** As typed, or as the record holds it. */
+type Amount = string | number | null;
+
+/** What the animal form holds; fields that were not shown may be missing. */
+export interface AnimalForm extends Partial<Record<AnimalField, unknown>> {
+  VISUAL_ID?: string;
+  EID?: string;
+  CATTLE_NAME?: string;
+  EAR_TAG_COLOR_ID?: Choice;
+  TYPE?: Choice;
+  SEX?: Choice;
+  STATUS?: Choice;
+  BREEDING_STATUS?: Choice;
+  EXPECTED_CALVING_DATE?: DateValue;
+  BREED?: Value;
+  PASTURE?: Value;
+  CATTLE_GROUPS?: number[] | null;
+  CASTRATION_DATE?: DateValue;
+  CASTRATION_TYPE?: Choice;
+  DEATH_DATE?: DateValue;
+  DEATH_CAUSE?: number[] | null;
+  BIRTH_DATE?: DateValue;
+  BIRTH_WEIGHT?: Amount;
+  CONCEPTION_TYPE?: Choice;
+  SIRE_ID?: Choice;
+  DAM_ID?: Choice;
+  WAENING_DATE?: DateValue;
+  WAENING_WEIGHT?: Amount;
+  YEARLING_DATE?: DateValue;
+  YEARLING_WEIGHT?: Amount;
+  OWNERSHIP?: Choice;
+  OWNERS_NAME?: string | null;
+  PURCHASE_DATE?: DateValue;
+  PURCHASE_PRICE?: Amount;
+  PURCHASE_WEIGHT?: Amount;
+  FINANCE_AGENT_ID?: Value;
+  NOTES?: string;
+  /** The ids of uploaded pictures. */
+  PICTURES?: number[];
+  /** The ear tag's colour by name and code. */
+  color?: string | null;
+  colorCode?: string | null;
+}
+
+const moment = (date: DateValue) => (stringIsEmpty(date) ? '' : localeDateTimeToUTC(date));
+
+/** The request that adds or changes an animal. Some values travel under several names. */
+export function AnimalModel(form: AnimalForm): AnimalBody {
+  const groups = form.CATTLE_GROUPS;
+  const deathCauses = form.DEATH_CAUSE || [];
+  const deathDate = moment(form.DEATH_DATE);
+  return {
+    visualId: form.VISUAL_ID,
+    eid: form.EID,
+    animalGenderId: form.SEX || null,
+    colorId: form.EAR_TAG_COLOR_ID || null,
+    animalStatusId: form.STATUS,
+    pastureId: form.PASTURE,
+    breedId: form.BREED,
+    birthDate: moment(form.BIRTH_DATE),
+    animalConceptionTypeId: form.CONCEPTION_TYPE || null,
+    sireId: form.SIRE_ID || null,
+    damId: form.DAM_ID || null,
+    birthWeight: form.BIRTH_WEIGHT || null,
+    animalTypeId: form.TYPE,
+    weaningDate: moment(form.WAENING_DATE),
+    weaningWeight: form.WAENING_WEIGHT || null,
+    yearlingDate: moment(form.YEARLING_DATE),
+    castrationDate: moment(form.CASTRATION_DATE),
+    yearlingWeight: form.YEARLING_WEIGHT || null,
+    animalOwnershipTypeId: form.OWNERSHIP || null,
+    cattleGroupIds: groups ?? [],
+    cattleGroupId: groups ?? null,
+    deathDate,
+    DeathCauseId: deathCauses,
+    deathCauseId: deathCauses,
+    deathCauseIds: deathCauses,
+    deathCauseDate: deathDate,
+    castrationTypeId: form.CASTRATION_TYPE || 0,
+    purchaseDate: moment(form.PURCHASE_DATE),
+    purchasePrice: form.PURCHASE_PRICE || null,
+    ownersName: form.OWNERS_NAME || '',
+    breedStatusId: form.BREEDING_STATUS || 0,
+    // Only what a phone has stored first is called by a name of its own.
+    frontendBatchId: '123123',
+    color: form.color || null,
+    colorCode: form.colorCode || null,
+    multiGroupIds: JSON.stringify(groups ?? []),
+    expectedCalvingDate: moment(form.EXPECTED_CALVING_DATE),
+    name: form.CATTLE_NAME || '',
+    notes: form.NOTES || '',
+    uploadedFileIds: form.PICTURES || [],
+    purchaseWeight: form.PURCHASE_WEIGHT || null,
+    financeAgentId: form.FINANCE_AGENT_ID || null,
+  };
+}

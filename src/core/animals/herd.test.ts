@@ -1,0 +1,256 @@
+import type { NewRow } from '@/database/tableManager';
+import { breedingMovement, calvingActivity } from '@/database/tables/activities';
+import { enums } from '@/database/tables/lists';
+import { type animal, pastures } from '@/database/tables/register';
+import { calendarEntity, calendars } from '@/database/tables/schedule';
+import type { AnimalFilters } from '@/store/filters';
+import { type Phone, startPhone } from '../../../tests/phone';
+
+let phone: Phone;
+beforeAll(async () => {
+  phone = await startPhone('http://localhost:1/api');
+});
+beforeEach(() => phone.database.clear());
+
+type Row = NewRow<typeof animal>;
+
+/** The first was changed last. */
+const register = (rows: Row[]) =>
+  phone.database.write((writer) =>
+    phone.AnimalManager.insert(
+      writer,
+      rows.map((row, at) => ({ sv_id: at + 1, animalStatusId: 1, updated_at: 900 - at, ...row })),
+    ),
+  );
+
+const march = (day: number, hour = 0, minute = 0) => new Date(2024, 2, day, hour, minute).getTime();
+const MARCH = ['01 Mar, 2024', '31 Mar, 2024'];
+
+const herd: Row[] = [
+  { visualId: 'Cow-1', animalTypeId: 2, breedStatusId: 3, ownersName: 'Ann Hill', colorId: 4 },
+  { visualId: 'cow2', animalTypeId: 2, breedStatusId: 1, multiGroupIds: [7], pastureId: 5 },
+  { visualId: 'he_3', animalTypeId: 3, animalGenderId: 2, multiGroupIds: [3, 7], breedId: 9 },
+  { visualId: 'bc4', animalTypeId: 3, animalGenderId: 1, multiGroupIds: [7, 9], pastureId: 6 },
+  { visualId: 'bc5', animalTypeId: 3, animalGenderId: 1, multiGroupIds: [17, 70], eid: 'cow' },
+  { visualId: 'sold', animalTypeId: 2, animalStatusId: 3, animalOwnershipTypeId: 1 },
+  { visualId: 'dead', animalTypeId: 5, animalStatusId: 2, deathCauseIds: [3, 12] },
+  { visualId: 'gone', animalTypeId: 2, isDeleted: true, financeVendorId: 8 },
+  { visualId: 'new', animalTypeId: 1, sv_id: 0, animalConceptionTypeId: 2 },
+];
+const dated: Row[] = [
+  { visualId: 'eve', birthDate: march(1) - 1, created_at: march(1) - 1, weaningWeight: 500 },
+  { visualId: 'first', birthDate: march(1), created_at: march(1), weaningDate: march(1) },
+  {
+    visualId: 'last',
+    birthDate: march(31, 23, 59),
+    created_at: march(31, 23, 59),
+    yearlingDate: march(9),
+    deathCauseDate: march(8),
+  },
+  { visualId: 'after', birthDate: march(32), created_at: march(32), weaningDate: march(32) },
+];
+
+test.each<[string, Partial<AnimalFilters>, string, Row[]?]>([
+  ['nothing', {}, 'Cow-1 cow2 he_3 bc4 bc5 sold dead new'],
+  [
+    'emptied filters',
+    { TYPE: [], BREED: null, OWNERS_NAME: '' },
+    'Cow-1 cow2 he_3 bc4 bc5 sold dead new',
+  ],
+  ['a part of the tag', { VISUAL_ID: 'COW' }, 'Cow-1 cow2'],
+  ['a letter that SQL reads as any', { VISUAL_ID: '_' }, 'he_3'],
+  ["the owner's name", { OWNERS_NAME: 'hill' }, 'Cow-1'],
+  ['tag colour', { EAR_TAG_COLOR_ID: 4 }, 'Cow-1'],
+  ['one status', { STATUS: 3 }, 'sold'],
+  ['statuses', { STATUS: [2, 3] }, 'sold dead'],
+  ['types', { TYPE: [3, 5] }, 'he_3 bc4 bc5 dead'],
+  ['the sex of the young', { TYPE: [2, 3], SEX: [2] }, 'Cow-1 cow2 he_3 sold'],
+  ['breeding status', { BREEDING_STATUS: [1, 3] }, 'Cow-1 cow2'],
+  ['breeds', { BREED: [9, 10] }, 'he_3'],
+  ['pastures', { PASTURE: [5, 6] }, 'cow2 bc4'],
+  ['a group', { CATTLE_GROUPS: [7] }, 'cow2 he_3 bc4'],
+  ['groups', { CATTLE_GROUPS: [3, 70] }, 'he_3 bc5'],
+  ['causes of death', { DEATH_CAUSE: [12] }, 'dead'],
+  ['ownership', { OWNERSHIP: 1 }, 'sold'],
+  ['conception', { CONCEPTION_TYPE: [2] }, 'new'],
+  ['supplier, among the deleted', { FINANCE_AGENT_ID: [8], DELETED_ANIMAL: 2 }, 'gone'],
+  ['type, deleted or not', { TYPE: [2], DELETED_ANIMAL: 3 }, 'Cow-1 cow2 sold gone'],
+  ['days of birth', { BIRTH_DATE: MARCH }, 'first last', dated],
+  ['days of entry', { CREATED_AT: MARCH }, 'first last', dated],
+  ['days of weaning', { WAENING_DATE: MARCH }, 'first', dated],
+  ['days of the yearling weighing', { YEARLING_DATE: MARCH }, 'last', dated],
+  ['days of death', { DEATH_DATE: MARCH }, 'last', dated],
+  ['weaned', { WEANING_STATUS: 1 }, 'eve first after', dated],
+  ['not weaned', { WEANING_STATUS: 2 }, 'last', dated],
+  [
+    'many things at once',
+    { VISUAL_ID: 'c', STATUS: [1], TYPE: [3], SEX: [1], PASTURE: [5, 6], CATTLE_GROUPS: [9, 17] },
+    'bc4',
+  ],
+  ['type, with chosen animals', { TYPE: [5], SELECTED_ANIMALS: [8, 0, 1] }, 'Cow-1 dead gone'],
+])('the herd by %s', async (_, filters, found, rows = herd) => {
+  await register(rows);
+  const page = await phone.getHerdPage(filters);
+  expect(page.map(({ visualId }) => visualId).join(' ')).toBe(found);
+  expect(new Set(page.map(({ totalCount }) => totalCount))).toEqual(new Set([page.length]));
+});
+
+test('pages hold each animal once, also when one activity has changed them all', async () => {
+  await register(
+    Array.from({ length: 70 }, (_, at) => ({ visualId: `A${at % 9}`, updated_at: at > 3 ? 5 : 9 })),
+  );
+  const pages = await Promise.all([1, 2, 3, 4].map((page) => phone.getHerdPage({}, page)));
+  expect(pages.map((page) => page.length)).toEqual([30, 30, 10, 0]);
+  expect(new Set(pages.flat().map(({ id }) => id)).size).toBe(70);
+  expect(pages[1]?.[0]?.totalCount).toBe(70);
+});
+
+test('a list for an activity tells what was last done to each animal, and where it stands', async () => {
+  await register([
+    { visualId: 'cow', pastureId: 5 },
+    // Its calving was recorded before the back end knew it; only the local id names it.
+    { visualId: 'heifer', id: 'heifer' },
+    { visualId: 'unsent', id: 'unsent', sv_id: 0 },
+  ]);
+  const none = { activityDate: null, birthingEase: null, breedingMethod: null };
+  await phone.database.write(async (writer) => {
+    await writer.insert(pastures).values([{ sv_id: 5, name: 'Creek Meadow' }]);
+    await writer.insert(enums).values([
+      { entityType: 'BirthingEase', sv_id: 2, name: 'Hard' },
+      { entityType: 'Breed', sv_id: 1, name: 'Angus' },
+      { entityType: 'BirthingEase', sv_id: 1, name: 'Easy' },
+    ]);
+    await writer.insert(calvingActivity).values([
+      { animalId: 1, animalLocalId: 'x', movementDate: 30, birthingEaseId: 2 },
+      { animalId: 1, movementDate: 50, birthingEaseId: 1 },
+      { animalId: 1, movementDate: 40, birthingEaseId: 2 },
+      { animalId: 0, animalLocalId: 'heifer', movementDate: 60, birthingEaseId: 2 },
+      { animalId: 2, animalLocalId: 'heifer', movementDate: 20, birthingEaseId: 1 },
+    ]);
+    await writer
+      .insert(breedingMovement)
+      .values([{ animalId: 1, movementDate: 10, breedingMethod: 'AI' }]);
+  });
+  const list = await phone.getHerdPage({ ACTIVITY_TABLE_NAME: 'calvingActivity' });
+  expect(list).toMatchObject([
+    {
+      activityDate: 50,
+      birthingEase: 'Easy',
+      breedingMethod: 'AI',
+      breedingDate: 10,
+      pregnancyDuration: null,
+      pastureObj: { name: 'Creek Meadow' },
+    },
+    { ...none, activityDate: 60, birthingEase: 'Hard' },
+    none,
+  ]);
+});
+
+test('a family, nearest first, and nobody in it for want of a number', async () => {
+  const born = (visualId: string, damId = 0, sireId = 0): Row => ({ visualId, damId, sireId });
+  await register([
+    born('self', 2, 3),
+    born('dam', 4, 5),
+    born('sire'),
+    born('granddam'),
+    born('grandsire'),
+    born('calf', 1),
+    // Its dam is its grandmother, too.
+    born('inbred', 1, 3),
+    born('grandcalf', 6),
+    { visualId: 'unsent', id: 'unsent', sv_id: 0, damId: 1 },
+    { visualId: 'stranger', sv_id: 0 },
+  ]);
+  const family = async (id: number | string) =>
+    (await phone.getPedigreeData(id, 3)).map(
+      ({ RelationType, level, visualId }) => `${RelationType} ${level ?? ''} ${visualId}`,
+    );
+  expect(await family(1)).toEqual([
+    'Self  self',
+    'Child 2 calf',
+    'Child 2 inbred',
+    'Child 2 unsent',
+    'Parent 2 dam',
+    'Parent 2 sire',
+    'Child 3 grandcalf',
+    'Parent 3 granddam',
+    'Parent 3 grandsire',
+  ]);
+  expect(await family('unsent')).toEqual([
+    'Self  unsent',
+    'Parent 2 self',
+    'Parent 3 dam',
+    'Parent 3 sire',
+  ]);
+  expect(await family(0)).toEqual([]);
+});
+
+test('the dashboard tells which animals are due for what', async () => {
+  const today = new Date().setHours(13);
+  const tomorrow = new Date().setHours(25);
+  await register([
+    { visualId: 'cow' },
+    { visualId: 'calf' },
+    { visualId: 'sold', animalStatusId: 3 },
+    { visualId: 'unsent', sv_id: 0 },
+  ]);
+  const tasks = [
+    { sv_id: 1, dueDate: today, created_at: 1 },
+    { sv_id: 2, dueDate: today - 5, created_at: 2 },
+    { sv_id: 3, dueDate: tomorrow, created_at: 3 },
+    { sv_id: 4, dueDate: today, created_at: 4, isSystemGenerated: 0 },
+    { sv_id: 5, dueDate: today, created_at: 5, isDeleted: true },
+  ];
+  const plans: [taskId: number, entityId: number, taskTypeDesc: string, statusId?: number][] = [
+    [1, 1, '9'],
+    [2, 1, '9'],
+    [2, 2, '9', 5],
+    [1, 3, '9'],
+    [3, 2, '3'],
+    [4, 2, '3'],
+    [5, 2, '3'],
+    [1, 2, '3', 3],
+    [1, 0, '3'],
+    [1, 2, '0'],
+    [3, 1, '12'],
+  ];
+  await phone.database.write(async (writer) => {
+    await writer.insert(calendars).values(tasks.map((task) => ({ isSystemGenerated: 1, ...task })));
+    await writer.insert(calendarEntity).values(
+      plans.map(([taskId, entityId, taskTypeDesc, statusId = 1]) => ({
+        taskId,
+        entityId,
+        taskTypeDesc,
+        statusId,
+        entityName: 'Cattle',
+      })),
+    );
+    await writer.insert(breedingMovement).values({ animalId: 1, breedingMethod: 'AI' });
+  });
+  const { dispatch, getState } = phone.store;
+  await dispatch(phone.getActivityTracker());
+  await dispatch(phone.getActivityAlert());
+  await dispatch(phone.getCalving());
+  const { activityTracker, activityAlerts, calvingCows } = getState().animal;
+  expect(
+    activityTracker.map(({ count, animals }) => [count, ...animals.map((row) => row.visualId)]),
+  ).toEqual([[2, 'cow', 'calf'], [0], [0], [0], [0], [0], [0], [0], [1, 'calf']]);
+  expect(activityAlerts.map((row) => [row.visualId, row.taskTypeDesc])).toEqual([
+    ['cow', 9],
+    ['cow', 9],
+    ['sold', 9],
+  ]);
+  expect(calvingCows).toMatchObject([
+    { visualId: 'cow', dueDate: tomorrow, breedingMethod: 'AI', lastCalvingDate: null },
+  ]);
+});
+
+test('records find their animals, and none finds another that waits to be sent', async () => {
+  await register([{ visualId: 'cow' }, { id: 'calf', sv_id: 0 }, { id: 'other', sv_id: 0 }]);
+  const found = await phone.getAllAnimalsId([
+    { animalId: 0, animalLocalId: 'other' },
+    { animalId: 1, animalLocalId: '' },
+    { animalId: 0, animalLocalId: 'gone' },
+  ]);
+  expect(found).toMatchObject([{ id: 'other' }, { visualId: 'cow' }, undefined]);
+});

@@ -1,0 +1,102 @@
+import { and, eq, gte, inArray, isNotNull, lt, ne, not, or, type SQL, sql } from 'drizzle-orm';
+import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
+import { animalTypeIds } from '@/constants/ids';
+import { database } from '@/database/database';
+import { tableManager } from '@/database/tableManager';
+import { animal, pastures } from '@/database/tables/register';
+import type { AnimalFilters } from '@/store/filters';
+import type { ListedAnimal } from '@/store/rows';
+import { getUnixTimestamps } from '@/utils/dates';
+import { stringIsEmpty } from '@/utils/texts';
+import { withLatest } from './latest';
+import { shownFor } from './shownFor';
+import { AnimalManager } from './table';
+
+const HERD_PAGE = 30;
+
+const PastureManager = tableManager(pastures);
+
+const oneOf = (column: SQLiteColumn) => (ids: number | number[]) => inArray(column, [ids].flat());
+
+const contains = (column: SQLiteColumn) => (text: string) =>
+  sql`instr(lower(${column}), lower(${text}))`;
+
+const onDays = (column: SQLiteColumn) => (days: string[]) => {
+  const [from, to] = getUnixTimestamps(days as [string, string]);
+  return and(gte(column, from), lt(column, to));
+};
+
+/** A list column holds a text such as [3,12]. */
+const listsOneOf = (column: SQLiteColumn) => (ids: number[]) =>
+  or(...ids.map((id) => sql`instr(',' || trim(${column}, '[]') || ',', ${`,${id},`})`));
+
+const weaned = or(isNotNull(animal.weaningDate), ne(animal.weaningWeight, 0)) as SQL;
+
+/** What an animal has to meet for each filter that is set. */
+const conditions: {
+  [Name in keyof AnimalFilters]?: (value: NonNullable<AnimalFilters[Name]>) => SQL | undefined;
+} = {
+  VISUAL_ID: contains(animal.visualId),
+  EAR_TAG_COLOR_ID: oneOf(animal.colorId),
+  STATUS: oneOf(animal.animalStatusId),
+  TYPE: oneOf(animal.animalTypeId),
+  /** Only young animals are told apart by their sex. */
+  SEX: (ids) => or(ne(animal.animalTypeId, animalTypeIds.Calf), oneOf(animal.animalGenderId)(ids)),
+  BREED: oneOf(animal.breedId),
+  BREEDING_STATUS: oneOf(animal.breedStatusId),
+  CONCEPTION_TYPE: oneOf(animal.animalConceptionTypeId),
+  PASTURE: oneOf(animal.pastureId),
+  CATTLE_GROUPS: listsOneOf(animal.multiGroupIds),
+  OWNERSHIP: oneOf(animal.animalOwnershipTypeId),
+  OWNERS_NAME: contains(animal.ownersName),
+  FINANCE_AGENT_ID: oneOf(animal.financeVendorId),
+  BIRTH_DATE: onDays(animal.birthDate),
+  WAENING_DATE: onDays(animal.weaningDate),
+  WEANING_STATUS: (status) => (status === 1 ? weaned : not(weaned)),
+  YEARLING_DATE: onDays(animal.yearlingDate),
+  DEATH_DATE: onDays(animal.deathCauseDate),
+  DEATH_CAUSE: listsOneOf(animal.deathCauseIds),
+  CREATED_AT: onDays(animal.created_at),
+  /** 1 hides deleted animals, 2 shows no others, 3 shows all. */
+  DELETED_ANIMAL: (choice) => (choice === 3 ? sql`true` : eq(animal.isDeleted, choice === 2)),
+};
+
+function chosen(filters: Partial<AnimalFilters>): SQL {
+  const set = { ...filters, DELETED_ANIMAL: filters.DELETED_ANIMAL || 1 };
+  const met = Object.entries(conditions).map(([name, condition]) => {
+    const value = set[name as keyof AnimalFilters];
+    return stringIsEmpty(value) ? undefined : condition(value as never);
+  });
+  return and(...met) as SQL;
+}
+
+/**
+ * One page of the herd, most recently changed first. `filters.SELECTED_ANIMALS` are in the list
+ * whatever the other filters say, and then it keeps the order of the register.
+ */
+export async function getHerdPage(
+  filters: Partial<AnimalFilters>,
+  page = 1,
+): Promise<ListedAnimal[]> {
+  const selected = (filters.SELECTED_ANIMALS ?? []).filter((id) => id !== 0);
+  const listed = selected.length
+    ? or(chosen(filters), inArray(animal.sv_id, selected))
+    : chosen(filters);
+  const order = selected.length
+    ? sql`rowid`
+    : sql`${animal.updated_at} DESC, ${animal.visualId}, rowid`;
+  const totalCount = await database.read.$count(animal, listed);
+  const animals = await AnimalManager.find(
+    sql`WHERE ${listed} ORDER BY ${order} LIMIT ${HERD_PAGE} OFFSET ${(page - 1) * HERD_PAGE}`,
+  );
+  const places = await PastureManager.byServerIds(animals.map(({ pastureId }) => pastureId));
+  const rows = await withLatest<Partial<ListedAnimal>>(
+    animals,
+    shownFor(filters.ACTIVITY_TABLE_NAME),
+  );
+  return rows.map((row) => ({
+    ...row,
+    totalCount,
+    pastureObj: places.find(({ sv_id }) => sv_id === row.pastureId),
+  }));
+}

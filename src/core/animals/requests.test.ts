@@ -1,0 +1,201 @@
+import { type Backend, startBackend } from '../../../backend/server';
+import { owner, type Phone, startPhone } from '../../../tests/phone';
+import type { AnimalForm } from './form';
+
+let backend: Backend;
+let phone: Phone;
+let other: Phone;
+
+const sync = (on = phone) => on.dataSync(on.store.dispatch, false);
+
+async function signIn() {
+  const phone = await startPhone(backend.apiUrl);
+  await phone.store.dispatch(phone.login(owner));
+  await sync(phone);
+  return phone;
+}
+
+beforeAll(async () => {
+  backend = await startBackend({ ranch: 'demo' });
+  phone = await signIn();
+  other = await signIn();
+});
+afterAll(async () => {
+  await phone.pullAnimals();
+  await backend.close();
+});
+
+const bearing = async (visualId: string, on = phone) =>
+  (await on.AnimalManager.all()).filter((row) => row.visualId === visualId);
+
+async function elsewhere(visualId: string) {
+  await sync(other);
+  return bearing(visualId, other);
+}
+
+/** How often the back end was asked to add it. */
+const timesSent = (visualId: string) =>
+  backend
+    .requests()
+    .filter(
+      ({ path, body }) => path.endsWith('/animals/add') && JSON.stringify(body).includes(visualId),
+    ).length;
+
+const heifer: AnimalForm = {
+  VISUAL_ID: 'NEW1',
+  EID: '',
+  TYPE: 4,
+  STATUS: 1,
+  BREED: 1,
+  PASTURE: 1,
+  CATTLE_GROUPS: [1, 2],
+  BIRTH_DATE: new Date(2024, 2, 3),
+  PURCHASE_PRICE: '1,250.5',
+  OWNERS_NAME: null,
+};
+const refusal = (text: string) => ({
+  body: { statusCode: 400, success: false, message: text, errors: [text], result: null },
+});
+
+test('an animal is added, changed and deleted, and the herd shows it without a pull', async () => {
+  const { dispatch, getState } = phone.store;
+  const { result, message } = await dispatch(phone.addAnimal(heifer));
+  expect(message).toBe('Animal NEW1 has been added.');
+  expect(getState().animal.animal).toMatchObject([{ visualId: 'NEW1' }]);
+  const [row] = await bearing('NEW1');
+  expect(row).toMatchObject({ sv_id: result.id, purchasePrice: 1250.5, multiGroupIds: [1, 2] });
+  expect(new Date(row?.birthDate ?? 0).toDateString()).toBe('Sun Mar 03 2024');
+
+  await dispatch(phone.updateAnimals(result.id, { ...heifer, NOTES: 'calm' }));
+  expect(await bearing('NEW1')).toMatchObject([{ id: row?.id, notes: 'calm' }]);
+
+  await dispatch(phone.deleteAnimal(result.id));
+  expect(await bearing('NEW1')).toMatchObject([{ isDeleted: true }]);
+  expect(await elsewhere('NEW1')).toMatchObject([{ notes: 'calm', isDeleted: true }]);
+  expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
+});
+
+test('what the back end refuses fails with its words and changes nothing', async () => {
+  const { dispatch } = phone.store;
+  const before = await phone.AnimalManager.all();
+  backend.faults([{ path: '/animals/*', method: 'POST', times: 3, ...refusal('Ask the owner.') }]);
+  for (const refused of [
+    () => dispatch(phone.addAnimal(heifer)),
+    () => dispatch(phone.updateAnimals(1, heifer)),
+    () => dispatch(phone.deleteAnimal(1)),
+  ]) {
+    await expect(refused()).rejects.toThrow('Ask the owner.');
+  }
+  expect(await phone.AnimalManager.all()).toEqual(before);
+});
+
+test('an animal whose first answer was lost is saved again and exists once', async () => {
+  backend.faults([{ path: '/animals/add', times: 1, drop: 'answer' }]);
+  const { dispatch } = phone.store;
+  const lost = { ...heifer, VISUAL_ID: 'LOST' };
+  await expect(dispatch(phone.addAnimal(lost))).rejects.toThrow('No Internet Connection');
+  await dispatch(phone.addAnimal({ ...lost, NOTES: 'limps' }));
+  await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: 'NEXT' }));
+  expect(await elsewhere('LOST')).toMatchObject([{ notes: 'limps' }]);
+  expect(await elsewhere('NEXT')).toHaveLength(1);
+});
+
+/** As the calving screen hands it over: names beside numbers. */
+const calf = {
+  eid: '982000',
+  name: 'Daisy',
+  notes: 'small',
+  animalType: 'Calf',
+  animalTypeId: 3,
+  animalGender: 'Heifer',
+  animalGenderId: 2,
+  animalStatus: 'Dead',
+  animalStatusId: 2,
+  breed: 'Holstein',
+  breedId: 1,
+  breedStatusId: 1,
+  breedStatusName: 'Open',
+  animalConceptionType: 'AI',
+  animalConceptionTypeId: 2,
+  animalOwnershipType: 'Raised',
+  animalOwnershipTypeId: 2,
+  ownersName: 'Sam Miller',
+  colorId: 2,
+  color: 'Yellow',
+  colorCode: '#FFD21F',
+  birthDate: '2026-03-03T08:00:00.000Z',
+  deathCauseDate: '2026-03-04T00:00:00',
+  birthWeight: 80,
+  weight: 80,
+  damId: 6,
+  damName: 'D001',
+  cattleGroups: [{ id: 2, name: 'Dry Cows' }],
+  deathCauses: [{ id: 3, name: 'Calving Difficulty' }],
+};
+
+test.each([
+  ['is sent', 'BORN', []],
+  [
+    'that was refused is sent again',
+    'SICK',
+    [{ path: '/animals/add', times: 1, ...refusal('No') }],
+  ],
+  [
+    'whose answer was lost is sent again and exists once',
+    'TWIN',
+    [{ path: '/animals/add', times: 1, drop: 'answer' as const }],
+  ],
+])('a calf born offline %s', async (_, visualId, faults) => {
+  phone.hardware.connect(false);
+  const born = await phone.store.dispatch(phone.addNewAnimal({ ...calf, visualId }));
+  await sync();
+  expect(await phone.pendingSyncDate()).toHaveLength(1);
+  phone.hardware.connect(true);
+  backend.faults(faults);
+  for (const _again of [1, 2, 3]) await sync();
+  expect(timesSent(visualId)).toBe(faults.length + 1);
+  expect(await phone.pendingSyncDate()).toEqual([]);
+  const rows = await bearing(visualId);
+  const { id, sv_id, serialNumber, ranch, ranchId, created_at, updated_at, ...told } = born;
+  expect(rows).toMatchObject([{ id, ...told }]);
+  expect(await elsewhere(visualId)).toEqual([{ ...rows[0], id: expect.any(String) }]);
+});
+
+test('what was done to the twin that a lost answer left was done to the calf', async () => {
+  const { id } = await phone.store.dispatch(phone.addNewAnimal({ ...calf, visualId: 'CALF' }));
+  backend.faults([{ path: '/animals/add', times: 1, drop: 'answer' }]);
+  await sync();
+  const twin = (await bearing('CALF')).find((row) => row.id !== id);
+  const date = '2026-03-05T10:00:00.000Z';
+  const [weaned] = await phone.weaning.add({
+    userId: 1,
+    activityType: 'Weaning',
+    activityDate: date,
+    activityCreatedOn: date,
+    notes: '',
+    animals: [{ id: twin?.sv_id ?? 0, animalLocalId: twin?.id ?? '', date, weight: '520' }],
+  });
+  await sync();
+  expect(await bearing('CALF')).toMatchObject([{ id, weaningWeight: 520 }]);
+  expect(await phone.weaning.manager.byLocalId(weaned?.id ?? '')).toMatchObject({
+    animalLocalId: id,
+    animalId: twin?.sv_id,
+  });
+  expect(await phone.pendingSyncDate()).toEqual([]);
+});
+
+test('the herd list answers at once, takes up what others changed, and shows the last search alone', async () => {
+  const { dispatch, getState, subscribe } = phone.store;
+  const shown = () => getState().animal.animals.map(({ visualId }) => visualId);
+  await other.store.dispatch(other.addAnimal({ ...heifer, VISUAL_ID: 'THEIRS' }));
+
+  await dispatch(phone.getAnimalList({ VISUAL_ID: 'theirs' }));
+  expect(shown()).toEqual([]);
+  await new Promise<void>((resolve) => subscribe(() => shown().length > 0 && resolve()));
+  expect(shown()).toEqual(['THEIRS']);
+
+  dispatch({ type: 'RESET_ANIMALS_LIST' });
+  const typing = dispatch(phone.getAnimalList({ VISUAL_ID: 't' }));
+  await Promise.all([typing, dispatch(phone.getAnimalList({ VISUAL_ID: 'theirs' }))]);
+  expect(shown()).toEqual(['THEIRS']);
+});

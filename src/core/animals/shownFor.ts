@@ -1,0 +1,70 @@
+import { sql } from 'drizzle-orm';
+import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
+import { tables } from '@/database/schema';
+import {
+  bodyConditionScore,
+  breedingMovement,
+  breedingSoundnessExams,
+  calvingActivity,
+  milkEvaluation,
+  milkingSession,
+  newTreatment,
+  pregnancyCheckMovement,
+  weightMeasurementActivity,
+} from '@/database/tables/activities';
+import { type Done, latest } from './latest';
+
+const breeding = latest(breedingMovement, (row) => ({
+  breedingDate: row.movementDate,
+  breedingMethod: row.breedingMethod,
+}));
+const weighing = latest(weightMeasurementActivity, (row) => ({ weightDate: row.movementDate }));
+const calving = latest(calvingActivity, (row) => ({
+  CalvingDate: row.movementDate,
+  birthingEaseId: row.birthingEaseId,
+  birthingEase: sql<string | null>`(SELECT name FROM enums
+    WHERE entityType = 'BirthingEase' AND sv_id = ${row.birthingEaseId})`,
+}));
+const answers = (table: Done & Record<'activityFormData', SQLiteColumn>) =>
+  latest(table, (row) => ({ activityFormData: row.activityFormData }));
+
+/** What helps to choose animals for an activity, by the table that keeps it. */
+const helpful: Record<string, ReturnType<typeof latest>[]> = {
+  breedingMovement: [
+    latest(breedingSoundnessExams, (row) => ({
+      breedingDate: row.movementDate,
+      activityFormData: row.activityFormData,
+    })),
+    calving,
+  ],
+  castrationActivity: [
+    latest(newTreatment, (row) => ({ treatmentDate: row.movementDate })),
+    weighing,
+  ],
+  newTreatment: [weighing],
+  vaccination: [weighing],
+  pregnancyCheckMovement: [breeding],
+  calvingActivity: [
+    calving,
+    breeding,
+    latest(pregnancyCheckMovement, (row) => ({ pregnancyDuration: row.pregnancyDuration })),
+  ],
+  breedingSoundnessExams: [breeding],
+  recordHeat: [breeding],
+  bodyConditionScore: [answers(bodyConditionScore)],
+  milkEvaluation: [answers(milkEvaluation)],
+  milkingSession: [answers(milkingSession)],
+};
+
+const isDone = (table: object | undefined): table is Done =>
+  !!table && 'animalId' in table && 'movementDate' in table;
+
+/** What a herd list that is opened for an activity tells of each animal; first, when it was last done. */
+export function shownFor(activityTable: string | null | undefined) {
+  const table = tables.get(activityTable ?? '');
+  if (!activityTable || !isDone(table)) return [];
+  return [
+    latest(table, (row) => ({ activityDate: row.movementDate })),
+    ...(helpful[activityTable] ?? []),
+  ];
+}
