@@ -3,6 +3,7 @@
 // application in Chromium. A facility of the device that has a double in tests/doubles is replaced
 // by it in the first two.
 const { existsSync, readdirSync } = require('node:fs');
+const expo = require('jest-expo/ios/jest-preset');
 
 const doubles = existsSync('tests/doubles') ? readdirSync('tests/doubles') : [];
 const moduleNameMapper = {
@@ -16,32 +17,48 @@ const moduleNameMapper = {
   '^@/(.*)$': '<rootDir>/src/$1',
 };
 
-// The one package of the back end that comes as a modern module only.
-const transformIgnorePatterns = ['/node_modules/(?!content-disposition/)'];
+/** Node.js runs modern code as it is: only types go, and modules take Jest's form. */
+const inNode = {
+  testEnvironment: 'node',
+  transform: {
+    '\\.[cm]?[jt]sx?$': [
+      'babel-jest',
+      {
+        configFile: false,
+        presets: ['@babel/preset-typescript'],
+        plugins: ['@babel/plugin-transform-modules-commonjs'],
+      },
+    ],
+  },
+  // The one package of the back end that comes as a modern module only.
+  transformIgnorePatterns: ['/node_modules/(?!content-disposition/)'],
+};
 
 module.exports = {
   // A back end, two phones and a demo ranch take their time on a busy machine.
   testTimeout: 30_000,
   projects: [
     {
+      ...inNode,
       displayName: 'logic',
-      testEnvironment: 'node',
       testMatch: ['<rootDir>/{src,backend,tests}/**/*.test.ts'],
       testPathIgnorePatterns: ['/node_modules/', '<rootDir>/tests/journeys/'],
       moduleNameMapper,
-      transformIgnorePatterns,
     },
     {
       displayName: 'screens',
       preset: 'jest-expo/ios',
       testMatch: ['<rootDir>/src/**/*.test.tsx'],
       moduleNameMapper,
+      // The store's packages offer React Native their modern form only.
+      transformIgnorePatterns: expo.transformIgnorePatterns.map((pattern) =>
+        pattern.replace('(?!(', '(?!(react-redux|@reduxjs|immer|'),
+      ),
     },
     {
+      ...inNode,
       displayName: 'journeys',
-      testEnvironment: 'node',
       testMatch: ['<rootDir>/tests/journeys/*.test.ts'],
-      transformIgnorePatterns,
       globalSetup: '<rootDir>/tests/journeys/setup.ts',
       setupFilesAfterEnv: ['<rootDir>/tests/journeys/patience.ts'],
     },

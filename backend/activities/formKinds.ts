@@ -1,0 +1,170 @@
+import { z } from 'zod';
+import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
+import { type Field, INPUT } from '../catalogue/formField';
+import { FORMS } from '../catalogue/forms';
+import { WrongForm } from '../http/answer';
+import type { Animal } from '../store/records';
+import type { Performed } from './kind';
+import { momentIn } from './localTime';
+
+interface FormKind {
+  /** Name under which an answer carries the filled form. */
+  member: string;
+  /** The form's date, where it is not called `activityDate`. */
+  date?: string;
+  effect?: Partial<Animal>;
+}
+
+const FORM_KINDS: Record<string, FormKind> = {
+  ObservationActivityForm: { member: 'observationResponse' },
+  BreedingSoundnessExam: { member: 'breedingSoundnessExam' },
+  RecordHeatActivityForm: { member: 'recordHeatResponse' },
+  SemenCollectionActivityForm: { member: 'semenCollection' },
+  MilkingSessionActivityForm: { member: 'milkingSession' },
+  MilkEvaluationActivityForm: { member: 'milkEvaluation' },
+  BodyConditionScoreActivityForm: { member: 'bodyConditionScore' },
+  VaccinationActivityForm: { member: 'vaccination' },
+  WithdrawalActivityForm: { member: 'withdrawalResponse' },
+  FeedingActivityForm: { member: 'feeding' },
+  PromoteToReplacementHeiferActivityForm: {
+    member: 'promotionResponse',
+    effect: { animalTypeId: 4, animalGenderId: 0, breedStatusId: 1 },
+  },
+  TreatmentActivityForm: { member: 'activityTreatment', date: 'treatmentDate' },
+};
+
+export const formBody = z.strictObject({
+  formDataKey: z.enum(FORMS.map(({ dataKey }) => dataKey)),
+  data: z.array(
+    z.strictObject({
+      dataKey: z.string().min(1),
+      dataValue: z.unknown().optional(),
+      dataValues: z.array(z.unknown()).optional(),
+    }),
+  ),
+});
+
+type FormBody = z.output<typeof formBody>;
+type Entry = FormBody['data'][number];
+
+/** What the application adds to the filled form. */
+const ADDED = new Set([
+  'ActivityIdentifier',
+  'ActivityFEBatchId',
+  'ActivityCreatedOn',
+  'ActivityTypeId',
+  'ActivityDate',
+]);
+
+const number = z.number().nullable();
+const words = z.string().nullable();
+const chosen = z.union([z.int(), z.literal('')]).nullable();
+const date = z.iso.datetime({ local: true }).nullable();
+const many = z.union([z.array(z.int()), z.null()]);
+
+/** What each kind of input leaves in the form. */
+const VALUES: Record<Field['fieldTypeId'], z.ZodType> = {
+  [INPUT.text]: words,
+  [INPUT.notes]: words,
+  [INPUT.formula]: words,
+  [INPUT.number]: number,
+  [INPUT.decimal]: number,
+  [INPUT.pills]: chosen,
+  [INPUT.select]: chosen,
+  [INPUT.selectMany]: many,
+  [INPUT.date]: date,
+  [INPUT.dateTime]: date,
+};
+
+const valueIn = ({ dataValue, dataValues }: Entry) => dataValues ?? dataValue ?? null;
+
+/** Holds the filled form against its definition: each entry is a field's value, or the name of what was chosen. */
+const check = (fields: Field[], data: Entry[]) => {
+  const byKey = new Map(fields.map((field) => [field.dataKey, field]));
+  const names = new Set(
+    fields.flatMap(({ dataKey, entityType }) => [`${dataKey}Name`, `${entityType}Name`]),
+  );
+  const problems = data.flatMap((entry) => {
+    const { dataKey } = entry;
+    if (ADDED.has(dataKey)) return [];
+    const field = byKey.get(dataKey);
+    if (!field) return names.has(dataKey) ? [] : `${dataKey}: the form has no such field`;
+    const result = VALUES[field.fieldTypeId].safeParse(valueIn(entry));
+    return result.success ? [] : `${dataKey}: ${result.error.issues[0]?.message}`;
+  });
+  if (problems.length > 0) throw new WrongForm(problems);
+};
+
+const small = (key: string) => key.charAt(0).toLowerCase() + key.slice(1);
+
+/** The filled form as it is answered: chosen values of a list come back as ids with their names. */
+const filled = (fields: Field[], data: Entry[]) => {
+  const entries = new Map(data.map((entry) => [entry.dataKey, valueIn(entry)]));
+  const values: Record<string, unknown> = {};
+  for (const [key, value] of entries) {
+    const namesList = key.endsWith('Name') && Array.isArray(entries.get(key.slice(0, -4)));
+    if (ADDED.has(key) || namesList) continue;
+    values[small(key)] = Array.isArray(value) ? withNames(fields, key, value, entries) : value;
+  }
+  return values;
+};
+
+const withNames = (fields: Field[], key: string, ids: unknown[], entries: Map<string, unknown>) => {
+  const names = [entries.get(`${key}Name`)].flat();
+  const options = fields.find(({ dataKey }) => dataKey === key)?.selectionValues ?? [];
+  return ids.map((id, index) => ({
+    id,
+    name: names[index] ?? options.find((option) => option.id === id)?.name ?? '',
+  }));
+};
+
+const added = z.object({
+  ActivityIdentifier: z.array(z.int().positive()).min(1),
+  ActivityFEBatchId: z.string().min(1),
+  ActivityCreatedOn: z.iso.datetime(),
+  ActivityTypeId: z.int().positive(),
+  ActivityDate: z.iso.datetime({ local: true }).nullish(),
+});
+
+/** An activity whose fields come from a form definition. */
+export const performedForm = ({ formDataKey, data }: FormBody, timeZone: string): Performed => {
+  const fields = FORMS.find(({ dataKey }) => dataKey === formDataKey)?.fields.flat() ?? [];
+  const kind = FORM_KINDS[formDataKey];
+  if (!kind) throw new WrongForm([`${formDataKey}: there is no such form`]);
+  check(fields, data);
+  // Of several entries with one key, as `ActivityDate` has, the last one counts.
+  const sent = added.safeParse(
+    Object.fromEntries(data.map((entry) => [entry.dataKey, valueIn(entry)])),
+  );
+  if (!sent.success) {
+    throw new WrongForm(
+      sent.error.issues.map(({ path, message }) => `${path.join('.')}: ${message}`),
+    );
+  }
+  const { ActivityCreatedOn, ActivityDate, ActivityTypeId } = sent.data;
+  if (!ACTIVITY_TYPES.some(({ id, form }) => id === ActivityTypeId && form === formDataKey)) {
+    throw new WrongForm([`ActivityTypeId: ${formDataKey} does not record kind ${ActivityTypeId}`]);
+  }
+  const moment = momentIn(timeZone, ActivityDate ?? ActivityCreatedOn);
+  const activityDate = new Date(moment).toISOString();
+  const notes = data.find(({ dataKey }) => dataKey === 'Notes');
+  const values = {
+    ...filled(fields, data),
+    [kind.date ?? 'activityDate']: activityDate,
+    formDataKey,
+  };
+  return {
+    activityTypeId: ActivityTypeId,
+    activityDate,
+    activityCreatedOn: ActivityCreatedOn,
+    notes: notes ? String(valueIn(notes) ?? '') : '',
+    frontendBatchId: sent.data.ActivityFEBatchId,
+    member: kind.member,
+    subjects: sent.data.ActivityIdentifier.map((animalId) => ({
+      animalId,
+      date: activityDate,
+      values,
+      effect: kind.effect && (() => kind.effect ?? {}),
+    })),
+  };
+};

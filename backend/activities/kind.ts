@@ -1,0 +1,76 @@
+import { type ZodRawShape, z } from 'zod';
+import { frontendBatchId, text, utc } from '../http/forms';
+import type { Animal } from '../store/records';
+
+/** What an activity did to one animal or pasture. */
+export interface Subject {
+  /** 0 when it is done to a pasture. */
+  animalId: number;
+  /** When it took place for this one. */
+  date: string;
+  /** What only this kind records, as it is answered later. */
+  values: Record<string, unknown>;
+  /** What it changes on the animal; a day is the phone's local one. */
+  effect?: (day: (date: string) => string) => Partial<Animal>;
+}
+
+export interface Performed {
+  activityTypeId: number;
+  activityDate: string;
+  activityCreatedOn: string;
+  notes: string;
+  frontendBatchId: string;
+  /** Name under which an answer carries the kind's own values. */
+  member: string;
+  subjects: Subject[];
+}
+
+const common = {
+  notes: text,
+  activityCreatedOn: utc,
+  validate: z.literal(false),
+  frontendBatchId,
+};
+
+type Body<Own extends ZodRawShape> = z.output<z.ZodObject<Own>>;
+
+interface Definition<Own extends ZodRawShape> {
+  typeId: number | ((body: Body<Own>) => number);
+  path: string;
+  member: string;
+  body: Own;
+  /** The field that dates the whole activity. */
+  date: keyof Own & string;
+  subjects: (body: Body<Own>) => Subject[];
+}
+
+export interface ActivityKind {
+  path: string;
+  body: z.ZodType;
+  performed: (body: unknown) => Performed;
+}
+
+/** A kind of activity whose fields are fixed. */
+export const activityKind = <Own extends ZodRawShape>(kind: Definition<Own>): ActivityKind => ({
+  path: kind.path,
+  body: z.strictObject({ ...common, ...kind.body }),
+  performed: (sent) => {
+    const { notes, activityCreatedOn, validate, frontendBatchId, ...rest } = sent as Body<
+      typeof common
+    >;
+    const own = rest as Body<Own>;
+    return {
+      activityTypeId: typeof kind.typeId === 'function' ? kind.typeId(own) : kind.typeId,
+      activityDate: String(own[kind.date as keyof typeof own]),
+      activityCreatedOn,
+      notes,
+      frontendBatchId,
+      member: kind.member,
+      subjects: kind.subjects(own),
+    };
+  },
+});
+
+/** The same for every animal. */
+export const toEach = (animals: number[], one: Omit<Subject, 'animalId'>): Subject[] =>
+  animals.map((animalId) => ({ animalId, ...one }));

@@ -1,0 +1,97 @@
+import { z } from 'zod';
+import { id, idOrZero, ids, none, text, utc } from '../../http/forms';
+import { activityKind, toEach } from '../kind';
+
+const OPEN = 1;
+const DEAD = 2;
+const SOLD = 3;
+const STEER = 3;
+const TO_BULL = 1;
+const TO_COW = 2;
+const animals = ids.min(1);
+
+/** An animal that is gone stands in no pasture and belongs to no group. */
+const gone = { pastureId: 0, cattleGroupIds: [] };
+
+const sold = z.strictObject({
+  animalId: id,
+  saleDate: utc,
+  cost: z.number().nonnegative(),
+  paymentDate: utc,
+  financeAgentId: idOrZero,
+});
+
+export const lifeEvents = [
+  activityKind({
+    typeId: 4,
+    path: '/activities/sale',
+    member: 'activitySale',
+    body: { animals: z.array(sold).min(1), activityPerformanceDate: utc, priceUnitId: id },
+    date: 'activityPerformanceDate',
+    subjects: ({ animals }) =>
+      animals.map(({ animalId, ...sale }) => ({
+        animalId,
+        date: sale.saleDate,
+        values: { ...sale, salePrice: sale.cost },
+        effect: () => ({ animalStatusId: SOLD, ...gone }),
+      })),
+  }),
+  activityKind({
+    typeId: 14,
+    path: '/activities/dead-animal-record',
+    member: 'deathRecordResponse',
+    body: {
+      animals,
+      deathDate: utc,
+      causeOfDeathId: text.regex(/^\d*$/, 'must be an id as text, or empty'),
+      deathDetail: none,
+    },
+    date: 'deathDate',
+    subjects: ({ animals, deathDate, causeOfDeathId }) =>
+      toEach(animals, {
+        date: deathDate,
+        values: { deathDate, causeOfDeathId },
+        effect: (day) => ({
+          animalStatusId: DEAD,
+          deathCauseDate: day(deathDate),
+          deathCauseIds: causeOfDeathId ? [Number(causeOfDeathId)] : [],
+          ...gone,
+        }),
+      }),
+  }),
+  activityKind({
+    typeId: 8,
+    path: '/activities/castration',
+    member: 'activityCastration',
+    body: { date: utc, animals, activityContactId: idOrZero, activityCastrationTypeId: idOrZero },
+    date: 'date',
+    subjects: ({ animals, date, activityContactId, activityCastrationTypeId }) =>
+      toEach(animals, {
+        date,
+        values: { activityCastrationTypeId, activityContactId, castrationDate: date },
+        effect: (day) => ({
+          animalGenderId: STEER,
+          castrationTypeId: activityCastrationTypeId,
+          castrationDate: day(date),
+        }),
+      }),
+  }),
+  activityKind({
+    // Only this field tells a promotion to bull from one to cow.
+    typeId: ({ promotionType }) => (promotionType === TO_BULL ? 16 : 17),
+    path: '/activities/promotion',
+    member: 'promotionResponse',
+    body: { animals, promotionType: z.literal([TO_BULL, TO_COW]), promotionDate: utc },
+    date: 'promotionDate',
+    subjects: ({ animals, promotionType, promotionDate }) =>
+      toEach(animals, {
+        date: promotionDate,
+        values: { promotionDate },
+        effect: () => ({
+          animalTypeId: promotionType,
+          animalGenderId: 0,
+          breedStatusId: promotionType === TO_BULL ? 0 : OPEN,
+        }),
+      }),
+  }),
+];

@@ -1,0 +1,31 @@
+const formats = new Map<string, Intl.DateTimeFormat>();
+
+const formatOf = (timeZone: string) => {
+  let format = formats.get(timeZone);
+  if (!format) {
+    // Swedes write "2026-05-31 14:05:00".
+    format = new Intl.DateTimeFormat('sv-SE', {
+      timeZone,
+      dateStyle: 'short',
+      timeStyle: 'medium',
+    });
+    formats.set(timeZone, format);
+  }
+  return format;
+};
+
+/** What clocks show in a zone at a moment. */
+export const clockIn = (timeZone: string, moment: number) =>
+  formatOf(timeZone).format(moment).replace(' ', 'T');
+
+/** The day in a zone, as animals keep their dates. */
+export const dayIn = (timeZone: string, date: string) =>
+  date.endsWith('Z') ? `${clockIn(timeZone, Date.parse(date)).slice(0, 10)}T00:00:00` : date;
+
+/** The moment at which clocks in a zone show a time. */
+export const momentIn = (timeZone: string, date: string) => {
+  if (date.endsWith('Z')) return Date.parse(date);
+  const asUtc = Date.parse(`${date}Z`);
+  const ahead = Date.parse(`${clockIn(timeZone, asUtc)}Z`) - asUtc;
+  return asUtc - ahead;
+};

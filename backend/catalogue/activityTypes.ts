@@ -1,0 +1,259 @@
+/** One line of the card that shows an animal while it is chosen for an activity. */
+interface CardLine {
+  icon: string;
+  labels: string;
+  labelsValue: string;
+  value: string;
+  jsonKey: string[];
+  func: string;
+  additional: string;
+  /** 1 in lists, 2 on the dashboard, 3 in both. */
+  display: '1' | '2' | '3';
+}
+
+const line = (values: Partial<CardLine>): CardLine => ({
+  icon: '',
+  labels: '',
+  labelsValue: '',
+  value: '',
+  jsonKey: [],
+  func: '',
+  additional: '',
+  display: '3',
+  ...values,
+});
+
+const latest = (labels: string, value = 'activityDate') =>
+  line({ icon: 'CALENDERSVG', labels, value, func: 'activityDateFormat', display: '1' });
+
+const age = line({ labels: 'AGE', value: 'birthDate', func: 'calculateAge' });
+const weight = line({ icon: 'WEIGHTICONSVG', func: 'getWeightCattle' });
+const pasture = line({ labels: 'PASTURE', value: 'pasture' });
+const breedingStatus = line({ labels: 'BREEDING_STATUS', value: 'breedStatusName' });
+
+interface Type {
+  id: number;
+  /** Stands with each recorded activity. */
+  title: string;
+  /** Key of the text shown. */
+  name: string;
+  activityKey: string;
+  form?: string;
+  card: CardLine[];
+}
+
+/** Every kind of activity, by the ids that the application knows. */
+export const ACTIVITY_TYPES: Type[] = [
+  {
+    id: 1,
+    title: 'Pasture Movement',
+    name: 'PASTURE_MOVEMENT',
+    activityKey: 'PastureMovement',
+    card: [pasture, latest('LAST_MOVEMENT_DATE')],
+  },
+  {
+    id: 2,
+    title: 'New Treatment',
+    name: 'NEW_TREATMENT',
+    activityKey: 'Treatment',
+    form: 'TreatmentActivityForm',
+    card: [age, latest('LAST_TREATMENT_DATE')],
+  },
+  {
+    id: 3,
+    title: 'Weight Measurement',
+    name: 'WEIGHT_MANAGEMENT',
+    activityKey: 'WeightMeasurement',
+    card: [weight, latest('LAST_MEASURENMENT_DATE')],
+  },
+  {
+    id: 4,
+    title: 'Sale',
+    name: 'SALE',
+    activityKey: 'Sale',
+    card: [
+      age,
+      weight,
+      line({ labelsValue: 'animalOwnershipType', func: 'getOwnerShipSmartCard' }),
+    ],
+  },
+  {
+    id: 8,
+    title: 'Castration',
+    name: 'CASTRATION',
+    activityKey: 'Castration',
+    card: [age, weight],
+  },
+  {
+    id: 9,
+    title: 'Weaning',
+    name: 'WEANING',
+    activityKey: 'Weaning',
+    card: [age, line({ icon: 'WEIGHTICONSVG', func: 'getBirthWeightSmartCard' })],
+  },
+  {
+    id: 10,
+    title: 'Breeding',
+    name: 'BREEDING',
+    activityKey: 'Breeding',
+    card: [
+      breedingStatus,
+      latest('LAST_BREEDING_DATE'),
+      latest('LAST_CALVING_DATE', 'CalvingDate'),
+    ],
+  },
+  {
+    id: 11,
+    title: 'Pregnancy Check',
+    name: 'PREGNANCY_CHECK',
+    activityKey: 'PregnancyCheck',
+    card: [breedingStatus, latest('LAST_BREEDING_DATE', 'breedingDate'), latest('LAST_CHECK_DATE')],
+  },
+  {
+    id: 12,
+    title: 'Calving',
+    name: 'CALVING',
+    activityKey: 'Calving',
+    card: [
+      line({
+        labels: 'EXCEPTED_CALVING_DATE',
+        value: 'expectedCalvingDate',
+        func: 'activityDateFormat',
+      }),
+      latest('LAST_CALVING_DATE'),
+    ],
+  },
+  {
+    id: 13,
+    title: 'Yearling',
+    name: 'YEARLING',
+    activityKey: 'Yearling',
+    card: [age, line({ icon: 'WEIGHTICONSVG', func: 'getWeaningWeightSmartCard' })],
+  },
+  {
+    id: 14,
+    title: 'Dead Animal Record',
+    name: 'DEAD_ANIMAL_RECORD',
+    activityKey: 'DeadRecord',
+    card: [age, pasture],
+  },
+  {
+    id: 16,
+    title: 'Promote To Bull',
+    name: 'PROMOTE_TO_BULL',
+    activityKey: 'PromoteToBull',
+    card: [age, weight],
+  },
+  {
+    id: 17,
+    title: 'Promote To Cow',
+    name: 'PROMOTE_TO_COW',
+    activityKey: 'PromoteToCow',
+    card: [age, breedingStatus],
+  },
+  {
+    id: 19,
+    title: 'Location Maintenance',
+    name: 'PASTURE_MAINTENANCE',
+    activityKey: 'PastureMaintenance',
+    card: [],
+  },
+  {
+    id: 21,
+    title: 'Group Movement',
+    name: 'GROUP_MOVEMENT',
+    activityKey: 'GroupMovement',
+    card: [pasture, latest('LAST_MOVEMENT_DATE')],
+  },
+  {
+    id: 22,
+    title: 'Record Heat',
+    name: 'RECORD_HEAT',
+    activityKey: 'RecordHeat',
+    form: 'RecordHeatActivityForm',
+    card: [breedingStatus, latest('LAST_BREEDING_DATE', 'breedingDate')],
+  },
+  {
+    id: 23,
+    title: 'Breeding Soundness Exam',
+    name: 'BREEDING_SOUNDNESS_EXAM',
+    activityKey: 'BreedingSoundnessExam',
+    form: 'BreedingSoundnessExam',
+    card: [age, latest('LAST_BREEDING_DATE', 'breedingDate')],
+  },
+  {
+    id: 24,
+    title: 'Semen Collection',
+    name: 'SEMEN_COLLECTION',
+    activityKey: 'SemenCollection',
+    form: 'SemenCollectionActivityForm',
+    card: [age, weight],
+  },
+  {
+    id: 25,
+    title: 'Milking',
+    name: 'MILKING_ACTIVITY',
+    activityKey: 'MilkingSession',
+    form: 'MilkingSessionActivityForm',
+    card: [
+      line({ labels: 'LAST_MILK_YIELD', jsonKey: ['MilkYield'], display: '1' }),
+      latest('LAST_MILK_YIELD_DATE'),
+    ],
+  },
+  {
+    id: 26,
+    title: 'Feeding',
+    name: 'FEEDING',
+    activityKey: 'Feeding',
+    form: 'FeedingActivityForm',
+    card: [weight, latest('LAST_FEEDING_DATE')],
+  },
+  {
+    id: 27,
+    title: 'Withdrawal',
+    name: 'WITHDRAWAL_ACTIVITY',
+    activityKey: 'Withdrawal',
+    form: 'WithdrawalActivityForm',
+    card: [age, pasture],
+  },
+  {
+    id: 28,
+    title: 'Vaccination',
+    name: 'VACCINATION_ACTIVITY',
+    activityKey: 'Vaccination',
+    form: 'VaccinationActivityForm',
+    card: [age, latest('LAST_VACCINATION_DATE')],
+  },
+  {
+    id: 29,
+    title: 'Body Condition Score',
+    name: 'BODY_CONDITION_SCORE_ACTIVITY',
+    activityKey: 'BodyConditionScore',
+    form: 'BodyConditionScoreActivityForm',
+    card: [weight, latest('LAST_SCORE_DATE')],
+  },
+  {
+    id: 30,
+    title: 'Milk Evaluation',
+    name: 'MILK_EVALUATION_ACTIVITY',
+    activityKey: 'MilkEvaluation',
+    form: 'MilkEvaluationActivityForm',
+    card: [age, latest('LAST_MILK_EVALUATION_DATE')],
+  },
+  {
+    id: 31,
+    title: 'Observation',
+    name: 'OBSERVATION',
+    activityKey: 'Observation',
+    form: 'ObservationActivityForm',
+    card: [age, pasture],
+  },
+  {
+    id: 32,
+    title: 'Replacement Heifer',
+    name: 'REPLACEMENT_HEIFER',
+    activityKey: 'PromoteToReplacementHeifer',
+    form: 'PromoteToReplacementHeiferActivityForm',
+    card: [age, weight],
+  },
+];

@@ -1,0 +1,24 @@
+import { RELEASED } from './released';
+
+const COLOR_CODES = {
+  White: '#FFFFFF',
+  Yellow: '#FFD21F',
+  Orange: '#FF8A1F',
+  Red: '#E5322D',
+  Pink: '#F58FB5',
+  Purple: '#8E5BC0',
+  Blue: '#2F7DE1',
+  Green: '#3BA55D',
+};
+
+/** The colours that ear tags are sold in; `description` is the colour as screens paint it. */
+export const COLORS = Object.entries(COLOR_CODES).map(([name, description], index) => ({
+  id: index + 1,
+  name,
+  description,
+  specieId: 1,
+  createdOn: RELEASED,
+  modifiedOn: RELEASED,
+}));
+
+export const DEFAULT_COLOR = 1;

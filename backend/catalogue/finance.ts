@@ -1,0 +1,28 @@
+export const INCOME = 1;
+export const EXPENSE = 2;
+
+const details = (financeTypeId: number, firstId: number, names: string[]) =>
+  names.map((name, index) => ({ id: firstId + index, name, financeTypeId }));
+
+/** The application books what activities cost and bring under these ids. */
+export const FINANCE_DETAILS = [
+  ...details(EXPENSE, 1, [
+    'Purchased Cattle(s)',
+    'Pasture Maintenance',
+    'Pasture Rent (paid)',
+    'Pasture Bought',
+    'Breeding Cost',
+    'Medical Cost',
+    'Cattle Feed',
+  ]),
+  ...details(INCOME, 8, ['Cattle Sales', 'Pasture Rent (received)', 'Milk Sales']),
+];
+
+export const MAINTENANCE_TYPES = [
+  'Fence Repair',
+  'Mowing',
+  'Reseeding',
+  'Fertilizing',
+  'Weed Control',
+  'Water Trough Repair',
+].map((name, index) => ({ id: index + 1, name, description: '' }));

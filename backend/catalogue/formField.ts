@@ -1,0 +1,105 @@
+import type { ListKind } from './lists';
+
+/** The kinds of input that the application knows, by its numbers. */
+export const INPUT = {
+  text: 1,
+  pills: 2,
+  select: 3,
+  number: 4,
+  decimal: 5,
+  date: 6,
+  notes: 7,
+  selectMany: 12,
+  dateTime: 18,
+  formula: 19,
+} as const;
+
+export type InputType = (typeof INPUT)[keyof typeof INPUT];
+
+type Rule =
+  | { name: 'required'; required: true }
+  | { name: 'pattern'; pattern: string }
+  | { name: 'max'; max: number }
+  | { name: 'isAverageField'; isAverageField: true };
+
+export interface Option {
+  id: number;
+  name: string;
+  selected: boolean;
+}
+
+export interface Field {
+  dataKey: string;
+  name: string;
+  placeholder: string;
+  fieldTypeId: InputType;
+  rules: Rule[];
+  selectionValues: Option[];
+  groupOrder: number;
+  sortOrder: number;
+  visibilityRules?: { dataKey: string; valueInt: number | null }[];
+  isSingleValue?: boolean;
+  isHidden?: boolean;
+  allowAddMore?: boolean;
+  /** The list that the options come from. */
+  entityType?: ListKind;
+  defaultValueString?: string;
+  defaultValueInt?: number;
+  showTooltip?: boolean;
+  formulaExpression?: string;
+  unit?: string;
+}
+
+export interface Form {
+  id: number;
+  name: string;
+  description: string;
+  dataKey: string;
+  fields: Field[][];
+}
+
+export type Draft = Omit<Field, 'groupOrder' | 'sortOrder'>;
+type More = Partial<Omit<Draft, 'dataKey' | 'name' | 'fieldTypeId'>>;
+
+const required: Rule = { name: 'required', required: true };
+const pattern = (pattern: string): Rule => ({ name: 'pattern', pattern });
+/** The application multiplies such a value by the number of animals to get the total. */
+const perAnimal: Rule = { name: 'isAverageField', isAverageField: true };
+
+/** Up to 7 digits and 3 decimals. */
+const AMOUNT = pattern('^\\d{1,7}(\\.\\d{1,3})?$');
+const WHOLE = pattern('^\\d{1,9}$');
+
+export const RULES = {
+  required,
+  perAnimal,
+  AMOUNT,
+  WHOLE,
+  max: (max: number): Rule => ({ name: 'max', max }),
+};
+
+export const field = (
+  input: keyof typeof INPUT,
+  dataKey: string,
+  name: string,
+  { placeholder = `${name}_PLACEHOLDER`, rules = [], selectionValues = [], ...more }: More = {},
+): Draft => ({
+  dataKey,
+  name,
+  placeholder,
+  fieldTypeId: INPUT[input],
+  rules,
+  selectionValues,
+  ...more,
+});
+
+/** Puts the fields of each group into the order in which they are written. */
+export const form = (id: number, dataKey: string, name: string, ...groups: Draft[][]): Form => ({
+  id,
+  name,
+  description: '',
+  dataKey,
+  fields: groups.map((fields, group) =>
+    fields.map((field, index) => ({ ...field, groupOrder: group + 1, sortOrder: index + 1 })),
+  ),
+});

@@ -1,0 +1,243 @@
+import { type Draft, type Form, field, form, type Option, RULES } from './formField';
+import type { ListKind } from './lists';
+
+const { required, perAnimal, AMOUNT, WHOLE, max } = RULES;
+
+const date = (name: string) =>
+  field('date', 'ActivityDate', name, { placeholder: name, rules: [required] });
+const notes = (form: string) => field('notes', 'Notes', `${form}_NOTES`);
+
+const options = (...names: string[]): Option[] =>
+  names.map((name, index) => ({ id: index + 1, name, selected: false }));
+
+/** What an activity cost and who was paid: the application books it. */
+const finance = (name: string, placeholder: string): Draft[] => [
+  field('decimal', 'Cost', name, { placeholder, rules: [AMOUNT, perAnimal], showTooltip: true }),
+  field('date', 'PaymentDate', 'ACTIVITY_FINANCE_DATE', { placeholder: 'ACTIVITY_FINANCE_DATE' }),
+  field('select', 'FinanceAgentId', 'ACTIVITY_FinanceVendor', {
+    entityType: 'FinanceVendor',
+    allowAddMore: true,
+  }),
+];
+
+const percentage = (dataKey: string, name = dataKey, placeholder = dataKey) =>
+  field('decimal', dataKey, name, { placeholder, rules: [max(100)], unit: '%' });
+
+/** The forms from which the newer kinds of activity are drawn. */
+export const FORMS = [
+  form(
+    1,
+    'ObservationActivityForm',
+    'OBSERVATION',
+    [
+      field('dateTime', 'ActivityDate', 'ObservationActivityForm_DATE', {
+        placeholder: 'ObservationActivityForm_DATE',
+        rules: [required],
+      }),
+      field('select', 'ObservationTypeId', 'OBSERVATION_TYPE', {
+        entityType: 'ObservationType',
+        rules: [required],
+      }),
+      field('pills', 'SeverityStatusId', 'SEVERITY_STATUS', {
+        entityType: 'SeverityStatus',
+        isSingleValue: true,
+        rules: [required],
+      }),
+    ],
+    [
+      field('text', 'DetailedDescription', 'DetailedDescription', {
+        placeholder: 'DetailedDescription',
+        visibilityRules: [{ dataKey: 'SeverityStatusId', valueInt: 3 }],
+        rules: [required],
+      }),
+      notes('ObservationActivityForm'),
+    ],
+  ),
+  form(2, 'BreedingSoundnessExam', 'BREEDING_SOUNDNESS_EXAM', [
+    date('BreedingSoundnessExam_DATE'),
+    field('select', 'ResultId', 'RESULTS', { entityType: 'BreedingSoundnessExamResults' }),
+    field('select', 'FindingId', 'FINDINGS', { entityType: 'BreedingSoundnessExamFinding' }),
+    notes('BreedingSoundnessExam'),
+  ]),
+  form(3, 'RecordHeatActivityForm', 'RECORD_HEAT', [
+    date('RecordHeatActivityForm_DATE'),
+    field('select', 'ActivityEstrusDetectionId', 'ESTRUS_DETECTION', {
+      entityType: 'ActivityEstrusDetection',
+    }),
+    field('selectMany', 'ActivityBehaviorsIndicatingHeat', 'BEHAVIOUR_INDICATING_HEAT', {
+      entityType: 'ActivityBehaviorIndicatingHeat',
+      allowAddMore: true,
+    }),
+    notes('RecordHeatActivityForm'),
+  ]),
+  form(4, 'SemenCollectionActivityForm', 'SEMEN_COLLECTION', [
+    date('SemenCollectionActivityForm_DATE'),
+    field('select', 'SemenContainerId', 'SEMEN_CONTAINER', {
+      entityType: 'SemenContainer',
+      allowAddMore: true,
+      rules: [required],
+    }),
+    field('decimal', 'SemenVolume', 'SEMEN_VOLUME', { rules: [AMOUNT], unit: 'ml' }),
+    percentage('MotilityPercentage', 'SEMEN_MOTILITY', 'SEMEN_MOTILITY_PLACEHOLDER'),
+    percentage('MorphologyPercentage', 'SEMEN_MORPHOLOGY', 'SEMEN_MORPHOLOGY_PLACEHOLDER'),
+    field('decimal', 'SpermConcentration', 'SEMEN_CONCENTRATION', {
+      rules: [AMOUNT],
+      unit: 'M/ml',
+    }),
+    notes('SemenCollectionActivityForm'),
+  ]),
+  form(5, 'MilkingSessionActivityForm', 'MILKING_ACTIVITY', [
+    field('decimal', 'MilkYield', 'MILK_YIELD', { rules: [required, AMOUNT], unit: 'L' }),
+    field('decimal', 'MilkConsumed', 'MILK_CONSUMED', {
+      rules: [AMOUNT],
+      unit: 'L',
+      defaultValueString: '0',
+    }),
+    field('formula', 'MilkRemaining', 'MILK_REMAINING', {
+      unit: 'L',
+      formulaExpression: 'MilkYield - MilkConsumed',
+    }),
+    field('number', 'MilkingDuration', 'MILK_DURATION', { rules: [WHOLE], unit: 'min' }),
+    field('select', 'EquipementUsedId', 'EQUIPMENT_USED', {
+      selectionValues: options('Milking Parlor', 'Milking Robot', 'Bucket Milker', 'By Hand'),
+    }),
+    notes('MilkingSessionActivityForm'),
+  ]),
+  form(6, 'MilkEvaluationActivityForm', 'MILK_EVALUATION_ACTIVITY', [
+    percentage('MilkFatPercentage'),
+    percentage('MilkProteinPercentage'),
+    field('decimal', 'MilkSolidContent', 'MilkSolidContent', {
+      placeholder: 'MilkSolidContent',
+      rules: [AMOUNT],
+      unit: '%',
+    }),
+    field('number', 'SomaticCellCount', 'SomaticCellCount', {
+      placeholder: 'SomaticCellCount',
+      rules: [WHOLE],
+    }),
+    field('pills', 'MastitisDetectionId', 'MASTITIS_DETECTION', {
+      isSingleValue: true,
+      selectionValues: options('Yes', 'No'),
+    }),
+    notes('MilkEvaluationActivityForm'),
+  ]),
+  form(7, 'BodyConditionScoreActivityForm', 'BODY_CONDITION_SCORE_ACTIVITY', [
+    field('pills', 'ScaleTypeId', 'SCALE_TYPE', {
+      placeholder: 'SCALE_TYPE',
+      isSingleValue: true,
+      selectionValues: [
+        { id: 1, name: '1 - 5', selected: true },
+        { id: 2, name: '1 - 9', selected: false },
+      ],
+    }),
+    field('select', 'BodyConditionScoreId', 'BCS', {
+      placeholder: 'BCS',
+      rules: [required],
+      selectionValues: options('1', '2', '3', '4', '5', '6', '7', '8', '9'),
+    }),
+    notes('BodyConditionScoreActivityForm'),
+  ]),
+  form(8, 'VaccinationActivityForm', 'VACCINATION_ACTIVITY', [
+    field('select', 'VaccineId', 'VACCINE_NAME', {
+      placeholder: 'VACCINE_PLACEHOLDER',
+      entityType: 'ActivityVaccine',
+      allowAddMore: true,
+      rules: [required],
+    }),
+    field('text', 'VetName', 'VET_NAME'),
+    field('select', 'ActivityVaccinationRouteId', 'ACTIVITY_ROUTE', {
+      placeholder: 'ACTIVITY_ROUTE',
+      entityType: 'ActivityRoute',
+    }),
+    field('date', 'NextVaccinationDate', 'NEXT_DATE', { placeholder: 'NEXT_DATE' }),
+    notes('VaccinationActivityForm'),
+  ]),
+  form(9, 'WithdrawalActivityForm', 'WITHDRAWAL_ACTIVITY', [
+    date('ACTIVITY_DATE'),
+    field('number', 'WithdrawalPeriod', 'WITHDRAWAL_PERIOD', {
+      rules: [required, WHOLE],
+      unit: 'days',
+    }),
+    field('notes', 'Notes', 'NOTES'),
+  ]),
+  form(
+    10,
+    'FeedingActivityForm',
+    'FEEDING',
+    [
+      date('FeedingActivityForm_DATE'),
+      field('select', 'ActivityFeedTypeId', 'ACTIVITY_FEED_TYPE', {
+        entityType: 'ActivityFeedType',
+        allowAddMore: true,
+        rules: [required],
+      }),
+      field('select', 'ActivityFeedingMethodId', 'ACTIVITY_FEED_METHOD', {
+        entityType: 'ActivityFeedingMethod',
+        allowAddMore: true,
+      }),
+      field('decimal', 'QuantityFeed', 'QUANTITY_FEED', {
+        rules: [required, AMOUNT, perAnimal],
+        showTooltip: true,
+        unit: 'lbs',
+      }),
+    ],
+    [...finance('FEEDING_COST', 'FEEDING_COST_PLACEHOLDER'), notes('FeedingActivityForm')],
+  ),
+  form(11, 'PromoteToReplacementHeiferActivityForm', 'REPLACEMENT_HEIFER', [
+    date('PromoteToReplacementHeiferActivityForm_DATE'),
+    field('number', 'PromotionTypeId', 'PROMOTE_TO_REPLACEMENT_HEIFER', {
+      placeholder: 'PROMOTE_TO_REPLACEMENT_HEIFER',
+      isHidden: true,
+      defaultValueInt: 3,
+    }),
+    notes('PromoteToReplacementHeiferActivityForm'),
+  ]),
+  form(
+    12,
+    'TreatmentActivityForm',
+    'NEW_TREATMENT',
+    [
+      date('TreatmentActivityForm_DATE'),
+      field('select', 'ActivityDiagnosisId', 'ACTIVITY_DIAGNOSIS', {
+        placeholder: 'ACTIVITY_DIAGNOSIS',
+        entityType: 'ActivityDiagnosis',
+        allowAddMore: true,
+        rules: [required],
+      }),
+      field('select', 'ActivityMedicationId', 'ACTIVITY_MEDICATION', {
+        placeholder: 'ACTIVITY_MEDICATION',
+        entityType: 'ActivityMedication',
+        allowAddMore: true,
+      }),
+      field('text', 'Dosage', 'DOSAGE'),
+      field('select', 'ActivityTreatmentRouteId', 'ACTIVITY_ROUTE', {
+        placeholder: 'ACTIVITY_ROUTE',
+        entityType: 'ActivityRoute',
+      }),
+    ],
+    [...finance('TREATMENT_COST', 'COST_TREATMENT_PLACEHOLDER'), notes('TreatmentActivityForm')],
+  ),
+];
+
+/** The lists whose values are offered in forms. */
+export const LISTS_IN_FORMS = FORMS.flatMap(({ fields }) => fields.flat()).flatMap(
+  ({ entityType }) => entityType ?? [],
+);
+
+interface Lists {
+  all: (kind: ListKind) => { id: number; name: string }[];
+}
+
+/** The forms with the ranch's own values to choose from. */
+export const formsOf = (ranch: Lists): Form[] =>
+  FORMS.map((form) => ({
+    ...form,
+    fields: form.fields.map((group) =>
+      group.map((field) => {
+        if (!field.entityType) return field;
+        const values = ranch.all(field.entityType);
+        const selectionValues = values.map(({ id, name }) => ({ id, name, selected: false }));
+        return { ...field, selectionValues };
+      }),
+    ),
+  }));

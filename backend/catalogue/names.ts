@@ -1,0 +1,59 @@
+import { COLORS } from './colors';
+
+const list = (names: Record<number, string>) =>
+  new Map(Object.entries(names).map(([id, name]) => [Number(id), name]));
+
+/** Lists that the application knows by heart; everything else is a record. */
+export const FIXED_NAMES: Record<string, Map<number, string>> = {
+  ownership: list({ 1: 'Purchased', 2: 'Raised' }),
+  breedingMethod: list({ 1: 'Natural', 2: 'AI', 3: 'IVF' }),
+  checkMethod: list({ 1: 'Rectal Palpation', 2: 'Ultrasound', 3: 'Observation', 4: 'Blood' }),
+  calfSex: list({ 1: 'BullCalf', 2: 'Heifer' }),
+  color: new Map(COLORS.map(({ id, name }) => [id, name])),
+  colorCode: new Map(COLORS.map(({ id, description }) => [id, description])),
+};
+
+/** Which text stands beside which id in an answer, and the list it is taken from. */
+export const NAMED: Record<string, [name: string, list: string]> = {
+  pastureId: ['pasture', 'pasture'],
+  previousPastureId: ['previousPasture', 'pasture'],
+  groupId: ['group', 'group'],
+  animalTypeId: ['animalType', 'AnimalType'],
+  animalGenderId: ['animalGender', 'AnimalGender'],
+  animalStatusId: ['animalStatus', 'AnimalStatus'],
+  breedId: ['breed', 'Breed'],
+  breedStatusId: ['breedStatusName', 'BreedStatus'],
+  animalConceptionTypeId: ['animalConceptionType', 'AnimalConceptionType'],
+  animalOwnershipTypeId: ['animalOwnershipType', 'ownership'],
+  deathCauseId: ['deathCauseName', 'DeathCause'],
+  sireId: ['sireName', 'animal'],
+  damId: ['damName', 'animal'],
+  activityPurposeId: ['activityPurpose', 'ActivityPurpose'],
+  activityContactId: ['activityContact', 'user'],
+  activityCastrationTypeId: ['activityCastrationType', 'ActivityCastrationType'],
+  breedingMethodId: ['breedingMethod', 'breedingMethod'],
+  semenContainerId: ['semenContainer', 'SemenContainer'],
+  pregnancyCheckMethodId: ['pregnancyCheckMethod', 'checkMethod'],
+  resultId: ['result', 'BreedStatus'],
+  sexIdentifiedId: ['sexIdentified', 'calfSex'],
+  bloodTestId: ['bloodTest', 'BloodTest'],
+  causeOfDeathId: ['causeOfDeath', 'DeathCause'],
+};
+
+interface Names {
+  names: (list: string) => Map<number, string>;
+}
+
+/** The record with the name beside each of its ids; no id, no name. */
+export const withNames = <T extends object>(
+  ranch: Names,
+  record: T,
+): T & Record<string, unknown> => {
+  const named: Record<string, unknown> = {};
+  for (const [key, value] of Object.entries(record)) {
+    named[key] = value;
+    const [name, from] = NAMED[key] ?? [];
+    if (name && from) named[name] = (value && ranch.names(from).get(Number(value))) || '';
+  }
+  return named as T & Record<string, unknown>;
+};

@@ -1,0 +1,147 @@
+import { BREEDING, breedOfCalf, SEX, TYPE } from './cattle';
+import {
+  drive,
+  enter,
+  type Farm,
+  idsOf,
+  isPregnant,
+  type Life,
+  present,
+  regroup,
+  sireFor,
+} from './farm';
+
+const GESTATION = 283;
+const DRY_PERIOD = 60;
+const PURPOSE = { breeding: 2, calving: 3, dryOff: 4 };
+
+const wasBornTo = (farm: Farm, day: number, cow: Life) => {
+  const { luck, fields, groups, sires } = farm;
+  const isFemale = luck.happens(0.5);
+  return enter(
+    farm,
+    { breed: breedOfCalf(cow.breed, cow.sire?.breed ?? cow.breed), isFemale, born: day },
+    {
+      animalTypeId: TYPE.calf,
+      animalGenderId: isFemale ? SEX.heifer : SEX.bullCalf,
+      breedStatusId: isFemale ? BREEDING.open : 0,
+      animalConceptionTypeId: cow.sire === sires.bull ? 1 : 2,
+      damId: cow.id,
+      sireId: cow.sire?.id ?? 0,
+      pastureId: fields['Calf Pasture'],
+      cattleGroupIds: [groups.Calves],
+    },
+  );
+};
+
+export const calve = (farm: Farm, day: number) => {
+  const { diary, dates, luck, staff } = farm;
+  for (const cow of present(farm).filter(({ dueOn }) => dueOn === day)) {
+    const calf = wasBornTo(farm, day, cow);
+    diary.note('calving', day, staff.manager, {
+      calvingDate: dates.utc(day, 8),
+      animal: cow.id,
+      calveIDs: [calf.id],
+      breedingActivityId: null,
+      udderScoreId: luck.whole(3, 5),
+      birthingEaseId: luck.happens(0.8) ? 1 : luck.whole(2, 3),
+    });
+    if (!cow.hasCalved) {
+      const promotionDate = dates.utc(day, 11);
+      diary.note('promotion', day, staff.owner, {
+        animals: [cow.id],
+        promotionType: 2,
+        promotionDate,
+      });
+    }
+    Object.assign(cow, {
+      hasCalved: true,
+      isDry: false,
+      calvedOn: day,
+      bredOn: undefined,
+      dueOn: undefined,
+    });
+    regroup(farm, day, 'Milking Herd', [cow.id]);
+    drive(farm, day, 'Home Paddock', [cow.id], PURPOSE.calving);
+  }
+};
+
+/** Cows are served with bought semen, heifers by the ranch's own bull. */
+export const serve = (farm: Farm, day: number) => {
+  const { diary, dates, luck, staff, sires } = farm;
+  const isReady = ({ isFemale, hasCalved, calvedOn = day, born, bredOn }: Life) =>
+    isFemale && bredOn === undefined && (hasCalved ? day - calvedOn > 72 : day - born > 440);
+  const ready = present(farm).filter((one) => !isPregnant(one) && isReady(one));
+  const cows = ready.filter(({ hasCalved }) => hasCalved);
+  const heifers = ready.filter(({ hasCalved }) => !hasCalved);
+  if (cows[0]) {
+    diary.fill('RecordHeatActivityForm', day, staff.milker, [cows[0].id], {
+      ActivityEstrusDetectionId: 1,
+      ActivityEstrusDetectionName: 'Visual Observation',
+      ActivityBehaviorsIndicatingHeat: [1, 2],
+      ActivityBehaviorsIndicatingHeatName: ['Standing to be mounted', 'Mounting others'],
+    });
+  }
+  const breeds = [...new Set(cows.map(({ breed }) => breed))];
+  const services = [
+    ...breeds.map((breed) => ({
+      animals: cows.filter((cow) => cow.breed === breed),
+      sire: sireFor(breed, sires.bySemen, luck),
+      breedingMethodId: 2,
+    })),
+    { animals: heifers, sire: sires.bull, breedingMethodId: 1 },
+  ];
+  for (const { animals, sire, breedingMethodId } of services) {
+    if (animals.length === 0) continue;
+    const bySemen = breedingMethodId === 2;
+    diary.note('breeding', day, staff.manager, {
+      breedingDate: dates.date(day),
+      animals: idsOf(animals),
+      breedingMethodId,
+      bull: [sire.id],
+      donorCow: null,
+      endDate: null,
+      technicianName: bySemen ? 'Karl Jensen' : null,
+      semenContainerId: bySemen ? 1 : null,
+      cost: bySemen ? 32 : 0,
+      priceUnitId: 5,
+      paymentDate: dates.date(day),
+      financeAgentId: bySemen ? 3 : 0,
+    });
+    for (const animal of animals) Object.assign(animal, { bredOn: day, sire });
+  }
+};
+
+export const checkPregnancies = (farm: Farm, day: number) => {
+  const { diary, dates, luck, staff } = farm;
+  const waiting = present(farm).filter(
+    (cow) => !isPregnant(cow) && day - (cow.bredOn ?? day) >= 35,
+  );
+  for (const cow of waiting) {
+    const isPregnant = luck.happens(0.74);
+    const due = (cow.bredOn ?? day) + GESTATION;
+    diary.note('pregnancy-check', day, staff.manager, {
+      checkDate: dates.utc(day, 10),
+      animals: [cow.id],
+      pregnancyCheckMethodId: luck.happens(0.7) ? 2 : 1,
+      resultId: isPregnant ? BREEDING.pregnant : BREEDING.open,
+      pregnancyDuration: isPregnant ? dates.utc(due, 12) : '',
+      sexIdentifiedId: null,
+      bloodTestId: null,
+      progesteroneLevel: '',
+    });
+    if (isPregnant) cow.dueOn = due + luck.whole(-5, 5);
+    else cow.bredOn = undefined;
+  }
+};
+
+export const dryOff = (farm: Farm, day: number) => {
+  const cows = present(farm).filter(
+    ({ hasCalved, isDry, dueOn = Number.POSITIVE_INFINITY }) =>
+      hasCalved && !isDry && dueOn - day < DRY_PERIOD,
+  );
+  if (cows.length === 0) return;
+  for (const cow of cows) cow.isDry = true;
+  regroup(farm, day, 'Dry Cows', idsOf(cows));
+  drive(farm, day, 'Dry Cow Lot', idsOf(cows), PURPOSE.dryOff);
+};

@@ -1,0 +1,72 @@
+import { type Farm, idsOf, type Life, present } from './farm';
+
+/** Liters a day: rising for six weeks after calving, then falling by and by. */
+const milkOf = ({ luck }: Farm, day: number, { breed, build, calvedOn = day }: Life) => {
+  const days = day - calvedOn;
+  const peak = breed === 'jersey' ? 25 : 36;
+  const curve = days < 42 ? 0.7 + (0.3 * days) / 42 : Math.max(0.35, 1 - (days - 42) * 0.0021);
+  return Math.round(peak * build * curve * luck.between(0.94, 1.06) * 10) / 10;
+};
+
+const inMilk = (farm: Farm) => present(farm).filter(({ hasCalved, isDry }) => hasCalved && !isDry);
+
+const record = ({ diary, staff }: Farm, day: number, cows: number[], liters: number) =>
+  diary.fill(
+    'MilkingSessionActivityForm',
+    day,
+    staff.milker,
+    cows,
+    { MilkYield: liters, MilkConsumed: 0, MilkRemaining: String(liters), EquipementUsedId: 1 },
+    17,
+  );
+
+/** Once a month each cow's milk is measured. */
+export const testMilk = (farm: Farm, day: number) => {
+  for (const cow of inMilk(farm)) record(farm, day, [cow.id], milkOf(farm, day, cow));
+};
+
+/** On other days the cows are milked in three turns, the best first, and share what the turn gave. */
+export const milk = (farm: Farm, day: number) => {
+  const yields = inMilk(farm)
+    .map((cow) => ({ id: cow.id, liters: milkOf(farm, day, cow) }))
+    .sort((one, other) => other.liters - one.liters);
+  const size = Math.ceil(yields.length / 3);
+  for (let first = 0; first < yields.length; first += size) {
+    const turn = yields.slice(first, first + size);
+    const average = turn.reduce((sum, { liters }) => sum + liters, 0) / turn.length;
+    record(
+      farm,
+      day,
+      turn.map(({ id }) => id),
+      Math.round(average * 10) / 10,
+    );
+  }
+};
+
+export const evaluateMilk = (farm: Farm, day: number) => {
+  const { diary, luck, staff } = farm;
+  for (const cow of luck.some(inMilk(farm), 4)) {
+    diary.fill('MilkEvaluationActivityForm', day, staff.milker, [cow.id], {
+      MilkFatPercentage: luck.whole(36, 49) / 10,
+      MilkProteinPercentage: luck.whole(30, 37) / 10,
+      SomaticCellCount: luck.whole(60, 320) * 1000,
+      MastitisDetectionId: 2,
+    });
+  }
+};
+
+export const feed = (farm: Farm, day: number) => {
+  const { diary, dates, luck, staff } = farm;
+  const calves = present(farm).filter(({ isWeaned, born }) => isWeaned && day - born < 400);
+  if (calves.length === 0) return;
+  diary.fill('FeedingActivityForm', day, staff.milker, idsOf(luck.some(calves, 8)), {
+    ActivityFeedTypeId: 4,
+    ActivityFeedTypeName: 'Grain Mix',
+    ActivityFeedingMethodId: 2,
+    ActivityFeedingMethodName: 'Hand Feeding',
+    QuantityFeed: luck.whole(4, 7),
+    Cost: luck.whole(90, 140) / 100,
+    PaymentDate: dates.utc(day, 12),
+    FinanceAgentId: 4,
+  });
+};

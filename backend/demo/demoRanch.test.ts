@@ -1,0 +1,80 @@
+import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
+import { Accounts } from '../store/accounts';
+import type { Ranch } from '../store/ranch';
+import { Store } from '../store/store';
+import { type RanchSize, settle } from './settle';
+
+const settled = (size: RanchSize) => {
+  const store = new Store();
+  settle(store, new Accounts(store), size, 'password');
+  return store.ranch(1);
+};
+
+const YEAR = 365 * 24 * 60 * 60 * 1000;
+
+describe('the demo ranch', () => {
+  let ranch: Ranch;
+  beforeAll(() => {
+    ranch = settled('demo');
+  });
+
+  test('its animals could live: in the order of nature, and heavy for their age', () => {
+    const animals = ranch.all('animal');
+    expect(animals.length).toBeGreaterThan(130);
+    expect(new Set(animals.map(({ visualId }) => visualId)).size).toBe(animals.length);
+    const born = new Map(animals.map(({ id, birthDate }) => [id, Date.parse(birthDate)]));
+    const impossible = animals.filter((animal) => {
+      const birth = born.get(animal.id) ?? 0;
+      const isYoungerThan = (id: number, years: number) =>
+        !id || birth - (born.get(id) ?? 0) > years * YEAR;
+      return !(
+        isYoungerThan(animal.damId, 1.9) &&
+        isYoungerThan(animal.sireId, 1.5) &&
+        (!animal.weaningDate || Date.parse(animal.weaningDate) - birth > 0.15 * YEAR) &&
+        (!animal.yearlingWeight || animal.yearlingWeight > animal.weaningWeight) &&
+        animal.birthWeight < 110
+      );
+    });
+    expect(impossible).toEqual([]);
+  });
+
+  test('it has every kind of activity, work for today, and records up to yesterday', () => {
+    const activities = ranch.all('activity');
+    const kinds = new Set(activities.map(({ activityTypeId }) => activityTypeId));
+    expect(ACTIVITY_TYPES.filter(({ id }) => !kinds.has(id))).toEqual([]);
+    const today = new Date().toISOString().slice(0, 10);
+    const due = ranch.all('task').filter(({ dueDate }) => dueDate.startsWith(today));
+    expect(due.some(({ isSystemGenerated }) => isSystemGenerated)).toBe(true);
+    expect(due.some(({ isSystemGenerated }) => !isSystemGenerated)).toBe(true);
+    const latest = activities.at(-1);
+    expect(Date.parse(latest?.createdOn ?? '')).toBeLessThan(Date.now());
+    expect(Date.parse(latest?.createdOn ?? '')).toBeGreaterThan(Date.now() - 0.01 * YEAR);
+  });
+
+  test('its fields lie side by side: every fence inside the ranch has a neighbour behind it', () => {
+    const fences = ranch.all('pasture').flatMap(({ polygon }) =>
+      polygon.slice(1).map((point, index) => {
+        const ends = [polygon[index], point].map((end) => `${end?.item1} ${end?.item2}`);
+        return ends.sort().join(' to ');
+      }),
+    );
+    // 8 fields of 4 fences: 12 around the ranch, 4 around the yard in its middle, the others shared.
+    expect(fences).toHaveLength(32);
+    expect(new Set(fences).size).toBe(24);
+  });
+
+  test('the same chance falls at every start', () => {
+    const tagged = (ranch: Ranch) =>
+      ranch.all('animal').map(({ visualId, weight }) => `${visualId} ${weight}`);
+    jest.isolateModules(() => {
+      const other = new (require('../store/store').Store)() as Store;
+      require('./settle').settle(other, new Accounts(other), 'demo', 'password');
+      expect(tagged(other.ranch(1))).toEqual(tagged(ranch));
+    });
+  });
+});
+
+test('a herd of a size has exactly as many animals and activities', () => {
+  const ranch = settled({ animals: 130, activities: 333 });
+  expect([ranch.count('animal'), ranch.count('activity')]).toEqual([130, 333]);
+});

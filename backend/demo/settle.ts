@@ -1,0 +1,46 @@
+import { foundRanch } from '../ranch/foundRanch';
+import { addUser, OWNER } from '../ranch/users';
+import type { Accounts } from '../store/accounts';
+import type { Store } from '../store/store';
+import { bigHerd } from './bigHerd';
+import { calendar } from './calendar';
+import { demoRanch } from './demoRanch';
+
+/** What the demo owner finds: a ranch of two years, nothing yet, or a herd of a size. */
+export type RanchSize = 'demo' | 'empty' | { animals: number; activities: number };
+
+const TWO_YEARS = 730;
+
+/** The last ranch that was settled in this process: tests ask for the same one again and again. */
+let last: { name: string; copy: ReturnType<Store['copy']> } | undefined;
+
+/** Empties the store and gives the demo owner a ranch. */
+export const settle = (store: Store, accounts: Accounts, size: RanchSize, password: string) => {
+  store.empty();
+  const today = new Date().toISOString().slice(0, 10);
+  const name = JSON.stringify([size, password, today]);
+  if (last?.name === name) return store.paste(last.copy);
+  store.past = calendar(Date.now()).at(-TWO_YEARS - 1);
+  try {
+    store.transaction(() => {
+      const ranch = foundRanch(store, 'Green Valley Dairy');
+      const { id } = addUser(
+        accounts,
+        ranch,
+        {
+          fullName: 'Sam Miller',
+          email: 'owner@example.com',
+          languageId: 1,
+          roleId: OWNER,
+          isEmailVerified: true,
+        },
+        password,
+      );
+      if (size === 'demo') demoRanch(store, accounts, ranch, id, password);
+      else if (size !== 'empty') bigHerd(store, ranch, id, size);
+    });
+  } finally {
+    store.past = undefined;
+  }
+  if (size === 'demo') last = { name, copy: store.copy() };
+};

@@ -1,0 +1,66 @@
+import type { FastifyInstance } from 'fastify';
+import { z } from 'zod';
+import type { Pushes } from './outside/pushes';
+import type { Backend } from './server';
+
+const THIS_MACHINE = /^(127\.|::1$|::ffff:127\.)/;
+const OWN_PAGE = /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/;
+
+const fault = z.strictObject({
+  method: z.enum(['GET', 'POST']).optional(),
+  path: z.string(),
+  times: z.int().positive().optional(),
+  delayMs: z.number().optional(),
+  status: z.int().optional(),
+  body: z.unknown().optional(),
+  drop: z.enum(['request', 'answer']).optional(),
+});
+
+const ranch = z.union([
+  z.enum(['demo', 'empty']),
+  z.strictObject({ animals: z.int().nonnegative(), activities: z.int().nonnegative() }),
+]);
+
+const push = z.strictObject({
+  email: z.string(),
+  title: z.string(),
+  body: z.string(),
+  data: z.record(z.string(), z.unknown()).default({}),
+});
+
+/** What tests and browser journeys need to look behind the API, for this machine's own pages only. */
+export const developmentDoor = (app: FastifyInstance, backend: Backend, pushes: Pushes) => {
+  app.register(
+    async (door) => {
+      door.addHook('onRequest', async ({ ip, headers }, reply) => {
+        const ownPage = !headers.origin || OWN_PAGE.test(headers.origin);
+        if (!THIS_MACHINE.test(ip) || !ownPage) return reply.code(403).send();
+      });
+      door.setErrorHandler((error, _request, reply) =>
+        reply.code(400).send({ error: error instanceof Error ? error.message : String(error) }),
+      );
+      door.get('/requests', async ({ query }) =>
+        backend.requests(z.object({ after: z.coerce.number().default(0) }).parse(query).after),
+      );
+      door.post('/faults', async ({ body }) => backend.faults(z.array(fault).parse(body)) ?? {});
+      door.post(
+        '/reset',
+        async ({ body }) => backend.reset(z.strictObject({ ranch }).parse(body).ranch) ?? {},
+      );
+      door.post('/push', async ({ body }) => ({ devices: backend.push(push.parse(body)) }));
+      door.get('/mails', async () => backend.mails());
+      /** Where a browser hears its pushes, as a stream of events. */
+      door.get('/pushes', (request, reply) => {
+        const { deviceId } = z.object({ deviceId: z.string() }).parse(request.query);
+        reply.hijack();
+        reply.raw.writeHead(200, {
+          ...reply.getHeaders(),
+          'content-type': 'text/event-stream',
+          'cache-control': 'no-store',
+        } as Record<string, string>);
+        pushes.listen(deviceId, reply.raw);
+      });
+    },
+    { prefix: '/dev' },
+  );
+};

@@ -1,0 +1,68 @@
+import { z } from 'zod';
+import { Reply, refuse } from '../http/answer';
+import { get, pageOf, post } from '../http/endpoint';
+import { id, idOrZero, paging, sorted, watermark } from '../http/forms';
+import { keepFile } from '../outside/files';
+import { animalRecord, edit } from '../ranch/animal';
+import { editedAnimal, newAnimal, toAnimal } from '../ranch/animalBody';
+
+export const animalEndpoints = [
+  get(
+    '/animals',
+    { query: z.strictObject({ ...sorted('modifiedOn'), ...paging, ModifiedOn: watermark }) },
+    (call) => {
+      const { ranch, apiUrl } = call;
+      const animals = pageOf('animal', call);
+      return { animals: animals.map((animal) => animalRecord(ranch, animal, apiUrl)) };
+    },
+  ),
+  get(
+    '/animals/view',
+    { query: z.strictObject({ id: z.coerce.number() }) },
+    ({ ranch, query, apiUrl }) => animalRecord(ranch, ranch.existing('animal', query.id), apiUrl),
+  ),
+  post('/animals/add', { body: newAnimal }, ({ ranch, body, apiUrl }) => {
+    const { frontendBatchId, ...sent } = body;
+    const animal = ranch.once(
+      'animal',
+      frontendBatchId,
+      sent,
+      () => ranch.add('animal', { ...toAnimal(body), decided: {} }),
+      ({ id }) => edit(ranch, id, toAnimal(body)),
+    );
+    const message = `Animal ${animal.visualId} has been added.`;
+    return new Reply(animalRecord(ranch, animal, apiUrl), { frontendBatchId, message });
+  }),
+  post('/animals/update', { body: editedAnimal }, ({ ranch, body, apiUrl }) => {
+    // The form does not hold the weight.
+    const { weight, ...sent } = toAnimal(body);
+    const animal = edit(ranch, body.id, sent);
+    const message = `Animal ${animal.visualId} has been updated.`;
+    return new Reply(animalRecord(ranch, animal, apiUrl), { message });
+  }),
+  post('/animals/remove', { body: id }, ({ ranch, body }) => {
+    const { visualId } = ranch.existing('animal', body);
+    ranch.remove('animal', body);
+    return new Reply(null, { message: `Animal ${visualId} has been deleted.` });
+  }),
+  post(
+    '/animals/bulkUpdate',
+    { body: z.array(z.strictObject({ id, pastureId: idOrZero })) },
+    ({ ranch, body }) => {
+      // The movement that follows knows its date, and so decides.
+      for (const { id, pastureId } of body) edit(ranch, id, { pastureId });
+      return null;
+    },
+  ),
+  post(
+    '/common/upload-media',
+    { body: z.strictObject({ type: z.literal('2'), isPublic: z.literal('false') }) },
+    ({ ranch, store, files, apiUrl }) => {
+      const [file] = files;
+      if (file?.field !== 'file') throw refuse('file: missing');
+      const key = keepFile(store, file);
+      const { id, fileName } = ranch.add('media', { fileName: file.name, key });
+      return [{ id, fileName, url: `${apiUrl}/media/${key}` }];
+    },
+  ),
+];

@@ -1,0 +1,109 @@
+import { z } from 'zod';
+import { EXPENSE, INCOME } from '../catalogue/finance';
+import { RELEASED } from '../catalogue/released';
+import { Reply, refuse } from '../http/answer';
+import { get, pageOf, post } from '../http/endpoint';
+import { clockTime, id, idOrZero, ids, paging, sorted, text, utc, watermark } from '../http/forms';
+import type { Ranch, Stored } from '../store/ranch';
+import type { Finance, FinanceDetail } from '../store/records';
+
+const TYPE_NAMES: Record<number, string> = { [INCOME]: 'Income', [EXPENSE]: 'Expense' };
+
+const financeTypes = [INCOME, EXPENSE].map((id) => ({
+  id,
+  value: TYPE_NAMES[id],
+  createdOn: RELEASED,
+  modifiedOn: RELEASED,
+}));
+
+const listed = ({ id, name, createdOn, modifiedOn }: Stored<FinanceDetail>) => ({
+  id,
+  value: name,
+  createdOn,
+  modifiedOn,
+});
+
+const row = (ranch: Ranch, stored: Stored<Finance>) => {
+  const { id: financeId, administratedById, ...finance } = stored;
+  return {
+    financeId,
+    ...finance,
+    financeType: TYPE_NAMES[finance.financeTypeId],
+    financeDetails: ranch.names('financeDetail').get(finance.financeDetailId) ?? '',
+    administrator: ranch.names('user').get(administratedById) ?? '',
+  };
+};
+
+const moment = z.union([utc, clockTime]);
+const type = z.literal([INCOME, EXPENSE]);
+
+const record = z.strictObject({
+  financeTypeId: type,
+  financeDetailId: id,
+  recordDate: moment,
+  paymentDate: moment,
+  notes: text,
+  isDeleted: z.boolean(),
+  amount: z.number().nonnegative(),
+  // The ranch's currency, whose id preferences keep as text.
+  priceUnitId: z.union([id, text.regex(/^\d+$/, 'must be an id')]),
+  administratedById: id,
+  financeCustomerId: idOrZero.optional(),
+  financeVendorId: idOrZero.optional(),
+});
+
+export const financeEndpoints = [
+  get('/finance/finance-type-details', { now: true }, ({ ranch }) => ({
+    financeTypes,
+    expenseDetails: ranch.where('financeDetail', 'financeTypeId', EXPENSE).map(listed),
+    incomeDetails: ranch.where('financeDetail', 'financeTypeId', INCOME).map(listed),
+  })),
+  get(
+    '/finance/report',
+    { query: z.strictObject({ ...sorted('ModifiedOn'), ...paging, ModifiedOn: watermark }) },
+    (call) => {
+      const { ranch } = call;
+      const records = pageOf('finance', call);
+      return { rows: records.map((record) => row(ranch, record)) };
+    },
+  ),
+  post('/finance/add-edit', { body: record }, ({ ranch, body }) => {
+    const { isDeleted, priceUnitId, ...details } = body;
+    const { financeTypeId } = ranch.existing('financeDetail', body.financeDetailId);
+    if (financeTypeId !== body.financeTypeId) {
+      throw refuse(`financeDetailId: category ${body.financeDetailId} is of the other type`);
+    }
+    const { financeVendorId = 0, financeCustomerId = 0 } = details;
+    const { id } = ranch.add('finance', { ...details, financeVendorId, financeCustomerId });
+    if (isDeleted) ranch.remove('finance', id);
+    const stored = ranch.existing('finance', id);
+    return {
+      id: stored.id,
+      amount: stored.amount,
+      financeDetailId: stored.financeDetailId,
+      financeDetail: { financeTypeId },
+      isDeleted: stored.isDeleted,
+      recordDate: stored.recordDate,
+      paymentDate: stored.paymentDate,
+      createdOn: stored.createdOn,
+      modifiedOn: stored.modifiedOn,
+      customerId: financeCustomerId,
+      vendorId: financeVendorId,
+    };
+  }),
+  post(
+    '/finance/add-finance-details',
+    { body: z.strictObject({ financeDetail: text.trim().min(1), financeId: type }) },
+    ({ ranch, body: { financeDetail: name, financeId: financeTypeId } }) => {
+      const known = ranch.where('financeDetail', 'financeTypeId', financeTypeId);
+      const { isDeleted, ...detail } =
+        known.find((detail) => detail.name === name) ??
+        ranch.add('financeDetail', { name, financeTypeId });
+      return detail;
+    },
+  ),
+  post('/finance/delete', { body: z.strictObject({ ids }) }, ({ ranch, body }) => {
+    for (const id of body.ids) ranch.remove('finance', id);
+    return new Reply(null, { message: 'The finance records have been deleted.' });
+  }),
+];

@@ -1,0 +1,102 @@
+import { z } from 'zod';
+import { LIST_KINDS, type ListKind } from '../catalogue/lists';
+import { Reply, refuse } from '../http/answer';
+import { get, post } from '../http/endpoint';
+import { frontendBatchId, id, text, watermark } from '../http/forms';
+import type { Ranch, Stored } from '../store/ranch';
+import type { ListValue } from '../store/records';
+
+const kind = z.enum(LIST_KINDS);
+
+const valueRecord = (value: Stored<ListValue>) => ({ ...value, specieId: 0 });
+
+const sameName = (one: string, other: string) =>
+  one.trim().toLowerCase() === other.trim().toLowerCase();
+
+/** The value of that name, made if there is none yet. */
+const viewOrCreate = (ranch: Ranch, kind: ListKind, name: string, includeDeleted: boolean) =>
+  ranch
+    .changes(kind)
+    .find((value) => (includeDeleted || !value.isDeleted) && sameName(value.name, name)) ??
+  ranch.add(kind, { name: name.trim(), description: '', isEditable: true });
+
+const editable = (ranch: Ranch, kind: ListKind, id: number) => {
+  const value = ranch.get(kind, id);
+  if (!value) throw refuse(`There is no value ${id} in the list ${kind}.`);
+  if (!value.isEditable) throw refuse(`"${value.name}" belongs to every ranch and stays as it is.`);
+  return value;
+};
+
+export const listEndpoints = [
+  get(
+    '/enums',
+    { now: true, query: z.strictObject({ Enums: z.union([kind, z.array(kind)]) }) },
+    ({ ranch, query }) =>
+      [query.Enums].flat().map((enumKey) => ({
+        enumKey,
+        enumValues: ranch.changes(enumKey).map(valueRecord),
+      })),
+  ),
+  post(
+    '/enums/view-or-create',
+    {
+      body: z.strictObject({
+        search: text.trim().min(1),
+        includeDeleted: z.boolean(),
+        enums: z.tuple([kind]),
+        specieId: z.literal(0),
+        frontendBatchId: frontendBatchId.optional(),
+      }),
+    },
+    ({ ranch, body }) => {
+      const [enumKey] = body.enums;
+      const value = ranch.once(enumKey, body.frontendBatchId, null, () =>
+        viewOrCreate(ranch, enumKey, body.search, body.includeDeleted),
+      );
+      const { frontendBatchId } = body;
+      return new Reply([{ enumKey, enumValues: [valueRecord(value)] }], { frontendBatchId });
+    },
+  ),
+  post(
+    '/enums/add',
+    {
+      owner: true,
+      body: z.strictObject({
+        name: text.trim().min(1),
+        description: text,
+        enumType: kind,
+        id,
+        frontendBatchId,
+      }),
+    },
+    ({ ranch, body }) => {
+      const { enumType, id, name, description, frontendBatchId } = body;
+      editable(ranch, enumType, id);
+      const value = ranch.change(enumType, id, { name, description });
+      return new Reply(valueRecord(value), { frontendBatchId });
+    },
+  ),
+  post(
+    '/enums/delete',
+    { owner: true, body: z.strictObject({ enumType: kind, id, frontendBatchId }) },
+    ({ ranch, body }) => {
+      editable(ranch, body.enumType, body.id);
+      ranch.remove(body.enumType, body.id);
+      return new Reply(null, { frontendBatchId: body.frontendBatchId });
+    },
+  ),
+
+  get(
+    '/common/activity-maintenance-types',
+    { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
+    ({ ranch, query }) => ranch.changes('maintenanceType', query.ModifiedOn),
+  ),
+  post(
+    '/common/activity-maintenance-types/add',
+    { body: z.strictObject({ name: text.trim().min(1), description: text }) },
+    ({ ranch, body }) =>
+      ranch.all('maintenanceType').find((type) => sameName(type.name, body.name)) ??
+      ranch.add('maintenanceType', body),
+  ),
+  get('/common/activity-contacts', {}, ({ ranch }) => ranch.changes('ActivityContact')),
+];

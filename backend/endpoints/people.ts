@@ -1,0 +1,133 @@
+import { z } from 'zod';
+import { forbidden, refuse } from '../http/answer';
+import { type Call, get, pageOf, post } from '../http/endpoint';
+import { id, paging, text, watermark } from '../http/forms';
+import { appLink } from '../outside/mails';
+import { addUser, OWNER, WORKER, workerRecord } from '../ranch/users';
+import type { Stored } from '../store/ranch';
+import type { User } from '../store/records';
+
+const invite = (call: Call<undefined, unknown>, user: Stored<User>) => {
+  const token = call.accounts.issue('invite', { ranch: call.ranch.id, user: user.id, session: 0 });
+  const link = appLink(call.page, 'confirm-completion-email', {
+    token,
+    Email: user.email,
+    FullName: user.fullName,
+    userId: user.id,
+  });
+  call.mails.push({ to: user.email, subject: `${call.user.fullName} invites you`, link });
+};
+
+const ownProfile = z.strictObject({
+  userId: id,
+  fullName: text.min(1),
+  languageId: id,
+  ranchName: text.min(1),
+  password: text.optional(),
+});
+
+const workerProfile = z.strictObject({
+  userId: id,
+  fullName: text.min(1),
+  email: z.email(),
+  password: text.nullable(),
+  status: z.boolean(),
+});
+
+const editOwnProfile = (call: Call<undefined, z.output<typeof ownProfile>>) => {
+  const { ranch, user, accounts, body } = call;
+  if (body.userId !== user.id) throw refuse('Nobody else can change this profile.');
+  ranch.change('user', user.id, { fullName: body.fullName, languageId: body.languageId });
+  const { name } = ranch.existing('ranch', ranch.id);
+  if (user.roleId === OWNER && name !== body.ranchName) {
+    ranch.change('ranch', ranch.id, { name: body.ranchName });
+  }
+  if (body.password) accounts.setPassword({ ranch: ranch.id, user: user.id }, body.password);
+  return null;
+};
+
+const editWorker = (call: Call<undefined, z.output<typeof workerProfile>>) => {
+  const { ranch, accounts, body } = call;
+  if (call.user.roleId !== OWNER) throw forbidden();
+  const login = { ranch: ranch.id, user: body.userId };
+  const worker = ranch.existing('user', body.userId);
+  if (worker.email !== body.email) {
+    if (accounts.find(body.email)) throw refuse('This email address is already registered.');
+    accounts.setEmail(login, body.email);
+  }
+  if (body.password) accounts.setPassword(login, body.password);
+  const { fullName, email, status } = body;
+  return workerRecord(
+    ranch,
+    ranch.change('user', worker.id, { fullName, email, isActive: status }),
+  );
+};
+
+const hasRanchName = (sent: unknown) =>
+  typeof sent === 'object' && sent !== null && 'ranchName' in sent;
+
+export const peopleEndpoints = [
+  get(
+    '/account/workers',
+    {
+      now: true,
+      query: z.strictObject({ ...paging, ModifiedOn: watermark.default(0) }),
+    },
+    (call) => {
+      const { ranch, query } = call;
+      const users = pageOf('user', call);
+      return {
+        users: users.map((user) => workerRecord(ranch, user)),
+        total: ranch.count('user', query.ModifiedOn),
+      };
+    },
+  ),
+  post(
+    '/account/add/worker/apps-flyer-v2',
+    {
+      owner: true,
+      body: z.strictObject({
+        fullName: text.min(1),
+        email: z.email(),
+        role: z.literal(WORKER),
+        languageId: id,
+      }),
+    },
+    (call) => {
+      const { role: roleId, ...details } = call.body;
+      const user = addUser(call.accounts, call.ranch, { ...details, roleId }, null);
+      invite(call, user);
+      return workerRecord(call.ranch, user);
+    },
+  ),
+  post(
+    '/account/worker/resend-invite',
+    { owner: true, body: z.strictObject({ userId: id }) },
+    (call) => {
+      invite(call, call.ranch.existing('user', call.body.userId));
+      return null;
+    },
+  ),
+  post(
+    '/account/delete-user',
+    { owner: true, body: z.strictObject({ email: text }) },
+    ({ accounts, ranch, user, body }) => {
+      const login = accounts.find(body.email);
+      if (login?.ranch !== ranch.id || login.user === user.id) {
+        throw refuse('There is no worker with this email address.');
+      }
+      accounts.remove(login);
+      ranch.remove('user', login.user);
+      return null;
+    },
+  ),
+  post(
+    '/account/edit/user',
+    { body: (sent) => (hasRanchName(sent) ? ownProfile : workerProfile) },
+    (call) => {
+      const { body } = call;
+      if ('ranchName' in body) return editOwnProfile({ ...call, body });
+      return editWorker({ ...call, body });
+    },
+  ),
+];

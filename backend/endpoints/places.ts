@@ -1,0 +1,130 @@
+import { z } from 'zod';
+import { refuse } from '../http/answer';
+import { get, post } from '../http/endpoint';
+import {
+  frontendBatchId,
+  id,
+  idOrZero,
+  text,
+  toNumber,
+  typedNumber,
+  utc,
+  watermark,
+} from '../http/forms';
+import type { Ranch, Stored } from '../store/ranch';
+import type { Pasture } from '../store/records';
+
+const degrees = (limit: number) => z.number().min(-limit).max(limit);
+const amount = z.union([z.number().nonnegative(), typedNumber]).nullish();
+
+/** The first point comes again as the last. */
+const outline = z
+  .array(z.strictObject({ item1: degrees(90), item2: degrees(180) }))
+  .refine((points) => {
+    const [first, last] = [points[0], points.at(-1)];
+    return points.length === 0 || (first?.item1 === last?.item1 && first?.item2 === last?.item2);
+  }, 'has to end where it begins');
+
+const pastureBody = {
+  name: text.trim().min(1),
+  description: text,
+  ranchId: id.optional(),
+  acres: amount,
+  paymentDate: z.union([utc, z.literal('')]).nullish(),
+  pastureFrequencyId: id.nullish(),
+  cost: amount,
+  pastureOwnershipId: idOrZero.nullish(),
+  frontendBatchId: frontendBatchId.optional(),
+  centralLat: degrees(90).nullish(),
+  centralLon: degrees(180).nullish(),
+  polygon: outline.nullish(),
+};
+const newPasture = z.strictObject(pastureBody);
+
+const kept = (body: z.output<typeof newPasture>): Pasture => ({
+  name: body.name,
+  description: body.description,
+  acres: body.acres ?? null,
+  cost: toNumber(body.cost),
+  paymentDate: body.paymentDate ?? null,
+  pastureFrequencyId: body.pastureFrequencyId ?? null,
+  pastureOwnershipId: body.pastureOwnershipId ?? null,
+  centralLat: body.centralLat ?? null,
+  centralLon: body.centralLon ?? null,
+  polygon: body.polygon ?? [],
+});
+
+const pastureRecord = (ranch: Ranch, pasture: Stored<Pasture>) => ({
+  ...pasture,
+  ranch: { id: ranch.id },
+  ranch_id: ranch.id,
+  animal_count: 0,
+  administratedBy: '',
+});
+
+/** Phones do not read the deletion of pastures and groups: they would show them again. */
+const present = <T extends { isDeleted: boolean }>(records: T[]) =>
+  records.filter(({ isDeleted }) => !isDeleted);
+
+const refuseIfUsed = (
+  ranch: Ranch,
+  stands: (animal: { pastureId: number; cattleGroupIds: number[] }) => boolean,
+) => {
+  if (ranch.all('animal').some(stands)) throw refuse('There are still animals in it.');
+};
+
+export const placeEndpoints = [
+  get(
+    '/common/pastures',
+    { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
+    ({ ranch, query }) =>
+      present(ranch.changes('pasture', query.ModifiedOn)).map((pasture) =>
+        pastureRecord(ranch, pasture),
+      ),
+  ),
+  post('/common/pastures/add', { body: newPasture }, ({ ranch, body }) =>
+    pastureRecord(
+      ranch,
+      ranch.once('pasture', body.frontendBatchId, body, () => ranch.add('pasture', kept(body))),
+    ),
+  ),
+  post(
+    '/common/pastures/update',
+    { body: z.strictObject({ id, ...pastureBody }) },
+    ({ ranch, body }) => pastureRecord(ranch, ranch.change('pasture', body.id, kept(body))),
+  ),
+  post(
+    '/common/pastures/remove',
+    { body: z.strictObject({ id, pastureId: id }) },
+    ({ ranch, body }) => {
+      refuseIfUsed(ranch, (animal) => animal.pastureId === body.id);
+      ranch.remove('pasture', body.id);
+      return null;
+    },
+  ),
+
+  get(
+    '/common/cattle-groups',
+    { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
+    ({ ranch, query }) => present(ranch.changes('group', query.ModifiedOn)),
+  ),
+  post(
+    '/common/cattle-groups/add',
+    { body: z.strictObject({ name: text.trim().min(1), description: text }) },
+    ({ ranch, body }) => ranch.add('group', body),
+  ),
+  post(
+    '/common/cattle-groups/edit',
+    { body: z.strictObject({ id, name: text.trim().min(1), description: text }) },
+    ({ ranch, body: { id, ...group } }) => ranch.change('group', id, group),
+  ),
+  post(
+    '/common/cattle-groups/remove',
+    { body: z.strictObject({ id, groupId: id }) },
+    ({ ranch, body }) => {
+      refuseIfUsed(ranch, (animal) => animal.cattleGroupIds.includes(body.id));
+      ranch.remove('group', body.id);
+      return null;
+    },
+  ),
+];

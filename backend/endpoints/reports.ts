@@ -1,0 +1,169 @@
+import { z } from 'zod';
+import { CLAIMS } from '../catalogue/claims';
+import { Download, refuse } from '../http/answer';
+import { get, post } from '../http/endpoint';
+import { text } from '../http/forms';
+import { keepFile } from '../outside/files';
+import { pdf } from '../reports/pdf';
+import { ACTIVITY_REPORTS, activityTable, CATTLE_REPORTS, cattleTable } from '../reports/reports';
+import { type Cell, spreadsheet } from '../reports/spreadsheet';
+
+const number = z.coerce.number().int();
+const firstRow = { PerPage: z.literal('1'), PageNo: z.literal('1') };
+const claim = CLAIMS.reports;
+
+const asSpreadsheet = (name: string, rows: Cell[][]) =>
+  new Download(
+    `${name}.xlsx`,
+    'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
+    spreadsheet(rows),
+  );
+
+const TUTORIALS = [
+  {
+    categoryTitle: 'MobileKnowledgeBase',
+    combinedCategories: ['AnimalsTutorials', 'GroupsTutorial', 'ReportsTutorials'],
+    videos: [
+      { title: 'How to add an animal', categories: ['AnimalsTutorials'] },
+      { title: 'How to record a weaning', categories: ['AnimalsTutorials'] },
+      { title: 'How to move a group', categories: ['GroupsTutorial'] },
+      { title: 'How to download a report', categories: ['ReportsTutorials'] },
+    ],
+  },
+  {
+    categoryTitle: 'WebKnowledgeBase',
+    combinedCategories: ['ReportsTutorials'],
+    videos: [{ title: 'How to filter a report', categories: ['ReportsTutorials'] }],
+  },
+];
+
+export const reportEndpoints = [
+  get('/activities/get-all-reports', {}, () =>
+    ACTIVITY_REPORTS.map((report) => ({ ...report, url: '/activities/reports' })),
+  ),
+  get('/reports/get-by-category', { query: z.strictObject({ reportTypeId: z.literal('1') }) }, () =>
+    CATTLE_REPORTS.map(({ id, name, svgIcon }, index) => ({
+      id,
+      name,
+      svgIcon,
+      isNew: false,
+      sortOrder: index + 1,
+      url: '/report/cattle',
+    })),
+  ),
+  get(
+    '/report/cattle',
+    {
+      claim,
+      query: z.strictObject({ ReportConfigId: number, ...firstRow, SortBy: z.literal('VisualId') }),
+    },
+    ({ ranch, query }) => {
+      const count = Math.max(0, cattleTable(ranch, query.ReportConfigId).length - 1);
+      return { allowPdfExport: count > 0, count };
+    },
+  ),
+  get(
+    '/activities/reports',
+    {
+      claim,
+      query: z.strictObject({
+        ReportConfigId: number,
+        activityTypeId: number,
+        ...firstRow,
+        SortBy: z.literal('ActivityDate'),
+      }),
+    },
+    ({ ranch, query }) => ({
+      allowPdfExport: activityTable(ranch, query.activityTypeId).length > 1,
+    }),
+  ),
+  post(
+    '/report/pdf',
+    {
+      claim,
+      body: z.strictObject({
+        reportId: z.int(),
+        reportName: text,
+        url: text,
+        searchFilter: z.literal(''),
+        sortBy: z.enum(['VisualId', 'EarTag']).nullable(),
+        sortDirection: z.literal(1),
+        filterJson: z.literal('{}'),
+        reportType: z.literal(''),
+        notificationParams: z.record(text, z.unknown()),
+      }),
+    },
+    ({ ranch, user, store, accounts, pushes, apiUrl, body }) => {
+      const activity = ACTIVITY_REPORTS.find(({ id }) => id === body.reportId);
+      const rows = activity
+        ? activityTable(ranch, activity.activityTypeId)
+        : cattleTable(ranch, body.reportId);
+      const content = pdf([body.reportName, '', ...rows.map((row) => row.join('   '))]);
+      const name = `${body.reportName}.pdf`;
+      const key = keepFile(store, { name, type: 'application/pdf', content });
+      const { id: jobId } = ranch.add('media', { fileName: name, key });
+      pushes.send(accounts.devices({ ranch: ranch.id, user: user.id }), {
+        title: body.reportName,
+        body: 'Your report is ready.',
+        data: {
+          navigationRoute: 'ReportsInventory',
+          notificationParams: body.notificationParams,
+          jobId,
+          attachment: { url: `${apiUrl}/media/${key}` },
+        },
+      });
+      return jobId;
+    },
+  ),
+  get(
+    '/common/get-background-job-progress',
+    { claim, query: z.strictObject({ jobId: number }) },
+    ({ ranch, query, apiUrl }) => {
+      const file = ranch.get('media', query.jobId);
+      if (!file) throw refuse(`There is no job ${query.jobId}.`);
+      return { queueState: 'Succeeded', jobResult: { URL: `${apiUrl}/media/${file.key}` } };
+    },
+  ),
+  get(
+    '/report/excel/cattle',
+    {
+      claim,
+      query: z.strictObject({
+        skipPagination: z.literal('true'),
+        reportConfigId: number,
+        sortBy: z.literal('VisualId'),
+        sortDirection: z.literal('1'),
+        reportName: text,
+        ranchName: text,
+        generatedBy: text,
+      }),
+    },
+    ({ ranch, query }) => asSpreadsheet(query.reportName, cattleTable(ranch, query.reportConfigId)),
+  ),
+  get(
+    '/activities/reports/download',
+    {
+      claim,
+      query: z.strictObject({
+        RanchName: text,
+        GeneratedBy: text,
+        ActivityName: text,
+        ActivityTypeId: number,
+        reportConfigId: number,
+        SortBy: z.literal('EarTag'),
+      }),
+    },
+    ({ ranch, query }) =>
+      asSpreadsheet(query.ActivityName, activityTable(ranch, query.ActivityTypeId)),
+  ),
+  get('/common/get-knowledge-base', {}, ({ apiUrl }) =>
+    TUTORIALS.map(({ videos, ...category }, tab) => ({
+      ...category,
+      videos: videos.map((video, index) => ({
+        id: 100 * (tab + 1) + index,
+        ...video,
+        videoUrl: apiUrl.replace(/api$/, ''),
+      })),
+    })),
+  ),
+];

@@ -1,0 +1,131 @@
+import { z } from 'zod';
+import { notSignedIn, Refusal, refuse } from '../http/answer';
+import { get, post } from '../http/endpoint';
+import { id, text } from '../http/forms';
+import { appLink } from '../outside/mails';
+import { foundRanch } from '../ranch/foundRanch';
+import { addUser, OWNER, startSession, userRecord } from '../ranch/users';
+
+const password = text.min(1);
+const device = text.min(1);
+const platform = z.enum(['android', 'ios']);
+
+/** The ids by which the application names Android and iOS. */
+const platformTypeId = z.coerce
+  .number()
+  .refine((id) => id === 401 || id === 402, 'is the id of no platform');
+
+/** In place of an identity token of the sign-in service comes the e-mail address it would prove. */
+const addressIn = (authToken: string) => {
+  const parsed = z.email().safeParse(authToken);
+  if (!parsed.success) throw refuse('The sign-in service does not know this identity.');
+  return parsed.data;
+};
+
+export const sessionEndpoints = [
+  post(
+    '/account/login',
+    { open: true, body: z.strictObject({ email: text, password: text }) },
+    (call) => {
+      const login = call.accounts.signIn(call.body.email, call.body.password);
+      if (!login) throw new Refusal(['The email address or the password is not correct.'], 401);
+      return startSession(call, login);
+    },
+  ),
+  post(
+    '/account/social-login',
+    {
+      open: true,
+      body: z.strictObject({
+        authToken: text,
+        languageId: id,
+        provider: z.enum(['google', 'apple']),
+      }),
+    },
+    (call) => {
+      const { store, accounts, body } = call;
+      const email = addressIn(body.authToken);
+      const known = accounts.find(email);
+      if (known) return { ...startSession(call, known), isSocialSignup: false };
+      const fullName = email.slice(0, email.indexOf('@'));
+      const ranch = foundRanch(store, '');
+      const details = {
+        fullName,
+        email,
+        languageId: body.languageId,
+        roleId: OWNER,
+        isActive: true,
+      };
+      const user = addUser(accounts, ranch, details, null);
+      return { ...startSession(call, { ranch: ranch.id, user: user.id }), isSocialSignup: true };
+    },
+  ),
+  post(
+    '/account/refresh',
+    { open: true, body: z.strictObject({ accessToken: text, refreshToken: text }) },
+    ({ accounts, body }) => {
+      const pair = accounts.renew(body.accessToken, body.refreshToken);
+      if (!pair) throw refuse('This session has ended.');
+      return pair;
+    },
+  ),
+  get('/account/user', { query: z.strictObject({ platformTypeId }) }, ({ ranch, user, accounts }) =>
+    userRecord(ranch, user, accounts),
+  ),
+  post(
+    '/account/add-device-detail',
+    { body: z.strictObject({ deviceId: device, platform }) },
+    ({ accounts, ranch, user, body }) => {
+      accounts.addDevice({ ranch: ranch.id, user: user.id }, body.deviceId);
+      return null;
+    },
+  ),
+  post(
+    '/account/register-token',
+    { body: z.strictObject({ token: device, platform }) },
+    ({ accounts, ranch, user, body }) => {
+      accounts.addDevice({ ranch: ranch.id, user: user.id }, body.token);
+      return null;
+    },
+  ),
+  post(
+    '/account/logout',
+    { body: z.strictObject({ deviceId: text.nullish() }) },
+    ({ accounts, ranch, user, body }) => {
+      if (body.deviceId) accounts.dropDevice({ ranch: ranch.id, user: user.id }, body.deviceId);
+      return null;
+    },
+  ),
+
+  post(
+    '/account/forget-password/apps-flyer-v2',
+    { open: true, body: z.strictObject({ email: text }) },
+    ({ accounts, mails, page, body }) => {
+      const login = accounts.find(body.email);
+      if (!login) throw refuse('There is no account with this email address.');
+      const token = accounts.issue('reset', { ranch: login.ranch, user: login.user, session: 0 });
+      const link = appLink(page, 'reset-password', { token });
+      mails.push({ to: body.email, subject: 'Reset your password', link });
+      return null;
+    },
+  ),
+  post(
+    '/account/reset-password',
+    { open: true, body: z.strictObject({ password }) },
+    ({ accounts, token, body }) => {
+      const login = accounts.redeem('reset', token);
+      if (!login) throw notSignedIn();
+      accounts.forget(login);
+      accounts.setPassword(login, body.password);
+      return null;
+    },
+  ),
+  post(
+    '/account/changePassword',
+    { body: z.strictObject({ password }) },
+    ({ accounts, ranch, user, body }) => {
+      accounts.setPassword({ ranch: ranch.id, user: user.id }, body.password);
+      return null;
+    },
+  ),
+];

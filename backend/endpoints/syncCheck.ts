@@ -1,0 +1,80 @@
+import { z } from 'zod';
+import { LISTS_IN_FORMS } from '../catalogue/forms';
+import { LIST_KINDS } from '../catalogue/lists';
+import { RELEASED } from '../catalogue/released';
+import { post } from '../http/endpoint';
+import { text, watermark } from '../http/forms';
+import { notifications } from '../ranch/tasks';
+import type { Ranch } from '../store/ranch';
+import type { Kind } from '../store/records';
+
+type Changed = (ranch: Ranch, since: number) => boolean;
+
+const recordsOf =
+  (...kinds: Kind[]): Changed =>
+  (ranch, since) =>
+    kinds.some((kind) => ranch.count(kind, since) > 0);
+
+/** Deletions that phones do not read must not make them ask for ever. */
+const presentOf =
+  (kind: Kind): Changed =>
+  (ranch, since) =>
+    ranch.changes(kind, since).some(({ isDeleted }) => !isDeleted);
+
+/** Lists that come with the back end. */
+const released: Changed = (_ranch, since) => since < Date.parse(RELEASED);
+
+/** What stands behind each table of the phone. */
+const TABLES: Record<string, Changed> = {
+  animal: recordsOf('animal'),
+  // Reminders fall due without anybody's doing.
+  notification: (ranch, since) =>
+    notifications(ranch, 0, Date.now()).some(({ modifiedOn }) => Date.parse(modifiedOn) > since),
+  calendars: recordsOf('task'),
+  batches: recordsOf('batch'),
+  activity: recordsOf('activity'),
+  ranch: recordsOf('ranch'),
+  eartagcolor: released,
+  pasturess: presentOf('pasture'),
+  cattlegroups: presentOf('group'),
+  activitytype: released,
+  forms: (ranch, since) => released(ranch, since) || recordsOf(...LISTS_IN_FORMS)(ranch, since),
+  maintenancetype: recordsOf('maintenanceType'),
+  finance: recordsOf('finance'),
+  // Phones fetch categories together with the records, under the one name.
+  financedetail: recordsOf('finance', 'financeDetail'),
+  entitytype: released,
+  workers: recordsOf('user'),
+  dashboardmilkproductionwidget: recordsOf('activity'),
+  ...Object.fromEntries(LIST_KINDS.map((kind) => [kind.toLowerCase(), recordsOf(kind)])),
+};
+
+const changedTables = (ranch: Ranch, asked: { tableName: string; lastSyncedAt: number }[]) =>
+  asked
+    .filter(({ tableName, lastSyncedAt }) => TABLES[tableName.toLowerCase()]?.(ranch, lastSyncedAt))
+    .map(({ tableName }) => (tableName === 'financeDetail' ? 'finance' : tableName));
+
+/** Phones never say how old their preferences are, so they are named after each change. */
+const unasked = (ranch: Ranch, asked: { tableName: string; lastSyncedAt: number }[]) => {
+  const lastSync = asked.find(({ tableName }) => tableName === 'UISync');
+  const since =
+    lastSync?.lastSyncedAt ?? Math.max(...asked.map(({ lastSyncedAt }) => lastSyncedAt));
+  const { preferencesChanged } = ranch.existing('ranch', ranch.id);
+  return preferencesChanged > since ? ['userPreferences'] : [];
+};
+
+export const syncCheckEndpoints = [
+  post(
+    '/common/offline-sync-check',
+    {
+      body: z.strictObject({
+        offlineSyncUpdates: z.array(z.strictObject({ tableName: text, lastSyncedAt: watermark })),
+      }),
+    },
+    ({ ranch, body: { offlineSyncUpdates: asked } }) => {
+      const changed = changedTables(ranch, asked);
+      // A question about a single table is about that one only.
+      return asked.length > 1 ? [...new Set([...changed, ...unasked(ranch, asked)])] : changed;
+    },
+  ),
+];

@@ -1,0 +1,120 @@
+import { z } from 'zod';
+import { RELEASED } from '../catalogue/released';
+import { get, pageOf, post } from '../http/endpoint';
+import { clockTime, frontendBatchId, id, paging, sorted, text, watermark } from '../http/forms';
+import { taskRecord } from '../ranch/tasks';
+
+const ENTITY_TYPES = {
+  Cattle: 'Animals',
+  CattleGroup: 'Groups',
+  Pasture: 'Locations',
+  ActivityType: 'Activity',
+  ActivityMedication: 'Medication',
+  ActivityDiagnosis: 'Diagnosis',
+  ActivityCastrationType: 'Castration Type',
+  ApplicationUser: 'Assignee',
+};
+const entityName = z.enum(Object.keys(ENTITY_TYPES) as (keyof typeof ENTITY_TYPES)[]);
+
+/** 1 pending, 2 in progress, 3 completed, 4 outdated, 5 ignored. */
+const status = z.int().min(1).max(5);
+const PENDING = 1;
+
+export const taskEndpoints = [
+  get('/entity-types/get-all', { now: true }, () => ({
+    entityTypes: Object.entries(ENTITY_TYPES).map(([key, nameToDisplay], index) => ({
+      key,
+      nameToDisplay,
+      icon: key,
+      sortOrder: index + 1,
+      createdOn: RELEASED,
+      modifiedOn: RELEASED,
+    })),
+  })),
+  get(
+    '/task/get-all',
+    {
+      query: z.strictObject({
+        ...sorted('ModifiedOn'),
+        IncludeDeleted: z.literal('true'),
+        ...paging,
+        ModifiedOn: watermark,
+      }),
+    },
+    (call) => {
+      const { ranch } = call;
+      const tasks = pageOf('task', call);
+      return { tasks: tasks.map((task) => taskRecord(ranch, task)) };
+    },
+  ),
+  post(
+    '/task/add-edit',
+    {
+      body: z.strictObject({
+        taskTitle: text.min(1),
+        taskTypeId: id,
+        taskStatusId: status,
+        eventDurationId: id,
+        remindMeDate: clockTime,
+        dueDate: clockTime,
+        notes: text,
+        frontendBatchId,
+        morphs: z.array(z.strictObject({ id, name: entityName })),
+        id: id.optional(),
+      }),
+    },
+    ({ ranch, body }) => {
+      const { id, frontendBatchId, taskTitle: name, morphs, ...details } = body;
+      const edit = (id: number) => {
+        const known = ranch.existing('task', id).morphs;
+        const linked = morphs.map(({ id: entityId, name: entityName }) => ({
+          entityId,
+          entityName,
+          morphStatusId:
+            known.find((morph) => morph.entityId === entityId && morph.entityName === entityName)
+              ?.morphStatusId ?? PENDING,
+        }));
+        return ranch.change('task', id, { ...details, name, morphs: linked });
+      };
+      const add = () => {
+        const task = { ...details, name, morphs: [], isSystemGenerated: false };
+        return edit(ranch.add('task', task).id);
+      };
+      const task = id
+        ? edit(id)
+        : ranch.once('task', frontendBatchId, body, add, ({ id }) => edit(id));
+      return { frontendBatchId, taskMorphs: taskRecord(ranch, task) };
+    },
+  ),
+  post(
+    '/task/delete',
+    { body: z.strictObject({ taskIds: z.array(id).min(1), frontendBatchId }) },
+    ({ ranch, body }) => {
+      for (const id of body.taskIds) ranch.remove('task', id);
+      return body.frontendBatchId;
+    },
+  ),
+  post(
+    '/task-morph-status/edit',
+    {
+      body: z.strictObject({
+        taskId: id,
+        entityId: id,
+        entityName,
+        morphStatusId: status,
+        frontendBatchId,
+      }),
+    },
+    ({ ranch, body: { taskId, entityId, entityName, morphStatusId, frontendBatchId } }) => {
+      const { morphs } = ranch.existing('task', taskId);
+      ranch.change('task', taskId, {
+        morphs: morphs.map((morph) =>
+          morph.entityId === entityId && morph.entityName === entityName
+            ? { ...morph, morphStatusId }
+            : morph,
+        ),
+      });
+      return { frontendBatchId };
+    },
+  ),
+];

@@ -1,0 +1,90 @@
+import { type Client, signIn } from './client';
+import { type Backend, startBackend } from './server';
+
+let backend: Backend;
+let owner: Client;
+beforeAll(async () => {
+  backend = await startBackend();
+  owner = await signIn(backend);
+});
+afterAll(() => backend.close());
+
+const everything = 'ModifiedOn=1970-01-01T00:00:00Z&PageNo=1&PerPage';
+
+/** What the application asks for after the first sign-in, and where it finds the list in the answer. */
+test.each([
+  ['/account/ranch/preferences', ''],
+  ['/enums?Enums=TaskType&Enums=ActivityPurpose&Enums=BirthingEase', ''],
+  ['/common/ranches', ''],
+  ['/common/get-eartag-colors', 'colors'],
+  ['/common/pastures', ''],
+  ['/common/cattle-groups', ''],
+  ['/activities-types', '0.activityTypes'],
+  ['/activities/get-all-reports', ''],
+  ['/reports/get-by-category?&reportTypeId=1', ''],
+  ['/form', ''],
+  ['/common/activity-maintenance-types', ''],
+  ['/account/user?platformTypeId=401', 'claims'],
+  ['/finance/finance-type-details', 'incomeDetails'],
+  [`/finance/report?SortBy=ModifiedOn&SortDirection=0&${everything}=200`, 'rows'],
+  ['/entity-types/get-all', 'entityTypes'],
+  ['/account/workers?PerPage=200', 'users'],
+  ['/dashboard/widget/all-milking-widget', 'data.0.milkingWidgetDtos'],
+  [`/animals?SortBy=modifiedOn&SortDirection=0&${everything}=200`, 'animals'],
+  [
+    `/notification/listing?SortBy=ModifiedOn&SortDirection=0&IncludeUserGenerated=true&${everything}=100`,
+    'notifications',
+  ],
+  [
+    `/task/get-all?SortBy=ModifiedOn&SortDirection=0&IncludeDeleted=true&${everything}=200`,
+    'tasks',
+  ],
+  ['/common/Batch-Activiy', ''],
+  ['/activities?PerPage=200&PageNo=1', 'activites'],
+])('%s', async (path, place) => {
+  const answer = await owner.get(path);
+  expect(answer).toMatchObject({ httpStatus: 200, statusCode: 200, success: true, errors: [] });
+  const list = place.split('.').reduce((part, key) => (key ? part[key] : part), answer.result);
+  expect(list.length).toBeGreaterThan(0);
+});
+
+test('the week so far has its milk, day by day, and its best cow', async () => {
+  const { result } = await owner.get('/dashboard/widget/all-milking-widget');
+  const lastWeek = result.data[0].milkingWidgetDtos.filter(
+    ({ filterOption }: { filterOption: number }) => filterOption === 1,
+  );
+  expect(lastWeek).toHaveLength(7);
+  for (const { data, averageMilk, topPerformingCow } of lastWeek) {
+    expect(data[0].value).toBeGreaterThan(500);
+    expect(averageMilk).toBeGreaterThan(20);
+    expect(averageMilk).toBeLessThan(40);
+    expect(topPerformingCow).toMatch(/^[A-Z]\d{3}$/);
+  }
+});
+
+test('reports come as files that other programs open', async () => {
+  const sheet = await fetch(
+    `${backend.apiUrl}/report/excel/cattle?&skipPagination=true&reportConfigId=1&sortBy=VisualId&sortDirection=1&reportName=Herd&ranchName=Green&generatedBy=Sam`,
+    { headers: { authorization: owner.authorization } },
+  );
+  expect(sheet.headers.get('content-disposition')).toContain('Herd.xlsx');
+  expect(
+    Buffer.from(await sheet.arrayBuffer())
+      .subarray(0, 2)
+      .toString(),
+  ).toBe('PK');
+  const { result: jobId } = await owner.post('/report/pdf', {
+    reportId: 1,
+    reportName: 'Herd',
+    url: '/report/cattle',
+    searchFilter: '',
+    sortBy: 'VisualId',
+    sortDirection: 1,
+    filterJson: '{}',
+    reportType: '',
+    notificationParams: { reportId: 1 },
+  });
+  const { result } = await owner.get(`/common/get-background-job-progress?jobId=${jobId}`);
+  expect(result.queueState).toBe('Succeeded');
+  expect(await (await fetch(result.jobResult.URL)).text()).toMatch(/^%PDF.*%%EOF\n$/s);
+});

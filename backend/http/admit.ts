@@ -1,0 +1,26 @@
+import type { IncomingHttpHeaders } from 'node:http';
+import { OWNER } from '../ranch/users';
+import type { Services } from '../services';
+import { forbidden, notSignedIn } from './answer';
+import type { Claim, Endpoint } from './endpoint';
+
+const same = (one: Claim, other: Claim) =>
+  one.claimType === other.claimType && one.claimValue === other.claimValue;
+
+/** Finds out who asks, and lets in who may; an open endpoint may be asked by nobody in particular. */
+export const admit = (
+  { open, owner, claim }: Endpoint,
+  { authorization = '' }: IncomingHttpHeaders,
+  { store, accounts }: Services,
+) => {
+  const token = authorization.replace(/^Bearer /, '');
+  const holder = accounts.holder('access', token);
+  const ranch = store.ranch(holder?.ranch ?? 0);
+  const user = holder && ranch.get('user', holder.user);
+  if (!open) {
+    if (!user || user.isDeleted) throw notSignedIn();
+    if (owner && user.roleId !== OWNER) throw forbidden();
+    if (claim && !user.claims.some((own) => same(own, claim))) throw forbidden();
+  }
+  return { token, session: holder?.session ?? 0, ranch, user };
+};

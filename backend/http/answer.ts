@@ -1,0 +1,69 @@
+/** The one shape of every answer. */
+export interface Envelope {
+  statusCode: number;
+  success: boolean;
+  message: string;
+  errors: string[];
+  result?: unknown;
+  currentUtcDateTime?: string;
+  frontendBatchId?: string;
+}
+
+/** The application shows a text that contains these digits as empty. */
+const speakable = (text: string) => text.replaceAll('401', '4-0-1');
+
+/** Ends a request with a refusal; the HTTP status stays 200 unless it has to be another. */
+export class Refusal extends Error {
+  constructor(
+    readonly errors: string[],
+    readonly statusCode = 400,
+    readonly httpStatus = 200,
+  ) {
+    super(errors[0]);
+  }
+
+  get envelope(): Envelope {
+    const errors = this.errors.map(speakable);
+    return {
+      statusCode: this.statusCode,
+      success: false,
+      message: errors.join('\n'),
+      errors,
+    };
+  }
+}
+
+export const refuse = (...errors: string[]) => new Refusal(errors);
+
+/** A request that a correct application never sends. */
+export class WrongForm extends Refusal {}
+
+/** An expired or unknown token: the application renews it and repeats the request. */
+export const notSignedIn = () => new Refusal(['Please sign in again.'], 401, 401);
+
+export const forbidden = () => new Refusal(['Your role does not allow this.'], 403);
+
+/** A result with something to say beside it; a handler returns a plain result otherwise. */
+export class Reply {
+  constructor(
+    readonly result: unknown,
+    readonly beside: Pick<Partial<Envelope>, 'message' | 'frontendBatchId'>,
+  ) {}
+}
+
+/** An answer that is a file of its own. */
+export class Download {
+  constructor(
+    readonly name: string,
+    readonly type: string,
+    readonly content: Buffer,
+  ) {}
+}
+
+export const accepted = (answer: unknown): Envelope => ({
+  statusCode: 200,
+  success: true,
+  message: '',
+  errors: [],
+  ...(answer instanceof Reply ? { ...answer.beside, result: answer.result } : { result: answer }),
+});

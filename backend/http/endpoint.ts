@@ -1,0 +1,89 @@
+import type { ZodType, z } from 'zod';
+import type { Services } from '../services';
+import type { Ranch, Stored } from '../store/ranch';
+import type { Kind, User } from '../store/records';
+
+/** What a handler gets to know about a request. */
+export interface Call<Query = unknown, Body = unknown> extends Services {
+  query: Query;
+  body: Body;
+  /** The caller's own ranch: no handler can reach another. */
+  ranch: Ranch;
+  user: Stored<User>;
+  token: string;
+  /** Stays the same while tokens are renewed. */
+  session: number;
+  timeZone: string;
+  locale: string | undefined;
+  /** Address under which the caller reaches the API. */
+  apiUrl: string;
+  /** Address of the page that asks; links in mails lead there. */
+  page: string;
+  files: UploadedFile[];
+}
+
+interface PageQuery {
+  ModifiedOn: number;
+  PerPage: number;
+  PageNo: number;
+}
+
+/** The asked page of what changed, oldest first. */
+export const pageOf = <K extends Kind>(kind: K, { ranch, session, query }: Call<PageQuery>) =>
+  ranch.page(kind, {
+    since: query.ModifiedOn,
+    size: query.PerPage,
+    number: query.PageNo,
+    reader: session,
+  });
+
+export interface UploadedFile {
+  field: string;
+  name: string;
+  type: string;
+  content: Buffer;
+}
+
+export interface Claim {
+  claimType: string;
+  claimValue: string;
+}
+
+interface Rules {
+  /** Answers also those who are not signed in. */
+  open?: true;
+  /** Only the ranch's owner may ask. */
+  owner?: true;
+  claim?: Claim;
+  /** The answer says up to which moment the phone then knows the list. */
+  now?: true;
+}
+
+type Schema = ZodType | ((sent: unknown) => ZodType);
+type Output<S> = S extends ZodType ? z.output<S> : never;
+type Read<S> = S extends ZodType
+  ? z.output<S>
+  : S extends (sent: unknown) => infer Chosen
+    ? Output<Chosen>
+    : undefined;
+
+export interface Endpoint extends Rules {
+  method: 'GET' | 'POST';
+  path: string;
+  schema: Schema | undefined;
+  answer: (call: Call<never, never>) => unknown;
+}
+
+/** GET: the schema is that of the query; without one the query has to be empty. */
+export const get = <S extends Schema | undefined>(
+  path: string,
+  rules: Rules & { query?: S },
+  answer: (call: Call<Read<S>>) => unknown,
+): Endpoint => ({ method: 'GET', path, schema: rules.query, ...rules, answer });
+
+/** POST: the schema is that of the body; a function chooses it where two kinds of body share a path. */
+export const post = <S extends Schema>(
+  path: string,
+  rules: Rules & { body: S },
+  answer: (call: Call<undefined, Read<S>>) => unknown,
+): Endpoint => ({ method: 'POST', path, schema: rules.body, ...rules, answer });

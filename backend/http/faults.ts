@@ -1,0 +1,39 @@
+/** Something that goes wrong on purpose. */
+export interface Fault {
+  method?: string;
+  /** As in the table of endpoints; a "*" at its end stands for any rest. */
+  path: string;
+  /** How often it strikes; as long as it is listed, if absent. */
+  times?: number;
+  delayMs?: number;
+  /** Answer with this HTTP status, and `body`, in place of doing the work. */
+  status?: number;
+  body?: unknown;
+  /** "request": the connection closes unheard. "answer": the work is done, then the connection closes. */
+  drop?: 'request' | 'answer';
+}
+
+const slashed = (path: string) => (path.startsWith('/') ? path : `/${path}`);
+
+const covers = (pattern: string, path: string) =>
+  pattern.endsWith('*')
+    ? path.startsWith(slashed(pattern.slice(0, -1)))
+    : slashed(pattern) === path;
+
+export class Faults {
+  private list: Fault[] = [];
+
+  replace(faults: Fault[]) {
+    this.list = faults.map((fault) => ({ ...fault }));
+  }
+
+  /** The first fault that strikes this request. */
+  strike(method: string, path: string): Fault | undefined {
+    const fault = this.list.find(
+      (fault) =>
+        (!fault.method || fault.method === method) && fault.times !== 0 && covers(fault.path, path),
+    );
+    if (fault?.times) fault.times -= 1;
+    return fault;
+  }
+}

@@ -1,0 +1,116 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { FastifyReply, FastifyRequest } from 'fastify';
+import { type ZodError, z } from 'zod';
+import { ENDPOINTS } from '../endpoints/table';
+import type { Services } from '../services';
+import { admit } from './admit';
+import { accepted, Download, type Envelope, Refusal, WrongForm } from './answer';
+import { readUpload } from './bodies';
+import type { Call, Endpoint, UploadedFile } from './endpoint';
+import type { Faults } from './faults';
+import type { Journal, JournalEntry } from './journal';
+
+const table = new Map(
+  ENDPOINTS.map((endpoint) => [`${endpoint.method} ${endpoint.path}`, endpoint]),
+);
+
+/** Says which field is wrong, in words that a developer can act on. */
+const problemsOf = (error: ZodError) =>
+  error.issues.map((issue) => {
+    const field = issue.path.join('.');
+    return field ? `${field}: ${issue.message}` : issue.message;
+  });
+
+const noFields = z.strictObject({});
+
+const checked = ({ schema = noFields }: Endpoint, sent: unknown) => {
+  if (typeof sent === 'string') throw new WrongForm(['The body has to be JSON, and be called so.']);
+  const result = (typeof schema === 'function' ? schema(sent) : schema).safeParse(sent);
+  if (!result.success) throw new WrongForm(problemsOf(result.error));
+  return result.data;
+};
+
+const knownZone = (zone: string) => {
+  try {
+    return Intl.DateTimeFormat('en', { timeZone: zone }).resolvedOptions().timeZone;
+  } catch {
+    throw new WrongForm([`X-TimeZone: ${zone} is no time zone`]);
+  }
+};
+
+const answerTo = (
+  { headers }: FastifyRequest,
+  { method, path, query, body }: JournalEntry,
+  files: UploadedFile[],
+  services: Services,
+): Envelope => {
+  const endpoint = table.get(`${method} ${path}`);
+  if (!endpoint) throw new WrongForm([`${method} ${path}: there is no such endpoint`], 404, 404);
+  const caller = admit(endpoint, headers, services);
+  const sent = checked(endpoint, method === 'GET' ? query : body);
+  // Devices know this machine by different names: links have to use the one that was called.
+  const url = `http://${headers.host}`;
+  const call = {
+    ...services,
+    ...caller,
+    query: sent,
+    body: sent,
+    files,
+    timeZone: knownZone(String(headers['x-timezone'] ?? 'UTC')),
+    locale: headers['accept-language'],
+    apiUrl: `${url}/api`,
+    page: headers.origin ?? url,
+  } as unknown as Call<never, never>;
+  const envelope = accepted(services.store.transaction(() => endpoint.answer(call)));
+  return endpoint.now ? { ...envelope, currentUtcDateTime: services.store.watermark() } : envelope;
+};
+
+/** The road of every request: written down, hit by a fault if one is set, answered in the one shape. */
+export const serve =
+  (services: Services, journal: Journal, faults: Faults) =>
+  async (request: FastifyRequest, reply: FastifyReply) => {
+    const path = `/${(request.params as { '*': string })['*']}`;
+    const { method, query, headers } = request;
+    const { fields: body, files } = request.isMultipart()
+      ? await readUpload(request)
+      : { fields: request.body, files: [] };
+    const entry = journal.open({ method, path, query, body, headers });
+    const fault = faults.strike(method, path);
+    if (fault?.delayMs) await wait(fault.delayMs);
+    if (fault?.drop === 'request') return hangUp(reply);
+    if (fault && (fault.status || fault.body !== undefined)) {
+      entry.status = fault.status ?? 200;
+      entry.answer = fault.body;
+      return reply.code(entry.status).send(fault.body);
+    }
+    try {
+      entry.status = 200;
+      entry.answer = answerTo(request, entry, files, services);
+    } catch (error) {
+      const refusal = error instanceof Refusal ? error : broken(error);
+      entry.status = refusal.httpStatus;
+      entry.answer = refusal.envelope;
+      if (refusal instanceof WrongForm) entry.problems = refusal.errors;
+    }
+    if (fault?.drop === 'answer') return hangUp(reply);
+    const { result } = entry.answer as Envelope;
+    if (result instanceof Download) return download(reply, entry, result);
+    return reply.code(entry.status).send(entry.answer);
+  };
+
+const download = (reply: FastifyReply, entry: JournalEntry, { name, type, content }: Download) => {
+  entry.answer = `${name}, ${content.length} bytes`;
+  const fileName = `attachment; filename*=UTF-8''${encodeURIComponent(name)}`;
+  return reply.headers({ 'content-type': type, 'content-disposition': fileName }).send(content);
+};
+
+const hangUp = (reply: FastifyReply) => {
+  reply.hijack();
+  reply.raw.socket?.destroy();
+};
+
+/** A fault of the back end's own must not look like one of the application. */
+const broken = (error: unknown) => {
+  console.error(error);
+  return new Refusal([`The development back end failed: ${error}`], 500, 500);
+};

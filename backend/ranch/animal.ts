@@ -1,0 +1,117 @@
+import { withNames } from '../catalogue/names';
+import type { Ranch, Stored } from '../store/ranch';
+import type { Animal } from '../store/records';
+
+/** An animal of which only what is given is known. */
+export const animal = (known: Partial<Animal>): Animal => ({
+  visualId: '',
+  eid: '',
+  name: '',
+  notes: '',
+  animalTypeId: 0,
+  animalGenderId: 0,
+  animalStatusId: 1,
+  breedId: 0,
+  breedStatusId: 0,
+  animalConceptionTypeId: 0,
+  animalOwnershipTypeId: 0,
+  castrationTypeId: 0,
+  pastureId: 0,
+  colorId: 0,
+  sireId: 0,
+  damId: 0,
+  financeVendorId: 0,
+  birthDate: '',
+  weaningDate: '',
+  yearlingDate: '',
+  castrationDate: '',
+  deathCauseDate: '',
+  purchaseDate: '',
+  expectedCalvingDate: '',
+  weight: 0,
+  birthWeight: 0,
+  weaningWeight: 0,
+  yearlingWeight: 0,
+  purchaseWeight: 0,
+  purchasePrice: 0,
+  ownersName: '',
+  cattleGroupIds: [],
+  deathCauseIds: [],
+  mediaIds: [],
+  decided: {},
+  ...known,
+});
+
+const listed = (ids: number[], names: Map<number, string>) =>
+  ids.map((id) => ({ id, name: names.get(id) ?? '' }));
+
+/** The animal as the application reads it: the whole row is overwritten from this, names included. */
+export const animalRecord = (ranch: Ranch, stored: Stored<Animal>, apiUrl: string) => {
+  const { decided, cattleGroupIds, deathCauseIds, mediaIds, ...rest } = stored;
+  const [deathCauseId = 0] = deathCauseIds;
+  const media = mediaIds.flatMap((id) => ranch.get('media', id) ?? []);
+  return {
+    ...withNames(ranch, { ...rest, deathCauseId, ranchId: ranch.id }),
+    ranch: ranch.names('ranch').get(ranch.id),
+    color: ranch.names('color').get(rest.colorId) ?? '',
+    colorCode: ranch.names('colorCode').get(rest.colorId) ?? '',
+    // Tells animals with the same ear tag apart.
+    serialNumber: rest.id,
+    cattleGroups: listed(cattleGroupIds, ranch.names('group')),
+    deathCauses: listed(deathCauseIds, ranch.names('DeathCause')),
+    media: media.map(({ id, fileName, key }) => ({ id, fileName, url: `${apiUrl}/media/${key}` })),
+  };
+};
+
+type Field = keyof Animal;
+
+/**
+ * Takes over what an activity says about its animal. Kinds of activity arrive in any order: each
+ * field is decided by the activity that took place last, not by the one that arrived last.
+ */
+export const decide = (ranch: Ranch, id: number, at: number, says: Partial<Animal>) => {
+  const known = ranch.existing('animal', id);
+  const { decided } = known;
+  const fields = (Object.keys(says) as Field[]).filter((field) => (decided[field] ?? 0) <= at);
+  // A change even if nothing is taken over: the phone that sent it has done so already.
+  const patch = {
+    ...Object.fromEntries(fields.map((field) => [field, says[field]])),
+    decided: { ...decided, ...Object.fromEntries(fields.map((field) => [field, at])) },
+  };
+  ranch.change('animal', id, patch, known);
+};
+
+/**
+ * The form shows these of a known animal without letting them be changed, so what it sends may be an
+ * old copy: once an activity has decided one of them, only activities do.
+ */
+const LOCKED = new Set<string>([
+  'animalStatusId',
+  'animalTypeId',
+  'animalGenderId',
+  'breedStatusId',
+  'expectedCalvingDate',
+  'breedId',
+  'pastureId',
+  'weight',
+  'weaningDate',
+  'weaningWeight',
+  'yearlingDate',
+  'yearlingWeight',
+] satisfies Field[]);
+
+/** Takes over what a form says; what it changes holds from now on. */
+export const edit = (ranch: Ranch, id: number, says: Partial<Animal>) => {
+  const known = ranch.existing('animal', id);
+  const changed = (Object.keys(says) as Field[]).filter(
+    (field) =>
+      JSON.stringify(says[field]) !== JSON.stringify(known[field]) &&
+      !(LOCKED.has(field) && known.decided[field]),
+  );
+  if (changed.length === 0) return known;
+  const now = Object.fromEntries(
+    changed.filter((field) => !LOCKED.has(field)).map((field) => [field, Date.now()]),
+  );
+  const patch = Object.fromEntries(changed.map((field) => [field, says[field]]));
+  return ranch.change('animal', id, { ...patch, decided: { ...known.decided, ...now } }, known);
+};

@@ -1,0 +1,122 @@
+import { rmSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import fastify from 'fastify';
+import { type RanchSize, settle } from './demo/settle';
+import { developmentDoor } from './development';
+import { LARGEST_BODY, readBodies } from './http/bodies';
+import { crossOrigin } from './http/crossOrigin';
+import { type Fault, Faults } from './http/faults';
+import { Journal, type JournalEntry } from './http/journal';
+import { serve } from './http/serve';
+import { serveWebsite } from './http/website';
+import { serveFiles } from './outside/files';
+import type { Mail } from './outside/mails';
+import { type Push, Pushes } from './outside/pushes';
+import { Accounts } from './store/accounts';
+import { Store } from './store/store';
+
+export interface BackendOptions {
+  /** 0 takes any free one. */
+  port?: number;
+  host?: string;
+  /** Where the data stay between runs; in memory only, if absent. */
+  file?: string;
+  /** What an empty data file starts with. */
+  ranch?: RanchSize;
+  /** Throws away what the data file holds. */
+  fresh?: boolean;
+  /** Opens /dev to this machine. */
+  development?: boolean;
+  tokenLifetimeMs?: number;
+  demoPassword?: string;
+  /** Folder of the built browser application. */
+  webRoot?: string;
+}
+
+export interface Backend {
+  url: string;
+  /** What the application's `API_URL` has to be. */
+  apiUrl: string;
+  /** What the application sent after request number `after`, oldest first, tokens masked. */
+  requests(after?: number): JournalEntry[];
+  /** Replaces the list of things that go wrong. */
+  faults(list: Fault[]): void;
+  /** Begins anew with another ranch; every session ends. */
+  reset(ranch: RanchSize): void;
+  /** What a real back end would have mailed, with the links. */
+  mails(): Mail[];
+  /** Sends a push to a signed-in browser, whose tap carries `data`; tells to how many devices. */
+  push(push: Push & { email: string }): number;
+  /** Lets every access token given out so far expire. */
+  expireTokens(): void;
+  close(): Promise<void>;
+}
+
+/** Files that SQLite keeps beside a database. */
+const BESIDE = ['', '-wal', '-shm'];
+
+export const startBackend = async ({
+  port = 0,
+  host = '127.0.0.1',
+  file,
+  ranch = 'demo',
+  fresh = false,
+  development = true,
+  tokenLifetimeMs,
+  demoPassword = 'demo-ranch-1',
+  webRoot,
+}: BackendOptions = {}): Promise<Backend> => {
+  if (file && fresh) for (const end of BESIDE) rmSync(file + end, { force: true });
+  const store = new Store(file);
+  const accounts = new Accounts(store, tokenLifetimeMs);
+  const mails: Mail[] = [];
+  const pushes = new Pushes();
+  const journal = new Journal();
+  const faults = new Faults();
+  const services = { store, accounts, mails, pushes };
+
+  const backend: Backend = {
+    url: '',
+    apiUrl: '',
+    requests: (after) => journal.since(after),
+    faults: (list) => faults.replace(list),
+    reset: (size) => {
+      mails.length = 0;
+      settle(store, accounts, size, demoPassword);
+    },
+    mails: () => [...mails],
+    push: ({ email, ...push }) => {
+      const login = accounts.find(email);
+      const deviceIds = login ? accounts.devices(login) : [];
+      pushes.send(deviceIds, push);
+      return deviceIds.length;
+    },
+    expireTokens: () => accounts.expireAccess(),
+    close: async () => {
+      pushes.close();
+      await app.close();
+      store.close();
+    },
+  };
+
+  if (store.isEmpty) backend.reset(ranch);
+
+  const app = fastify({ forceCloseConnections: true, bodyLimit: LARGEST_BODY });
+  readBodies(app);
+  crossOrigin(app);
+  serveFiles(app, store);
+  app.route({ method: ['GET', 'POST'], url: '/api/*', handler: serve(services, journal, faults) });
+  if (development) developmentDoor(app, backend, pushes);
+  if (webRoot) serveWebsite(app, webRoot);
+
+  try {
+    await app.listen({ port, host });
+  } catch (error) {
+    store.close();
+    throw error;
+  }
+  const { port: taken } = app.server.address() as AddressInfo;
+  backend.url = `http://${host === '0.0.0.0' ? 'localhost' : host}:${taken}`;
+  backend.apiUrl = `${backend.url}/api`;
+  return backend;
+};

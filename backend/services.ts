@@ -1,0 +1,12 @@
+import type { Mail } from './outside/mails';
+import type { Pushes } from './outside/pushes';
+import type { Accounts } from './store/accounts';
+import type { Store } from './store/store';
+
+/** What the back end's parts share while it runs. */
+export interface Services {
+  store: Store;
+  accounts: Accounts;
+  mails: Mail[];
+  pushes: Pushes;
+}

@@ -1,0 +1,184 @@
+import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import type { Store } from './store';
+
+/** Cheap on purpose: a development ranch has to start in milliseconds. */
+const COST = { N: 1024, r: 8, p: 1 };
+
+const hash = (password: string, salt: string) => scryptSync(password, salt, 32, COST);
+
+const protect = (password: string) => {
+  const salt = randomBytes(16).toString('base64url');
+  return `${salt}$${hash(password, salt).toString('base64url')}`;
+};
+
+const matches = (password: string, kept: string) => {
+  const [salt = '', expected = ''] = kept.split('$');
+  return timingSafeEqual(hash(password, salt), Buffer.from(expected, 'base64url'));
+};
+
+const digest = (token: string) => createHash('sha256').update(token).digest('base64url');
+
+const DAY = 24 * 60 * 60 * 1000;
+
+/** How long each kind of token is good for; a test may shorten that of `access`. */
+const LIFETIMES = {
+  access: DAY / 24,
+  refresh: 90 * DAY,
+  reset: DAY,
+  invite: 30 * DAY,
+  confirm: 30 * DAY,
+};
+type Purpose = keyof typeof LIFETIMES;
+
+export interface Login {
+  ranch: number;
+  user: number;
+}
+
+export interface Holder extends Login {
+  session: number;
+}
+
+interface KnownToken extends Holder {
+  nr: number;
+  expires: number;
+}
+
+/** Who may sign in, and the tokens given out. Passwords and tokens are kept as hashes only. */
+export class Accounts {
+  private readonly lifetimes: typeof LIFETIMES;
+
+  constructor(
+    private readonly store: Store,
+    accessLifetime = LIFETIMES.access,
+  ) {
+    this.lifetimes = { ...LIFETIMES, access: accessLifetime };
+  }
+
+  register(email: string, password: string | null, holder: Login) {
+    this.store
+      .sql('INSERT INTO logins (email, ranch, user, password) VALUES (?, ?, ?, ?)')
+      .run(email.trim(), holder.ranch, holder.user, password === null ? '' : protect(password));
+  }
+
+  find(email: string) {
+    return this.store
+      .sql('SELECT ranch, user, password FROM logins WHERE email = ?')
+      .get(email.trim()) as (Login & { password: string }) | undefined;
+  }
+
+  signIn(email: string, password: string) {
+    const login = this.find(email);
+    return login?.password && matches(password, login.password) ? login : undefined;
+  }
+
+  setPassword({ ranch, user }: Login, password: string) {
+    this.store
+      .sql('UPDATE logins SET password = ? WHERE ranch = ? AND user = ?')
+      .run(protect(password), ranch, user);
+  }
+
+  setEmail({ ranch, user }: Login, email: string) {
+    this.store
+      .sql('UPDATE logins SET email = ? WHERE ranch = ? AND user = ?')
+      .run(email.trim(), ranch, user);
+  }
+
+  /** Ends every session of a user, and no link mailed to them works any more. */
+  forget({ ranch, user }: Login) {
+    this.store.sql('DELETE FROM tokens WHERE ranch = ? AND user = ?').run(ranch, user);
+  }
+
+  /** Their address is free again. */
+  remove(login: Login) {
+    this.forget(login);
+    this.store.sql('DELETE FROM logins WHERE ranch = ? AND user = ?').run(login.ranch, login.user);
+  }
+
+  issue(purpose: Purpose, { ranch, user, session }: Holder) {
+    const token = randomBytes(32).toString('base64url');
+    this.store
+      .sql(
+        'INSERT INTO tokens (hash, purpose, session, ranch, user, expires) VALUES (?, ?, ?, ?, ?, ?)',
+      )
+      .run(digest(token), purpose, session, ranch, user, Date.now() + this.lifetimes[purpose]);
+    return token;
+  }
+
+  openSession(login: Login) {
+    const { highest } = this.store.sql('SELECT max(session) AS highest FROM tokens').get() as {
+      highest: number | null;
+    };
+    return this.pair({ ...login, session: (highest ?? 0) + 1 });
+  }
+
+  holder(purpose: Purpose, token: string): Holder | undefined {
+    const known = this.known(purpose, token);
+    return known && known.expires > Date.now() ? known : undefined;
+  }
+
+  /** A link works once. */
+  redeem(purpose: Purpose, token: string) {
+    const holder = this.holder(purpose, token);
+    if (holder) this.store.sql('DELETE FROM tokens WHERE hash = ?').run(digest(token));
+    return holder;
+  }
+
+  /**
+   * A new pair for an old one, whose access token may have expired. The old pair stays good until
+   * the new one is used in its place, since this answer may get lost.
+   */
+  renew(accessToken: string, refreshToken: string) {
+    const access = this.known('access', accessToken);
+    const refresh = this.known('refresh', refreshToken);
+    if (
+      !access ||
+      !refresh ||
+      refresh.expires <= Date.now() ||
+      access.session !== refresh.session
+    ) {
+      return undefined;
+    }
+    this.store
+      .sql('DELETE FROM tokens WHERE session = ? AND nr < ?')
+      .run(refresh.session, Math.min(access.nr, refresh.nr));
+    return this.pair(refresh);
+  }
+
+  expireAccess() {
+    this.store.sql("UPDATE tokens SET expires = 0 WHERE purpose = 'access'").run();
+  }
+
+  /** A device is signed in as one user at a time, who gets its pushes. */
+  addDevice({ ranch, user }: Login, deviceId: string) {
+    this.store
+      .sql('INSERT OR REPLACE INTO devices (id, ranch, user) VALUES (?, ?, ?)')
+      .run(deviceId, ranch, user);
+  }
+
+  dropDevice({ ranch, user }: Login, deviceId: string) {
+    this.store
+      .sql('DELETE FROM devices WHERE id = ? AND ranch = ? AND user = ?')
+      .run(deviceId, ranch, user);
+  }
+
+  devices({ ranch, user }: Login): string[] {
+    const rows = this.store
+      .sql('SELECT id FROM devices WHERE ranch = ? AND user = ?')
+      .all(ranch, user) as { id: string }[];
+    return rows.map(({ id }) => id);
+  }
+
+  private pair(holder: Holder) {
+    return {
+      token: this.issue('access', holder),
+      refreshToken: this.issue('refresh', holder),
+    };
+  }
+
+  private known(purpose: Purpose, token: string) {
+    return this.store
+      .sql('SELECT nr, session, ranch, user, expires FROM tokens WHERE hash = ? AND purpose = ?')
+      .get(digest(token), purpose) as KnownToken | undefined;
+  }
+}

@@ -1,0 +1,182 @@
+import { FIXED_NAMES } from '../catalogue/names';
+import { refuse } from '../http/answer';
+import type { Kind, Records } from './records';
+import type { Store } from './store';
+
+export type Stored<T> = T & {
+  id: number;
+  createdOn: string;
+  modifiedOn: string;
+  isDeleted: boolean;
+};
+
+interface Row {
+  id: number;
+  created: number;
+  changed: number;
+  deleted: number;
+  data: string;
+}
+
+export interface Page {
+  since: number;
+  number: number;
+  size: number;
+  /** The session that turns the pages: it goes on where its last page ended, whatever changed meanwhile. */
+  reader: number;
+}
+
+const COLUMNS =
+  'SELECT id, created, changed, deleted, data FROM records WHERE ranch = ? AND kind = ?';
+
+const read = <K extends Kind>(row: Row): Stored<Records[K]> => ({
+  ...(JSON.parse(row.data) as Records[K]),
+  id: row.id,
+  createdOn: new Date(row.created).toISOString(),
+  modifiedOn: new Date(row.changed).toISOString(),
+  isDeleted: row.deleted === 1,
+});
+
+/** One ranch's own records, and the few moves that all kinds share. */
+export class Ranch {
+  constructor(
+    private readonly store: Store,
+    readonly id: number,
+  ) {}
+
+  get<K extends Kind>(kind: K, id: number): Stored<Records[K]> | undefined {
+    const row = this.store.sql(`${COLUMNS} AND id = ?`).get(this.id, kind, id);
+    return row && read<K>(row as unknown as Row);
+  }
+
+  /**
+   * The record that a request names; naming one that never was is refused. One that somebody else
+   * has deleted meanwhile still takes changes, or the phone would send them for ever.
+   */
+  existing<K extends Kind>(kind: K, id: number): Stored<Records[K]> {
+    const record = this.get(kind, id);
+    if (!record) throw refuse(`There is no ${kind} ${id} on this ranch.`);
+    return record;
+  }
+
+  all<K extends Kind>(kind: K): Stored<Records[K]>[] {
+    return this.changes(kind).filter((record) => !record.isDeleted);
+  }
+
+  /** What changed later than a moment, oldest first, deleted records included. */
+  changes<K extends Kind>(kind: K, since = 0): Stored<Records[K]>[] {
+    return this.rows<K>('AND changed > ? ORDER BY changed', kind, since);
+  }
+
+  /** The records of which one field has a value. */
+  where<K extends Kind>(kind: K, field: keyof Records[K] & string, value: number) {
+    return this.rows<K>('AND data ->> ? = ? AND deleted = 0 ORDER BY changed', kind, field, value);
+  }
+
+  page<K extends Kind>(kind: K, { since, number, size, reader }: Page): Stored<Records[K]>[] {
+    const { bookmarks } = this.store;
+    const mark = (page: number) => [reader, kind, since, size, page].join();
+    const after = number === 1 ? since : bookmarks.get(mark(number));
+    const records =
+      after === undefined
+        ? this.rows<K>(
+            'AND changed > ? ORDER BY changed LIMIT ? OFFSET ?',
+            kind,
+            since,
+            size,
+            (number - 1) * size,
+          )
+        : this.rows<K>('AND changed > ? ORDER BY changed LIMIT ?', kind, after, size);
+    const last = records.at(-1);
+    if (last) bookmarks.set(mark(number + 1), Date.parse(last.modifiedOn));
+    return records;
+  }
+
+  count(kind: Kind, since = 0): number {
+    const text = 'SELECT count(*) AS n FROM records WHERE ranch = ? AND kind = ? AND changed > ?';
+    return (this.store.sql(text).get(this.id, kind, since) as { n: number }).n;
+  }
+
+  add<K extends Kind>(kind: K, data: Records[K], id = this.store.nextId(kind)): Stored<Records[K]> {
+    const changed = this.store.nextChange();
+    this.store.idTaken(kind, id);
+    this.store
+      .sql(
+        'INSERT INTO records (ranch, kind, id, created, changed, deleted, data) VALUES (?, ?, ?, ?, ?, 0, ?)',
+      )
+      .run(this.id, kind, id, changed, changed, JSON.stringify(data));
+    const moment = new Date(changed).toISOString();
+    return { ...data, id, createdOn: moment, modifiedOn: moment, isDeleted: false };
+  }
+
+  /** An id that the next record of the kind will get, if it is wanted before the record is complete. */
+  reserveId(kind: Kind) {
+    return this.store.nextId(kind);
+  }
+
+  change<K extends Kind>(
+    kind: K,
+    id: number,
+    patch: Partial<Records[K]>,
+    known = this.existing(kind, id),
+  ): Stored<Records[K]> {
+    const changed = this.store.nextChange();
+    const { id: _, createdOn, modifiedOn, isDeleted, ...data } = { ...known, ...patch };
+    this.store
+      .sql('UPDATE records SET data = ?, changed = ? WHERE ranch = ? AND kind = ? AND id = ?')
+      .run(JSON.stringify(data), changed, this.id, kind, id);
+    return { ...known, ...patch, modifiedOn: new Date(changed).toISOString() };
+  }
+
+  remove(kind: Kind, id: number) {
+    this.store
+      .sql(
+        'UPDATE records SET deleted = 1, changed = ? WHERE ranch = ? AND kind = ? AND id = ? AND deleted = 0',
+      )
+      .run(this.store.nextChange(), this.id, kind, id);
+  }
+
+  /**
+   * Makes a record for a phone, once: a phone sends it again after a lost answer, under the same
+   * name, and then gets the record that is already there. If it says something else by now, `again`
+   * takes that over.
+   */
+  once<K extends Kind>(
+    kind: K,
+    name: string | undefined,
+    body: unknown,
+    make: () => Stored<Records[K]>,
+    again?: (made: Stored<Records[K]>) => Stored<Records[K]>,
+  ): Stored<Records[K]> {
+    if (!name || name === NO_NAME) return make();
+    const key = [this.id, kind, name] as const;
+    const text = JSON.stringify(body);
+    const sent = this.store
+      .sql('SELECT id, body FROM sent WHERE ranch = ? AND kind = ? AND name = ?')
+      .get(...key) as { id: number; body: string } | undefined;
+    const made = sent && this.get(kind, sent.id);
+    if (made && (!again || made.isDeleted || sent.body === text)) return made;
+    const record = made && again ? again(made) : make();
+    this.store
+      .sql('INSERT OR REPLACE INTO sent (ranch, kind, name, id, body) VALUES (?, ?, ?, ?, ?)')
+      .run(...key, record.id, text);
+    return record;
+  }
+
+  /** Names by id: those of a kind of record, or of a list that never changes. */
+  names(kind: string): Map<number, string> {
+    return FIXED_NAMES[kind] ?? this.store.names(this.id, kind);
+  }
+
+  private rows<K extends Kind>(
+    rest: string,
+    kind: K,
+    ...values: (string | number)[]
+  ): Stored<Records[K]>[] {
+    const rows = this.store.sql(`${COLUMNS} ${rest}`).all(this.id, kind, ...values);
+    return (rows as unknown as Row[]).map((row) => read<K>(row));
+  }
+}
+
+/** The name that a phone gives to what it does not want to find again. */
+const NO_NAME = '123123';

@@ -1,0 +1,174 @@
+import type { ListKind } from '../catalogue/lists';
+
+/** What is kept of each kind of record. Ids of 0 and empty texts mean "none". */
+
+export interface Animal {
+  visualId: string;
+  eid: string;
+  name: string;
+  notes: string;
+  animalTypeId: number;
+  animalGenderId: number;
+  animalStatusId: number;
+  breedId: number;
+  breedStatusId: number;
+  animalConceptionTypeId: number;
+  animalOwnershipTypeId: number;
+  castrationTypeId: number;
+  pastureId: number;
+  colorId: number;
+  sireId: number;
+  damId: number;
+  financeVendorId: number;
+  birthDate: string;
+  weaningDate: string;
+  yearlingDate: string;
+  castrationDate: string;
+  deathCauseDate: string;
+  purchaseDate: string;
+  expectedCalvingDate: string;
+  weight: number;
+  birthWeight: number;
+  weaningWeight: number;
+  yearlingWeight: number;
+  purchaseWeight: number;
+  purchasePrice: number;
+  ownersName: string;
+  cattleGroupIds: number[];
+  deathCauseIds: number[];
+  mediaIds: number[];
+  /** When the activities took place that decided these fields last. */
+  decided: Partial<Record<keyof Animal, number>>;
+}
+
+export interface Pasture {
+  name: string;
+  description: string;
+  acres: string | number | null;
+  cost: string | number | null;
+  paymentDate: string | null;
+  pastureFrequencyId: number | null;
+  pastureOwnershipId: number | null;
+  centralLat: number | null;
+  centralLon: number | null;
+  polygon: { item1: number; item2: number }[];
+}
+
+export interface Named {
+  name: string;
+  description: string;
+}
+
+export interface ListValue extends Named {
+  isEditable: boolean;
+}
+
+export interface User {
+  userUUID: string;
+  fullName: string;
+  email: string;
+  /** 1 owner, 2 worker. */
+  roleId: number;
+  languageId: number;
+  phoneNumber: string;
+  /** An invited worker is not active before signing up. */
+  isActive: boolean;
+  isEmailVerified: boolean;
+  claims: { claimType: string; claimValue: string }[];
+}
+
+export interface RanchDetails extends Named {
+  preferences: Record<string, string>;
+  preferencesChanged: number;
+}
+
+export interface Activity {
+  activityTypeId: number;
+  /** 0 when the subject is a pasture. */
+  animalId: number;
+  activityBatchId: number;
+  activityDate: string;
+  activityCreatedOn: string;
+  notes: string;
+  userId: number;
+  /** What only this kind of activity has, under the name by which answers carry it. */
+  own: { member: string; values: Record<string, unknown> };
+}
+
+export interface Batch {
+  guid: string;
+  userId: number;
+  activityTypeId: number;
+  activityDate: string;
+  notes: string;
+  /** In the order in which the phone named the animals. */
+  activityIds: number[];
+}
+
+export interface Finance {
+  amount: number;
+  financeTypeId: number;
+  financeDetailId: number;
+  notes: string;
+  recordDate: string;
+  paymentDate: string;
+  administratedById: number;
+  financeVendorId: number;
+  financeCustomerId: number;
+}
+
+export interface FinanceDetail {
+  name: string;
+  financeTypeId: number;
+}
+
+export interface Task {
+  name: string;
+  notes: string;
+  taskTypeId: number;
+  taskStatusId: number;
+  eventDurationId: number;
+  /** Both are UTC clock times without a zone. */
+  dueDate: string;
+  remindMeDate: string;
+  isSystemGenerated: boolean;
+  morphs: { entityId: number; entityName: string; morphStatusId: number }[];
+}
+
+/** Who has seen the notification about a task, kept under the task's own id. */
+export interface Notification {
+  seenBy: number[];
+  readBy: number[];
+}
+
+export interface Media {
+  fileName: string;
+  key: string;
+}
+
+export interface Feedback {
+  notes: string;
+  reason: string;
+  options: string[];
+  files: string[];
+}
+
+interface OwnRecords {
+  ranch: RanchDetails;
+  user: User;
+  animal: Animal;
+  pasture: Pasture;
+  group: Named;
+  maintenanceType: Named;
+  activity: Activity;
+  batch: Batch;
+  finance: Finance;
+  financeDetail: FinanceDetail;
+  task: Task;
+  notification: Notification;
+  media: Media;
+  feedback: Feedback;
+}
+
+export type Records = OwnRecords & Record<ListKind, ListValue>;
+export type Kind = keyof Records;

@@ -1,0 +1,35 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type Backend, startBackend } from './server';
+
+const HASHED = `/_expo/index-${'0a'.repeat(16)}.js`;
+
+let root: string;
+let backend: Backend;
+beforeAll(async () => {
+  root = mkdtempSync(join(tmpdir(), 'website-'));
+  mkdirSync(join(root, '_expo'));
+  writeFileSync(join(root, 'index.html'), 'start');
+  writeFileSync(join(root, HASHED), 'script');
+  backend = await startBackend({ ranch: 'empty', webRoot: root });
+});
+afterAll(async () => {
+  await backend.close();
+  rmSync(root, { recursive: true });
+});
+
+test.each([
+  ['the start page', '/', 200, 'start', 'no-cache'],
+  ['a screen of the application', '/Cattle/12', 200, 'start', 'no-cache'],
+  ['a file that carries its hash', HASHED, 200, 'script', 'public, max-age=31536000, immutable'],
+  ['a file that is not there', '/missing.js', 404, '', null],
+])('%s', async (_, path, status, text, caching) => {
+  const response = await fetch(backend.url + path);
+  expect([response.status, await response.text()]).toEqual([status, text]);
+  expect(response.headers.get('cache-control')).toBe(caching);
+  if (status === 200) {
+    expect(response.headers.get('cross-origin-opener-policy')).toBe('same-origin');
+    expect(response.headers.get('cross-origin-embedder-policy')).toBe('credentialless');
+  }
+});
