@@ -85,7 +85,13 @@ export const placeEndpoints = [
   post('/common/pastures/add', { body: newPasture }, ({ ranch, body }) =>
     pastureRecord(
       ranch,
-      ranch.once('pasture', body.frontendBatchId, body, () => ranch.add('pasture', kept(body))),
+      ranch.once(
+        'pasture',
+        body.frontendBatchId,
+        body,
+        () => ranch.add('pasture', kept(body)),
+        ({ id }) => ranch.change('pasture', id, kept(body)),
+      ),
     ),
   ),
   post(

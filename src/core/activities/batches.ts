@@ -2,10 +2,11 @@ import { tableManager } from '@/database/tableManager';
 import { batches } from '@/database/tables/activities';
 import { api } from '@/services/api';
 import type { BatchRecord } from '@/services/records';
-import { getDateTimeToUtc, readDate } from '@/utils/dates';
+import { getDateTimeToUtc } from '@/utils/dates';
 import { pull } from '../shared/pull';
 import { readable } from '../shared/readable';
 import { singleFlight } from '../shared/singleFlight';
+import { instant } from './dates';
 
 export const BatchManager = tableManager(batches);
 
@@ -14,10 +15,10 @@ const row = (record: BatchRecord) => ({
   guid: record.guid,
   userId: record.userId,
   activityTypeId: record.activityTypeId,
-  activityDate: readDate(record.activityDate).getTime(),
+  activityDate: instant(record.activityDate),
   notes: record.notes ?? '',
-  created_at: readDate(record.createdOn).getTime(),
-  updated_at: readDate(record.modifiedOn).getTime(),
+  created_at: instant(record.createdOn),
+  updated_at: instant(record.modifiedOn),
 });
 
 export const getBatches = singleFlight(() =>

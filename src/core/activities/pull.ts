@@ -1,32 +1,57 @@
-import type { Writer } from '@/database/database';
+import { ITEM_PER_PAGE } from '@/constants/app';
+import { database } from '@/database/database';
 import { api } from '@/services/api';
 import type { ActivityRecord } from '@/services/records';
 import { getDateTimeToUtc } from '@/utils/dates';
 import { groupBy } from '@/utils/groupBy';
-import { ITEM_PER_PAGE, pull } from '../shared/pull';
+import { pullAnimals } from '../animals/pull';
+import { AnimalManager } from '../animals/table';
+import { pull } from '../shared/pull';
 import { singleFlight } from '../shared/singleFlight';
 import { kinds } from './catalogue';
 
-async function store(writer: Writer, records: ActivityRecord[]) {
-  const byType = groupBy(records, ({ activityTypeId }) => activityTypeId);
-  for (const kind of kinds) await kind.storePulled(writer, byType.get(kind.typeId) ?? []);
+type LocalIds = Map<number, string>;
+
+/** Rows name their animals by local id, so those that somebody has added just now come first. */
+async function learnAnimals(known: LocalIds, records: ActivityRecord[]): Promise<void> {
+  const strange = () =>
+    [...new Set(records.map(({ animalId }) => animalId))].filter((id) => id && !known.has(id));
+  const look = async () => {
+    for (const [id, localId] of await AnimalManager.localIds(database.read, strange())) {
+      known.set(id, localId);
+    }
+  };
+  await look();
+  if (strange().length === 0) return;
+  await pullAnimals();
+  await look();
 }
 
-export const pullActivities = singleFlight(() =>
-  pull({
+export const pullActivities = singleFlight(() => {
+  const animals: LocalIds = new Map();
+  return pull({
     key: 'activity',
     stampAtEnd: true,
-    ask: (since, PageNo) =>
-      api.GET_ACTIVITIES({
+    async ask(since, PageNo) {
+      const answer = await api.GET_ACTIVITIES({
         PerPage: ITEM_PER_PAGE,
         PageNo,
         ...(since && { ModifiedOn: getDateTimeToUtc(since.time) }),
-      }),
+      });
+      await learnAnimals(animals, answer.result.activites);
+      return answer;
+    },
     read: ({ result, currentUtcDateTime }, page) => ({
       items: result.activites,
       stamp: result.activites.length ? currentUtcDateTime : undefined,
       more: page * ITEM_PER_PAGE < result.total,
     }),
-    store,
-  }),
-);
+    async store(writer, records) {
+      const byType = groupBy(records, ({ activityTypeId }) => activityTypeId);
+      for (const kind of kinds) {
+        const pulled = byType.get(kind.typeId);
+        if (pulled) await kind.storePulled(writer, pulled, animals);
+      }
+    },
+  });
+});

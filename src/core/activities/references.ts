@@ -1,13 +1,35 @@
-import type { SyncedTable, tableManager } from '@/database/tableManager';
+import { isInteger } from '@/utils/numbers';
+import { named, type ServerId } from '../shared/serverIds';
 
-/** The server id of a row that the back end has not accepted yet. */
-export const WAITING = 0;
+/**
+ * The columns in which a row names another record, with the back end's id in place of the local one
+ * where there is one. It is also called just to learn which ids it asks for.
+ */
+export type Reference<Row> = (row: Row, serverId: ServerId) => Partial<Row>;
 
-/** What the back end calls these rows; a row that is gone has no entry. */
-export async function serverIds<Table extends SyncedTable>(
-  manager: ReturnType<typeof tableManager<Table>>,
-  localIds: string[],
-): Promise<Map<string, number>> {
-  const rows = await manager.byLocalIds(localIds);
-  return new Map(rows.map((row) => [row.id as string, row.sv_id as number]));
+/** A column that holds the id of a list value as text. */
+export const listValue =
+  <Column extends string>(column: Column) =>
+  (row: Record<Column, string | null>, serverId: ServerId) =>
+    ({ [column]: String(named(row[column], serverId) ?? '') }) as Record<Column, string>;
+
+/** What such a column says to the back end: nothing for a value that is no longer on the phone. */
+export const listValueId = (id: string | null) => (isInteger(id) && Number(id)) || null;
+
+interface Paid {
+  financeAgentId: number | null;
+  financeAgentLocalId: string | null;
 }
+
+/** Whom an activity was paid to or by. */
+export const financeAgent: Reference<Paid> = (
+  { financeAgentId, financeAgentLocalId },
+  serverId,
+) => ({
+  financeAgentId:
+    financeAgentId || (financeAgentLocalId && serverId(financeAgentLocalId)) || financeAgentId,
+});
+
+/** Left out of the request when the agent is no longer on the phone. */
+export const financeAgentIn = ({ financeAgentId, financeAgentLocalId }: Paid) =>
+  financeAgentId || (financeAgentLocalId ? undefined : 0);

@@ -1,51 +1,43 @@
-import { ACTIVITY_ID } from '@/constants/activities';
-import { weaningActivity } from '@/database/tables/activities';
-import { getOnlyDate, readDate } from '@/utils/dates';
-import { type Activity, activityKind, type Subject, utc } from '../activityKind';
+import { weaningActivity, yearlingActivity } from '@/database/tables/activities';
+import { activityKind } from '../activityKind';
+import { startOfDay } from '../dates';
+import { type PulledWeight, type Weighing, weighed } from './weighed';
 
-interface Weaned extends Subject {
-  date: number | string;
-  /** As typed, without grouping commas. */
-  weight: string;
-}
-
-interface Weaning extends Activity<Weaned> {
+interface Weaning extends Weighing {
   udderScoreId?: number;
 }
 
-interface PulledWeaning {
-  date: string;
-  weight: number | string | null;
+interface PulledWeaning extends PulledWeight {
   udderScoreId: number | null;
 }
 
 export const weaning = activityKind<typeof weaningActivity, Weaning, PulledWeaning>({
-  typeId: ACTIVITY_ID.weaning,
+  name: 'weaning',
   table: weaningActivity,
   endpoint: 'ADD_WEANING_ACTIVITY',
   pulled: 'activityWeaning',
-  row: ({ udderScoreId }, { date, weight }) => ({
-    movementDate: readDate(date).getTime(),
-    weight,
-    udderScoreId,
+  row: (activity, animal) => ({
+    ...weighed.row(activity, animal),
+    udderScoreId: activity.udderScoreId,
   }),
-  fromPulled: ({ date, weight, udderScoreId }) => ({
-    movementDate: readDate(date).getTime(),
-    weight: weight ? String(weight) : '',
-    udderScoreId: udderScoreId || null,
-  }),
-  body: (rows) => ({
-    animals: rows.map(({ animalServerId, movementDate, weight }) => ({
-      animalId: animalServerId,
-      date: utc(movementDate),
-      weight,
-    })),
-    activityPerformDate: utc(rows[0]?.activityDate ?? 0),
-    udderScoreId: rows[0]?.udderScoreId ?? null,
-  }),
+  fromPulled: (own) => ({ ...weighed.fromPulled(own), udderScoreId: own.udderScoreId || null }),
+  body: (first, rows) => ({ ...weighed.body(first, rows), udderScoreId: first.udderScoreId }),
   effect: ({ movementDate, weight }) => ({
-    weaningDate: readDate(getOnlyDate(movementDate)).getTime(),
-    weight: Number(weight) || 0,
-    weaningWeight: Number(weight) || 0,
+    weaningDate: startOfDay(movementDate),
+    weight: Number(weight),
+    weaningWeight: Number(weight),
+  }),
+});
+
+export const yearling = activityKind<typeof yearlingActivity, Weighing, PulledWeight>({
+  name: 'yearling',
+  table: yearlingActivity,
+  endpoint: 'ADD_YEARLING_ACTIVITY',
+  pulled: 'activityYearling',
+  ...weighed,
+  effect: ({ movementDate, weight }) => ({
+    yearlingDate: startOfDay(movementDate),
+    weight: Number(weight),
+    yearlingWeight: Number(weight),
   }),
 });

@@ -1,0 +1,35 @@
+import type { FormEntry, Named } from '@/database/tables/types';
+
+/** How the choices of a pulled form become answers: ids beside their names, or each list as it is. */
+export type Lists = 'split' | 'splitUnlessEmpty' | 'whole';
+
+/** `activityDate` and `activity_date` become `ActivityDate`, the key of the form's field. */
+const dataKey = (member: string) =>
+  member
+    .split('_')
+    .map((part) => part.charAt(0).toUpperCase() + part.slice(1))
+    .join('');
+
+function entries(dataKey: string, value: unknown, lists: Lists): FormEntry[] {
+  const whole = [{ dataKey, dataValue: value }];
+  if (lists === 'whole' || !Array.isArray(value)) return whole;
+  const isSplit = value.length > 0 ? typeof value[0] === 'object' : lists === 'split';
+  if (!isSplit) return whole;
+  const choices: Named[] = value;
+  return [
+    { dataKey, dataValues: choices.map(({ id }) => id) },
+    {
+      dataKey: `${dataKey}Name`,
+      dataValues: choices.length > 0 ? choices.map(({ name }) => name) : [''],
+    },
+  ];
+}
+
+/** A pulled form as the answers that a phone stores. */
+export const answersIn = (own: object, notes: string | null, lists: Lists): FormEntry[] => [
+  ...Object.entries(own).flatMap(([member, value]) => entries(dataKey(member), value, lists)),
+  { dataKey: 'notes', dataValue: notes },
+];
+
+export const isAnswered = ({ dataValue, dataValues }: FormEntry) =>
+  (dataValue ?? dataValues ?? null) !== null;

@@ -1,0 +1,506 @@
+import { getTableName } from 'drizzle-orm';
+import type { ActivityKind } from '@/constants/activities';
+import type { FormEntry } from '@/database/tables/types';
+import type { Animal } from '@/store/rows';
+import { type Backend, startBackend } from '../../../backend/server';
+import { type Phone, startPhone } from '../../../tests/phone';
+import { travel } from '../../../tests/timeZones';
+
+const owner = { email: 'owner@example.com', password: 'demo-ranch-1' };
+const DONE = '2026-07-01T16:30:00.000Z';
+const SAVED = '2026-07-01T16:35:00.000Z';
+/** The same on the phone's clock, and the midnight that began the day. */
+const DONE_HERE = '2026-07-01T10:30:00';
+const DAY_HERE = '2026-07-01T00:00:00';
+const DAY = Date.parse('2026-07-01T06:00:00.000Z');
+
+let backend: Backend;
+/** Records and sends; the other one only reads. */
+let phone: Phone;
+let other: Phone;
+
+async function signIn() {
+  const phone = await startPhone(backend.apiUrl);
+  await phone.store.dispatch(phone.login(owner));
+  await phone.dataSync(phone.store.dispatch, false);
+  return phone;
+}
+
+beforeAll(async () => {
+  travel('America/Denver');
+  backend = await startBackend({ ranch: 'demo' });
+  phone = await signIn();
+  other = await signIn();
+});
+afterAll(async () => {
+  await backend.close();
+  travel();
+});
+
+const common = {
+  userId: 1,
+  activityType: 'Kind',
+  activityDate: DONE,
+  activityCreatedOn: SAVED,
+  notes: 'cool morning',
+};
+const commonBody = {
+  notes: 'cool morning',
+  activityCreatedOn: SAVED,
+  validate: false,
+  frontendBatchId: expect.any(String),
+};
+
+const done = <Own = object>(animals: Animal[], own?: (at: number) => Own) => ({
+  ...common,
+  animals: animals.map((animal, at) => ({
+    id: animal.sv_id,
+    animalLocalId: animal.id,
+    visualId: animal.visualId,
+    ...(own?.(at) as Own),
+  })),
+});
+
+const weighed = (at: number) => ({ date: DONE, weight: String(520 + at) });
+const weighedBody = (ids: number[]) => ({
+  animals: ids.map((animalId, at) => ({ animalId, ...weighed(at) })),
+  activityPerformDate: DONE,
+});
+
+const moved = {
+  movementDate: DONE,
+  purposeId: '2',
+  purposeName: 'Breeding',
+  contactId: 1,
+  contactName: 'Sam Miller',
+};
+const movedBody = (animals: number[]) => ({
+  animals,
+  movementDate: DONE,
+  activityPurposeId: 2,
+  activityContactId: 1,
+});
+const from = (previousName: string) => (at: number) => (at ? { previousId: 3, previousName } : {});
+
+const answer = (dataKey: string, dataValue: unknown) => ({ dataKey, dataValue });
+const choices = (dataKey: string, ...dataValues: unknown[]) => ({ dataKey, dataValues });
+
+const date = answer('ActivityDate', DONE);
+const dateHere = answer('ActivityDate', DONE_HERE);
+const notes = answer('Notes', 'cool morning');
+const saved = answer('ActivityCreatedOn', SAVED);
+const type = (id: number) => answer('ActivityTypeId', id);
+
+/** A kind whose fields are a form: what was filled, and what the request says around it. */
+const form = (
+  formDataKey: string,
+  filled: { own: FormEntry[]; unanswered?: FormEntry[] },
+  [dateSent, ...added]: FormEntry[],
+) => ({
+  save: (animals: Animal[]) => ({
+    ...done(animals),
+    movementDate: DONE,
+    formDataKey,
+    activityFormData: [date, ...filled.own, ...(filled.unanswered ?? []), notes],
+  }),
+  path: '/activities/perform',
+  form: (ids: number[]) => ({
+    formDataKey,
+    data: [
+      dateSent,
+      ...filled.own,
+      notes,
+      choices('ActivityIdentifier', ...ids),
+      answer('ActivityFEBatchId', expect.any(String)),
+      ...added,
+    ],
+  }),
+  answers: filled.own,
+});
+
+const semen = form('SemenCollectionActivityForm', { own: [answer('SemenContainerId', 1)] }, [
+  date,
+  saved,
+  date,
+  type(24),
+  date,
+]);
+
+interface Case<Kind extends ActivityKind> {
+  save(animals: Animal[]): Parameters<Phone['kindsByName'][Kind]['add']>[0];
+  path: string;
+  /** What it sends besides what all fixed kinds send; of a form, the answers and what is added. */
+  body?(ids: number[]): object;
+  /** The whole request, where the fields are a form, and the answers that others get to see. */
+  form?(ids: number[]): object;
+  answers?: FormEntry[];
+  /** What it changes on the animals. */
+  animal?: Partial<Animal>;
+  /** Columns that do not travel, or not as they are, on the other phone. */
+  there?: object;
+  /** How many animals, if not three. */
+  count?: number;
+}
+
+const unpaid = { priceUnitId: null, financeAgentLocalId: null };
+
+const cases: { [Kind in ActivityKind]: Case<Kind> } = {
+  weaning: {
+    save: (animals) => ({ ...done(animals, weighed), udderScoreId: 4 }),
+    path: '/activities/weaning',
+    body: (ids) => ({ ...weighedBody(ids), udderScoreId: 4 }),
+    animal: { weaningDate: DAY, weight: 520, weaningWeight: 520 },
+  },
+  yearling: {
+    save: (animals) => done(animals, weighed),
+    path: '/activities/yearling',
+    body: weighedBody,
+    animal: { yearlingDate: DAY, weight: 520, yearlingWeight: 520 },
+  },
+  weightMeasurement: {
+    save: (animals) => done(animals, weighed),
+    path: '/activities/weight-measurement',
+    body: weighedBody,
+    animal: { weight: 520 },
+  },
+  pastureMovement: {
+    save: (animals) => ({
+      ...done(animals, from('Home Paddock')),
+      ...moved,
+      pastureId: 2,
+      pastureName: 'Calf Pasture',
+    }),
+    path: '/activities/pasture-movement',
+    body: (ids) => ({
+      ...movedBody(ids),
+      pastureId: 2,
+      previousPastures: ids.map((animalId, at) => ({ id: at ? 3 : null, animalId })),
+    }),
+    animal: { pastureId: 2, pasture: 'Calf Pasture' },
+  },
+  groupMovement: {
+    save: (animals) => ({
+      ...done(animals, from('Heifers')),
+      ...moved,
+      groupId: 2,
+      groupName: 'Dry Cows',
+    }),
+    path: '/activities/group-movement',
+    body: (ids) => ({
+      ...movedBody(ids),
+      groupId: 2,
+      previousGroups: ids.map((animalId, at) => ({ id: at ? 3 : null, animalId })),
+    }),
+    animal: {
+      cattleGroupId: 2,
+      multiGroupIds: [2],
+      multiGroupNames: ['Dry Cows'],
+      cattleGroups: '[{"id":2,"name":"Dry Cows"}]',
+    },
+  },
+  breeding: {
+    save: (animals) => ({
+      ...done(animals),
+      breedingDate: DONE,
+      breedingMethodId: 2,
+      breedingMethod: 'AI',
+      bull: [1],
+      bullVisualId: [animals[0]?.visualId ?? ''],
+      semenContainerId: '1',
+      semenContainer: 'Tank 1',
+      cost: 12.5,
+      paymentDate: DONE,
+      priceUnitId: 5,
+      financeAgentId: 1,
+      financeAgentLocalId: '',
+    }),
+    path: '/activities/breeding',
+    body: (animals) => ({
+      breedingDate: DAY_HERE,
+      animals,
+      breedingMethodId: 2,
+      bull: [1],
+      donorCow: null,
+      endDate: null,
+      technicianName: null,
+      semenContainerId: 1,
+      cost: 12.5,
+      priceUnitId: 5,
+      paymentDate: DAY_HERE,
+      financeAgentId: 1,
+    }),
+    animal: { breedStatusId: 2, breedStatusName: 'Exposed', expectedCalvingDate: null },
+    there: { activityDate: DAY, movementDate: DAY, paymentDate: DAY, ...unpaid },
+  },
+  pregnancyCheck: {
+    save: (animals) => ({
+      ...done(animals),
+      checkDate: DONE,
+      pregnancyCheckMethodId: 2,
+      pregnancyCheckMethod: 'Ultrasound',
+      resultId: 3,
+      result: 'Pregnant',
+      pregnancyDuration: '2026-12-24T12:00:00.000Z',
+    }),
+    path: '/activities/pregnancy-check',
+    body: (animals) => ({
+      checkDate: DONE,
+      animals,
+      pregnancyCheckMethodId: 2,
+      resultId: 3,
+      pregnancyDuration: '2026-12-24T12:00:00.000Z',
+      sexIdentifiedId: null,
+      bloodTestId: null,
+      progesteroneLevel: '',
+    }),
+    animal: {
+      breedStatusId: 3,
+      breedStatusName: 'Pregnant',
+      expectedCalvingDate: Date.parse('2026-12-24T12:00:00.000Z'),
+    },
+  },
+  calving: {
+    count: 1,
+    save: (animals) => ({ ...done(animals), calvingDate: DONE, calves: [], birthingEaseId: 2 }),
+    path: '/activities/calving',
+    body: ([animal]) => ({
+      calvingDate: DONE,
+      animal,
+      calveIDs: [],
+      breedingActivityId: null,
+      udderScoreId: null,
+      birthingEaseId: 2,
+    }),
+    animal: { breedStatusId: 1, breedStatusName: 'Open', expectedCalvingDate: null },
+    there: { calves: '' },
+  },
+  sale: {
+    save: (animals) => ({
+      ...done(animals, (at) => ({ date: DONE, salePrice: `${120 + at}.5` })),
+      soldTo: 'General Customer',
+      priceUnitId: 5,
+      financeAgentId: 1,
+      financeAgentLocalId: '',
+    }),
+    path: '/activities/sale',
+    body: (ids) => ({
+      animals: ids.map((animalId, at) => ({
+        animalId,
+        saleDate: DONE,
+        cost: 120.5 + at,
+        paymentDate: DONE,
+        financeAgentId: 1,
+      })),
+      activityPerformanceDate: DONE,
+      priceUnitId: 5,
+    }),
+    animal: { animalStatusId: 3, animalStatus: 'Sold', pastureId: 0, multiGroupIds: [] },
+    there: unpaid,
+  },
+  deadAnimal: {
+    save: (animals) => ({
+      ...done(animals),
+      movementDate: DONE,
+      causeOfDeathId: '2',
+      causeOfDeath: 'Bloat',
+    }),
+    path: '/activities/dead-animal-record',
+    body: (animals) => ({ animals, deathDate: DONE, causeOfDeathId: '2', deathDetail: '' }),
+    animal: {
+      animalStatusId: 2,
+      animalStatus: 'Dead',
+      pastureId: 0,
+      cattleGroups: '',
+      deathCauseId: 2,
+      deathCauseIds: [2],
+      deathCauses: '[{"id":2,"name":"Bloat"}]',
+      deathCauseDate: Date.parse(DONE),
+    },
+  },
+  castration: {
+    save: (animals) => ({
+      ...done(animals),
+      movementDate: DONE,
+      activityCastrationTypeId: 2,
+      activityCastrationType: 'Banding',
+      contactId: '',
+      contactName: '',
+    }),
+    path: '/activities/castration',
+    body: (animals) => ({
+      animals,
+      date: DONE,
+      activityContactId: 0,
+      activityCastrationTypeId: 2,
+    }),
+    animal: { animalGenderId: 3, animalGender: 'Steer', castrationTypeId: 2, castrationDate: DAY },
+  },
+  promoteToBull: {
+    save: (animals) => ({ ...done(animals), movementDate: DONE }),
+    path: '/activities/promotion',
+    body: (animals) => ({ animals, promotionType: 1, promotionDate: DONE }),
+    animal: { animalTypeId: 1, animalType: 'Bull', animalGenderId: 0, breedStatusId: 0 },
+  },
+  promoteToCow: {
+    save: (animals) => ({ ...done(animals), movementDate: DONE }),
+    path: '/activities/promotion',
+    body: (animals) => ({ animals, promotionType: 2, promotionDate: DONE }),
+    animal: { animalTypeId: 2, animalType: 'Cow', animalGenderId: 0, breedStatusName: 'Open' },
+  },
+  pastureMaintenance: {
+    save: () => ({
+      ...common,
+      pastures: [1, 2, 3],
+      maintenanceTypeId: 1,
+      maintenanceStartDate: DONE,
+      maintenanceEndDate: DONE,
+      paymentDate: DONE,
+      maintenanceCost: 100,
+      priceUnitId: 5,
+      financeAgentId: 0,
+      financeAgentLocalId: '',
+      activityContactId: 1,
+    }),
+    path: '/activities/pasture-maintenance',
+    body: () => ({
+      pastures: [1, 2, 3],
+      activityContactId: 1,
+      activityType: 'Kind',
+      activityTypeId: 19,
+      maintenanceStartDate: DONE,
+      maintenanceEndDate: DONE,
+      maintenanceTypeId: 1,
+      paymentDate: DONE,
+      activityPerformanceDate: DONE,
+      priceUnitId: 5,
+      cost: 100,
+      financeAgentId: 0,
+    }),
+    there: unpaid,
+  },
+  breedingSoundnessExam: form(
+    'BreedingSoundnessExam',
+    { own: [answer('ResultId', 2), answer('FindingId', 1)] },
+    [date, date, saved, date, type(23)],
+  ),
+  recordHeat: form(
+    'RecordHeatActivityForm',
+    {
+      own: [
+        choices('ActivityBehaviorsIndicatingHeat', 1, 3),
+        choices('ActivityBehaviorsIndicatingHeatName', 'Standing to be mounted', 'Clear discharge'),
+      ],
+      unanswered: [answer('ActivityEstrusDetectionId', null)],
+    },
+    [date, saved, type(22), date],
+  ),
+  semenCollection: {
+    ...semen,
+    save: (animals) => ({ ...semen.save(animals), containerId: '1', container: 'Tank 1' }),
+  },
+  milkingSession: form(
+    'MilkingSessionActivityForm',
+    { own: [answer('MilkYield', 12.5)], unanswered: [answer('MilkConsumed', null)] },
+    [dateHere, saved, dateHere, type(25)],
+  ),
+  vaccination: form('VaccinationActivityForm', { own: [answer('VaccineId', 3)] }, [
+    dateHere,
+    saved,
+    dateHere,
+    type(28),
+  ]),
+  bodyConditionScore: form(
+    'BodyConditionScoreActivityForm',
+    { own: [answer('BodyConditionScoreId', 3)] },
+    [dateHere, saved, dateHere, type(29)],
+  ),
+  milkEvaluation: form('MilkEvaluationActivityForm', { own: [answer('MilkFatPercentage', 3.9)] }, [
+    dateHere,
+    saved,
+    dateHere,
+    type(30),
+  ]),
+  observation: form('ObservationActivityForm', { own: [answer('ObservationTypeId', 1)] }, [
+    dateHere,
+    saved,
+    dateHere,
+    type(31),
+  ]),
+  feeding: form(
+    'FeedingActivityForm',
+    { own: [answer('QuantityFeed', 25), answer('Cost', null)] },
+    [dateHere, saved, date, type(26)],
+  ),
+  withdrawal: form('WithdrawalActivityForm', { own: [answer('WithdrawalPeriod', 5)] }, [
+    date,
+    saved,
+    type(27),
+  ]),
+  treatment: form(
+    'TreatmentActivityForm',
+    { own: [answer('ActivityDiagnosisId', 2), answer('Dosage', null)] },
+    [dateHere, saved, date, type(2)],
+  ),
+  replacementHeifer: {
+    ...form('PromoteToReplacementHeiferActivityForm', { own: [answer('PromotionTypeId', 3)] }, [
+      dateHere,
+      saved,
+      date,
+      type(32),
+    ]),
+    animal: { animalTypeId: 4, animalType: 'ReplacementHeifer', breedStatusName: 'Open' },
+  },
+};
+
+/** What another phone calls otherwise. */
+const ownNames = {
+  id: 0,
+  animalLocalId: 0,
+  activityBatch: 0,
+  activityType: 0,
+  created_at: 0,
+  updated_at: 0,
+  activityFormData: 0,
+};
+
+test.each(Object.entries(cases) as [ActivityKind, Case<ActivityKind>][])(
+  '%s: stored whole or not at all, sent exactly so, and the same on another phone',
+  async (name, { save, path, body, form, answers, animal, there, count = 3 }) => {
+    const kind = phone.kindsByName[name];
+    const animals = (await phone.AnimalManager.all()).slice(0, count);
+    const record = save(animals) as never;
+    phone.hardware.connect(false);
+
+    const file = phone.hardware.database('my_database');
+    const lastWrite = animal
+      ? 'UPDATE ON animal'
+      : `INSERT ON "${getTableName(kind.manager.table)}"`;
+    const batches = await phone.BatchManager.all();
+    file.exec(`CREATE TRIGGER full BEFORE ${lastWrite} BEGIN SELECT RAISE(ABORT, 'full'); END`);
+    await expect(kind.add(record)).rejects.toThrow('full');
+    file.exec('DROP TRIGGER full');
+    expect(await kind.pending()).toEqual([]);
+    expect(await phone.BatchManager.all()).toEqual(batches);
+
+    const rows = await kind.add(record);
+    expect(await kind.pending()).toEqual(rows);
+    expect(await phone.AnimalManager.byLocalId(animals[0]?.id ?? '')).toMatchObject(animal ?? {});
+
+    phone.hardware.connect(true);
+    const before = backend.requests().at(-1)?.n;
+    expect(await kind.dataSync()).toBe(true);
+    const ids = animals.map(({ sv_id }) => sv_id);
+    expect(backend.requests(before).filter((request) => request.path === path)).toEqual([
+      expect.objectContaining({ body: form?.(ids) ?? { ...commonBody, ...body?.(ids) } }),
+    ]);
+
+    await other.dataSync(other.store.dispatch, false);
+    for (const row of await kind.manager.byLocalIds(rows.map(({ id }) => id))) {
+      const pulled = await other.kindsByName[name].manager.byServerId(row.sv_id as number);
+      expect({ ...pulled, ...ownNames }).toEqual({ ...row, ...there, ...ownNames });
+      if (answers) {
+        expect(pulled).toMatchObject({ activityFormData: expect.arrayContaining(answers) });
+      }
+    }
+  },
+);

@@ -1,0 +1,117 @@
+import { BREEDING_STATUS_EXPOSED } from '@/constants/ids';
+import { breedingMovement } from '@/database/tables/activities';
+import { type DateValue, getOnlyDate } from '@/utils/dates';
+import { readJson } from '@/utils/readJson';
+import { type Activity, activityKind } from '../activityKind';
+import { instant } from '../dates';
+import { financeAgent, financeAgentIn, listValue, listValueId } from '../references';
+
+interface Breeding extends Activity {
+  breedingDate: DateValue;
+  breedingMethodId: number;
+  breedingMethod: string;
+  /** The end of a breeding that took longer than a day. */
+  endDate?: DateValue;
+  technicianName?: string;
+  donorCow?: number;
+  donorCowVisualId?: string;
+  /** The bulls used, by the back end's numbers, and their tags. */
+  bull: number[];
+  bullVisualId: string[];
+  semenContainerId?: string;
+  semenContainer?: string;
+  /** Each animal's share. */
+  cost: number;
+  paymentDate?: DateValue;
+  priceUnitId: number;
+  financeAgentId: number;
+  financeAgentLocalId: string;
+}
+
+interface Mate {
+  animalId: number;
+  visualId: string;
+}
+
+interface PulledBreeding {
+  checkDate: string;
+  breedingMethodId: number | null;
+  breedingMethod: string | null;
+  beedingActivityId: number | null;
+  endDate: string | null;
+  technicianName: string | null;
+  donorCow: Mate | null;
+  bulls: Mate[] | null;
+  semenContainerId: number | null;
+  semenContainer: string | null;
+  financeAgentId: number | null;
+  cost: number | null;
+  paymentDate: string | null;
+}
+
+/** A list as its column holds it. */
+const listText = (list: unknown[] | null | undefined) => (list?.length ? JSON.stringify(list) : '');
+
+const dayOrNone = (time: number | null) => (time ? getOnlyDate(time) : null);
+
+export const breeding = activityKind<typeof breedingMovement, Breeding, PulledBreeding>({
+  name: 'breeding',
+  table: breedingMovement,
+  endpoint: 'ADD_BREEDING_ACTIVITY',
+  pulled: 'breedingResponse',
+  references: [listValue('semenContainerId'), financeAgent],
+  row: (activity) => ({
+    movementDate: instant(activity.breedingDate),
+    breedingMethodId: activity.breedingMethodId,
+    breedingMethod: activity.breedingMethod,
+    endDate: instant(activity.endDate),
+    technicianName: activity.technicianName,
+    donorCow: activity.donorCow,
+    donorCowVisualId: activity.donorCowVisualId,
+    bull: listText(activity.bull),
+    bullVisualId: listText(activity.bullVisualId),
+    semenContainerId: activity.semenContainerId,
+    semenContainer: activity.semenContainer,
+    cost: activity.cost,
+    paymentDate: instant(activity.paymentDate) || null,
+    priceUnitId: activity.priceUnitId,
+    financeAgentId: activity.financeAgentId,
+    financeAgentLocalId: activity.financeAgentLocalId,
+  }),
+  fromPulled: (own) => ({
+    movementDate: instant(own.checkDate),
+    breedingMethodId: own.breedingMethodId ?? 0,
+    breedingMethod: own.breedingMethod ?? '',
+    beedingActivityId: own.beedingActivityId ?? 0,
+    endDate: instant(own.endDate),
+    technicianName: own.technicianName ?? '',
+    donorCow: own.donorCow?.animalId,
+    donorCowVisualId: own.donorCow?.visualId,
+    bull: listText(own.bulls?.map(({ animalId }) => animalId)),
+    bullVisualId: listText(own.bulls?.map(({ visualId }) => visualId)),
+    semenContainerId: String(own.semenContainerId || ''),
+    semenContainer: own.semenContainer,
+    financeAgentId: own.financeAgentId,
+    cost: own.cost,
+    paymentDate: instant(own.paymentDate) || null,
+  }),
+  body: (first, rows) => ({
+    breedingDate: getOnlyDate(first.movementDate),
+    animals: rows.map(({ animalServerId }) => animalServerId),
+    breedingMethodId: first.breedingMethodId || null,
+    bull: readJson<number[] | null>(first.bull, null),
+    donorCow: first.donorCow || null,
+    endDate: dayOrNone(first.endDate),
+    technicianName: first.technicianName || null,
+    semenContainerId: listValueId(first.semenContainerId),
+    cost: first.cost,
+    priceUnitId: first.priceUnitId,
+    paymentDate: dayOrNone(first.paymentDate),
+    financeAgentId: financeAgentIn(first),
+  }),
+  effect: () => ({
+    breedStatusId: BREEDING_STATUS_EXPOSED.id,
+    breedStatusName: BREEDING_STATUS_EXPOSED.name,
+    expectedCalvingDate: null,
+  }),
+});

@@ -1,0 +1,77 @@
+import { BREEDING_STATUS_OPEN } from '@/constants/ids';
+import { calvingActivity } from '@/database/tables/activities';
+import type { DateValue } from '@/utils/dates';
+import { readJson } from '@/utils/readJson';
+import { type Activity, activityKind } from '../activityKind';
+import { instant, utc } from '../dates';
+import type { Reference } from '../references';
+
+interface Calf {
+  /** The calf's local id on the phone where it was born, the back end's number elsewhere. */
+  id: string | number;
+  /** 0 until the back end has accepted the calf. */
+  sv_id?: number;
+  visualId: string;
+}
+
+interface Calving extends Activity {
+  calvingDate: DateValue;
+  /** Stand in the register already; none when the calving had no living calf. */
+  calves: Calf[];
+  birthingEaseId?: number;
+  udderScoreId?: number;
+}
+
+interface PulledCalving {
+  date: string;
+  calves: Calf[] | null;
+  birthingEaseId: number | null;
+  udderScoreId: number | null;
+}
+
+const calvesIn = ({ calves }: { calves: string }) => readJson<Calf[]>(calves, []);
+
+const calves: Reference<{ calves: string }> = (row, serverId) => ({
+  calves: JSON.stringify(
+    calvesIn(row).map((calf) => ({ ...calf, sv_id: serverId(String(calf.id)) ?? calf.sv_id })),
+  ),
+});
+
+function calfId({ sv_id, visualId }: Calf) {
+  if (!sv_id) throw new Error(`The calf ${visualId} is no longer on the phone`);
+  return sv_id;
+}
+
+export const calving = activityKind<typeof calvingActivity, Calving, PulledCalving>({
+  name: 'calving',
+  table: calvingActivity,
+  endpoint: 'ADD_CALVING_ACTIVITY',
+  pulled: 'activityCalving',
+  references: [calves],
+  row: (activity) => ({
+    movementDate: instant(activity.calvingDate),
+    calves: JSON.stringify(activity.calves),
+    birthingEaseId: activity.birthingEaseId,
+    udderScoreId: activity.udderScoreId,
+  }),
+  fromPulled: (own) => ({
+    movementDate: instant(own.date),
+    calves: own.calves?.length ? JSON.stringify(own.calves) : '',
+    birthingEaseId: own.birthingEaseId,
+    udderScoreId: own.udderScoreId,
+  }),
+  // A calving names one cow.
+  body: (first) => ({
+    calvingDate: utc(first.movementDate),
+    animal: first.animalServerId,
+    calveIDs: calvesIn(first).map(calfId),
+    breedingActivityId: null,
+    udderScoreId: first.udderScoreId || null,
+    birthingEaseId: first.birthingEaseId || null,
+  }),
+  effect: () => ({
+    breedStatusId: BREEDING_STATUS_OPEN.id,
+    breedStatusName: BREEDING_STATUS_OPEN.name,
+    expectedCalvingDate: null,
+  }),
+});

@@ -1,0 +1,55 @@
+import { ANIMAL_GENDER_STEER } from '@/constants/ids';
+import { castrationActivity } from '@/database/tables/activities';
+import type { DateValue } from '@/utils/dates';
+import { type Activity, activityKind } from '../activityKind';
+import { instant, startOfDay, utc } from '../dates';
+
+interface Castration extends Activity {
+  movementDate: DateValue;
+  activityCastrationTypeId: number;
+  activityCastrationType: string;
+  /** The worker who castrated. */
+  contactId: number | '';
+  contactName: string;
+}
+
+interface PulledCastration {
+  castrationDate: string;
+  activityCastrationTypeId: number | null;
+  activityCastrationType: string | null;
+  activityContactId: number | null;
+  activityContact: string | null;
+}
+
+export const castration = activityKind<typeof castrationActivity, Castration, PulledCastration>({
+  name: 'castration',
+  table: castrationActivity,
+  endpoint: 'ADD_CASTRATION_ACTIVITY',
+  pulled: 'activityCastration',
+  row: (activity) => ({
+    movementDate: instant(activity.movementDate),
+    activityCastrationTypeId: activity.activityCastrationTypeId,
+    activityCastrationType: activity.activityCastrationType,
+    activityContactId: activity.contactId || 0,
+    activityContact: activity.contactName,
+  }),
+  fromPulled: (own) => ({
+    movementDate: instant(own.castrationDate),
+    activityCastrationTypeId: own.activityCastrationTypeId ?? 0,
+    activityCastrationType: own.activityCastrationType ?? '',
+    activityContactId: own.activityContactId ?? 0,
+    activityContact: own.activityContact ?? '',
+  }),
+  body: (first, rows) => ({
+    date: utc(first.movementDate),
+    animals: rows.map(({ animalServerId }) => animalServerId),
+    activityContactId: first.activityContactId,
+    activityCastrationTypeId: first.activityCastrationTypeId,
+  }),
+  effect: ({ movementDate, activityCastrationTypeId }) => ({
+    animalGenderId: ANIMAL_GENDER_STEER.id,
+    animalGender: ANIMAL_GENDER_STEER.name,
+    castrationTypeId: activityCastrationTypeId,
+    castrationDate: startOfDay(movementDate),
+  }),
+});

@@ -1,0 +1,56 @@
+import { groupMovementActivity } from '@/database/tables/activities';
+import { activityKind } from '../activityKind';
+import { listValue } from '../references';
+import { type Movement, moved, type PulledMovement } from './moved';
+
+interface GroupMovement extends Movement {
+  groupId: number;
+  groupName: string;
+}
+
+interface PulledGroupMovement extends PulledMovement {
+  groupId: number | null;
+  group: string | null;
+  previousGroupIds: number[] | null;
+  previousGroups: string[] | null;
+}
+
+export const groupMovement = activityKind<
+  typeof groupMovementActivity,
+  GroupMovement,
+  PulledGroupMovement
+>({
+  name: 'groupMovement',
+  table: groupMovementActivity,
+  endpoint: 'ADD_GROUP_ACTIVITY',
+  pulled: 'activityGroupMovement',
+  references: [listValue('activityPurposeId')],
+  row: (activity, { previousId, previousName }) => ({
+    ...moved.row(activity),
+    groupId: activity.groupId,
+    group: activity.groupName,
+    previousGroupId: previousId,
+    previousGroupName: previousName,
+  }),
+  fromPulled: (own) => ({
+    ...moved.fromPulled(own),
+    groupId: own.groupId,
+    group: own.group,
+    previousGroupId: own.previousGroupIds?.[0],
+    previousGroupName: own.previousGroups?.[0],
+  }),
+  body: (first, rows) => ({
+    ...moved.body(first, rows),
+    groupId: first.groupId,
+    previousGroups: rows.map(({ previousGroupId, animalServerId }) => ({
+      id: previousGroupId || null,
+      animalId: animalServerId,
+    })),
+  }),
+  effect: ({ groupId, group }) => ({
+    cattleGroupId: groupId ?? 0,
+    multiGroupIds: [groupId ?? 0],
+    multiGroupNames: [group ?? ''],
+    cattleGroups: JSON.stringify([{ id: groupId, name: group }]),
+  }),
+});

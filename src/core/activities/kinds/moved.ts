@@ -1,0 +1,57 @@
+import type { groupMovementActivity } from '@/database/tables/activities';
+import type { DateValue } from '@/utils/dates';
+import type { Activity, Sent, Subject } from '../activityKind';
+import { instant, utc } from '../dates';
+import { listValueId } from '../references';
+
+interface Moved extends Subject {
+  /** Where the animal was before; nothing when it was nowhere. */
+  previousId?: number;
+  previousName?: string;
+}
+
+export interface Movement extends Activity<Moved> {
+  movementDate: DateValue;
+  purposeId: string;
+  purposeName: string;
+  /** The worker who moved the animals. */
+  contactId: number | '';
+  contactName: string;
+}
+
+export interface PulledMovement {
+  movementDate: string;
+  activityPurposeId: number | null;
+  activityPurpose: string | null;
+  activityContactId: number | null;
+  activityContact: string | null;
+}
+
+type Row = Sent<typeof groupMovementActivity>;
+
+/** What the descriptions of such kinds share. */
+export const moved = {
+  row: (activity: Movement) => ({
+    movementDate: instant(activity.movementDate),
+    activityPurposeId: activity.purposeId,
+    activityPurpose: activity.purposeName,
+    activityContactId: activity.contactId || 0,
+    activityContact: activity.contactName,
+  }),
+  fromPulled: (own: PulledMovement) => ({
+    movementDate: instant(own.movementDate),
+    activityPurposeId: String(own.activityPurposeId ?? ''),
+    activityPurpose: own.activityPurpose ?? '',
+    activityContactId: own.activityContactId ?? 0,
+    activityContact: own.activityContact ?? '',
+  }),
+  body: (
+    first: Pick<Row, 'movementDate' | 'activityContactId' | 'activityPurposeId'>,
+    rows: Pick<Row, 'animalServerId'>[],
+  ) => ({
+    movementDate: utc(first.movementDate as number),
+    animals: rows.map(({ animalServerId }) => animalServerId),
+    activityContactId: first.activityContactId || null,
+    activityPurposeId: listValueId(first.activityPurposeId),
+  }),
+};

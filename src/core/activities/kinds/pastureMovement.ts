@@ -1,0 +1,65 @@
+import { pastureMovement as movements } from '@/database/tables/activities';
+import { api } from '@/services/api';
+import { accepted } from '@/services/http/envelope';
+import { AnimalManager } from '../../animals/table';
+import { WAITING } from '../../shared/serverIds';
+import { activityKind } from '../activityKind';
+import { listValue } from '../references';
+import { type Movement, moved, type PulledMovement } from './moved';
+
+interface PastureMovement extends Movement {
+  pastureId: number;
+  pastureName: string;
+}
+
+interface PulledPastureMovement extends PulledMovement {
+  pastureId: number | null;
+  pasture: string | null;
+  previousPastureId: number | null;
+  previousPasture: string | null;
+}
+
+export const pastureMovement = activityKind<
+  typeof movements,
+  PastureMovement,
+  PulledPastureMovement
+>({
+  name: 'pastureMovement',
+  table: movements,
+  endpoint: 'ADD_PASTURE_ACTIVITY',
+  pulled: 'activityPastureMovement',
+  references: [listValue('activityPurposeId')],
+  row: (activity, { previousId, previousName }) => ({
+    ...moved.row(activity),
+    pastureId: activity.pastureId,
+    pasture: activity.pastureName,
+    previousPastureId: previousId,
+    previousPastureName: previousName,
+  }),
+  fromPulled: (own) => ({
+    ...moved.fromPulled(own),
+    pastureId: own.pastureId ?? 0,
+    pasture: own.pasture ?? '',
+    previousPastureId: own.previousPastureId ?? 0,
+    previousPastureName: own.previousPasture ?? '',
+  }),
+  body: (first, rows) => ({
+    ...moved.body(first, rows),
+    pastureId: first.pastureId,
+    previousPastures: rows.map(({ previousPastureId, animalServerId }) => ({
+      id: previousPastureId || null,
+      animalId: animalServerId,
+    })),
+  }),
+  effect: ({ pastureId, pasture }) => ({ pastureId, pasture }),
+  /** The back end is told first where the animals stand now, then how they came there. */
+  async beforeSending(waiting) {
+    const animals = await AnimalManager.byLocalIds(waiting.map((row) => row.animalLocalId));
+    const known = animals.filter(({ sv_id }) => sv_id !== WAITING);
+    accepted(
+      await api.UPDATE_ANIMAL_PERFORMING_ACITIVITY(
+        known.map(({ sv_id, pastureId }) => ({ id: sv_id, pastureId })),
+      ),
+    );
+  },
+});

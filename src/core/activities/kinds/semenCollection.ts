@@ -1,0 +1,32 @@
+import { semenCollection as collections } from '@/database/tables/activities';
+import { type FormActivity, formKind, type PulledForm } from '../formKind';
+import { listValue } from '../references';
+
+interface SemenCollection extends FormActivity {
+  /** What the semen went into: the list value's server id as text, or its local id. */
+  containerId: string;
+  container: string;
+}
+
+interface PulledCollection extends PulledForm {
+  semenContainerId?: number;
+  semenContainer?: string;
+}
+
+export const semenCollection = formKind<typeof collections, SemenCollection, PulledCollection>({
+  name: 'semenCollection',
+  table: collections,
+  pulled: 'semenCollection',
+  lists: 'splitUnlessEmpty',
+  adds: ['saved', 'date', 'type', 'date'],
+  references: [listValue('containerId')],
+  row: ({ containerId, container }) => ({ containerId, container }),
+  fromPulled: ({ semenContainerId, semenContainer }) => ({
+    containerId: String(semenContainerId || ''),
+    container: semenContainer,
+  }),
+  accepted: ({ semenCollection }) =>
+    semenCollection?.semenContainerId
+      ? { containerId: String(semenCollection.semenContainerId) }
+      : {},
+});

@@ -1,0 +1,37 @@
+import type { weightMeasurementActivity } from '@/database/tables/activities';
+import type { DateValue } from '@/utils/dates';
+import type { Activity, Sent, Subject } from '../activityKind';
+import { instant, utc } from '../dates';
+
+interface Weighed extends Subject {
+  date: DateValue;
+  /** As typed, without grouping commas. */
+  weight: string;
+}
+
+/** An activity that weighs each animal on a day of its own. */
+export type Weighing = Activity<Weighed>;
+
+export interface PulledWeight {
+  date: string;
+  weight: number | string | null;
+}
+
+type Row = Sent<typeof weightMeasurementActivity>;
+
+/** What the descriptions of such kinds share. */
+export const weighed = {
+  row: (_: Weighing, { date, weight }: Weighed) => ({ movementDate: instant(date), weight }),
+  fromPulled: ({ date, weight }: PulledWeight) => ({
+    movementDate: instant(date),
+    weight: Number(weight) ? String(weight) : '',
+  }),
+  body: ({ activityDate }: Row, rows: Row[]) => ({
+    animals: rows.map(({ animalServerId, movementDate, weight }) => ({
+      animalId: animalServerId,
+      date: utc(movementDate),
+      weight,
+    })),
+    activityPerformDate: utc(activityDate),
+  }),
+};

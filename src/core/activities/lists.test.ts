@@ -1,0 +1,96 @@
+import { database } from '@/database/database';
+import { animal } from '@/database/tables/register';
+import { store } from '@/store/store';
+import { type Backend, startBackend } from '../../../backend/server';
+import { hardware } from '../../../tests/hardware';
+import { login } from '../session/signIn';
+import { addMaintenanceType, getActivityMaintenanceType, getAllActivityTypes } from './actions';
+import { semenCollection } from './kinds/semenCollection';
+import { getContainer } from './semenContainers';
+import { getGroupDataById, getPastureDataById } from './whereabouts';
+
+let backend: Backend;
+
+beforeAll(async () => {
+  backend = await startBackend({ ranch: 'demo' });
+  hardware.current.apiUrl = backend.apiUrl;
+  await database.open();
+  await store.dispatch(login({ email: 'owner@example.com', password: 'demo-ranch-1' }));
+});
+afterAll(() => backend.close());
+
+test('the catalogue of kinds is brought once and then kept up to date', async () => {
+  const types = await store.dispatch(getAllActivityTypes());
+  expect(types.length).toBeGreaterThan(20);
+  expect(types.map(({ name }) => name)).toEqual(types.map(({ name }) => name).sort());
+  expect(types.find(({ sv_id }) => sv_id === 22)).toMatchObject({
+    activityKey: 'RecordHeat',
+    formKey: 'RecordHeatActivityForm',
+    isHidden: false,
+  });
+  expect(await store.dispatch(getAllActivityTypes())).toHaveLength(types.length);
+  hardware.connect(false);
+  expect(await store.dispatch(getAllActivityTypes())).toHaveLength(types.length);
+  hardware.connect(true);
+});
+
+test('a maintenance type is added for the whole ranch, or not at all', async () => {
+  const before = await store.dispatch(getActivityMaintenanceType());
+  const type = { name: 'a new fence', description: '' };
+  hardware.connect(false);
+  expect(await store.dispatch(addMaintenanceType(type))).toBeUndefined();
+  hardware.connect(true);
+  expect(await store.dispatch(addMaintenanceType(type))).toMatchObject({
+    ...type,
+    sv_id: expect.any(Number),
+  });
+  const after = await store.dispatch(getActivityMaintenanceType());
+  expect(after).toHaveLength(before.length + 1);
+  expect(after[0]).toMatchObject(type);
+  expect(store.getState().activity.maintenanceTypes).toEqual(after);
+});
+
+test('a pasture shows who stands in it, a group who belongs to it', async () => {
+  await database.write(async (writer) => {
+    await writer.insert(animal).values([
+      {
+        id: 'rhere',
+        pastureId: 4,
+        cattleGroups: '[{"id":2,"name":"Dry"},{"id":"12","name":"All"}]',
+      },
+      { id: 'rdeleted', pastureId: 4, cattleGroups: '[{"id":12,"name":"All"}]', isDeleted: true },
+      { id: 'rodd', pastureId: 5, cattleGroups: 'no list' },
+    ]);
+  });
+  await store.dispatch(getPastureDataById(4));
+  await store.dispatch(getGroupDataById(12));
+  const { selectedPastureData, selectedGroupData } = store.getState().animal;
+  expect(selectedPastureData.map(({ id }) => id)).toEqual(['rhere']);
+  expect(selectedGroupData.map(({ id }) => id)).toEqual(['rhere', 'rdeleted']);
+});
+
+test('a breeding is offered the containers of its bull', async () => {
+  const collect = (id: number, animalLocalId: string, containerId: string, container: string) =>
+    semenCollection.add({
+      userId: 1,
+      activityType: 'Semen Collection',
+      activityDate: 1000,
+      activityCreatedOn: 1000,
+      movementDate: 1000,
+      notes: '',
+      formDataKey: 'SemenCollectionActivityForm',
+      activityFormData: [],
+      containerId,
+      container,
+      animals: [{ id, animalLocalId }],
+    });
+  await collect(7, 'rbull', '1', 'Tank 1');
+  await collect(7, 'rbull', '1', 'Tank 1');
+  await collect(7, 'rbull', 'rtank', 'Tank 2');
+  await collect(0, 'ryoung', '3', 'Tank 3');
+  expect(await getContainer(7)).toEqual([
+    { sv_id: '1', name: 'Tank 1' },
+    { sv_id: 'rtank', name: 'Tank 2' },
+  ]);
+  expect(await getContainer('ryoung')).toEqual([{ sv_id: '3', name: 'Tank 3' }]);
+});

@@ -1,0 +1,46 @@
+import type { Writer } from '@/database/database';
+import type { NewRow, tableManager } from '@/database/tableManager';
+import type { ActivityRecord } from '@/services/records';
+import { convertToLocalTimezone } from '@/utils/dates';
+import { readable } from '../shared/readable';
+import { instant } from './dates';
+import type { ActivityTable, AnyActivity, Definition } from './definition';
+
+/** The one date that is UTC without saying so. */
+function recordedAt({ activityCreatedOn }: ActivityRecord): number {
+  if (!activityCreatedOn) throw new Error('An activity does not say when it was recorded');
+  return convertToLocalTimezone(activityCreatedOn).getTime();
+}
+
+/** Adds the pulled records that are new here; an activity, once recorded, does not change. */
+export const receiving =
+  <Table extends ActivityTable, Saved extends AnyActivity, Own>(
+    kind: Definition<Table, Saved, Own>,
+    manager: ReturnType<typeof tableManager<Table>>,
+  ) =>
+  async (writer: Writer, records: ActivityRecord[], animals: Map<number, string>) => {
+    const known = await manager.localIds(
+      writer,
+      records.map(({ id }) => id),
+    );
+    const fresh = records.filter(({ id }) => !known.has(id));
+    await manager.insert(
+      writer,
+      readable(fresh, (record) => ({
+        animalId: record.animalId,
+        animalLocalId: animals.get(record.animalId),
+        animalVisualId: record.animalVisualId,
+        activityBatchId: record.activityBatchId,
+        activityBatch: record.activityBatch,
+        activityTypeId: record.activityTypeId,
+        activityType: record.activityType,
+        activityDate: instant(record.activityDate),
+        activityCreatedOn: recordedAt(record),
+        notes: record.notes ?? '',
+        sv_id: record.id,
+        created_at: instant(record.createdOn),
+        updated_at: instant(record.modifiedOn),
+        ...kind.fromPulled(record[kind.pulled] as Own, record),
+      })) as NewRow<Table>[],
+    );
+  };

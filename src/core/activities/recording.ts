@@ -1,0 +1,70 @@
+import { ACTIVITY_ID } from '@/constants/activities';
+import { database, type Writer } from '@/database/database';
+import type { NewRow, Row, tableManager } from '@/database/tableManager';
+import { AnimalManager } from '../animals/table';
+import { WAITING } from '../shared/serverIds';
+import { BatchManager } from './batches';
+import { instant } from './dates';
+import type { ActivityTable, AnyActivity, Definition } from './definition';
+
+/** Stores a batch, its rows and what they change on the animals: all or nothing. */
+export function recording<Table extends ActivityTable, Saved extends AnyActivity, Own>(
+  kind: Definition<Table, Saved, Own>,
+  manager: ReturnType<typeof tableManager<Table>>,
+) {
+  /** One for each animal or pasture. */
+  const ownRows = (activity: Saved): object[] =>
+    'animals' in activity
+      ? activity.animals.map((animal) => ({
+          animalId: animal.id,
+          animalLocalId: animal.animalLocalId,
+          animalVisualId: animal.visualId,
+          ...kind.row(activity, animal as never),
+        }))
+      : activity.pastures.map((pastureId) => ({
+          pastureId,
+          ...kind.row(activity, undefined as never),
+        }));
+
+  async function changeAnimals(writer: Writer, rows: Row<Table>[], now: number) {
+    const { effect } = kind;
+    if (!effect) return;
+    await AnimalManager.patchEach(
+      writer,
+      rows.map((row) => ({
+        id: row.animalLocalId as string,
+        ...effect(row),
+        updated_at: now,
+      })),
+    );
+  }
+
+  return (activity: Saved): Promise<Row<Table>[]> =>
+    database.write(async (writer) => {
+      const now = Date.now();
+      const common = {
+        activityTypeId: activity.activityTypeId ?? ACTIVITY_ID[kind.name],
+        activityDate: instant(activity.activityDate),
+        notes: activity.notes,
+      };
+      const own = ownRows(activity);
+      if (own.length === 0) throw new Error('An activity needs an animal or a pasture');
+      const [batch] = await BatchManager.insert(writer, [
+        { ...common, userId: activity.userId, created_at: now, updated_at: now },
+      ]);
+      const rows = await manager.insert(
+        writer,
+        own.map((row) => ({
+          ...common,
+          sv_id: WAITING,
+          activityBatchId: WAITING,
+          activityBatch: batch?.id,
+          activityType: activity.activityType,
+          activityCreatedOn: instant(activity.activityCreatedOn),
+          ...row,
+        })) as NewRow<Table>[],
+      );
+      await changeAnimals(writer, rows, now);
+      return rows;
+    });
+}

@@ -1,0 +1,29 @@
+import { and, ne, sql } from 'drizzle-orm';
+import { SEMEN_CONTAINER } from '@/constants/options';
+import { database } from '@/database/database';
+import { semenCollection } from '@/database/tables/activities';
+import { getEnumData } from '../lists/values';
+
+/** What the breeding form offers as the semen's container. */
+export interface Container {
+  /** The server id as text, or the local id of a list value. */
+  sv_id: string | null;
+  name: string | null;
+}
+
+/** Those into which semen of this bull was collected; he is named by his server id or his local id. */
+export const getContainer = (bull: number | string): Promise<Container[]> =>
+  database.read
+    .selectDistinct({ sv_id: semenCollection.containerId, name: semenCollection.container })
+    .from(semenCollection)
+    .where(
+      and(
+        // Bound as it is: a column of numbers would read any local id as 0.
+        sql`${bull} IN (${semenCollection.animalId}, ${semenCollection.animalLocalId})`,
+        ne(semenCollection.containerId, ''),
+      ),
+    );
+
+/** The ranch's own list, where no bull is chosen. */
+export const getAllContainer = async (): Promise<Container[]> =>
+  (await getEnumData(SEMEN_CONTAINER)).map(({ id, name }) => ({ sv_id: id, name }));

@@ -1,0 +1,237 @@
+import { eq } from 'drizzle-orm';
+import { enums } from '@/database/tables/lists';
+import type { Animal } from '@/store/rows';
+import { type Backend, startBackend } from '../../../backend/server';
+import { owner, type Phone, startPhone } from '../../../tests/phone';
+
+const DONE = '2026-07-01T16:30:00.000Z';
+/** Local ids of records that the back end does not know until a test lets it. */
+const VALUE = 'rvalue';
+const CALF = 'rcalf';
+
+let backend: Backend;
+let phone: Phone;
+let cows: Animal[];
+
+beforeAll(async () => {
+  backend = await startBackend({ ranch: 'demo' });
+  phone = await startPhone(backend.apiUrl);
+  await phone.store.dispatch(phone.login(owner));
+  await phone.dataSync(phone.store.dispatch, false);
+  cows = (await phone.AnimalManager.all()).slice(0, 3);
+});
+afterAll(() => backend.close());
+
+const done = (animals: { id: string; sv_id: number }[] = cows) => ({
+  userId: 1,
+  activityType: 'Kind',
+  activityDate: DONE,
+  activityCreatedOn: DONE,
+  movementDate: DONE,
+  notes: '',
+  animals: animals.map(({ id, sv_id }) => ({ id: sv_id, animalLocalId: id })),
+});
+
+/** What the phone has sent since request number `after`, but for what it only asked. */
+const sentSince = (after: number) =>
+  backend.requests(after).filter(({ path }) => path.startsWith('/activities/'));
+const lastRequest = () => backend.requests().at(-1)?.n ?? 0;
+
+const move = { pastureId: 2, pastureName: 'Far', contactId: '' as const, contactName: '' };
+const paid = { priceUnitId: 5, financeAgentId: 0, financeAgentLocalId: VALUE };
+
+const waiting = {
+  'an animal': {
+    kind: 'promoteToCow',
+    add: () => phone.kindsByName.promoteToCow.add(done([{ id: CALF, sv_id: 0 }])),
+    body: { animals: [7] },
+    row: {},
+  },
+  'a calf': {
+    kind: 'calving',
+    add: () =>
+      phone.kindsByName.calving.add({
+        ...done(cows.slice(0, 1)),
+        calvingDate: DONE,
+        calves: [{ id: CALF, sv_id: 0, visualId: 'C-1' }],
+      }),
+    body: { calveIDs: [7] },
+    row: { calves: `[{"id":"${CALF}","sv_id":7,"visualId":"C-1"}]` },
+  },
+  'a purpose': {
+    kind: 'pastureMovement',
+    add: () =>
+      phone.kindsByName.pastureMovement.add({
+        ...done(),
+        ...move,
+        purposeId: VALUE,
+        purposeName: 'New',
+      }),
+    body: { activityPurposeId: 3 },
+    row: { activityPurposeId: '3' },
+  },
+  'a cause of death': {
+    kind: 'deadAnimal',
+    add: () =>
+      phone.kindsByName.deadAnimal.add({
+        ...done(),
+        causeOfDeathId: VALUE,
+        causeOfDeath: 'New',
+      }),
+    body: { causeOfDeathId: '3' },
+    row: { causeOfDeathId: '3' },
+  },
+  'a buyer': {
+    kind: 'sale',
+    add: () =>
+      phone.kindsByName.sale.add({
+        ...done(),
+        ...paid,
+        animals: done().animals.map((cow) => ({ ...cow, date: DONE, salePrice: '5' })),
+      }),
+    body: { animals: expect.arrayContaining([expect.objectContaining({ financeAgentId: 3 })]) },
+    row: { financeAgentId: 3 },
+  },
+  'a value chosen in a form': {
+    kind: 'recordHeat',
+    add: () =>
+      phone.kindsByName.recordHeat.add({
+        ...done(),
+        formDataKey: 'RecordHeatActivityForm',
+        activityFormData: [{ dataKey: 'ActivityBehaviorsIndicatingHeat', dataValues: [1, VALUE] }],
+      }),
+    body: {
+      data: expect.arrayContaining([
+        { dataKey: 'ActivityBehaviorsIndicatingHeat', dataValues: [1, 3] },
+      ]),
+    },
+    row: {
+      activityFormData: [{ dataKey: 'ActivityBehaviorsIndicatingHeat', dataValues: [1, 3] }],
+    },
+  },
+} as const;
+
+test.each(Object.entries(waiting))(
+  'an activity that names %s waits until the back end knows it',
+  async (_, { kind: name, add, body, row }) => {
+    const kind = phone.kindsByName[name];
+    await phone.database.write(async (writer) => {
+      await writer.insert(enums).values({ id: VALUE });
+      await phone.AnimalManager.insert(writer, [{ id: CALF }]);
+    });
+    const [first] = await add();
+    const before = lastRequest();
+    expect(await kind.dataSync()).toBe(false);
+    expect(sentSince(before)).toEqual([]);
+
+    await phone.database.write(async (writer) => {
+      await writer.update(enums).set({ sv_id: 3 });
+      await phone.AnimalManager.patchEach(writer, [{ id: CALF, sv_id: 7 }]);
+    });
+    expect(await kind.dataSync()).toBe(true);
+    expect(sentSince(before)).toMatchObject([{ body }]);
+    expect(await kind.manager.byLocalId(first?.id ?? '')).toMatchObject(row);
+    await phone.database.write(async (writer) => {
+      await writer.delete(enums);
+      await writer.delete(phone.AnimalManager.table).where(eq(phone.AnimalManager.table.id, CALF));
+    });
+  },
+);
+
+const WEANING = '/activities/weaning';
+const weaned = () => ({
+  ...done(),
+  animals: done().animals.map((cow) => ({ ...cow, date: DONE, weight: '500' })),
+});
+const answer = (...ids: number[]) => ({
+  statusCode: 200,
+  success: true,
+  message: '',
+  errors: [],
+  result: ids.length
+    ? {
+        batchId: 90_000,
+        batchName: 'B',
+        activites: ids.map((id) => ({ id, activityBatchId: 90_000 })),
+      }
+    : null,
+});
+
+test('rows that a short answer left out are sent alone and get ids of their own', async () => {
+  const { weaning } = phone.kindsByName;
+  const rows = await weaning.add(weaned());
+  const ids = async () =>
+    (await weaning.manager.byLocalIds(rows.map(({ id }) => id))).map(({ sv_id }) => sv_id);
+  const before = lastRequest();
+  // The last one answers for the whole batch, as for a request that is repeated.
+  backend.faults(
+    [answer(), answer(90_001), answer(90_001, 90_002, 90_003)].map((body) => ({
+      path: WEANING,
+      times: 1,
+      body,
+    })),
+  );
+  expect(await weaning.dataSync()).toBe(false);
+  expect(await ids()).toEqual([0, 0, 0]);
+  await weaning.dataSync();
+  expect(await ids()).toEqual([90_001, 0, 0]);
+  expect(await weaning.dataSync()).toBe(true);
+  expect(await ids()).toEqual([90_001, 90_002, 90_003]);
+  expect(
+    sentSince(before).map(({ body }) => (body as { animals: unknown[] }).animals.length),
+  ).toEqual([3, 3, 2]);
+});
+
+test('a refused activity holds back no other', async () => {
+  const { weaning } = phone.kindsByName;
+  const [refused] = await weaning.add(weaned());
+  const [taken] = await weaning.add(weaned());
+  backend.faults([{ path: WEANING, times: 1, body: { ...answer(), statusCode: 400 } }]);
+  expect(await weaning.dataSync()).toBe(false);
+  expect((await weaning.pending()).map(({ activityBatch }) => activityBatch)).toEqual(
+    Array(3).fill(refused?.activityBatch),
+  );
+  expect((await weaning.manager.byLocalId(taken?.id ?? ''))?.sv_id).toBeGreaterThan(0);
+  expect(await weaning.dataSync()).toBe(true);
+});
+
+test('an activity that a pull brought after a lost answer is there once, and so is its batch', async () => {
+  const { weaning } = phone.kindsByName;
+  const count = async () => [
+    (await weaning.manager.all()).length,
+    (await phone.BatchManager.all()).length,
+  ];
+  const [rows = 0, batches = 0] = await count();
+  await weaning.add(weaned());
+  backend.faults([{ path: WEANING, times: 1, drop: 'answer' }]);
+  await phone.dataSync(phone.store.dispatch, false);
+  expect(await count()).toEqual([rows + 6, batches + 2]);
+  expect(await weaning.dataSync()).toBe(true);
+  expect(await count()).toEqual([rows + 3, batches + 1]);
+});
+
+test('rows that wait take over the id of a list value that leaves the phone', async () => {
+  const { deadAnimal } = phone.kindsByName;
+  await phone.database.write((writer) => writer.insert(enums).values({ id: VALUE }));
+  await waiting['a cause of death'].add();
+  await phone.database.write(async (writer) => {
+    await phone.nameListValue(writer, VALUE, 4);
+    await writer.delete(enums);
+  });
+  expect(await deadAnimal.pending()).toMatchObject(
+    Array(3).fill({ causeOfDeathId: '4', causeOfDeath: 'New' }),
+  );
+});
+
+test('an animal keeps what was measured last, also where an earlier day is recorded later', async () => {
+  const { weightMeasurement } = phone.kindsByName;
+  const cow = cows[0]?.id ?? '';
+  const weigh = async (date: string, weight: string) => {
+    const [animal] = done().animals;
+    if (animal) await weightMeasurement.add({ ...done(), animals: [{ ...animal, date, weight }] });
+    await phone.dataSync(phone.store.dispatch, false);
+    return (await phone.AnimalManager.byLocalId(cow))?.weight;
+  };
+  expect(await weigh('2026-12-02T10:00:00.000Z', '610')).toBe(610);
+  expect(await weigh('2026-12-01T10:00:00.000Z', '600')).toBe(610);
+});

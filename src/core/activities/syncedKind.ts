@@ -1,0 +1,27 @@
+import { ACTIVITY_ID, activityKinds } from '@/constants/activities';
+import { tableManager } from '@/database/tableManager';
+import { asyncAction } from '@/store/asyncAction';
+import type { ActivityTable, AnyActivity, Definition } from './definition';
+import { receiving } from './receiving';
+import { recording } from './recording';
+import { sending } from './sending';
+
+/** One kind of activity: recorded here, sent later, brought from other phones. */
+export function syncedKind<Table extends ActivityTable, Saved extends AnyActivity, Own>(
+  kind: Definition<Table, Saved, Own>,
+) {
+  const manager = tableManager(kind.table);
+  const add = recording(kind, manager);
+  return {
+    typeId: ACTIVITY_ID[kind.name],
+    manager,
+    add,
+    /** The same for screens: `dispatch(weaning.save(activity))`. */
+    save: asyncAction(kind.operation ?? activityKinds[kind.name].actionStem, add, {
+      request: (activity) => activity,
+    }),
+    ...sending(kind, manager),
+    pending: () => manager.waiting(),
+    storePulled: receiving(kind, manager),
+  };
+}
