@@ -48,10 +48,34 @@ export async function openRanch({
 
 /** Signs the demo ranch's owner in, as a person would. */
 export async function signIn({ page }: Visit, password = 'demo-ranch-1') {
+  await page.getByRole('button', { name: 'Skip' }).click();
   await page.getByLabel('Email').fill('owner@example.com');
   await page.getByLabel('Password', { exact: true }).fill(password);
-  await page.getByRole('button', { name: 'Sign In' }).click();
+  await page.getByRole('button', { name: 'Sign In', exact: true }).click();
 }
+
+/** Waits for what happens behind the screen: a row stored, a request sent. */
+export async function until(holds: () => boolean | Promise<boolean>, patience = 30_000) {
+  const end = Date.now() + patience;
+  while (!(await holds())) {
+    if (Date.now() > end) throw new Error(`Never came true: ${holds}`);
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  }
+}
+
+/** Waits until a sync has succeeded and none runs. */
+export const synced = ({ page }: Visit) =>
+  until(
+    () =>
+      page.evaluate(() => {
+        const { ranch } = globalThis as never as {
+          ranch: { store: { getState(): { sync: { loading: boolean; lastSyncTime: string } } } };
+        };
+        const { loading, lastSyncTime } = ranch.store.getState().sync;
+        return !loading && lastSyncTime !== '';
+      }),
+    90_000,
+  );
 
 afterEach(async () => {
   for (const { context, backend } of open.splice(0)) {

@@ -1,9 +1,44 @@
-import { openRanch, signIn } from './browser';
+import { openRanch, signIn, synced, until } from './browser';
 
 test('signed in, synced, around the tabs, reloaded, offline and back, signed out', async () => {
   const visit = await openRanch();
   const { page, backend, sql } = visit;
+  const tab = (name: string) => page.getByRole('tab', { name });
+  const animals = async () => Number((await sql('SELECT count(*) AS n FROM animal'))[0]?.n);
+  const syncs = () =>
+    backend.requests().filter(({ path }) => path === '/common/offline-sync-check').length;
+
   await signIn(visit);
-  await page.getByRole('tab', { name: 'Dashboard' }).waitFor();
-  await expect.poll(async () => (await sql('SELECT count(*) AS n FROM animal'))[0]?.n).toBeGreaterThan(100);
+  await tab('Dashboard').waitFor();
+  await until(async () => (await animals()) > 100);
+
+  for (const name of ['Cattle', 'Activities', 'History', 'Dashboard']) {
+    await tab(name).click();
+    await page.getByRole('heading', { name, exact: true }).filter({ visible: true }).waitFor();
+  }
+
+  // A sign-in screen that flashes by would be caught by its words.
+  await page.addInitScript(() => {
+    new MutationObserver(() => {
+      if (document.body?.textContent.includes('Welcome')) Object.assign(window, { flashed: true });
+    }).observe(document, { childList: true, subtree: true });
+  });
+  await page.reload();
+  await tab('Dashboard').waitFor();
+  expect(await page.evaluate(() => 'flashed' in window)).toBe(false);
+
+  await until(() => syncs() > 0);
+  await page.context().setOffline(true);
+  await page.getByText('We cant reach our network right now').waitFor();
+  const before = syncs();
+  await page.context().setOffline(false);
+  await page.getByText('Your internet connection has been restored').waitFor();
+  await until(() => syncs() > before);
+
+  await synced(visit);
+  await page.getByRole('button', { name: 'Menu' }).filter({ visible: true }).click();
+  await page.getByRole('button', { name: 'Sign Out' }).click();
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await page.getByLabel('Email').waitFor();
+  expect(await animals()).toBe(0);
 });

@@ -11,6 +11,7 @@ import { getCredentials, resetCredentials, setCredentials } from '@/services/ses
 import { endSession, sessionGuard } from '@/services/session/epoch';
 import type { Dispatch, State } from '@/store/store';
 import { asyncStorage_SaveKey } from '@/utils/storage';
+import { saveDeviceIds } from './device';
 import { selectUsersLanguage } from './languages';
 import { reportSignIn, type SignInRoad } from './signInEvents';
 
@@ -50,13 +51,14 @@ export const setLoginData =
       await database.clear();
     }
     const session = { user, ranch, claims, userPreferences: user.preferences };
+    // Before the user's row, which would else stand beside the tokens of whoever was here before.
+    await setCredentials({ token, refreshToken });
     await database.write(async (writer) => {
       await writer.delete(users);
       const now = Date.now();
       await writer.insert(users).values({ ...session, created_at: now, updated_at: now });
     });
     Object.assign(AccessToken, { token, refreshToken });
-    await setCredentials({ token, refreshToken });
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.USER_DATA, user);
     dispatch(selectUsersLanguage(user));
     dispatch({ type: 'RESET_SYNC_TIME' });
@@ -66,6 +68,7 @@ export const setLoginData =
     }
     dispatch({ type: 'LOGIN_SUCCESS', payload: { token, refreshToken, ...session } });
     reportSignIn(signIn, road);
+    dispatch(saveDeviceIds());
   };
 
 /** Brings the session of the last run back: its tokens from the secure store, its user from the database. */
@@ -73,8 +76,9 @@ export const getInitialized = () => async (dispatch: Dispatch) => {
   dispatch({ type: 'GET_INITIALIZED_REQUEST' });
   try {
     const tokens = await getCredentials();
-    const row = await storedSession();
-    if (!tokens || !row) return;
+    // Before a sign-in nobody waits for the database.
+    const row = tokens && (await storedSession());
+    if (!row) return;
     Object.assign(AccessToken, tokens);
     const { user, ranch, claims, userPreferences } = row;
     dispatch({
@@ -109,6 +113,8 @@ async function forgetSession(...more: (() => Promise<unknown>)[]): Promise<void>
   const steps = [
     resetCredentials,
     () => keyValue.remove(LOCAL_STORAGE_KEYS.USER_DATA),
+    // An early version kept the token there.
+    () => keyValue.remove('ACCESS_TOKEN'),
     signInWith.signOut,
     ...more,
   ];

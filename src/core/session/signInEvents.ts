@@ -1,4 +1,5 @@
-import { trackEvent } from '@/services/analytics/track';
+import { signupType } from '@/constants/events';
+import { setMixpanelUser, trackEvent } from '@/services/analytics/track';
 import type { SignIn } from '@/services/records';
 import { getLocalDateTime } from '@/utils/dates';
 
@@ -10,14 +11,15 @@ export interface SignInRoad {
 }
 
 export function reportSignIn(
-  { user, isSocialSignup }: Pick<SignIn, 'user' | 'isSocialSignup'>,
+  { user, ranch, isSocialSignup }: Pick<SignIn, 'user'> & Partial<SignIn>,
   { provider, signedUp }: SignInRoad,
 ) {
+  void setMixpanelUser(user, ranch);
   const common = { Language: user.languageLocale, AnimalCount: user.animalCount };
   const signIn = {
     ...common,
     'Signup Date': getLocalDateTime(new Date()),
-    'Signup Type': provider ? 'Social' : 'Email',
+    'Signup Type': provider ? signupType.SOCIAL : signupType.EMAIL,
     ...(provider && { 'Social Login Type': provider }),
   };
   if (signedUp) trackEvent('Signup', { ...common, Email: user.email, User_Id: user.id });

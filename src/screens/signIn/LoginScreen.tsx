@@ -1,74 +1,122 @@
-import { Controller, useForm } from 'react-hook-form';
-import { useTranslation } from 'react-i18next';
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useEffect } from 'react';
+import { useForm } from 'react-hook-form';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { TextField } from '@/components/fields/TextField';
+import { required } from '@/components/fields/checks';
+import type { FormField } from '@/components/fields/FormFields';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
-import { login } from '@/core/session/session';
-import { getErrorMessage } from '@/services/http/envelope';
-import { useAppDispatch } from '@/store/store';
-import { EMAIL_REGEX } from '@/utils/patterns';
+import { space, tone } from '@/components/theme';
+import type { LOGIN_FORM } from '@/constants/formKeys';
+import { confirmEmail } from '@/core/session/account';
+import { login } from '@/core/session/signIn';
+import { useTranslate } from '@/localization/i18n';
+import { getOnBoarding, ONBOARDING_EVENT_INFO } from '@/services/analytics/onBoarding';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { AccountForm } from './AccountForm';
+import { emailField } from './accountFields';
+import { useSignInNavigation, useSignInParams } from './navigation';
+import { PastureBand } from './PastureBand';
+import { SocialButtons } from './SocialButtons';
+import { useAttempt } from './useAttempt';
+import { useOpening } from './useOpening';
+import { useSocialSignIn } from './useSocialSignIn';
+import { useTimeOnScreen } from './useTimeOnScreen';
+import { Welcome } from './Welcome';
+
+const fields: FormField<keyof typeof LOGIN_FORM>[] = [
+  { ...emailField, trims: true, autoComplete: 'username' },
+  {
+    name: 'PASSWORD',
+    label: 'PASSWORD',
+    placeholder: 'PASSWORD_PLACEHOLDER',
+    checks: [required],
+    secure: true,
+    autoComplete: 'current-password',
+  },
+];
 
 export function LoginScreen() {
-  const { t } = useTranslation();
+  const t = useTranslate();
   const dispatch = useAppDispatch();
-  const { control, handleSubmit, setError, formState } = useForm({
-    defaultValues: { email: '', password: '' },
-  });
-  const signIn = handleSubmit((credentials) =>
-    dispatch(login(credentials)).catch((error) =>
-      setError('root', { message: getErrorMessage(error) }),
+  const navigation = useSignInNavigation();
+  const { token, userId, email } = useSignInParams<'Login'>() ?? {};
+  const loading = useAppSelector(({ user }) => user.loading);
+  const { toast, clearError, attempt } = useAttempt();
+  const { mayDiscard, question } = useOpening();
+  const social = useSocialSignIn({ screen: 'Login', mayDiscard, attempt });
+  const form = useForm({ defaultValues: { EMAIL: '', PASSWORD: '' } });
+  useTimeOnScreen(ONBOARDING_EVENT_INFO.user_login_time);
+
+  useEffect(() => {
+    if (!token || !userId) return;
+    dispatch(confirmEmail({ token, userId })).then(
+      () => navigation.setParams({ token: undefined, userId: undefined }),
+      (failure) => console.log('screens => Login => runConfirmPassword Exception Error:', failure),
+    );
+  }, [dispatch, navigation, token, userId]);
+
+  const { clearErrors, setValue } = form;
+  useEffect(() => {
+    if (email) setValue('EMAIL', email);
+  }, [email, setValue]);
+  useFocusEffect(
+    useCallback(() => {
+      clearError();
+      clearErrors();
+    }, [clearError, clearErrors]),
+  );
+
+  const signIn = form.handleSubmit(({ EMAIL, PASSWORD }) =>
+    attempt('screens => Login => handleLogin Exception Error:', () =>
+      dispatch(login({ email: EMAIL, password: PASSWORD }, mayDiscard)),
     ),
   );
+
   return (
-    <Screen
-      footer={<Button label={t('SIGN_IN')} onPress={signIn} loading={formState.isSubmitting} />}
-    >
-      <Text variant="display" role="heading">
-        {t('WELCOME')}
-      </Text>
-      <Text>{t('SIGN_IN_TO_CONTINUE')}</Text>
-      <Controller
-        control={control}
-        name="email"
-        rules={{
-          required: t('REQUIRED'),
-          pattern: { value: EMAIL_REGEX, message: t('EMAIL_REQUIRED') },
+    <Screen toast={toast}>
+      <PastureBand formHeight={570} />
+      <Welcome title={t('WELCOME')} text={t('SIGN_IN_TO_CONTINUE')} />
+      <AccountForm
+        form={form}
+        fields={fields}
+        onSubmit={signIn}
+        onFocus={clearError}
+        submitLabel={t('SIGN_IN')}
+        busy={loading || social.busy}
+      >
+        <Button
+          look="quiet"
+          label={t('FORGOT_PASSWORD')}
+          onPress={() => {
+            getOnBoarding(ONBOARDING_EVENT_INFO.user_login_forgot_password);
+            navigation.navigate('ForgotPassword');
+          }}
+          style={styles.forgot}
+        />
+      </AccountForm>
+      <SocialButtons purpose="signIn" disabled={social.busy} onPress={social.signIn} />
+      <View style={styles.or}>
+        <View style={styles.line} />
+        <Text variant="caption">OR</Text>
+        <View style={styles.line} />
+      </View>
+      <Button
+        look="outline"
+        label={t('CREATE_NEW_ACCOUNT')}
+        onPress={() => {
+          getOnBoarding(ONBOARDING_EVENT_INFO.user_login_click_register);
+          navigation.navigate('Signup');
         }}
-        render={({ field, fieldState }) => (
-          <TextField
-            label={t('EMAIL')}
-            placeholder={t('EMAIL_PLACEHOLDER')}
-            value={field.value}
-            onChange={(text) => field.onChange(text.trim())}
-            error={fieldState.error?.message}
-            required
-            capitalize={false}
-            inputMode="email"
-            autoComplete="email"
-          />
-        )}
       />
-      <Controller
-        control={control}
-        name="password"
-        rules={{ required: t('REQUIRED') }}
-        render={({ field, fieldState }) => (
-          <TextField
-            label={t('PASSWORD')}
-            placeholder={t('PASSWORD_PLACEHOLDER')}
-            value={field.value}
-            onChange={field.onChange}
-            error={fieldState.error?.message}
-            required
-            secure
-            autoComplete="current-password"
-            returnKeyType="go"
-            onSubmitEditing={() => signIn()}
-          />
-        )}
-      />
-      {formState.errors.root && <Text role="alert">{formState.errors.root.message}</Text>}
+      {question}
     </Screen>
   );
 }
+
+const styles = StyleSheet.create({
+  forgot: { alignSelf: 'flex-end', marginVertical: -space.m },
+  or: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  line: { flex: 1, height: 1, backgroundColor: tone.line },
+});

@@ -13,15 +13,29 @@ export function endSession(): void {
   stop = new AbortController();
 }
 
+/** Tells later whether the session of this moment still runs. */
+export function sessionMark(): () => boolean {
+  const begun = session;
+  return () => begun === session;
+}
+
 /**
  * Taken when work for the signed-in user begins, called before its results are kept: the next
  * person at this phone must not find them.
  */
 export function sessionGuard(): () => void {
-  const begun = session;
+  const runs = sessionMark();
   return () => {
-    if (begun !== session) throw new SessionEnded();
+    if (!runs()) throw new SessionEnded();
   };
 }
 
-export const sessionSignal = () => stop.signal;
+/** Gives up waiting as soon as the session ends, whatever becomes of the work. */
+export function whileSignedIn<Result>(work: Promise<Result>): Promise<Result> {
+  const { signal } = stop;
+  return new Promise((resolve, reject) => {
+    const end = () => reject(new SessionEnded());
+    signal.addEventListener('abort', end);
+    work.then(resolve, reject).finally(() => signal.removeEventListener('abort', end));
+  });
+}

@@ -1,0 +1,20 @@
+import { device } from '@/platform/device';
+import { push } from '@/platform/push';
+import { api } from '@/services/api';
+import { accepted } from '@/services/http/envelope';
+import { asyncAction } from '@/store/asyncAction';
+import type { Dispatch } from '@/store/store';
+
+const saveDeviceId = asyncAction('SAVE_DEVICE_ID', () => push.deviceId(), {
+  success: (deviceId) => ({ deviceId }),
+});
+
+/** Has the back end send the user's pushes to this device. Without them everything else works. */
+export const saveDeviceIds = () => async (dispatch: Dispatch) => {
+  try {
+    const deviceId = await dispatch(saveDeviceId());
+    if (deviceId) accepted(await api.ADD_DEVICE_ID({ deviceId, platform: device.os }));
+  } catch (error) {
+    console.log('login saveDeviceIds exception error ', error);
+  }
+};

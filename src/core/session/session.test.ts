@@ -1,0 +1,117 @@
+import { setTimeout } from 'node:timers/promises';
+import { type Backend, startBackend } from '../../../backend/server';
+import { type Phone, startPhone } from '../../../tests/phone';
+
+const password = 'demo-ranch-1';
+const owner = { email: 'owner@example.com', password };
+const worker = { email: 'maria@example.com', password };
+
+let backend: Backend;
+let phone: Phone;
+
+beforeEach(async () => {
+  backend = await startBackend({ ranch: 'demo' });
+  phone = await startPhone(backend.apiUrl);
+});
+afterEach(() => backend.close());
+
+const user = () => phone.store.getState().user;
+const secrets = () => phone.hardware.current.secrets;
+
+/** A session is lost while a weaning still waits to be sent. */
+async function loseSession() {
+  await phone.store.dispatch(phone.login(owner));
+  await phone.dataSync(phone.store.dispatch, false);
+  const [calf] = await phone.AnimalManager.all();
+  const date = '2026-03-05T10:00:00.000Z';
+  await phone.weaning.add({
+    userId: 1,
+    activityType: 'Weaning',
+    activityDate: date,
+    activityCreatedOn: date,
+    notes: '',
+    animals: [
+      {
+        id: calf?.sv_id ?? 0,
+        animalLocalId: calf?.id ?? '',
+        visualId: calf?.visualId ?? '',
+        date,
+        weight: '520',
+      },
+    ],
+  });
+  await phone.store.dispatch(phone.leaveSession());
+}
+
+test('what was never sent waits for its owner, and nobody else finds it', async () => {
+  await loseSession();
+  const ownersClaims = user().claims;
+  await expect(phone.store.dispatch(phone.login(worker, async () => false))).rejects.toThrow();
+  expect([user().token, secrets().size]).toEqual([undefined, 0]);
+
+  await phone.store.dispatch(phone.login(owner));
+  expect(await phone.pendingSyncDate()).toHaveLength(1);
+
+  await phone.store.dispatch(phone.leaveSession());
+  await phone.store.dispatch(phone.login(worker, async () => true));
+  expect(user().userInfo?.email).toBe(worker.email);
+  expect(user().claims).not.toEqual(ownersClaims);
+  expect(await phone.AnimalManager.all()).toEqual([]);
+  expect(await phone.pendingSyncDate()).toEqual([]);
+});
+
+test('a sign-in that overtakes the clean-up of the last session outlives it', async () => {
+  const remove = secrets().delete.bind(secrets());
+  const late = setTimeout(300);
+  secrets().delete = ((key: string) => late.then(() => remove(key))) as never;
+  const leaving = phone.store.dispatch(phone.leaveSession());
+  await phone.store.dispatch(phone.login(owner));
+  await leaving;
+  expect(user().token).toBeTruthy();
+  expect([...secrets().values()].join()).toContain(user().token);
+});
+
+test('a sign-out empties the phone even when the tokens cannot be removed, and says so', async () => {
+  await phone.store.dispatch(phone.login(owner));
+  secrets().delete = () => {
+    throw new Error('The key chain is locked');
+  };
+  await expect(phone.store.dispatch(phone.logout())).rejects.toThrow('locked');
+  expect(user().token).toBeUndefined();
+  const next = await startPhone(backend.apiUrl, phone.hardware.current);
+  expect(next.store.getState().user.token).toBeUndefined();
+});
+
+const refused = (body: object) => ({ statusCode: 400, success: false, result: null, ...body });
+
+test.each([
+  ['wrong password', { password: 'wrong' }, [], /password is not correct/],
+  ['offline', { connected: false }, [], /No Internet/],
+  ['refused', {}, [{ body: refused({ errors: ['One', 'Two'], message: '' }) }], /One\nTwo/],
+  ['unauthorised', {}, [{ status: 401, body: refused({ errors: ['Locked'] }) }], /Locked/],
+  ['line cut', {}, [{ drop: 'answer' as const }], /No Internet/],
+])(
+  'a sign-in that fails (%s) says why and leaves nothing behind',
+  async (_, given, faults, why) => {
+    backend.faults(faults.map((fault) => ({ path: '/account/login', ...fault })));
+    phone.hardware.connect(!('connected' in given));
+    await expect(phone.store.dispatch(phone.login({ ...owner, ...given }))).rejects.toThrow(why);
+    expect([user().token, user().loading, secrets().size]).toEqual([undefined, false, 0]);
+    expect(phone.hardware.current.alerts).toEqual([]);
+  },
+);
+
+test('whoever signs up is signed in, in his own language, and gets his pushes', async () => {
+  const account = { fullName: 'Ann Lee', ranch: 'Green Hill', email: 'ann@example.com', password };
+  await phone.store.dispatch(phone.signup({ ...account, languageId: 2, channelNote: '' }));
+  expect(user()).toMatchObject({
+    userInfo: { fullName: 'Ann Lee' },
+    ranch: { name: 'Green Hill' },
+    language: { locale: 'es' },
+    firstLoginRequest: true,
+  });
+  const asked = () =>
+    backend.requests().map(({ path, headers }) => [path, headers['accept-language']].join());
+  const expected = ['/account/add-device-detail,es', '/translation/mobile,es'];
+  while (!expected.every((one) => asked().includes(one))) await setTimeout(20);
+});

@@ -1,0 +1,31 @@
+import type { ReactNode } from 'react';
+import type { FieldValues } from 'react-hook-form';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { FormFields, type FormFieldsProps } from '@/components/fields/FormFields';
+import { space } from '@/components/theme';
+
+interface Props<Values extends FieldValues> extends FormFieldsProps<Values> {
+  submitLabel: string;
+  busy: boolean;
+  /** Stands between the fields and the button. */
+  children?: ReactNode;
+}
+
+/** Fields with their button; browsers and password managers see one form in them. */
+export function AccountForm<Values extends FieldValues>({
+  submitLabel,
+  busy,
+  children,
+  ...fields
+}: Props<Values>) {
+  return (
+    <View role="form" style={styles.form}>
+      <FormFields {...fields} />
+      {children}
+      <Button label={submitLabel} onPress={fields.onSubmit} loading={busy} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ form: { gap: space.field } });

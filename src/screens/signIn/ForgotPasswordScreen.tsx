@@ -1,0 +1,63 @@
+import { useState } from 'react';
+import { useForm } from 'react-hook-form';
+import { Button } from '@/components/Button';
+import type { FormField } from '@/components/fields/FormFields';
+import { Header } from '@/components/Header';
+import { Screen } from '@/components/Screen';
+import { Text } from '@/components/Text';
+import { Toast } from '@/components/Toast';
+import { forgotPassword } from '@/core/session/account';
+import { useTranslate } from '@/localization/i18n';
+import { ONBOARDING_EVENT_INFO } from '@/services/analytics/onBoarding';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { AccountForm } from './AccountForm';
+import { emailField } from './accountFields';
+import { useSignInNavigation } from './navigation';
+import { useAttempt } from './useAttempt';
+import { useTimeOnScreen } from './useTimeOnScreen';
+
+const fields: FormField<'EMAIL'>[] = [{ ...emailField, trims: true }];
+
+export function ForgotPasswordScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useSignInNavigation();
+  const loading = useAppSelector(({ user }) => user.loading);
+  const [sent, setSent] = useState(false);
+  const { toast, clearError, attempt } = useAttempt();
+  const form = useForm({ defaultValues: { EMAIL: '' } });
+  useTimeOnScreen(ONBOARDING_EVENT_INFO.user_forgot_time);
+
+  const submit = form.handleSubmit(async ({ EMAIL }) => {
+    const place = 'screens => ForgotPassword => handleForgotPassword Exception Error:';
+    setSent(await attempt(place, () => dispatch(forgotPassword(EMAIL))));
+  });
+
+  return (
+    <Screen
+      header={<Header title={t('FORGOT_PASSWORD')} onBack={navigation.goBack} />}
+      toast={
+        toast ??
+        (sent && (
+          <Toast text={t('FORGOT_PASSWORD_SUCCESS_MESSAGE')} onClose={() => setSent(false)} />
+        ))
+      }
+    >
+      <Text>{t('ENTER_YOUR_EMAIL_THAT_YOU_SIGNED_UP_ON_THE_APP_WITH_TO_RESET_YOUR_PASSWORD')}</Text>
+      <AccountForm
+        form={form}
+        fields={fields}
+        onSubmit={submit}
+        onFocus={clearError}
+        submitLabel={t('SUBMIT')}
+        busy={loading}
+      />
+      <Button
+        look="quiet"
+        label={t('BACK_TO_LOGIN')}
+        onPress={() => navigation.navigate('Login')}
+        disabled={loading}
+      />
+    </Screen>
+  );
+}

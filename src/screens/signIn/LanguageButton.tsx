@@ -1,0 +1,76 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { ListSheet } from '@/components/sheets/ListSheet';
+import { Tap } from '@/components/Tap';
+import { Text } from '@/components/Text';
+import { radius, size, space, tone } from '@/components/theme';
+import { knownLanguages, loadTexts, selectLanguage } from '@/core/session/languages';
+import { useTranslate } from '@/localization/i18n';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import English from '../../../assets/flags/english.svg';
+import French from '../../../assets/flags/french.svg';
+import Portuguese from '../../../assets/flags/portuguese.svg';
+import Spanish from '../../../assets/flags/spanish.svg';
+
+const flags: Record<number, typeof English> = { 1: English, 2: Spanish, 3: French, 4: Portuguese };
+
+function Flag({ language, width }: { language: number; width: number }) {
+  const Drawing = flags[language];
+  return Drawing && <Drawing width={width} height={width} aria-hidden />;
+}
+
+/** Shows the language in use and offers the others. `onChanging` hears while the texts are on their way. */
+export function LanguageButton({ onChanging }: { onChanging: (changing: boolean) => void }) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const languages = useAppSelector(knownLanguages);
+  const present = useAppSelector(({ user }) => user.language);
+  const [open, setOpen] = useState(false);
+
+  const choose = async (id: number) => {
+    setOpen(false);
+    const language = languages.find((one) => one.id === id);
+    if (!language) return;
+    onChanging(true);
+    dispatch(selectLanguage(language));
+    await loadTexts();
+    onChanging(false);
+  };
+
+  return (
+    <>
+      <Tap
+        aria-label={[t('SELECT_LANGUAGE'), present?.name].filter(Boolean).join(', ')}
+        onPress={() => setOpen(true)}
+        style={styles.button}
+      >
+        {present && <Flag language={present.id} width={24} />}
+        <Text variant="label" color={tone.title}>
+          {present?.name}
+        </Text>
+      </Tap>
+      <ListSheet
+        open={open}
+        onClose={() => setOpen(false)}
+        title={t('SELECT_LANGUAGE')}
+        hideSearch
+        options={languages}
+        picture={({ id }) => <Flag language={id} width={32} />}
+        isChosen={({ id }) => id === present?.id}
+        onPick={({ id }) => choose(id)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    minHeight: size.touch,
+    paddingHorizontal: space.m,
+    borderRadius: radius.full,
+    backgroundColor: tone.sunken,
+  },
+});

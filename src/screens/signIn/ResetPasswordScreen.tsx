@@ -1,0 +1,68 @@
+import { useForm } from 'react-hook-form';
+import { Button } from '@/components/Button';
+import { sameAs } from '@/components/fields/checks';
+import type { FormField } from '@/components/fields/FormFields';
+import { Screen } from '@/components/Screen';
+import type { RESET_PASSWORD_FORM } from '@/constants/formKeys';
+import { resetPassword } from '@/core/session/account';
+import { useTranslate } from '@/localization/i18n';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { AccountForm } from './AccountForm';
+import { newPasswordField } from './accountFields';
+import { useSignInNavigation, useSignInParams } from './navigation';
+import { useAttempt } from './useAttempt';
+import { Welcome } from './Welcome';
+
+const fields: FormField<keyof typeof RESET_PASSWORD_FORM>[] = [
+  { ...newPasswordField, checkedWith: 'CONFIRM_PASSWORD' },
+  {
+    ...newPasswordField,
+    name: 'CONFIRM_PASSWORD',
+    label: 'CONFIRM_PASSWORD',
+    placeholder: 'PLACEHOLDER_CONFIRM_PASSWORD',
+    checks: [...newPasswordField.checks, sameAs('PASSWORD', 'PASSWORD_MISSMATCH')],
+  },
+];
+
+/** Where the mailed link for a new password leads. */
+export function ResetPasswordScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useSignInNavigation();
+  // A link's "+" arrives as a blank.
+  const token = (useSignInParams<'ResetPassword'>()?.token ?? '').replace(/ /g, '+');
+  const loading = useAppSelector(({ user }) => user.loading);
+  const { toast, clearError, attempt } = useAttempt();
+  const form = useForm({ defaultValues: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
+
+  const submit = form.handleSubmit(async ({ PASSWORD }) => {
+    const place = 'screens => ResetPassword => handleResetPassword Exception Error:';
+    if (await attempt(place, () => dispatch(resetPassword(PASSWORD, token)))) {
+      navigation.reset({ index: 0, routes: [{ name: 'PostConfirmation' }] });
+    }
+  });
+
+  return (
+    <Screen
+      toast={toast}
+      footer={
+        <Button
+          look="outline"
+          label={t('BACK_TO_LOGIN')}
+          onPress={() => navigation.navigate('Login')}
+          disabled={loading}
+        />
+      }
+    >
+      <Welcome title={t('RESET_YOUR_PASSWORD')} />
+      <AccountForm
+        form={form}
+        fields={fields}
+        onSubmit={submit}
+        onFocus={clearError}
+        submitLabel={t('SUBMIT')}
+        busy={loading}
+      />
+    </Screen>
+  );
+}

@@ -1,0 +1,121 @@
+import { useEffect, useState } from 'react';
+import { useForm } from 'react-hook-form';
+import { Button } from '@/components/Button';
+import { matches, required } from '@/components/fields/checks';
+import type { FormField } from '@/components/fields/FormFields';
+import { Header } from '@/components/Header';
+import { Screen } from '@/components/Screen';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { channelName, emailAlreadyExists } from '@/core/session/account';
+import { selectLanguage } from '@/core/session/languages';
+import { signup } from '@/core/session/signIn';
+import { useTranslate } from '@/localization/i18n';
+import { ONBOARDING_EVENT_INFO } from '@/services/analytics/onBoarding';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { onlyLetterAlphabetsSpaces } from '@/utils/patterns';
+import { AccountForm } from './AccountForm';
+import { emailField, fullNameField, newPasswordField } from './accountFields';
+import { LanguageButton } from './LanguageButton';
+import { useSignInNavigation } from './navigation';
+import { SocialButtons } from './SocialButtons';
+import { useAttempt } from './useAttempt';
+import { useOpening } from './useOpening';
+import { useSocialSignIn } from './useSocialSignIn';
+import { useTimeOnScreen } from './useTimeOnScreen';
+import { Welcome } from './Welcome';
+
+const empty = { FULL_NAME: '', RANCH_NAME: '', EMAIL: '', PASSWORD: '' };
+
+const fields: FormField<keyof typeof empty>[] = [
+  fullNameField,
+  {
+    name: 'RANCH_NAME',
+    label: 'RANCH_NAME',
+    placeholder: 'PLACEHOLDER_RANCH_NAME',
+    checks: [
+      required,
+      matches(onlyLetterAlphabetsSpaces, 'ONLY_NUMBERS_ALPHANUMERIC_SPACES_ALLOWED'),
+    ],
+    maxLength: 25,
+    autoComplete: 'organization',
+  },
+  emailField,
+  newPasswordField,
+];
+
+export function SignupScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useSignInNavigation();
+  const { loading, language } = useAppSelector(({ user }) => user);
+  /** The address that has an account already. */
+  const [registered, setRegistered] = useState('');
+  const [changingLanguage, setChangingLanguage] = useState(false);
+  const { toast, clearError, attempt } = useAttempt();
+  const { mayDiscard, question } = useOpening();
+  const languageId = language?.id ?? 1;
+  const social = useSocialSignIn({ screen: 'Signup', languageId, mayDiscard, attempt });
+  const form = useForm({ defaultValues: empty });
+  useTimeOnScreen(ONBOARDING_EVENT_INFO.user_register_time);
+
+  useEffect(() => {
+    dispatch(channelName()).catch(console.log);
+  }, [dispatch]);
+
+  const signUp = form.handleSubmit(async (values) => {
+    const account = {
+      fullName: values.FULL_NAME,
+      ranch: values.RANCH_NAME,
+      email: values.EMAIL,
+      password: values.PASSWORD,
+      languageId,
+      channelNote: '',
+    };
+    const accepted = await attempt('screens => Signup => handleSignup Exception Error:', () =>
+      dispatch(signup(account, mayDiscard)),
+    );
+    if (accepted) return;
+    // A refusal takes the language back to English, but this one was chosen here.
+    if (language) dispatch(selectLanguage(language));
+    const known = await dispatch(emailAlreadyExists(values.EMAIL)).catch(() => false);
+    if (known) setRegistered(values.EMAIL);
+  });
+
+  return (
+    <Screen
+      header={<Header title={t('SIGN_UP')} onBack={navigation.goBack} />}
+      toast={toast}
+      loading={changingLanguage}
+    >
+      <Welcome
+        title={t('CREATE_ACCOUNT')}
+        text={t('SIGN_UP_TO_MANAGE')}
+        right={<LanguageButton onChanging={setChangingLanguage} />}
+      />
+      <AccountForm
+        form={form}
+        fields={fields}
+        onSubmit={signUp}
+        onFocus={clearError}
+        submitLabel={t('SIGN_UP')}
+        busy={loading || social.busy}
+      />
+      <SocialButtons purpose="signUp" disabled={social.busy} onPress={social.signIn} />
+      <Button
+        look="quiet"
+        label={t('ALREADY_HAVE_AN_ACCOUNT')}
+        onPress={() => navigation.navigate('Login')}
+      />
+      {question}
+      <ConfirmSheet
+        open={registered !== ''}
+        onClose={() => setRegistered('')}
+        title={t('ALREADY_CONNECTED')}
+        message={t('YOU_WANT_TO_LOGIN')}
+        confirmLabel={t('SIGN_IN')}
+        cancelLabel={t('CANCEL')}
+        onConfirm={() => navigation.navigate('Login', { email: form.getValues('EMAIL') })}
+      />
+    </Screen>
+  );
+}

@@ -1,0 +1,78 @@
+import { StyleSheet, View } from 'react-native';
+import { capitals } from '@/components/capitals';
+import { Icon } from '@/components/icons/Icon';
+import { Tap } from '@/components/Tap';
+import { Text } from '@/components/Text';
+import { radius, space, tone } from '@/components/theme';
+import { useTranslate } from '@/localization/i18n';
+import { signInWith } from '@/platform/signInWith';
+import GoogleLogo from '../../../assets/google.svg';
+import type { Provider } from './useSocialSignIn';
+
+const LOGO = 20;
+
+const labels = {
+  signIn: {
+    text: 'SIGN_IN_WITH',
+    google: 'SIGN_IN_WITH_GOOGLE',
+    apple: 'SIGN_IN_WITH_APPLE',
+  },
+  signUp: {
+    text: 'SIGNUP_WITH',
+    google: 'SIGNUP_WITH_GOOGLE',
+    apple: 'SIGNUP_WITH_APPLE',
+  },
+} as const;
+
+interface Props {
+  purpose: keyof typeof labels;
+  disabled: boolean;
+  onPress: (provider: Provider) => void;
+}
+
+export function SocialButtons({ purpose, disabled, onPress }: Props) {
+  const t = useTranslate();
+  if (!signInWith.offered) return null;
+  const button = (provider: Provider) => (
+    <Tap
+      aria-label={t(labels[purpose][provider])}
+      disabled={disabled}
+      onPress={() => onPress(provider)}
+      style={[styles.button, disabled && styles.off]}
+    >
+      <Text variant="item" numberOfLines={1} style={styles.text}>
+        {capitals(t(labels[purpose].text))}
+      </Text>
+      {provider === 'google' ? (
+        <GoogleLogo width={LOGO} height={LOGO} />
+      ) : (
+        <Icon name="apple" size={LOGO + 4} color={tone.title} />
+      )}
+    </Tap>
+  );
+  return (
+    <View style={styles.row}>
+      {button('google')}
+      {button('apple')}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: space.m },
+  button: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.s,
+    height: 48,
+    paddingHorizontal: space.s,
+    borderWidth: 1,
+    borderColor: tone.title,
+    borderRadius: radius.full,
+    backgroundColor: tone.page,
+  },
+  text: { flexShrink: 1 },
+  off: { opacity: 0.5 },
+});

@@ -1,0 +1,67 @@
+import { useForm } from 'react-hook-form';
+import type { FormField } from '@/components/fields/FormFields';
+import { Screen } from '@/components/Screen';
+import { workerSignup } from '@/core/session/signIn';
+import { useTranslate } from '@/localization/i18n';
+import { ONBOARDING_EVENT_INFO } from '@/services/analytics/onBoarding';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { AccountForm } from './AccountForm';
+import { emailField, fullNameField, newPasswordField } from './accountFields';
+import { useSignInParams } from './navigation';
+import { PastureBand } from './PastureBand';
+import { useAttempt } from './useAttempt';
+import { useOpening } from './useOpening';
+import { useTimeOnScreen } from './useTimeOnScreen';
+import { Welcome } from './Welcome';
+
+/** A link's "+" arrives as a blank. */
+const withPlus = (text: string) => text.replace(/\s/g, '+');
+
+const fields: FormField<'FULL_NAME' | 'EMAIL' | 'PASSWORD'>[] = [
+  fullNameField,
+  { ...emailField, disabled: true },
+  newPasswordField,
+];
+
+/** Where the mailed invitation of a worker leads. */
+export function WorkerSignupScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const { token, userId, Email, FullName } = useSignInParams<'WorkerSignup'>();
+  const { loading, language } = useAppSelector(({ user }) => user);
+  const { toast, clearError, attempt } = useAttempt();
+  const { mayDiscard, question } = useOpening();
+  const form = useForm({
+    defaultValues: { FULL_NAME: FullName, EMAIL: withPlus(Email), PASSWORD: '' },
+  });
+  useTimeOnScreen(ONBOARDING_EVENT_INFO.user_register_time);
+
+  const signUp = form.handleSubmit(({ FULL_NAME, PASSWORD }) => {
+    const invitation = {
+      password: PASSWORD,
+      fullName: FULL_NAME,
+      languageId: language?.id ?? 1,
+      token: withPlus(token),
+      userId: Number(userId),
+    };
+    return attempt('screens => WorkerSignup => handleSignup Exception Error:', () =>
+      dispatch(workerSignup(invitation, mayDiscard)),
+    );
+  });
+
+  return (
+    <Screen toast={toast}>
+      <PastureBand formHeight={470} />
+      <Welcome title={t('CREATE_ACCOUNT')} text={t('SIGN_UP_TO_MANAGE_WORKER')} />
+      <AccountForm
+        form={form}
+        fields={fields}
+        onSubmit={signUp}
+        onFocus={clearError}
+        submitLabel={t('SIGN_UP')}
+        busy={loading}
+      />
+      {question}
+    </Screen>
+  );
+}

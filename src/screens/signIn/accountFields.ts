@@ -1,0 +1,33 @@
+import { email, matches, minLength, required } from '@/components/fields/checks';
+import type { FormField } from '@/components/fields/FormFields';
+import { onlyAlphabetsSpaces } from '@/utils/patterns';
+
+/** The fields that several of these forms share. */
+
+export const emailField = {
+  name: 'EMAIL',
+  label: 'EMAIL',
+  placeholder: 'EMAIL_PLACEHOLDER',
+  checks: [required, email],
+  capitalize: false,
+  inputMode: 'email',
+  autoComplete: 'email',
+} as const satisfies FormField<'EMAIL'>;
+
+export const newPasswordField = {
+  name: 'PASSWORD',
+  label: 'PASSWORD',
+  placeholder: 'PASSWORD_PLACEHOLDER',
+  checks: [required, minLength(8, 'PASSWORD_LENGTH_ERROR')],
+  secure: true,
+  autoComplete: 'new-password',
+} as const satisfies FormField<'PASSWORD'>;
+
+export const fullNameField = {
+  name: 'FULL_NAME',
+  label: 'FULL_NAME',
+  placeholder: 'PLACEHOLDER_FULL_NAME',
+  checks: [required, matches(onlyAlphabetsSpaces, 'ONLY_CHARACTERS')],
+  maxLength: 25,
+  autoComplete: 'name',
+} as const satisfies FormField<'FULL_NAME'>;

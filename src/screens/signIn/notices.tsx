@@ -1,0 +1,78 @@
+import { StyleSheet, View } from 'react-native';
+import { Icon } from '@/components/icons/Icon';
+import type { IconName } from '@/components/icons/icons';
+import { radius, tone } from '@/components/theme';
+import { setLoginData } from '@/core/session/session';
+import { useTranslate } from '@/localization/i18n';
+import { useAppDispatch } from '@/store/store';
+import { Notice } from './Notice';
+import { useSignInNavigation, useSignInParams } from './navigation';
+
+const Medallion = ({ icon }: { icon: IconName }) => (
+  <View style={styles.medallion}>
+    <Icon name={icon} size={48} color={tone.action} />
+  </View>
+);
+
+/** Follows a new password. Going back would lead to a link that has been used. */
+export function PostConfirmation() {
+  const t = useTranslate();
+  const navigation = useSignInNavigation();
+  return (
+    <Notice
+      picture={<Medallion icon="check" />}
+      title={t('PASSWORD_CHANGED')}
+      text={[t('PASSWORD_CHANGE_SUCCESSFULLY')]}
+      buttonLabel={t('BACK_TO_SIGN_IN')}
+      onPress={() => navigation.reset({ index: 0, routes: [{ name: 'Login' }] })}
+    />
+  );
+}
+
+export function HelpIsOnWayScreen() {
+  const t = useTranslate();
+  const navigation = useSignInNavigation();
+  return (
+    <Notice
+      picture={<Medallion icon="email" />}
+      title={t('HELP_ON_WAY')}
+      text={[t('HELP_ON_WAY_INSTRUCTIONS')]}
+      buttonLabel={t('BACK_TO_LOGIN')}
+      onPress={() => navigation.navigate('Login')}
+    />
+  );
+}
+
+/** Signs the owner of a new account in with what the sign-up answered. */
+export function CongratulationsScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useSignInNavigation();
+  const { response } = useSignInParams<'CongratulationsScreen'>() ?? {};
+  return (
+    <Notice
+      picture={<Medallion icon="ranch" />}
+      title={t('CONGRATULATIONS')}
+      text={[t('CREATING_ACCOUNT'), t('TWO_STEP_AWAY')]}
+      buttonLabel={t(response ? 'CONTINUE' : 'SIGN_IN')}
+      onPress={() =>
+        response
+          ? dispatch(setLoginData(response, { signedUp: true }))
+          : navigation.navigate('Login')
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  medallion: {
+    width: 104,
+    height: 104,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: tone.action,
+    borderRadius: radius.full,
+    backgroundColor: tone.tinted,
+  },
+});

@@ -1,0 +1,41 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+import { store } from '@/store/store';
+import { told } from '../../../tests/doubles/analytics';
+import { hardware } from '../../../tests/hardware';
+import { signInScreens } from './screens';
+
+const Stack = createNativeStackNavigator();
+
+const heard = () =>
+  told.events.map(({ name, properties }) => [name, properties['Event Description:']]);
+
+test('what analytics hear of a newcomer', async () => {
+  hardware.connect(true);
+  await render(
+    <Provider store={store}>
+      <NavigationContainer>
+        <Stack.Navigator screenOptions={{ headerShown: false }} initialRouteName="OnBoarding">
+          {Object.entries(signInScreens).map(([name, component]) => (
+            <Stack.Screen key={name} name={name} component={component} />
+          ))}
+        </Stack.Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+  await fireEvent.press(screen.getByRole('button', { name: 'Skip' }));
+  await fireEvent.press(await screen.findByRole('button', { name: 'Sign in with Google' }));
+  await waitFor(() =>
+    expect(heard()).toEqual([
+      ['Onboarding_screens_skipfirst', 'First page skipped'],
+      ['Onboarding_screens_time', 'Time spent on Onboarding screens : 0 minutes and 0 seconds.'],
+      ['social_login_google_click', 'To check how many users clicked google login'],
+      ['login_type', 'Social'],
+      ['login_social_type', 'Google'],
+      ['login_date', expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)],
+    ]),
+  );
+  expect(store.getState().user.launchFirst).toBe(true);
+});

@@ -1,0 +1,60 @@
+import { useEffect, useRef, useState } from 'react';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { getLanguages } from '@/core/session/languages';
+import { leaveSession } from '@/core/session/session';
+import { useTranslate } from '@/localization/i18n';
+import { useAppDispatch } from '@/store/store';
+import { pendingSyncDate } from '@/sync/push';
+
+/** Nobody loses unsent records without having been asked; a memory that can't be read may hold some. */
+const anythingWaits = () =>
+  pendingSyncDate().then(
+    (waiting) => waiting.length > 0,
+    () => true,
+  );
+
+/**
+ * For every screen on which somebody signs in. It ends whatever session there was; and where the
+ * phone still holds what another user never sent, `mayDiscard` asks in the `question`.
+ */
+export function useOpening() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  useEffect(() => {
+    dispatch(getLanguages()).catch(console.log);
+    dispatch(leaveSession()).catch(console.log);
+  }, [dispatch]);
+
+  const [asked, setAsked] = useState(false);
+  const answer = useRef((_discard: boolean) => {});
+
+  const reply = (discard: boolean) => {
+    setAsked(false);
+    answer.current(discard);
+  };
+  useEffect(() => () => answer.current(false), []);
+
+  return {
+    async mayDiscard() {
+      if (!(await anythingWaits())) return true;
+      setAsked(true);
+      return new Promise<boolean>((resolve) => {
+        answer.current = resolve;
+      });
+    },
+    question: (
+      <ConfirmSheet
+        open={asked}
+        onClose={() => reply(false)}
+        title={t('WARNING')}
+        message={t('UNSYNC_DATA_MESSAGE')}
+        warningIcon
+        danger
+        staysOpen
+        confirmLabel={t('CONTINUE')}
+        cancelLabel={t('CANCEL')}
+        onConfirm={() => reply(true)}
+      />
+    ),
+  };
+}

@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import { signupSocialType, signupType } from '@/constants/events';
+import type { MayDiscard } from '@/core/session/session';
+import { socialLogin } from '@/core/session/signIn';
+import { fixedTexts } from '@/localization/fixedTexts';
+import { signInWith } from '@/platform/signInWith';
+import { ONBOARDING_EVENT_INFO as events, getOnBoarding } from '@/services/analytics/onBoarding';
+import { isOnline } from '@/services/http/client';
+import { Refusal } from '@/services/http/envelope';
+import type { SocialSignIn } from '@/services/records';
+import { useAppDispatch } from '@/store/store';
+import { getLocalDateTime } from '@/utils/dates';
+import type { Attempt } from './useAttempt';
+
+export type Provider = SocialSignIn['provider'];
+
+const names = { google: signupSocialType.GOOGLE, apple: signupSocialType.APPLE };
+
+/** What each screen tells about the attempts made on it. */
+const tales = {
+  Login: {
+    begun: (provider: Provider) => getOnBoarding(events[`social_login_${provider}_click`]),
+    ended(provider: Provider) {
+      getOnBoarding(events.login_type, signupType.SOCIAL);
+      getOnBoarding(events.login_social_type, names[provider]);
+      getOnBoarding(events.login_date, getLocalDateTime(new Date()));
+    },
+    failed: (provider: Provider) => getOnBoarding(events[`social_login_${provider}_fail`]),
+  },
+  Signup: {
+    begun() {},
+    ended(provider: Provider) {
+      const now = getLocalDateTime(new Date());
+      getOnBoarding(events.user_reg_date, now);
+      getOnBoarding(events.sign_up_type, signupType.SOCIAL);
+      getOnBoarding(events.sign_up_social_type, names[provider]);
+      getOnBoarding(events.signup_date, now);
+    },
+    failed() {},
+  },
+};
+
+interface Options {
+  screen: keyof typeof tales;
+  languageId?: number;
+  mayDiscard: MayDiscard;
+  attempt: Attempt;
+}
+
+/** Signing in, or up, with an account that somebody has elsewhere. */
+export function useSocialSignIn({ screen, languageId = 1, mayDiscard, attempt }: Options) {
+  const dispatch = useAppDispatch();
+  const [busy, setBusy] = useState(false);
+  const tale = tales[screen];
+
+  const signIn = async (provider: Provider) => {
+    setBusy(true);
+    tale.begun(provider);
+    const handler = provider === 'google' ? 'googleSignIn' : 'appleLogin';
+    const place = `components => ${screen} => ${handler} exception error:`;
+    const worked = await attempt(place, async () => {
+      if (!(await isOnline())) throw new Refusal(fixedTexts.NO_INTERNET);
+      const authToken = await signInWith[provider]();
+      if (authToken === undefined) return;
+      await dispatch(socialLogin({ authToken, languageId, provider }, mayDiscard));
+    });
+    tale[worked ? 'ended' : 'failed'](provider);
+    setBusy(false);
+  };
+  return { busy, signIn };
+}

@@ -1,0 +1,68 @@
+import axe, { type AxeResults } from 'axe-core';
+import type { Page } from 'playwright-core';
+import { openRanch } from './browser';
+
+/** The palette's own pairs: white on the main button, hints in empty fields. */
+const GIVEN_PAIRS = ['#ffffff on #44a0dd', '#96979a on #ffffff'];
+
+async function faults(page: Page, within = 'body') {
+  await page.evaluate(axe.source);
+  const { violations } = await page.evaluate(
+    (part) =>
+      (globalThis as never as { axe: { run(part: string): Promise<AxeResults> } }).axe.run(part),
+    within,
+  );
+  return violations
+    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .flatMap(({ id, nodes }) =>
+      nodes.map(({ any, html }) => {
+        const { fgColor, bgColor } = any[0]?.data ?? {};
+        return fgColor ? `${fgColor} on ${bgColor}` : `${id}: ${html}`;
+      }),
+    )
+    .filter((fault) => !GIVEN_PAIRS.includes(fault));
+}
+
+const gallery = async () => {
+  const { page } = await openRanch({ path: '/gallery' });
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await page.reload();
+  await page.getByRole('heading', { name: 'Controls' }).waitFor();
+  return page;
+};
+
+test('every control and sheet can be used by people who see little or nothing', async () => {
+  const page = await gallery();
+  expect(await faults(page)).toEqual([]);
+
+  for (const name of [/^Location/, /^Breed, 2/, /^Date, 05/, /^Period/, 'Question', 'Notice']) {
+    await page.getByRole('button', { name }).first().click();
+    await page.getByRole('dialog').waitFor();
+    expect(await faults(page, '[role=dialog]')).toEqual([]);
+    await page.keyboard.press('Escape');
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
+  }
+});
+
+test('a list of 5,000 is opened, searched and left by keyboard alone', async () => {
+  const page = await gallery();
+  const field = page.getByRole('button', { name: /^Location/ });
+  const focused = () =>
+    page.evaluate(() => Boolean(document.activeElement?.closest('[role=dialog]')));
+
+  await field.focus();
+  await page.keyboard.press('Enter');
+  await page.getByRole('radio').first().waitFor();
+  expect(await page.getByRole('radio').count()).toBeLessThan(100);
+
+  await page.keyboard.press('Shift+Tab');
+  expect(await focused()).toBe(true);
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect(await field.evaluate((element) => element === document.activeElement)).toBe(true);
+
+  await page.keyboard.press('Enter');
+  await page.getByRole('dialog').getByRole('searchbox').fill('pasture 4999');
+  await page.getByRole('radio', { name: 'Pasture 4999' }).press('Enter');
+  await page.getByRole('button', { name: 'Location, Pasture 4999' }).waitFor();
+});

@@ -1,0 +1,126 @@
+import { openRanch, signIn, synced, type Visit } from './browser';
+
+interface Inside {
+  ranch: {
+    store: {
+      dispatch(action: object): void;
+      getState(): { animal: { animalFilters: Record<string, unknown> } };
+    };
+  };
+}
+
+const tab = ({ page }: Visit, name: string) => page.getByRole('tab', { name });
+const button = ({ page }: Visit, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+const heading = ({ page }: Visit, name: string) =>
+  page.getByRole('heading', { name, exact: true }).filter({ visible: true });
+
+const dispatch = ({ page }: Visit, type: string, payload: unknown) =>
+  page.evaluate((action) => (globalThis as never as Inside).ranch.store.dispatch(action), {
+    type,
+    payload,
+  });
+
+/** Signed in, and the first sync is over. */
+async function enter(): Promise<Visit> {
+  const visit = await openRanch();
+  await signIn(visit);
+  await tab(visit, 'Dashboard').waitFor();
+  await synced(visit);
+  return visit;
+}
+
+test('moving around: by tabs, the menu, the browser’s buttons, the keyboard and a push', async () => {
+  const visit = await enter();
+  const { page, backend } = visit;
+
+  // Who is choosing animals for an activity loses nothing by a wrong tap.
+  await dispatch(visit, 'ASSERT_FILTERS', { ACTIVITY_TABLE_NAME: 'weaningActivity', SEX: [2] });
+  await tab(visit, 'Cattle').click();
+  await page.getByText('Are you sure you want to leave?').waitFor();
+  await button(visit, 'Cancel').click();
+  await heading(visit, 'Dashboard').waitFor();
+  const filters = () =>
+    page.evaluate(
+      () => (globalThis as never as Inside).ranch.store.getState().animal.animalFilters,
+    );
+  expect(await filters()).toMatchObject({ ACTIVITY_TABLE_NAME: 'weaningActivity', SEX: [2] });
+  await tab(visit, 'Cattle').click();
+  await button(visit, 'Confirm').click();
+  await heading(visit, 'Cattle').waitFor();
+  expect(await filters()).toMatchObject({ ACTIVITY_TABLE_NAME: null, SEX: null, STATUS: [1] });
+
+  // By keyboard alone: what is out of sight cannot be reached.
+  await button(visit, 'Menu').focus();
+  await page.keyboard.press('Enter');
+  await button(visit, 'Locations').waitFor();
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  await button(visit, 'Menu').click();
+  await button(visit, 'Locations').click();
+  await heading(visit, 'Locations').waitFor();
+  await page.goBack();
+  await heading(visit, 'Management').waitFor();
+  await page.goBack();
+  await heading(visit, 'Cattle').waitFor();
+
+  backend.push({
+    email: 'owner@example.com',
+    title: 'Report ready',
+    body: 'Your cattle report can be downloaded',
+    data: { navigationRoute: 'ReportsInventory', notificationParams: { reportName: 'Herd' } },
+  });
+  await page.getByText('Report ready').click();
+  await heading(visit, 'Reports').waitFor();
+  backend.push({
+    email: 'owner@example.com',
+    title: 'Odd',
+    body: 'Names a screen that nobody knows',
+    data: { navigationRoute: 'NoSuchScreen' },
+  });
+  await page.getByText('Odd').click();
+  await heading(visit, 'Reports').waitFor();
+});
+
+test('signing out never loses records unasked, nor beside a sync', async () => {
+  const visit = await enter();
+  const { page, sql } = visit;
+  const warning = page.getByText('You have unsynced data');
+  const open = async () => {
+    await button(visit, 'Sign Out').click();
+    await page.getByText('Are you sure you want to sign out?').waitFor();
+  };
+  await button(visit, 'Menu').click();
+
+  await dispatch(visit, 'SYNC_LOADER_SUCCESS', true);
+  await button(visit, 'Sign Out').click();
+  await page.getByText('Please do not attempt to sign out as syncing is in progress').waitFor();
+  await dispatch(visit, 'SYNC_LOADER_SUCCESS', false);
+
+  await open();
+  await button(visit, 'Confirm').isEnabled();
+  expect(await warning.count()).toBe(0);
+  // A sync that begins while the question stands.
+  await dispatch(visit, 'SYNC_LOADER_SUCCESS', true);
+  await button(visit, 'Confirm').click();
+  await page.getByText('Please do not attempt to sign out as syncing is in progress').waitFor();
+  await dispatch(visit, 'SYNC_LOADER_SUCCESS', false);
+
+  await sql(
+    'UPDATE weaningActivity SET sv_id = 0 WHERE id = (SELECT min(id) FROM weaningActivity)',
+  );
+  await open();
+  await warning.waitFor();
+  await button(visit, 'Cancel').click();
+
+  await sql('UPDATE weaningActivity SET sv_id = 1 WHERE sv_id = 0');
+  await sql('ALTER TABLE weaningActivity RENAME TO unreadable');
+  await open();
+  await warning.waitFor();
+  await sql('ALTER TABLE unreadable RENAME TO weaningActivity');
+
+  await button(visit, 'Confirm').click();
+  await page.getByLabel('Email').waitFor();
+  expect(await sql('SELECT id FROM animal LIMIT 1')).toEqual([]);
+  expect(visit.backend.requests().some(({ path }) => path === '/account/logout')).toBe(true);
+});
