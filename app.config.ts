@@ -71,7 +71,9 @@ export default (): ExpoConfig => ({
   ios: {
     bundleIdentifier: extra.APPLICATION_ID,
     supportsTablet: true,
-    usesAppleSignIn: Boolean(extra.FIREBASE_API_KEY),
+    ...(extra.FIREBASE_API_KEY && {
+      entitlements: { 'com.apple.developer.applesignin': ['Default'] },
+    }),
   },
   web: { bundler: 'metro', output: 'single', favicon: './assets/favicon.png' },
   plugins: [

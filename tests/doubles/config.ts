@@ -4,6 +4,8 @@ import { hardware } from '../hardware';
 export const config: Settings = {
   ENVIRONMENT: 'test',
   get API_URL() {
+    // Asked before each request.
+    if (!hardware.step()) throw new Error('The application has been killed');
     return hardware.current.apiUrl;
   },
   ORGANIZATION_NAME: 'Ranch Records',

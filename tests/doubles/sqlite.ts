@@ -1,3 +1,4 @@
+import { recent } from '../../src/platform/recent';
 import type { OpenSqlite, SqlValue } from '../../src/platform/sqlite';
 import { hardware } from '../hardware';
 
@@ -7,17 +8,30 @@ export const openSqlite: OpenSqlite = async (name) => {
   const database = hardware.database(name);
   // An application that was killed in the middle of a write left it unfinished.
   if (database.isTransaction) database.exec('ROLLBACK');
+  const statements = recent(
+    50,
+    (sql) => database.prepare(sql),
+    () => {},
+  );
+  const K = new Map<string, import('node:sqlite').StatementSync>();
   return {
+    async exec(script) {
+      await hardware.alive();
+      database.exec(script);
+    },
     async rows(sql, parameters = []) {
+      await hardware.alive();
       const statement = database.prepare(sql);
       statement.setReturnArrays(true);
       return statement.all(...parameters) as unknown as SqlValue[][];
     },
     async runEach(sql, parameters) {
-      const statement = database.prepare(sql);
+      await hardware.alive();
+      const statement = statements.get(sql);
       for (const values of parameters) statement.run(...values);
     },
     async records(sql, parameters = []) {
+      await hardware.alive();
       return database.prepare(sql).all(...parameters) as Record<string, SqlValue>[];
     },
     async close() {},

@@ -1,9 +1,41 @@
-import { ScrollView, Text } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Provider } from 'react-redux';
+import { Header } from '@/components/Header';
+import { Screen } from '@/components/Screen';
+import { space } from '@/components/theme';
+import { store } from '@/store/store';
+import { Bars, Buttons, Notices, Sheets, Type } from './actions';
+import { ChoiceFields, DateFields, Pills, TextFields } from './fields';
+import { Forms } from './forms';
+import { Animals, EarTags, Icons, Pictures, Scenes } from './pictures';
 
+/** Every control in every state, for those who build screens. */
 export function Gallery() {
   return (
-    <ScrollView>
-      <Text>Controls</Text>
-    </ScrollView>
+    <Provider store={store}>
+      <Screen wide header={<Header title="Controls" line />}>
+        <View style={styles.sections}>
+          <TextFields />
+          <ChoiceFields />
+          <DateFields />
+          <Pills />
+          <Buttons />
+          <Sheets />
+          <Notices />
+          <Bars />
+          <EarTags />
+          <Pictures />
+          <Animals />
+          <Type />
+          <Icons />
+          <Scenes />
+          <Forms />
+        </View>
+      </Screen>
+    </Provider>
   );
 }
+
+const styles = StyleSheet.create({
+  sections: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xl, rowGap: space.xxl },
+});

@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { colors } from '@/constants/colors';
+import { Icon } from './icons/Icon';
+import type { IconName } from './icons/icons';
+import { Text } from './Text';
+import { radius, space, tone } from './theme';
+
+const kinds = {
+  info: { icon: 'info', background: colors.lightBlue, color: tone.link },
+  warning: { icon: 'warning', background: colors.cardBgColor, color: tone.text },
+  error: { icon: 'offline', background: colors.redBgColor, color: tone.text },
+} satisfies Record<string, { icon: IconName; background: string; color: string }>;
+
+interface Props {
+  text: string;
+  kind?: keyof typeof kinds;
+  icon?: IconName;
+  /** A cross or a quiet button after the text. */
+  action?: ReactNode;
+}
+
+/** Stands in the flow of a screen as long as what it says is true. `<Banner kind="error" text={t('CONNECTION_ERROR')} />` */
+export function Banner({ text, kind = 'info', icon, action }: Props) {
+  const look = kinds[kind];
+  return (
+    <View role="status" style={[styles.banner, { backgroundColor: look.background }]}>
+      <Icon name={icon ?? look.icon} size={20} color={look.color} />
+      <Text variant="caption" color={look.color} style={styles.text}>
+        {text}
+      </Text>
+      {action}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    minHeight: 44,
+    paddingHorizontal: space.l,
+    paddingVertical: space.s,
+    borderRadius: radius.field,
+  },
+  text: { flex: 1 },
+});

@@ -1,0 +1,121 @@
+import { Children, type ReactNode, useRef } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { capitals } from './capitals';
+import { Icon } from './icons/Icon';
+import type { IconName } from './icons/icons';
+import { Tap, type TapProps } from './Tap';
+import { Text } from './Text';
+import { radius, size, space, tone } from './theme';
+
+interface Look {
+  text: string;
+  background?: string;
+  border?: string;
+}
+
+const looks = {
+  primary: { background: tone.action, text: tone.onAction },
+  secondary: { background: tone.secondary, text: tone.text },
+  outline: { background: tone.page, text: tone.link, border: tone.action },
+  danger: { background: tone.errorText, text: tone.onAction },
+  /** Reads like a link: the way out, a small extra. */
+  quiet: { text: tone.link },
+} satisfies Record<string, Look>;
+
+const greyed: Partial<Record<keyof typeof looks, Look>> = {
+  secondary: { background: tone.secondary, text: tone.disabled },
+  quiet: { text: tone.disabled },
+};
+const greyedFilled: Look = { background: tone.disabled, text: tone.onAction };
+
+export interface ButtonProps extends Omit<TapProps, 'children' | 'onPress'> {
+  label: string;
+  /** May give a promise: further presses do nothing until it has settled. */
+  onPress?: () => unknown;
+  look?: keyof typeof looks;
+  icon?: IconName;
+  loading?: boolean;
+  disabled?: boolean;
+}
+
+/** `<Button label={t('SAVE')} onPress={save} loading={saving} />` */
+export function Button({
+  label,
+  onPress,
+  look = 'primary',
+  icon,
+  loading = false,
+  disabled = false,
+  style,
+  ...props
+}: ButtonProps) {
+  const working = useRef(false);
+  const colors: Look = disabled && !loading ? (greyed[look] ?? greyedFilled) : looks[look];
+  return (
+    <Tap
+      aria-label={label}
+      aria-busy={loading}
+      disabled={disabled || loading}
+      onPress={() => oneAtATime(working, onPress)}
+      style={[
+        styles.button,
+        { backgroundColor: colors.background },
+        colors.border && { borderColor: colors.border, borderWidth: 1 },
+        look === 'quiet' && styles.quiet,
+        style,
+      ]}
+      {...props}
+    >
+      {loading ? (
+        <ActivityIndicator color={colors.text} aria-label={label} />
+      ) : (
+        <>
+          {icon && <Icon name={icon} size={20} color={colors.text} />}
+          <Text variant="button" color={colors.text} style={styles.label}>
+            {capitals(label)}
+          </Text>
+        </>
+      )}
+    </Tap>
+  );
+}
+
+async function oneAtATime(working: { current: boolean }, run?: () => unknown) {
+  if (working.current) return;
+  working.current = true;
+  try {
+    await run?.();
+  } finally {
+    working.current = false;
+  }
+}
+
+/** The pair at the foot of a form or sheet, within the thumb's reach: `<ButtonRow><Button …/><Button …/></ButtonRow>` */
+export function ButtonRow({ children }: { children: ReactNode }) {
+  return (
+    <View style={styles.row}>
+      {Children.map(children, (button) => button && <View style={styles.share}>{button}</View>)}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.s,
+    minHeight: size.button,
+    paddingHorizontal: space.edge,
+    paddingVertical: space.s,
+    borderRadius: radius.full,
+  },
+  quiet: {
+    minHeight: size.touch,
+    paddingHorizontal: space.s,
+    borderRadius: radius.field,
+  },
+  label: { textAlign: 'center', flexShrink: 1 },
+  row: { flexDirection: 'row', gap: space.m },
+  share: { flex: 1, justifyContent: 'center' },
+});

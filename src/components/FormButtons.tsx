@@ -1,0 +1,64 @@
+import { StyleSheet, View } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import { KeyboardAccessory } from '@/platform/keyboard';
+import { Button, ButtonRow } from './Button';
+import { KEYBOARD_BAR } from './fields/keyboardBar';
+import { space, tone } from './theme';
+
+interface Props {
+  onCancel: () => void;
+  onSave: () => unknown;
+  saveLabel?: string;
+  cancelLabel?: string;
+  loading?: boolean;
+  /** The success message is on the screen: nothing can be saved twice. */
+  saved?: boolean;
+  /** The save needs the network, and there is none. */
+  offline?: boolean;
+}
+
+/** Cancel and Save at the foot of a form, and again above the keyboard where phones offer that place. */
+export function FormButtons({
+  onCancel,
+  onSave,
+  saveLabel,
+  cancelLabel,
+  loading = false,
+  saved = false,
+  offline = false,
+}: Props) {
+  const t = useTranslate();
+  const buttons = (
+    <ButtonRow>
+      <Button
+        look="secondary"
+        label={cancelLabel ?? t('CANCEL')}
+        onPress={onCancel}
+        disabled={loading || saved}
+      />
+      <Button
+        label={saveLabel ?? t('SAVE')}
+        onPress={onSave}
+        loading={loading}
+        disabled={saved || offline}
+      />
+    </ButtonRow>
+  );
+  return (
+    <>
+      {buttons}
+      <KeyboardAccessory nativeID={KEYBOARD_BAR}>
+        <View style={styles.bar}>{buttons}</View>
+      </KeyboardAccessory>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    padding: space.s,
+    backgroundColor: tone.page,
+    borderTopWidth: 1,
+    borderTopColor: tone.line,
+  },
+});

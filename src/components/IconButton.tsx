@@ -1,0 +1,68 @@
+import { StyleSheet, View } from 'react-native';
+import { Icon } from './icons/Icon';
+import type { IconName } from './icons/icons';
+import { Tap, type TapProps } from './Tap';
+import { Text } from './Text';
+import { radius, size, tone } from './theme';
+
+interface Props extends Omit<TapProps, 'children'> {
+  icon: IconName;
+  /** What it does, for those who don't see the icon. */
+  label: string;
+  iconSize?: number;
+  color?: string;
+  /** A small count on the corner, hidden while it is 0. */
+  badge?: number;
+}
+
+/** `<IconButton icon="filter" label={t('FILTER')} badge={filters} onPress={openFilter} />` */
+export function IconButton({
+  icon,
+  label,
+  iconSize = 24,
+  color,
+  badge = 0,
+  style,
+  disabled,
+  ...props
+}: Props) {
+  return (
+    <Tap
+      aria-label={badge > 0 ? `${label}, ${badge}` : label}
+      disabled={disabled}
+      style={[styles.button, style]}
+      {...props}
+    >
+      <Icon name={icon} size={iconSize} color={disabled ? tone.disabled : (color ?? tone.title)} />
+      {badge > 0 && (
+        <View style={styles.badge}>
+          <Text variant="tiny" color={tone.onAction}>
+            {badge}
+          </Text>
+        </View>
+      )}
+    </Tap>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    minWidth: size.touch,
+    minHeight: size.touch,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+  },
+  badge: {
+    position: 'absolute',
+    top: 2,
+    right: 0,
+    minWidth: 18,
+    height: 18,
+    paddingHorizontal: 4,
+    borderRadius: radius.full,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: tone.badge,
+  },
+});

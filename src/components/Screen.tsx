@@ -1,0 +1,93 @@
+import { StatusBar } from 'expo-status-bar';
+import type { ReactNode, Ref } from 'react';
+import {
+  type ScrollViewInstance,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { KeyboardScroll } from '@/platform/keyboard';
+import { LoadingScreen } from './LoadingScreen';
+import { size, space, tone } from './theme';
+
+interface Props {
+  header?: ReactNode;
+  /** Stays at the bottom, within the thumb's reach: the buttons of a form. */
+  footer?: ReactNode;
+  /** Floats over the content, above the footer. */
+  toast?: ReactNode;
+  children: ReactNode;
+  /** Covers the screen while it waits, with a text if there is one to say. */
+  loading?: boolean | string;
+  /** Off where the content scrolls by itself, such as a list. */
+  scroll?: boolean;
+  scrollRef?: Ref<ScrollViewInstance>;
+  /** Uses the width of a large window, for lists and figures; forms stay narrow. */
+  wide?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The frame of every screen. `<Screen header={<Header … />} footer={<FormButtons … />}>…fields…</Screen>` */
+export function Screen({
+  header,
+  footer,
+  toast,
+  children,
+  loading = false,
+  scroll = true,
+  scrollRef,
+  wide = false,
+  style,
+}: Props) {
+  const column = [styles.column, wide && styles.wide];
+  return (
+    <SafeAreaView style={styles.screen}>
+      <StatusBar style="dark" />
+      {header && <View role="banner">{header}</View>}
+      <View role="main" style={styles.body}>
+        {scroll ? (
+          <KeyboardScroll
+            ref={scrollRef}
+            keyboardShouldPersistTaps="handled"
+            contentContainerStyle={[column, styles.padded, style]}
+          >
+            {children}
+          </KeyboardScroll>
+        ) : (
+          <View style={[column, styles.body, style]}>{children}</View>
+        )}
+        {toast && <View style={[column, styles.sides, styles.toast]}>{toast}</View>}
+      </View>
+      {footer && (
+        <View role="contentinfo" style={styles.footer}>
+          <View style={[column, styles.sides]}>{footer}</View>
+        </View>
+      )}
+      {loading !== false && (
+        <LoadingScreen message={typeof loading === 'string' ? loading : undefined} />
+      )}
+    </SafeAreaView>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: tone.page },
+  body: { flex: 1 },
+  column: { width: '100%', maxWidth: size.column, alignSelf: 'center' },
+  wide: { maxWidth: size.page },
+  padded: { padding: space.edge, gap: space.field, flexGrow: 1 },
+  sides: { paddingHorizontal: space.edge },
+  toast: {
+    position: 'absolute',
+    bottom: 0,
+    paddingBottom: space.edge,
+    pointerEvents: 'box-none',
+  },
+  footer: {
+    paddingVertical: space.m,
+    borderTopWidth: 1,
+    borderTopColor: tone.line,
+  },
+});

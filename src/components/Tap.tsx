@@ -1,0 +1,31 @@
+import type { Ref } from 'react';
+import {
+  Pressable,
+  type PressableProps,
+  type StyleProp,
+  StyleSheet,
+  type ViewInstance,
+  type ViewStyle,
+} from 'react-native';
+import { tone } from './theme';
+
+export interface TapProps extends Omit<PressableProps, 'style'> {
+  style?: StyleProp<ViewStyle>;
+  ref?: Ref<ViewInstance>;
+}
+
+/** Everything that can be pressed: shows that it was, and where the keyboard stands. `<Tap onPress={open} aria-label={t('SEARCH')}>` */
+export function Tap({ style, ...props }: TapProps) {
+  return (
+    <Pressable
+      role="button"
+      style={({ pressed }) => [styles.tap, style, pressed && styles.pressed]}
+      {...props}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  tap: { outlineColor: tone.link, outlineOffset: 2 },
+  pressed: { opacity: 0.65 },
+});

@@ -1,0 +1,47 @@
+import { StyleSheet, View } from 'react-native';
+import { colors } from '@/constants/colors';
+import { useAppSelector } from '@/store/store';
+import Tag from '../../../assets/icons/tag.svg';
+import WhiteTag from '../../../assets/icons/tag-white.svg';
+import { Text } from '../Text';
+import { radius, space } from '../theme';
+
+/** What of an animal shows on its ear. */
+export interface Tagged {
+  visualId?: string | null;
+  colorId?: number | null;
+  colorCode?: string | null;
+}
+
+/** The tag in the animal's colour; the outlined one stands for the default colour and for none. `<EarTag animal={animal} size={28} />` */
+export function EarTag({ animal, size = 20 }: { animal: Tagged; size?: number }) {
+  const defaultColor = useAppSelector(({ animal }) => animal.earTagColors[0]?.defaultColorId);
+  const plain = !animal.colorId || animal.colorId === defaultColor;
+  const Drawing = plain ? WhiteTag : Tag;
+  return <Drawing width={size} height={size} fill={animal.colorCode || colors.white} aria-hidden />;
+}
+
+/** `<EarTagPill animal={animal} />` */
+export function EarTagPill({ animal }: { animal: Tagged }) {
+  return (
+    <View style={styles.pill}>
+      <EarTag animal={animal} />
+      <Text variant="caption" color={colors.activtyTitleColor} style={styles.id} numberOfLines={1}>
+        {animal.visualId}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs + 2,
+    minHeight: 34,
+    paddingHorizontal: space.s + 2,
+    borderRadius: radius.full,
+    backgroundColor: colors.lightBlue,
+  },
+  id: { flexShrink: 1 },
+});

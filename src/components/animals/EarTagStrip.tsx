@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { FlatList, ScrollView, StyleSheet, View } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
+import { Tap } from '../Tap';
+import { Text } from '../Text';
+import { radius, size, space, tone } from '../theme';
+import { EarTagPill, type Tagged } from './EarTag';
+
+const SHOWN = 4;
+const COLUMNS = 3;
+
+interface Props {
+  animals: readonly Tagged[];
+  /** Heading of the sheet that lists all of them, and a line under it. */
+  title?: string;
+  description?: string;
+}
+
+/** The animals that a form is about. `<EarTagStrip animals={selectedAnimals} />` */
+export function EarTagStrip({ animals, ...sheet }: Props) {
+  const t = useTranslate();
+  const [open, setOpen] = useState(false);
+  const more = animals.length - SHOWN;
+  return (
+    <View style={styles.strip}>
+      <ScrollView
+        horizontal
+        tabIndex={0}
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.pills}
+        style={styles.scroll}
+      >
+        {animals.slice(0, SHOWN).map((animal, index) => (
+          // Two animals may carry the same tag, and the strip never changes its order.
+          // biome-ignore lint/suspicious/noArrayIndexKey: see above
+          <EarTagPill key={index} animal={animal} />
+        ))}
+      </ScrollView>
+      {more > 0 && (
+        <>
+          <Tap
+            onPress={() => setOpen(true)}
+            aria-label={`+${more}, ${t('ANIMALS_SELECTED')}`}
+            style={styles.more}
+          >
+            <Text variant="item" color={tone.onAction}>{`+${more}`}</Text>
+          </Tap>
+          <EarTagSheet {...sheet} animals={animals} open={open} onClose={() => setOpen(false)} />
+        </>
+      )}
+    </View>
+  );
+}
+
+/** `<EarTagSheet animals={animals} open={open} onClose={close} />` */
+export function EarTagSheet({ animals, title, description, ...sheet }: Props & SheetProps) {
+  const t = useTranslate();
+  return (
+    <BottomSheet {...sheet} title={title || t('ANIMALS_SELECTED')} closeButton height={350}>
+      {description && <Text color={tone.quiet}>{description}</Text>}
+      <FlatList
+        data={animals}
+        tabIndex={0}
+        numColumns={COLUMNS}
+        keyExtractor={(_, index) => String(index)}
+        renderItem={({ item }) => (
+          <View style={styles.cell}>
+            <EarTagPill animal={item} />
+          </View>
+        )}
+        bounces={false}
+        showsVerticalScrollIndicator={false}
+        style={styles.all}
+      />
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  scroll: { flexShrink: 1 },
+  pills: { gap: space.s },
+  more: {
+    minWidth: 50,
+    minHeight: size.touch,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: space.s,
+    borderRadius: radius.field,
+    backgroundColor: tone.action,
+  },
+  all: { flexGrow: 0, marginHorizontal: -space.xs, marginTop: space.s },
+  cell: { width: `${100 / COLUMNS}%`, padding: space.xs },
+});

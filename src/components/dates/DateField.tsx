@@ -1,0 +1,148 @@
+import { isSameDay } from 'date-fns/isSameDay';
+import { isValid } from 'date-fns/isValid';
+import { subMonths } from 'date-fns/subMonths';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { DEFAULT_MINIMUM_DATE } from '@/constants/app';
+import { useTranslate } from '@/localization/i18n';
+import {
+  type DateValue,
+  formatDate,
+  getDate,
+  getLocalDateTimeActivity,
+  readDate,
+} from '@/utils/dates';
+import { stringIsEmpty } from '@/utils/texts';
+import { Button } from '../Button';
+import { PressField, type PressFieldProps } from '../fields/PressField';
+import { TextField } from '../fields/TextField';
+import { BottomSheet } from '../sheets/BottomSheet';
+import { space } from '../theme';
+import { Calendar } from './Calendar';
+
+interface Props extends PressFieldProps {
+  value: DateValue;
+  onChange: (date: Date) => void;
+}
+
+const dateOf = (value: DateValue) => {
+  const date = readDate(value);
+  return isValid(date) ? date : undefined;
+};
+
+interface DateFieldProps extends Props {
+  /** Days after today can be chosen too. */
+  future?: boolean;
+}
+
+/** One day, kept at noon. `<DateField label={t('DATE')} value={date} onChange={setDate} />` */
+export function DateField({ value, onChange, future = false, ...field }: DateFieldProps) {
+  const t = useTranslate();
+  const [open, setOpen] = useState(false);
+  const chosen = dateOf(value);
+  const today = new Date();
+  const pick = (day: Date) => {
+    setOpen(false);
+    onChange(getDate(day));
+  };
+  return (
+    <>
+      <PressField
+        {...field}
+        placeholder={field.placeholder ?? t('PICK_DATE')}
+        text={stringIsEmpty(value) ? undefined : formatDate(value)}
+        icon="calendar"
+        open={open}
+        onPress={() => setOpen(true)}
+      />
+      <BottomSheet open={open} onClose={() => setOpen(false)} title={field.label} closeButton>
+        <Calendar
+          from={chosen}
+          earliest={new Date(DEFAULT_MINIMUM_DATE)}
+          latest={future ? undefined : today}
+          onPress={pick}
+        />
+        {!(chosen && isSameDay(chosen, today)) && (
+          <Button look="quiet" label={t('TODAY')} onPress={() => pick(today)} />
+        )}
+      </BottomSheet>
+    </>
+  );
+}
+
+/** How long ago something may have happened that is recorded with its time. */
+const MONTHS_BACK = 60;
+
+/** A day with its time, at most five years ago and not after today. `<DateTimeField label={t('DATE_TIME')} value={start} onChange={setStart} />` */
+export function DateTimeField({ value, onChange, ...field }: Props) {
+  const t = useTranslate();
+  const [open, setOpen] = useState(false);
+  const [draft, setDraft] = useState({ day: new Date(), hour: '', minute: '' });
+  const now = new Date();
+  const earliest = subMonths(now, MONTHS_BACK);
+  const date = new Date(draft.day);
+  date.setHours(Number(draft.hour), Number(draft.minute), 0, 0);
+  const wrong = Number(draft.hour) > 23 || Number(draft.minute) > 59 || date < earliest;
+
+  const start = () => {
+    const day = dateOf(value) ?? now;
+    const [hour = '', minute = ''] = getLocalDateTimeActivity(day).slice(-5).split(':');
+    setDraft({ day, hour, minute });
+    setOpen(true);
+  };
+  const part = (name: 'hour' | 'minute', label: string) => (
+    <TextField
+      label={label}
+      value={draft[name]}
+      onChange={(text) => setDraft({ ...draft, [name]: text.replace(/\D/g, '') })}
+      inputMode="numeric"
+      maxLength={2}
+      style={styles.part}
+    />
+  );
+
+  return (
+    <>
+      <PressField
+        {...field}
+        placeholder={field.placeholder ?? t('PICK_DATE')}
+        text={stringIsEmpty(value) ? undefined : getLocalDateTimeActivity(value)}
+        icon="calendar"
+        open={open}
+        onPress={start}
+      />
+      <BottomSheet
+        open={open}
+        onClose={() => setOpen(false)}
+        title={field.label}
+        closeButton
+        footer={
+          <Button
+            label={t('CONFIRM')}
+            disabled={wrong}
+            onPress={() => {
+              setOpen(false);
+              onChange(date);
+            }}
+          />
+        }
+      >
+        <Calendar
+          from={draft.day}
+          earliest={earliest}
+          latest={now}
+          onPress={(day) => setDraft({ ...draft, day })}
+        />
+        <View style={styles.time}>
+          {part('hour', t('HOUR'))}
+          {part('minute', t('MINUTE'))}
+        </View>
+      </BottomSheet>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  time: { flexDirection: 'row', gap: space.m, paddingTop: space.l, paddingBottom: space.l },
+  part: { flex: 1 },
+});

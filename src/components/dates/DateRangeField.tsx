@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { useTranslate } from '@/localization/i18n';
+import { trackEvent } from '@/services/analytics/track';
+import { formatDate, parseDate } from '@/utils/dates';
+import { Button, ButtonRow } from '../Button';
+import { PressField, type PressFieldProps } from '../fields/PressField';
+import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
+import { Calendar } from './Calendar';
+
+/** First and last day as `formatDate` writes them. */
+export type DateRange = readonly [string, string];
+
+interface SheetOwnProps extends SheetProps {
+  /** The range that is marked when the sheet opens. */
+  value?: DateRange | null;
+  /** The left button; it unmarks the days. */
+  backLabel: string;
+  onBack: () => void;
+  /** What analytics calls a range chosen here. */
+  event?: 'status_custom' | 'type_custom';
+  onRange: (startDate: Date, endDate: Date) => void;
+}
+
+/** Two days and what lies between, none after today. The second one pressed may be the earlier. */
+export function DateRangeSheet({
+  open,
+  onClose,
+  value,
+  backLabel,
+  onBack,
+  event = 'status_custom',
+  onRange,
+}: SheetOwnProps) {
+  const t = useTranslate();
+  const [range, setRange] = useState<{ from?: Date; to?: Date }>({});
+  const [wasOpen, setWasOpen] = useState(false);
+  if (open !== wasOpen) {
+    setWasOpen(open);
+    if (open && value) setRange({ from: parseDate(value[0]), to: parseDate(value[1]) });
+  }
+  const { from, to } = range;
+  const press = (day: Date) => {
+    if (!from || to) setRange({ from: day });
+    else setRange(day < from ? { from: day, to: from } : { from, to: day });
+  };
+  return (
+    <BottomSheet
+      open={open}
+      onClose={onClose}
+      backdropCloses={false}
+      title={t('SELECT_DATE_RANGE')}
+      testID="custom_calender_modal"
+      footer={
+        <ButtonRow>
+          <Button
+            look="secondary"
+            label={backLabel}
+            onPress={() => {
+              setRange({});
+              onBack();
+            }}
+          />
+          <Button
+            label={t('CONTINUE')}
+            disabled={!to}
+            onPress={() => {
+              if (!from || !to) return;
+              const { eventName, eventDescription } = OFFBOARDING_EVENT_INFO[event];
+              trackEvent(eventName, { 'Event Description:': eventDescription });
+              onRange(from, to);
+            }}
+          />
+        </ButtonRow>
+      }
+    >
+      <Calendar from={from} to={to ?? from} latest={new Date()} onPress={press} />
+    </BottomSheet>
+  );
+}
+
+interface Props extends PressFieldProps {
+  value: DateRange | null | undefined;
+  onChange: (range: DateRange | null) => void;
+}
+
+/** `<DateRangeField label={t('DATE')} value={range} onChange={setRange} />` */
+export function DateRangeField({ value, onChange, ...field }: Props) {
+  const t = useTranslate();
+  const [open, setOpen] = useState(false);
+  const settle = (range: DateRange | null) => {
+    setOpen(false);
+    onChange(range);
+  };
+  return (
+    <>
+      <PressField
+        {...field}
+        placeholder={field.placeholder ?? t('PICK_DATE')}
+        text={value?.join(' - ')}
+        icon="calendar"
+        open={open}
+        onPress={() => setOpen(true)}
+      />
+      <DateRangeSheet
+        open={open}
+        // Swiping the calendar away clears the range; Escape and the back button leave it.
+        onClose={(by) => (by === 'swipe' ? settle(null) : setOpen(false))}
+        value={value}
+        backLabel={t('CLEAR')}
+        onBack={() => settle(null)}
+        onRange={(start, end) => settle([formatDate(start), formatDate(end)])}
+      />
+    </>
+  );
+}

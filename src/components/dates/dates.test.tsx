@@ -1,0 +1,46 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { DateField, DateTimeField } from './DateField';
+import { DateRangeField } from './DateRangeField';
+
+beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 2, 14, 23, 50) }));
+afterEach(() => jest.useRealTimers());
+
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+const day = (name: string) => screen.getByRole('radio', { name });
+
+it('keeps a day at noon, and offers today even when the screen was opened yesterday', async () => {
+  const change = jest.fn();
+  await render(<DateField label="Date" value={null} onChange={change} />);
+  jest.setSystemTime(new Date(2026, 2, 15, 0, 10));
+  await press(/Date/);
+  expect(day('16 March, 2026')).toBeDisabled();
+  await fireEvent.press(day('15 March, 2026'));
+  expect(change).toHaveBeenCalledWith(new Date(2026, 2, 15, 12));
+});
+
+it('takes the days of a range in any order, once both are there', async () => {
+  const change = jest.fn();
+  await render(<DateRangeField label="Period" value={null} onChange={change} />);
+  await press(/Period/);
+  await fireEvent.press(day('05 March, 2026'));
+  expect(screen.getByRole('button', { name: 'Continue' })).toBeDisabled();
+  await fireEvent.press(day('01 March, 2026'));
+  await press('Continue');
+  expect(change).toHaveBeenLastCalledWith(['01 Mar, 2026', '05 Mar, 2026']);
+
+  await press(/Period/);
+  await press('Clear');
+  expect(change).toHaveBeenLastCalledWith(null);
+});
+
+it('reads a time of 24 hours and refuses what is none', async () => {
+  const change = jest.fn();
+  await render(<DateTimeField label="Start" value={null} onChange={change} />);
+  await press(/Start/);
+  await fireEvent.changeText(screen.getByLabelText('Hour'), '24');
+  expect(screen.getByRole('button', { name: 'Confirm' })).toBeDisabled();
+  await fireEvent.changeText(screen.getByLabelText('Hour'), '7');
+  await fireEvent.press(day('02 March, 2026'));
+  await press('Confirm');
+  expect(change).toHaveBeenCalledWith(new Date(2026, 2, 2, 7, 50));
+});

@@ -1,0 +1,67 @@
+import { StyleSheet, View } from 'react-native';
+import { defaultWhiteString } from '@/constants/app';
+import { Icon } from '../icons/Icon';
+import { Tap } from '../Tap';
+import { Text } from '../Text';
+import { radius, size, space, tone } from '../theme';
+import { keyOf, type ListItem, type ListKey } from './listItem';
+
+/** `description` holds the colour. */
+interface ColorItem extends ListItem {
+  description?: string | null;
+}
+
+interface Props {
+  options: readonly ColorItem[];
+  label: string;
+  value: ListKey | null | undefined;
+  onChange: (key: ListKey) => void;
+  disabled?: boolean;
+}
+
+/** The colour of an ear tag. `<ColorChoice label={t('EAR_TAG_COLOR')} options={colors} value={colorId} onChange={setColorId} />` */
+export function ColorChoice({ options, label, value, onChange, disabled = false }: Props) {
+  return (
+    <View role="radiogroup" aria-label={label} style={styles.field}>
+      <Text variant="caption" color={disabled ? tone.disabledLabel : tone.label}>
+        {label}
+      </Text>
+      <View style={styles.swatches}>
+        {options.map((option) => {
+          const key = keyOf(option);
+          const chosen = key === value;
+          const fill = disabled ? tone.disabledLine : (option.description ?? undefined);
+          const tick = option.name === defaultWhiteString ? tone.title : tone.onAction;
+          return (
+            <Tap
+              key={key}
+              role="radio"
+              aria-label={option.name ?? ''}
+              aria-checked={chosen}
+              disabled={disabled}
+              onPress={() => onChange(key)}
+              style={[styles.swatch, { backgroundColor: fill }, chosen && styles.chosen]}
+            >
+              {chosen && <Icon name="check" size={20} color={disabled ? tone.disabled : tick} />}
+            </Tap>
+          );
+        })}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { gap: space.s },
+  swatches: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  swatch: {
+    width: size.touch,
+    height: size.touch,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: tone.ring,
+    borderRadius: radius.full,
+  },
+  chosen: { borderWidth: 2, borderColor: tone.link },
+});

@@ -1,0 +1,131 @@
+import { StyleSheet, View } from 'react-native';
+import { Icon } from '../icons/Icon';
+import { Tap } from '../Tap';
+import { Text } from '../Text';
+import { radius, space, tone } from '../theme';
+import { ErrorLine } from './FieldFrame';
+import type { ListKey } from './listItem';
+
+interface Option<Key extends ListKey> {
+  id: Key;
+  name: string;
+}
+
+interface PillProps<Key extends ListKey> {
+  options: readonly Option<Key>[] | undefined;
+  label?: string;
+  required?: boolean;
+  disabled?: boolean;
+  error?: string;
+}
+
+interface PillsProps<Key extends ListKey> extends PillProps<Key> {
+  multiple?: boolean;
+  isChosen: (id: Key) => boolean;
+  onPress: (id: Key) => void;
+}
+
+function Pills<Key extends ListKey>({
+  options = [],
+  label,
+  required,
+  disabled = false,
+  error,
+  multiple = false,
+  isChosen,
+  onPress,
+}: PillsProps<Key>) {
+  return (
+    <View role={multiple ? 'group' : 'radiogroup'} aria-label={label} style={styles.field}>
+      {label ? (
+        <Text variant="caption" color={disabled ? tone.disabledLabel : tone.label}>
+          {label}
+          {required && (
+            <Text variant="caption" color={disabled ? tone.disabledLabel : tone.error}>
+              {' *'}
+            </Text>
+          )}
+        </Text>
+      ) : null}
+      <View style={styles.pills}>
+        {options.map(({ id, name }) => {
+          const chosen = isChosen(id);
+          const color = disabled ? tone.disabled : chosen ? tone.onAction : tone.text;
+          return (
+            <Tap
+              key={id}
+              role={multiple ? 'checkbox' : 'radio'}
+              aria-checked={chosen}
+              disabled={disabled}
+              onPress={() => onPress(id)}
+              style={[styles.pill, chosen && styles.chosen, disabled && styles.disabled]}
+            >
+              {chosen && <Icon name="check" size={16} color={color} />}
+              <Text color={color}>{name}</Text>
+            </Tap>
+          );
+        })}
+      </View>
+      {error ? <ErrorLine text={error} /> : null}
+    </View>
+  );
+}
+
+interface OneProps<Key extends ListKey> extends PillProps<Key> {
+  value: Key | '' | null | undefined;
+  /** A choice that is not required is taken back by a second press, which reports "". */
+  onChange: (id: Key | '') => void;
+}
+
+/** A few options at a glance. `<PillChoice label={t('GENDER')} options={genders} value={gender} onChange={setGender} />` */
+export function PillChoice<Key extends ListKey>({ value, onChange, ...props }: OneProps<Key>) {
+  return (
+    <Pills
+      {...props}
+      isChosen={(id) => id === value}
+      onPress={(id) => onChange(id === value && !props.required ? '' : id)}
+    />
+  );
+}
+
+interface ManyProps<Key extends ListKey> extends PillProps<Key> {
+  value: readonly Key[] | null | undefined;
+  onChange: (ids: Key[]) => void;
+}
+
+/** The same for any number of options. `<MultiPillChoice options={findings} value={ids} onChange={setIds} />` */
+export function MultiPillChoice<Key extends ListKey>({
+  value,
+  onChange,
+  ...props
+}: ManyProps<Key>) {
+  const ids = value ?? [];
+  return (
+    <Pills
+      {...props}
+      multiple
+      isChosen={(id) => ids.includes(id)}
+      onPress={(id) =>
+        onChange(ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id])
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { gap: space.s },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    minHeight: 44,
+    paddingHorizontal: space.l,
+    borderWidth: 1,
+    borderColor: tone.ring,
+    borderRadius: radius.full,
+    backgroundColor: tone.page,
+  },
+  chosen: { borderColor: tone.action, backgroundColor: tone.action },
+  disabled: { borderColor: tone.disabledLine, backgroundColor: tone.disabledLine },
+});

@@ -1,0 +1,80 @@
+import type { Ref } from 'react';
+import { Keyboard, StyleSheet, type ViewInstance } from 'react-native';
+import { Icon } from '../icons/Icon';
+import type { IconName } from '../icons/icons';
+import { Tap } from '../Tap';
+import { Text } from '../Text';
+import { radius, size, space, tone } from '../theme';
+import { FieldFrame, type FieldProps } from './FieldFrame';
+
+export interface PressFieldProps extends FieldProps {
+  label: string;
+  placeholder?: string;
+  /** Shows its value like a text: nothing opens and there is no icon. */
+  readOnly?: boolean;
+  ref?: Ref<ViewInstance>;
+}
+
+interface Props extends PressFieldProps {
+  /** What the box shows; undefined shows the placeholder. */
+  text: string | undefined;
+  icon: IconName;
+  open: boolean;
+  onPress: () => void;
+}
+
+/** A field whose value is chosen in a sheet that opens from it. */
+export function PressField({
+  label,
+  placeholder = '',
+  text,
+  icon,
+  open,
+  onPress,
+  readOnly = false,
+  disabled = false,
+  testID,
+  ref,
+  ...frame
+}: Props) {
+  const press = () => {
+    Keyboard.dismiss();
+    onPress();
+  };
+  return (
+    <FieldFrame {...frame} label={label} disabled={disabled} focused={open}>
+      <Tap
+        ref={ref}
+        aria-label={[label, text ?? placeholder].filter(Boolean).join(', ')}
+        aria-expanded={open}
+        disabled={disabled || readOnly}
+        onPress={press}
+        style={styles.press}
+        testID={testID}
+      >
+        <Text
+          variant="input"
+          numberOfLines={1}
+          color={disabled ? tone.disabledLabel : text === undefined ? tone.placeholder : undefined}
+          style={styles.text}
+        >
+          {text ?? placeholder}
+        </Text>
+        {!readOnly && <Icon name={icon} size={22} color={disabled ? tone.disabled : tone.text} />}
+      </Tap>
+    </FieldFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  press: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    minHeight: size.field - 2,
+    borderRadius: radius.field,
+    padding: space.l,
+  },
+  text: { flex: 1 },
+});

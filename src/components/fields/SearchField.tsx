@@ -1,0 +1,57 @@
+import { StyleSheet, TextInput, View } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import { stringIsEmpty } from '@/utils/texts';
+import { IconButton } from '../IconButton';
+import { Icon } from '../icons/Icon';
+import { radius, size, space, tone } from '../theme';
+import { bareInput } from './inputStyle';
+
+interface Props {
+  value: string;
+  onChange: (text: string) => void;
+  placeholder?: string;
+}
+
+/** `<SearchField value={search} onChange={setSearch} />` */
+export function SearchField({ value, onChange, placeholder }: Props) {
+  const t = useTranslate();
+  const hint = placeholder ?? t('SEARCH');
+  return (
+    <View style={styles.box}>
+      <Icon name="search" size={22} color={stringIsEmpty(value) ? tone.placeholder : tone.title} />
+      <TextInput
+        value={value}
+        onChangeText={onChange}
+        placeholder={hint}
+        placeholderTextColor={tone.label}
+        selectionColor={tone.action}
+        aria-label={hint}
+        inputMode="search"
+        returnKeyType="search"
+        autoCorrect={false}
+        style={styles.input}
+      />
+      {value !== '' && (
+        <IconButton
+          icon="close"
+          iconSize={18}
+          color={tone.quiet}
+          label={t('CLEAR')}
+          onPress={() => onChange('')}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: size.search,
+    paddingLeft: space.l,
+    borderRadius: radius.field,
+    backgroundColor: tone.sunken,
+  },
+  input: { ...bareInput, paddingHorizontal: space.m },
+});

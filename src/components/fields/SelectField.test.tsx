@@ -1,0 +1,158 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { useState } from 'react';
+import type { AddResult } from '../sheets/AddValueForm';
+import type { ListKey } from './listItem';
+import { MultiSelectField, SelectField } from './SelectField';
+
+const herd = Array.from({ length: 5000 }, (_, index) => ({
+  sv_id: index + 1,
+  name: `Pasture ${index + 1}`,
+}));
+const values = [
+  { id: 'a', sv_id: 7, name: '1.5 % fat' },
+  { id: 'b', sv_id: 0, name: '105 (new)' },
+  { id: 'c', sv_id: 9, name: '', visualId: 'A-104' },
+];
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+const search = (text: string) => fireEvent.changeText(screen.getByLabelText('Search'), text);
+const rows = (role = 'radio') =>
+  screen.queryAllByRole(role as 'radio').map((row) => row.props.accessibilityLabel);
+
+it('opens 5,000 entries by drawing a few, and finds any of them', async () => {
+  const change = jest.fn();
+  await render(<SelectField label="Location" options={herd} value={null} onChange={change} />);
+  await press(/Location/);
+  expect(rows().length).toBeLessThan(30);
+
+  await search(' pasture 4999 ');
+  expect(rows()).toEqual(['Pasture 4999']);
+  await fireEvent.press(screen.getByRole('radio'));
+  expect(change).toHaveBeenCalledWith(4999, herd[4998]);
+});
+
+it('shows the last search again until something is picked', async () => {
+  await render(<SelectField label="Location" options={herd} value={null} onChange={jest.fn()} />);
+  await press(/Location/);
+  await search('4999');
+  await press('Close');
+  await press(/Location/);
+  expect(rows()).toEqual(['Pasture 4999']);
+  await fireEvent.press(screen.getByRole('radio'));
+  await press(/Location/);
+  expect(rows()).toContain('Pasture 1');
+});
+
+it.each([
+  ['1.5', ['1.5 % fat']],
+  ['(', ['105 (new)']],
+  ['a-1', ['A-104']],
+  ['  ', ['1.5 % fat', '105 (new)', 'A-104']],
+])('takes the search %p as plain text', async (text, found) => {
+  await render(<SelectField label="Value" options={values} value={null} onChange={jest.fn()} />);
+  await press(/Value/);
+  await search(text);
+  expect(rows()).toEqual(found);
+});
+
+it.each([
+  ['the number', 7, 'Value, 1.5 % fat'],
+  ['its text', '7', 'Value, 1.5 % fat'],
+  ['the local id of a value that has its number now', 'a', 'Value, 1.5 % fat'],
+  ['a value that has left the list', 99, 'Value'],
+  ['nothing', null, 'Value, Pick one'],
+])('shows what is chosen by %s', async (_, value, name) => {
+  await render(
+    <SelectField
+      label="Value"
+      placeholder="Pick one"
+      options={values}
+      value={value}
+      onChange={jest.fn()}
+    />,
+  );
+  expect(screen.getByRole('button').props.accessibilityLabel).toBe(name);
+});
+
+function Breeds({ onChange }: { onChange: (keys: ListKey[]) => void }) {
+  const [keys, setKeys] = useState<ListKey[]>([]);
+  const change = (next: ListKey[]) => {
+    onChange(next);
+    setKeys(next);
+  };
+  return <MultiSelectField label="Breed" options={values} value={keys} onChange={change} />;
+}
+
+it('collects several choices in their order, by the number or else the local id', async () => {
+  const change = jest.fn();
+  await render(<Breeds onChange={change} />);
+  await press(/Breed/);
+  for (const name of ['105 (new)', '1.5 % fat', '105 (new)']) {
+    await fireEvent.press(screen.getByRole('checkbox', { name }));
+  }
+  expect(change.mock.calls).toEqual([[['b']], [['b', 7]], [[7]]]);
+  expect(screen.getByRole('button', { name: 'Breed, 1 breed selected' })).toBeOnTheScreen();
+});
+
+describe('adding a value', () => {
+  const open = async (
+    onAdd: (name: string) => AddResult | Promise<AddResult>,
+    options = values,
+  ) => {
+    const change = jest.fn();
+    await render(
+      <SelectField
+        label="Breed"
+        options={options}
+        value={null}
+        onChange={change}
+        add={{ label: 'Add breed', inputLabel: 'Breed name', minLength: 3, onAdd }}
+      />,
+    );
+    await press(/^Breed/);
+    if (options.length) await press('Add breed');
+    return change;
+  };
+  const name = (text: string) => fireEvent.changeText(screen.getByLabelText('Breed name'), text);
+
+  it('selects it, by its local id until it has a number', async () => {
+    const change = await open(async (text) => ({
+      success: true,
+      data: { id: 'x1', sv_id: 0, name: text },
+    }));
+    await name('Angus');
+    await press('Add');
+    await waitFor(() => expect(change).toHaveBeenCalledWith('x1', expect.anything()));
+  });
+
+  it.each<[string, () => AddResult | Promise<AddResult>, string]>([
+    ['a refusal', () => ({ success: false, data: 'Breed already exists' }), 'Breed already exists'],
+    ['a failure', () => Promise.reject(new Error('Disk is full')), 'Disk is full'],
+  ])('says %s and keeps the name', async (_, onAdd, text) => {
+    const change = await open(onAdd, []);
+    await name('Angus');
+    await press('Add');
+    expect(await screen.findByText(text)).toBeOnTheScreen();
+    expect(screen.getByLabelText('Breed name').props.value).toBe('Angus');
+    expect(change).not.toHaveBeenCalled();
+
+    await name('Angus 2');
+    expect(screen.queryByText(text)).toBeNull();
+  });
+
+  it.each([
+    ['', 'Required'],
+    ['a!', 'Should only contain alphabets numbers and spaces'],
+    ['ab', 'Should not be less than 3 characters'],
+  ])('does not send %p', async (text, fault) => {
+    const add = jest.fn();
+    await open(add);
+    await name(text);
+    await press('Add');
+    expect(screen.getByText(fault)).toBeOnTheScreen();
+    expect(add).not.toHaveBeenCalled();
+  });
+});

@@ -1,0 +1,117 @@
+import { useState } from 'react';
+import { ListSheet, type ListSheetProps } from '../sheets/ListSheet';
+import { isItem, keyOf, type ListItem, type ListKey, textOf } from './listItem';
+import { PressField, type PressFieldProps } from './PressField';
+
+interface SelectProps<Item extends ListItem> extends PressFieldProps, ListSheetProps<Item> {
+  /** Title of the sheet; the placeholder when there is none. */
+  heading?: string;
+  /** Called when the sheet opens, so that the owner can refresh the list. */
+  onOpen?: () => void;
+}
+
+interface ChoiceProps<Item extends ListItem> extends SelectProps<Item> {
+  text: string | undefined;
+  multiple?: boolean;
+  isChosen: (item: ListItem) => boolean;
+  onPick: (item: ListItem) => void;
+}
+
+function ChoiceField<Item extends ListItem>({
+  options,
+  heading,
+  hideSearch,
+  caption,
+  picture,
+  empty,
+  add,
+  onOpen,
+  text,
+  multiple = false,
+  isChosen,
+  onPick,
+  ...field
+}: ChoiceProps<Item>) {
+  const [open, setOpen] = useState(false);
+  const close = () => setOpen(false);
+  return (
+    <>
+      <PressField
+        {...field}
+        text={text}
+        icon="down"
+        open={open}
+        onPress={() => {
+          setOpen(true);
+          onOpen?.();
+        }}
+      />
+      <ListSheet
+        {...{ options, hideSearch, caption, picture, empty, add }}
+        {...{ open, multiple, isChosen }}
+        title={heading || field.placeholder || field.label}
+        onClose={close}
+        onPick={(item) => {
+          onPick(item);
+          if (!multiple) close();
+        }}
+        onAdded={(item) => {
+          if (item) onPick(item);
+          close();
+        }}
+      />
+    </>
+  );
+}
+
+interface OneProps<Item extends ListItem> extends SelectProps<Item> {
+  value: ListKey | null | undefined;
+  onChange: (key: ListKey, item: ListItem) => void;
+}
+
+/** `<SelectField label={t('BREED')} options={breeds} value={breedId} onChange={setBreedId} />` */
+export function SelectField<Item extends ListItem>({ value, onChange, ...props }: OneProps<Item>) {
+  const chosen = props.options?.find((item) => isItem(item, value));
+  return (
+    <ChoiceField
+      {...props}
+      // A choice that has left the list shows nothing, not an invitation to choose.
+      text={value && props.options?.length ? textOf(chosen ?? {}) : undefined}
+      isChosen={(item) => isItem(item, value)}
+      onPick={(item) => onChange(keyOf(item), item)}
+    />
+  );
+}
+
+interface ManyProps<Item extends ListItem> extends SelectProps<Item> {
+  value: readonly ListKey[] | null | undefined;
+  /** Gets the whole list after every tap, in the order of choosing. */
+  onChange: (keys: ListKey[]) => void;
+}
+
+/** `<MultiSelectField label={t('GROUP')} options={groups} value={groupIds} onChange={setGroupIds} />` */
+export function MultiSelectField<Item extends ListItem>({
+  value,
+  onChange,
+  ...props
+}: ManyProps<Item>) {
+  const keys = value ?? [];
+  return (
+    <ChoiceField
+      {...props}
+      multiple
+      text={keys.length ? countText(keys.length, props.label) : undefined}
+      isChosen={(item) => keys.some((key) => isItem(item, key))}
+      onPick={(item) => {
+        const others = keys.filter((key) => !isItem(item, key));
+        onChange(others.length < keys.length ? others : [...keys, keyOf(item)]);
+      }}
+    />
+  );
+}
+
+/** "1 breed selected", "3 breeds selected" */
+function countText(count: number, label: string) {
+  const noun = label.toLowerCase();
+  return `${count} ${noun}${count > 1 && !noun.endsWith('s') ? 's' : ''} selected`;
+}

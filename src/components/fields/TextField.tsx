@@ -1,0 +1,147 @@
+import { type Ref, useId, useState } from 'react';
+import { StyleSheet, TextInput, type TextInputInstance, type TextInputProps } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import { Icon } from '../icons/Icon';
+import type { IconName } from '../icons/icons';
+import { Tap } from '../Tap';
+import { Text } from '../Text';
+import { size, space, tone } from '../theme';
+import { FieldFrame, type FieldProps } from './FieldFrame';
+import { bareInput } from './inputStyle';
+import { KEYBOARD_BAR } from './keyboardBar';
+
+type InputProps = Pick<
+  TextInputProps,
+  | 'placeholder'
+  | 'keyboardType'
+  | 'inputMode'
+  | 'returnKeyType'
+  | 'submitBehavior'
+  | 'onSubmitEditing'
+  | 'autoComplete'
+  | 'autoFocus'
+  | 'maxLength'
+  | 'onFocus'
+  | 'onBlur'
+>;
+
+export interface TextFieldProps extends InputProps, FieldProps {
+  label: string;
+  value: string | undefined;
+  onChange: (text: string) => void;
+  /** Every word begins with a capital; off for e-mail addresses and the like. */
+  capitalize?: boolean;
+  /** Hidden until the eye is pressed. */
+  secure?: boolean;
+  icon?: IconName;
+  /** Stands after the text, as in "1,250 lb". */
+  unit?: string;
+  /** Several lines, at least this high; the text is then reported just as typed. */
+  height?: number;
+  ref?: Ref<TextInputInstance>;
+}
+
+/** `<TextField label={t('EMAIL')} value={email} onChange={setEmail} error={errors.email} required />` */
+export function TextField({
+  value = '',
+  onChange,
+  capitalize = true,
+  secure = false,
+  icon,
+  unit,
+  height,
+  ref,
+  label,
+  required,
+  error,
+  disabled = false,
+  info,
+  style,
+  testID,
+  onFocus,
+  onBlur,
+  ...input
+}: TextFieldProps) {
+  const t = useTranslate();
+  const [focused, setFocused] = useState(false);
+  const [revealed, setRevealed] = useState(false);
+  const errorId = useId();
+  const multiline = height !== undefined;
+  const state = {
+    'aria-invalid': Boolean(error),
+    'aria-required': required,
+    'aria-describedby': error ? errorId : undefined,
+  };
+  return (
+    <FieldFrame
+      {...{ label, required, error, disabled, info, focused, errorId, style }}
+      boxStyle={icon && styles.withIcon}
+    >
+      {icon && <Icon name={icon} size={20} color={disabled ? tone.disabled : tone.quiet} />}
+      <TextInput
+        {...input}
+        {...state}
+        ref={ref}
+        testID={testID}
+        aria-label={label}
+        value={value}
+        onChangeText={(text) => onChange(multiline || /[^ ]/.test(text) ? text : '')}
+        onFocus={(event) => {
+          setFocused(true);
+          onFocus?.(event);
+        }}
+        onBlur={(event) => {
+          setFocused(false);
+          onBlur?.(event);
+        }}
+        editable={!disabled}
+        multiline={multiline}
+        secureTextEntry={secure && !revealed}
+        autoCapitalize={secure || !capitalize ? 'none' : multiline ? 'sentences' : 'words'}
+        autoCorrect={multiline}
+        inputAccessoryViewID={KEYBOARD_BAR}
+        placeholderTextColor={tone.placeholder}
+        selectionColor={tone.action}
+        style={[
+          styles.input,
+          multiline && [styles.area, { minHeight: height }],
+          disabled && styles.off,
+        ]}
+      />
+      {unit && (
+        <Text color={disabled ? tone.disabled : tone.quiet} style={styles.unit}>
+          {unit}
+        </Text>
+      )}
+      {secure && (
+        <Tap
+          onPress={() => setRevealed(!revealed)}
+          aria-label={t(revealed ? 'HIDE_PASSWORD' : 'SHOW_PASSWORD')}
+          style={styles.eye}
+        >
+          <Icon name={revealed ? 'show' : 'hide'} size={22} color={tone.quiet} />
+        </Tap>
+      )}
+    </FieldFrame>
+  );
+}
+
+/** Notes, at most 2000 characters: `<TextArea label={t('NOTES')} value={notes} onChange={setNotes} />` */
+export function TextArea(props: TextFieldProps) {
+  return <TextField height={150} {...props} maxLength={2000} />;
+}
+
+const styles = StyleSheet.create({
+  withIcon: { paddingLeft: space.l },
+  input: { ...bareInput, padding: space.l },
+  area: { textAlignVertical: 'top' },
+  off: { color: tone.disabled },
+  unit: { marginRight: space.l },
+  eye: {
+    width: size.touch,
+    height: size.touch,
+    marginRight: space.s,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,86 @@
+import { ActivityAttachmentIds } from '@/constants/activities';
+import type { FormField } from '@/database/tables/types';
+import type { FormDefinition } from '@/store/rows';
+import { type Checks, fieldTypes, type InputKind, type Source, variantOf } from './fieldTypes';
+
+/** A field as its form asks for it. */
+export interface Question extends FormField {
+  input: InputKind | 'dateRange';
+  checks: Checks;
+  /** Whose values it offers, if users may add to them. */
+  grows?: Source;
+  /** Days after today can be chosen. */
+  future: boolean;
+}
+
+export interface ReadForm {
+  /** All fields in the order in which their answers are stored. */
+  fields: FormField[];
+  /** What is asked, in the order in which it is drawn. */
+  groups: Question[][];
+  /** The fields of the group that is drawn first, which formulas read. */
+  leading: ReadonlySet<string>;
+  formulas: FormField[];
+}
+
+/** Equal places keep their order; fields without one come last. */
+const inPlace = <Item>(items: Item[], place: (item: Item) => number | null | undefined) =>
+  [...items].sort(
+    (a, b) => (place(a) ?? Number.MAX_SAFE_INTEGER) - (place(b) ?? Number.MAX_SAFE_INTEGER),
+  );
+
+export const sortByGroupAndSortByOrder = (groups: FormField[][]): FormField[][] =>
+  inPlace(groups, ([first]) => first?.groupOrder).map((group) =>
+    inPlace(group, ({ sortOrder }) => sortOrder),
+  );
+
+/** The field as a question, unless this form never draws it. */
+function questionOf(field: FormField, formKey: string): Question[] {
+  const { select, selectMany, special, future = false } = variantOf(formKey);
+  const type = fieldTypes[field.fieldTypeId as keyof typeof fieldTypes];
+  if (!type || field.isHidden || field.dataKey === ActivityAttachmentIds) return [];
+  const { input, checks } = type;
+  if ((input === 'dateTime' || input === 'formula') && input !== special) return [];
+  const sources: Partial<Record<InputKind, Source>> = { select, selectMany };
+  const grows = field.allowAddMore && field.entityType ? sources[input] : undefined;
+  const isRange = Boolean(field.type) && (input === 'date' || input === 'dateTime');
+  return [
+    {
+      ...field,
+      input: isRange ? 'dateRange' : input,
+      checks: grows ? 'required' : checks,
+      grows,
+      future,
+    },
+  ];
+}
+
+/** Definitions may lack a list, and of two fields with one key the first holds. */
+function complete(groups: FormField[][]): FormField[][] {
+  const seen = new Set<string>();
+  return groups.map((group) =>
+    group
+      .filter(({ dataKey }) => !seen.has(dataKey) && seen.add(dataKey))
+      .map((field) => ({
+        ...field,
+        rules: field.rules ?? [],
+        visibilityRules: field.visibilityRules ?? [],
+        selectionValues: field.selectionValues ?? [],
+      })),
+  );
+}
+
+/** What a form has to know of its definition. */
+export function readForm({ dataKey, forms }: Pick<FormDefinition, 'dataKey' | 'forms'>): ReadForm {
+  const stored = complete(forms ?? []).filter((group) => group.length > 0);
+  const groups = sortByGroupAndSortByOrder(stored);
+  const hasFormulas = variantOf(dataKey).special === 'formula';
+  return {
+    fields: stored.flat(),
+    groups: groups
+      .map((group) => group.flatMap((field) => questionOf(field, dataKey)))
+      .filter((group) => group.length > 0),
+    leading: new Set(groups[0]?.map((field) => field.dataKey)),
+    formulas: stored.flat().filter((field) => hasFormulas && field.formulaExpression),
+  };
+}

@@ -1,0 +1,83 @@
+import type { FormField } from '@/database/tables/types';
+import { plainAmount } from '@/utils/numbers';
+import type { Question, ReadForm } from './readForm';
+
+/** What stands in a form, by the `dataKey` of its fields; null where nothing was answered. */
+export type Values = Record<string, unknown>;
+
+const isEmpty = (value: unknown) =>
+  value == null || value === '' || (Array.isArray(value) && value.length === 0);
+
+/** Whether all that the field depends on is chosen. A number never means its text. */
+export const checkFieldVisibilityRules = (
+  { visibilityRules }: Pick<FormField, 'visibilityRules'>,
+  values: Values,
+): boolean =>
+  (visibilityRules ?? []).every(({ dataKey, valueInt = null }) => {
+    const value = values[dataKey] ?? null;
+    return Array.isArray(value) ? value.includes(valueInt) : value === valueInt;
+  });
+
+/** The questions that are on the screen, in their order. */
+export const shownQuestions = ({ groups }: ReadForm, values: Values): Question[] =>
+  groups.flat().filter((question) => checkFieldVisibilityRules(question, values));
+
+export function readPattern(pattern: unknown): RegExp | undefined {
+  try {
+    return new RegExp(String(pattern));
+  } catch {
+    return undefined;
+  }
+}
+
+const isAmount = ({ input }: Question) => input === 'number' || input === 'decimal';
+
+/** Whether the value breaks the rule, by the rule's name and in the order of telling. */
+const broken = {
+  required: (value: unknown, bound: unknown) => Boolean(bound) && isEmpty(value),
+  min: (value: unknown, bound: unknown) => Number(plainAmount(String(value))) < Number(bound),
+  max: (value: unknown, bound: unknown) => Number(plainAmount(String(value))) > Number(bound),
+  pattern: (value: unknown, bound: unknown, question: Question) => {
+    const pattern = readPattern(bound);
+    if (!pattern || typeof value !== 'string' || pattern.test(value)) return false;
+    return !(isAmount(question) && pattern.test(plainAmount(value)));
+  },
+};
+
+export type RuleName = keyof typeof broken;
+export const ruleNames = Object.keys(broken) as RuleName[];
+
+export interface Fault {
+  rule: RuleName;
+  bound?: unknown;
+  /** Names the field's own words for it. */
+  message: string;
+}
+
+/** The rules that this form checks. Of two with one name, whatever the case, the later one holds. */
+function checksOf({ dataKey, rules, checks }: Question): Map<string, Fault> {
+  const found = new Map<string, Fault>();
+  for (const rule of rules) {
+    const name = rule.name.toLowerCase() as RuleName;
+    if (checks === 'all' || (checks === 'required' && name === 'required')) {
+      const bound = (rule as unknown as Record<string, unknown>)[rule.name];
+      found.set(name, { rule: name, bound, message: `${dataKey}_${rule.name}` });
+    }
+  }
+  return found;
+}
+
+/** The first thing that is wrong with an answer. */
+export function faultOf(question: Question, value: unknown): Fault | undefined {
+  const checks = checksOf(question);
+  const isUnreadable = isAmount(question) && Number.isNaN(Number(plainAmount(String(value ?? ''))));
+  for (const name of ruleNames) {
+    const check = checks.get(name);
+    const applies = name === 'required' || !isEmpty(value);
+    if (check && applies && broken[name](value, check.bound, question)) return check;
+  }
+  return isUnreadable ? { rule: 'pattern', message: `${question.dataKey}_pattern` } : undefined;
+}
+
+export const isRequired = ({ rules }: Pick<FormField, 'rules'>) =>
+  rules.some(({ name }) => name.toLowerCase() === 'required');

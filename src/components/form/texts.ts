@@ -1,0 +1,31 @@
+import { fillText } from '@/localization/fillText';
+import { serverKey, type Translate } from '@/localization/translationKey';
+import type { Question } from './readForm';
+import type { Fault } from './rules';
+
+/** The text of a key that is made from a field's own names, if there is one. */
+const textOf = (t: Translate, key: string): string | undefined => {
+  const text = t(serverKey(key));
+  return text === key ? undefined : text;
+};
+
+/** What is wrong, in the field's own words or else in those that fit every field. */
+export const faultText = (t: Translate, { message, rule, bound }: Fault) =>
+  textOf(t, message) ?? fillText(t(`FIELD_${rule}`), bound);
+
+/** What the icon after a label explains. */
+export function explanationOf(t: Translate, { dataKey, showTooltip }: Question) {
+  const text = showTooltip ? textOf(t, `${dataKey}_TOOLTIP`) : undefined;
+  return text ? { text, button: textOf(t, `${dataKey}_TOOLTIP_BUTTON`) ?? t('OK') } : undefined;
+}
+
+/** The texts with which a list grows: its own, or put together from the label. */
+export function addTexts(t: Translate, { name }: Question) {
+  const label = t(serverKey(name));
+  const named = label.endsWith(t('NAME')) ? label : `${label} ${t('NAME')}`;
+  return {
+    label: textOf(t, `ADD_NEW_${name}`) ?? `${t('ADD_NEW_')} ${label}`,
+    inputLabel: textOf(t, `${name}_NAME`) ?? named,
+    placeholder: textOf(t, `ENTER_${name}_NAME`) ?? `${t('ENTER')} ${named}`,
+  };
+}

@@ -1,0 +1,56 @@
+import type { ListKind } from '@/constants/listKinds';
+import { addOption } from '@/core/forms/actions';
+import { isSameName } from '@/core/forms/options';
+import { useTranslate } from '@/localization/i18n';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { allowSpecialCharacterRegex } from '@/utils/patterns';
+import { sortValuesByName } from '@/utils/texts';
+import { isItem, keyOf, type ListItem, type ListKey } from '../fields/listItem';
+import type { AddResult, AddValue } from '../sheets/AddValueForm';
+import type { InputProps } from './inputs';
+import { addTexts } from './texts';
+
+/** The choices of a list that users may add to, and what happens when they pick and add. */
+export function useGrowingList({ question, form, onChange }: Omit<InputProps, 'look'>) {
+  const { dataKey, entityType, grows, selectionValues, input } = question;
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const ranchs = useAppSelector(({ commonEnum }) =>
+    grows === 'ranch' ? commonEnum.commonEnum[entityType as ListKind] : undefined,
+  );
+  const many = input === 'selectMany';
+  const own = selectionValues.filter(
+    ({ id }) => !ranchs?.some((value) => value.isDelete && isItem(value, id)),
+  );
+  const offered: (ListItem & { name: string })[] = ranchs?.length
+    ? ranchs.filter(({ isDelete }) => !isDelete)
+    : own;
+  const texts = addTexts(t, question);
+
+  const pick = (chosen: ListKey | ListKey[]) => {
+    if (grows === 'form') form.named.current.add(dataKey);
+    else form.named.current.delete(dataKey);
+    onChange(chosen);
+  };
+
+  const add: AddValue = {
+    ...texts,
+    pattern: allowSpecialCharacterRegex,
+    empty: many ? { message: t('EMPTY_RECORD_MESSAGE') } : undefined,
+    async onAdd(name): Promise<AddResult> {
+      if ([...offered, ...own].some((value) => isSameName(value.name, name))) {
+        const taken = t('DUPLICATE_ENUM_RECORD');
+        return { success: false, data: many ? taken : `${texts.inputLabel} ${taken}` };
+      }
+      const key = keyOf(await dispatch(addOption(form.definition, question, name)));
+      if (many) pick([...((form.getValues(dataKey) as ListKey[] | null) ?? []), key]);
+      else {
+        pick(key);
+        form.named.current.add(dataKey);
+      }
+      return { success: true };
+    },
+  };
+
+  return { options: many ? sortValuesByName(offered) : offered, add, pick };
+}

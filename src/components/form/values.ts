@@ -1,0 +1,40 @@
+import type { FormField } from '@/database/tables/types';
+import { evaluateFormula } from '@/utils/formula';
+import { stringIsEmpty } from '@/utils/texts';
+import type { ReadForm } from './readForm';
+import { shownQuestions, type Values } from './rules';
+
+/** The options that are chosen from the start, or the first default that says anything. */
+function defaultOf(field: FormField): unknown {
+  const chosen = field.selectionValues.filter(({ selected }) => selected).map(({ id }) => id);
+  if (chosen.length > 0) return field.isSingleValue ? chosen[0] : chosen;
+  return field.defaultValueString || field.defaultValueInt || field.defaultValueBool || null;
+}
+
+/** Computing leaves traces such as 10.200000000000001, which nobody has typed. */
+const numberText = (result: number) => String(Number(result.toFixed(9)));
+
+/**
+ * The values with all that follows from them: a date that is asked for and still open is today's,
+ * and formulas have their results. One that lacks a value keeps its last result.
+ */
+export function settled(form: ReadForm, given: Values, now = new Date()): Values {
+  const values = { ...given };
+  for (const { input, dataKey } of shownQuestions(form, values)) {
+    if ((input === 'date' || input === 'dateTime') && stringIsEmpty(values[dataKey]))
+      values[dataKey] = now;
+  }
+  // Formulas may build on each other; those that go round in circles end here, too.
+  for (const _ of form.formulas) {
+    const leading = Object.fromEntries([...form.leading].map((key) => [key, values[key]]));
+    for (const { dataKey, formulaExpression } of form.formulas) {
+      const result = evaluateFormula(formulaExpression, leading);
+      if (result !== null) values[dataKey] = numberText(result);
+    }
+  }
+  return values;
+}
+
+/** Every field has a value from the start, so that each gets its answer. */
+export const startValues = (form: ReadForm): Values =>
+  settled(form, Object.fromEntries(form.fields.map((field) => [field.dataKey, defaultOf(field)])));

@@ -1,0 +1,72 @@
+import { useEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import type { PictureSource } from '@/platform/pictures';
+import { Icon } from '../icons/Icon';
+import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
+import { Tap } from '../Tap';
+import { Text } from '../Text';
+import { radius, space, tone } from '../theme';
+
+const sources = [
+  { source: 'camera', icon: 'camera', label: 'CAMERA' },
+  { source: 'library', icon: 'gallery', label: 'LIBRARY' },
+] as const;
+
+/** Phones open their camera only when nothing else is opening or closing. */
+const QUIET = 200;
+
+/** Camera or library. The choice arrives when the sheet has gone. */
+export function PictureSourceSheet({
+  open,
+  onClose,
+  onChoose,
+}: SheetProps & { onChoose: (source: PictureSource) => void }) {
+  const t = useTranslate();
+  const chosen = useRef<PictureSource>(undefined);
+  const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(waiting.current), []);
+  const gone = () => {
+    const source = chosen.current;
+    chosen.current = undefined;
+    if (source) waiting.current = setTimeout(() => onChoose(source), QUIET);
+  };
+  return (
+    <BottomSheet
+      open={open}
+      onClose={onClose}
+      onGone={gone}
+      openMs={500}
+      label={t('IMAGE_UPLOAD')}
+      testID="image_modal"
+    >
+      <View style={styles.sources}>
+        {sources.map(({ source, icon, label }) => (
+          <Tap
+            key={source}
+            style={styles.source}
+            onPress={() => {
+              chosen.current = source;
+              onClose('button');
+            }}
+          >
+            <Icon name={icon} size={32} color={tone.link} />
+            <Text variant="item">{t(label)}</Text>
+          </Tap>
+        ))}
+      </View>
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  sources: { flexDirection: 'row', gap: space.m, paddingBottom: space.m },
+  source: {
+    flex: 1,
+    alignItems: 'center',
+    gap: space.s,
+    padding: space.edge,
+    borderRadius: radius.card,
+    backgroundColor: tone.tinted,
+  },
+});

@@ -1,0 +1,134 @@
+import { useState } from 'react';
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import { Button } from '../Button';
+import { ErrorLine } from '../fields/FieldFrame';
+import { Icon } from '../icons/Icon';
+import { ConfirmSheet } from '../sheets/ConfirmSheet';
+import { Tap } from '../Tap';
+import { Text } from '../Text';
+import { radius, size, space, tone } from '../theme';
+import { PictureSourceSheet } from './PictureSourceSheet';
+import type { UploadState } from './uploadQueue';
+import { fileNameOf, type usePictures } from './usePictures';
+
+interface Props {
+  pictures: ReturnType<typeof usePictures>;
+  /** Of a form whose pictures are sent at once. */
+  uploads?: UploadState & { retry: () => void };
+  hint?: string;
+}
+
+/** `<PicturesField pictures={usePictures()} />` */
+export function PicturesField({ pictures, uploads, hint }: Props) {
+  const t = useTranslate();
+  const [choosing, setChoosing] = useState(false);
+  const failures = uploads?.failures ?? {};
+  const failure = Object.values(failures)[0];
+  return (
+    <View style={styles.field}>
+      <Text variant="item" role="heading">
+        {t('UPLOAD_IMAGES')}
+      </Text>
+      <View style={styles.pictures}>
+        {pictures.pictures.map((picture) => (
+          <View key={picture.id} style={styles.tile}>
+            <Image source={{ uri: picture.url }} style={styles.image} alt={fileNameOf(picture)} />
+            {failures[fileNameOf(picture)] && (
+              <View style={styles.failed}>
+                <Icon name="warning" size={24} color={tone.onAction} />
+              </View>
+            )}
+            <Tap
+              aria-label={t('DELETE_PICTURE')}
+              onPress={() => pictures.remove(picture.id)}
+              style={styles.remove}
+            >
+              <View style={styles.cross}>
+                <Icon name="close" size={16} color={tone.onAction} />
+              </View>
+            </Tap>
+          </View>
+        ))}
+        {!pictures.full && (
+          <Tap
+            onPress={() => setChoosing(true)}
+            aria-label={t('IMAGE_UPLOAD')}
+            style={[styles.tile, styles.add]}
+          >
+            {uploads?.loading ? (
+              <ActivityIndicator color={tone.action} aria-label={t('LOADING')} />
+            ) : (
+              <Icon name="upload" size={26} color={tone.link} />
+            )}
+            <Text variant="label" color={tone.link} style={styles.centred}>
+              {t('IMAGE_UPLOAD')}
+            </Text>
+          </Tap>
+        )}
+      </View>
+      <Text variant="caption">{hint ?? t('UPLOAD_LIMIT')}</Text>
+      {pictures.error && <ErrorLine text={pictures.error} />}
+      {failure && (
+        <View style={styles.retry}>
+          <View style={styles.grow}>
+            <ErrorLine text={failure} />
+          </View>
+          <Button look="quiet" icon="repeat" label={t('TRY_AGAIN')} onPress={uploads?.retry} />
+        </View>
+      )}
+      <PictureSourceSheet
+        open={choosing}
+        onClose={() => setChoosing(false)}
+        onChoose={(source) => void pictures.add(source).catch(console.warn)}
+      />
+      <ConfirmSheet
+        open={pictures.asksForSettings}
+        onClose={pictures.leaveSettings}
+        warningIcon
+        title={t('MEDIA_PERMISSION')}
+        message={t('MEDIA_PERMISSION_DESCRIPTION')}
+        confirmLabel={t('CONFIRM')}
+        cancelLabel={t('CANCEL')}
+        onConfirm={pictures.openSettings}
+      />
+    </View>
+  );
+}
+
+const TILE = 96;
+
+const styles = StyleSheet.create({
+  field: { gap: space.m },
+  pictures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  tile: { width: TILE, height: TILE, borderRadius: radius.field, overflow: 'hidden' },
+  image: { width: TILE, height: TILE, backgroundColor: tone.sunken },
+  failed: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: tone.backdrop,
+  },
+  remove: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    width: size.touch,
+    height: size.touch,
+    alignItems: 'flex-end',
+    padding: space.xs,
+  },
+  cross: { padding: space.xs, borderRadius: radius.full, backgroundColor: tone.backdrop },
+  add: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: tone.action,
+    backgroundColor: tone.tinted,
+  },
+  centred: { textAlign: 'center' },
+  retry: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  grow: { flex: 1 },
+});

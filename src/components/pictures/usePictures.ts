@@ -1,0 +1,85 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslate } from '@/localization/i18n';
+import { pictures as device, type PickedPicture, type PictureSource } from '@/platform/pictures';
+import { getMediaRelativePath } from '@/utils/texts';
+
+/** A picture of a form: stored ones bring their `fileName`, picked ones their `name`. */
+export interface FormPicture {
+  id: string | number;
+  url: string;
+  type?: string;
+  name?: string;
+  fileName?: string;
+}
+
+export const fileNameOf = ({ fileName, name }: FormPicture) => fileName ?? name ?? '';
+
+const MOST_BYTES = 5_000_000;
+const ERROR_SHOWN_FOR = 3000;
+
+type Fault = 'size' | 'limit';
+
+/** A browser names what was picked by an address without an ending. */
+function held({ path, mime }: PickedPicture): FormPicture {
+  const last = getMediaRelativePath(path);
+  const name = last.includes('.') ? last : `${last}.${mime.replace(/.*\//, '')}`;
+  return { id: name, url: path, type: mime, name };
+}
+
+/** The pictures that a form holds, at most `limit`. `const pictures = usePictures(animal.media)` */
+export function usePictures(initial: readonly FormPicture[] = [], limit = 4) {
+  const t = useTranslate();
+  const [pictures, setPictures] = useState(initial);
+  const [fault, setFault] = useState<Fault>();
+  const [asksForSettings, setAsksForSettings] = useState(false);
+  const lastAnswer = useRef<Partial<Record<PictureSource, string>>>({});
+  const clearing = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(clearing.current), []);
+
+  const insert = (picked: PickedPicture[]) => {
+    const fitting = picked.filter(({ size = 0 }) => size <= MOST_BYTES);
+    const room = Math.max(0, limit - pictures.length);
+    if (fitting.length > room) setFault('limit');
+    else if (fitting.length < picked.length) setFault('size');
+    const added = fitting.slice(0, room).map(held);
+    if (added.length === 0) return;
+    setPictures((now) => [...now, ...added]);
+    clearTimeout(clearing.current);
+    clearing.current = setTimeout(() => setFault(undefined), ERROR_SHOWN_FOR);
+  };
+
+  return {
+    pictures,
+    full: pictures.length >= limit,
+    error:
+      fault &&
+      {
+        size: t('FILE_SIZE_SHOULD_BE_LESS_THAN_FIVE_MB'),
+        limit: t('MAXIMUM_FILE_LIMIT').replace('$', `${limit}`),
+      }[fault],
+    clearError: () => setFault(undefined),
+    async add(source: PictureSource) {
+      const answer = await device.permission(source);
+      const before = lastAnswer.current[source];
+      lastAnswer.current[source] = answer;
+      // Whoever has just refused is not sent to the settings at once.
+      if (answer === 'blocked' && (!before || before === 'blocked')) setAsksForSettings(true);
+      if (answer === 'granted') insert(await device.pick(source, limit - pictures.length));
+    },
+    remove(id: FormPicture['id']) {
+      setPictures(pictures.filter((picture) => picture.id !== id));
+      if (fault === 'limit') setFault(undefined);
+    },
+    removeAll() {
+      setPictures([]);
+      setFault(undefined);
+    },
+    asksForSettings,
+    leaveSettings: () => setAsksForSettings(false),
+    openSettings: () =>
+      device
+        .openSettings()
+        .catch(console.warn)
+        .finally(() => setAsksForSettings(false)),
+  };
+}

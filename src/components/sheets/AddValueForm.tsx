@@ -1,0 +1,105 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import type { Translate } from '@/localization/translationKey';
+import { validInput } from '@/utils/patterns';
+import { Button, ButtonRow } from '../Button';
+import type { ListItem } from '../fields/listItem';
+import { TextField } from '../fields/TextField';
+import { space } from '../theme';
+
+/** What became of a new value. `isNetwork` false: nothing was added and the user knows why. */
+export type AddResult =
+  | { success: true; isNetwork?: boolean; data?: ListItem | '' | null }
+  | { success: false; isNetwork?: boolean; data: string };
+
+export interface AddValue {
+  /** "Add New Breed" */
+  label: string;
+  inputLabel: string;
+  placeholder?: string;
+  minLength?: number;
+  maxLength?: number;
+  pattern?: RegExp;
+  /** Drawn for an empty list; without it an empty list opens on the form. */
+  empty?: { message: string; description?: string };
+  onAdd: (name: string) => AddResult | Promise<AddResult>;
+}
+
+interface Props {
+  add: AddValue;
+  onCancel: () => void;
+  onAdded: (item: ListItem | undefined) => void;
+}
+
+type Rules = Pick<AddValue, 'minLength' | 'maxLength' | 'pattern'>;
+
+function faultOf(
+  name: string,
+  { minLength = 1, maxLength, pattern = validInput }: Rules,
+  t: Translate,
+) {
+  if (name === '') return t('REQUIRED');
+  if (maxLength && name.length > maxLength)
+    return t('MAX_LIMIT_MESSAGE').replace('$', `${maxLength}`);
+  if (!pattern.test(name)) return t('ONLY_NUMBERS_ALPHANUMERIC_ALLOWED');
+  if (name.length < minLength) return t('MIN_LIMIT_MESSAGE').replace('$', `${minLength}`);
+  return undefined;
+}
+
+/** The one field with which a list grows. What the list's owner refuses is said under the name, which stays. */
+export function AddValueForm({ add, onCancel, onAdded }: Props) {
+  const t = useTranslate();
+  const [name, setName] = useState('');
+  const [tried, setTried] = useState(false);
+  const [refusal, setRefusal] = useState('');
+  const [busy, setBusy] = useState(false);
+  const fault = faultOf(name, add, t);
+
+  const submit = async () => {
+    setTried(true);
+    setRefusal('');
+    if (fault || busy) return;
+    setBusy(true);
+    const result = await answer(add.onAdd, name);
+    setBusy(false);
+    if (!result.success) setRefusal(result.data || t('NETWORK_ERROR'));
+    else onAdded((result.isNetwork !== false && result.data) || undefined);
+  };
+
+  return (
+    <View style={styles.form}>
+      <TextField
+        label={add.inputLabel}
+        placeholder={add.placeholder ?? t('NOTES_PLACEHOLDER')}
+        required
+        autoFocus
+        value={name}
+        onChange={(text) => {
+          setName(text);
+          setRefusal('');
+        }}
+        maxLength={add.maxLength}
+        error={(tried && fault) || refusal || undefined}
+        returnKeyType="done"
+        onSubmitEditing={submit}
+      />
+      <ButtonRow>
+        <Button look="secondary" label={t('CANCEL')} onPress={onCancel} disabled={busy} />
+        <Button label={t('ADD')} onPress={submit} loading={busy} />
+      </ButtonRow>
+    </View>
+  );
+}
+
+async function answer(onAdd: AddValue['onAdd'], name: string): Promise<AddResult> {
+  try {
+    return await onAdd(name);
+  } catch (failure) {
+    return { success: false, data: failure instanceof Error ? failure.message : '' };
+  }
+}
+
+const styles = StyleSheet.create({
+  form: { gap: space.field, paddingTop: space.l },
+});

@@ -1,0 +1,234 @@
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import {
+  Animated,
+  Easing,
+  type GestureResponderEvent,
+  Modal,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { animationInTiming, animationOutTiming } from '@/constants/app';
+import { useTranslate } from '@/localization/i18n';
+import { KeyboardLift } from '@/platform/keyboard';
+import { nativeDriver } from '@/platform/nativeDriver';
+import { IconButton } from '../IconButton';
+import { duration } from '../motion';
+import { Text } from '../Text';
+import { radius, shadow, size, space, tone } from '../theme';
+
+/** Starts at full speed and settles slowly: a sheet is where it belongs long before its time is up. */
+const settle = Easing.bezier(0.16, 1, 0.3, 1);
+const SWIPED = 60;
+
+export interface SheetProps {
+  open: boolean;
+  /** Asked for by the close button, the backdrop, a swipe on the drag bar, Escape or the back button. */
+  onClose: (by: 'button' | 'backdrop' | 'swipe' | 'back') => void;
+}
+
+interface Props extends SheetProps {
+  title?: string;
+  /** Names a sheet without `title` for screen readers. */
+  label?: string;
+  /** For content that scrolls; every other sheet is as high as its content. */
+  height?: number;
+  /** Stays at the foot, below what scrolls. */
+  footer?: ReactNode;
+  closeButton?: boolean;
+  backdropCloses?: boolean;
+  openMs?: number;
+  closeMs?: number;
+  /** Called when the sheet has left the screen. */
+  onGone?: () => void;
+  testID?: string;
+  children: ReactNode;
+}
+
+/** The frame of every sheet. `<BottomSheet open={open} onClose={() => setOpen(false)} title={t('GROUPS')}>…</BottomSheet>` */
+export function BottomSheet({
+  open,
+  onClose,
+  title,
+  label = title,
+  height,
+  footer,
+  closeButton = false,
+  backdropCloses = true,
+  openMs = animationInTiming,
+  closeMs = animationOutTiming,
+  onGone,
+  testID,
+  children,
+}: Props) {
+  const t = useTranslate();
+  const window = useWindowDimensions();
+  const dialog = window.width >= 700;
+  const [present, setPresent] = useState(open);
+  const [place] = useState(() => new Animated.Value(0));
+  const [drag] = useState(() => new Animated.Value(0));
+  const dragStart = useRef(0);
+  const [tall, setTall] = useState(window.height);
+
+  if (open && !present) setPresent(true);
+
+  const gone = useEffectEvent(() => {
+    drag.setValue(0);
+    setPresent(false);
+    onGone?.();
+  });
+
+  useEffect(() => {
+    if (!present) return;
+    let left = open;
+    const leave = () => {
+      if (!left) gone();
+      left = true;
+    };
+    // Closing aims beyond the edge, and ends when the sheet is out of sight.
+    const watch = place.addListener(({ value }) => value <= 0 && leave());
+    const move = Animated.timing(place, {
+      toValue: open ? 1 : -0.2,
+      duration: duration(open ? openMs : closeMs),
+      easing: settle,
+      useNativeDriver: nativeDriver,
+    });
+    move.start(({ finished }) => finished && leave());
+    return () => {
+      place.removeListener(watch);
+      move.stop();
+    };
+  }, [open, present, place, openMs, closeMs]);
+
+  const release = ({ nativeEvent }: GestureResponderEvent) => {
+    if (nativeEvent.pageY - dragStart.current > SWIPED) onClose('swipe');
+    else Animated.spring(drag, { toValue: 0, useNativeDriver: nativeDriver }).start();
+  };
+
+  const from = dialog ? space.xxl : tall;
+  return (
+    <Modal
+      visible={present}
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      onRequestClose={() => onClose('back')}
+      aria-label={label}
+      testID={testID}
+    >
+      <KeyboardLift style={[styles.stage, dialog && styles.centred]}>
+        <Animated.View
+          onLayout={({ nativeEvent }) => setTall(nativeEvent.layout.height)}
+          style={[
+            styles.sheet,
+            dialog && [styles.dialog, { opacity: place }],
+            { height, maxHeight: window.height * 0.9 },
+            {
+              transform: [
+                {
+                  translateY: Animated.add(
+                    drag,
+                    place.interpolate({ inputRange: [0, 1], outputRange: [from, 0] }),
+                  ),
+                },
+              ],
+            },
+          ]}
+        >
+          <View
+            style={styles.grip}
+            onStartShouldSetResponder={() => true}
+            onResponderGrant={({ nativeEvent }) => {
+              dragStart.current = nativeEvent.pageY;
+            }}
+            onResponderMove={({ nativeEvent }) =>
+              drag.setValue(Math.max(0, nativeEvent.pageY - dragStart.current))
+            }
+            onResponderRelease={release}
+          >
+            <View style={styles.bar} />
+          </View>
+          {(title || closeButton) && (
+            <View style={styles.head}>
+              <Text variant="title" role="heading" style={styles.title}>
+                {title}
+              </Text>
+              {closeButton && (
+                <IconButton
+                  icon="close"
+                  iconSize={22}
+                  label={t('CLOSE')}
+                  onPress={() => onClose('button')}
+                />
+              )}
+            </View>
+          )}
+          {height ? (
+            children
+          ) : (
+            <ScrollView
+              bounces={false}
+              keyboardShouldPersistTaps="handled"
+              style={styles.content}
+              contentContainerStyle={styles.sides}
+            >
+              {children}
+            </ScrollView>
+          )}
+          {footer && <View style={styles.footer}>{footer}</View>}
+          <SafeAreaView edges={['bottom']} />
+        </Animated.View>
+        <Animated.View style={[styles.backdrop, { opacity: place }]}>
+          <Pressable
+            style={styles.fill}
+            aria-hidden
+            tabIndex={-1}
+            onPress={() => backdropCloses && onClose('backdrop')}
+          />
+        </Animated.View>
+      </KeyboardLift>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  stage: { flex: 1, justifyContent: 'flex-end', alignItems: 'center' },
+  centred: { justifyContent: 'center' },
+  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: tone.backdrop },
+  fill: { flex: 1 },
+  sheet: {
+    zIndex: 1,
+    flexShrink: 1,
+    width: '100%',
+    paddingHorizontal: space.edge,
+    paddingBottom: space.l,
+    borderTopLeftRadius: radius.sheet,
+    borderTopRightRadius: radius.sheet,
+    backgroundColor: tone.page,
+    ...shadow.sheet,
+  },
+  dialog: { maxWidth: size.column, borderRadius: radius.sheet },
+  grip: { alignItems: 'center', paddingTop: space.m, paddingBottom: space.l },
+  bar: { width: 46, height: 5, borderRadius: radius.full, backgroundColor: tone.grip },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    minHeight: size.touch,
+    // The cross, not the space around it, lines up with the fields below.
+    marginRight: -11,
+  },
+  title: { flex: 1 },
+  content: { flexGrow: 0, marginHorizontal: -space.edge },
+  sides: { paddingHorizontal: space.edge },
+  footer: {
+    marginHorizontal: -space.edge,
+    paddingHorizontal: space.edge,
+    paddingTop: space.m,
+    borderTopWidth: 1,
+    borderTopColor: tone.line,
+  },
+});

@@ -1,0 +1,106 @@
+import { useEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button, ButtonRow } from '../Button';
+import { Icon } from '../icons/Icon';
+import { Text } from '../Text';
+import { space, tone } from '../theme';
+import { BottomSheet, type SheetProps } from './BottomSheet';
+
+const CLOSES_IN = 150;
+
+interface Props extends SheetProps {
+  title: string;
+  message?: string;
+  /** Said in red under the message, such as records that would be lost. */
+  warning?: string;
+  warningIcon?: boolean;
+  confirmLabel: string;
+  cancelLabel?: string;
+  /** Comes when the sheet has gone, so that the next sheet or screen can open. */
+  onConfirm: () => void;
+  /** What the second button does instead of closing the sheet. */
+  onCancel?: () => void;
+  /** Confirming leaves the sheet open. */
+  staysOpen?: boolean;
+  /** What is confirmed destroys something. */
+  danger?: boolean;
+  disabled?: boolean;
+  confirmDisabled?: boolean;
+}
+
+/** Any two-way question. `<ConfirmSheet open={asked} onClose={() => ask(false)} title={t('SIGN_OUT')} confirmLabel={t('CONFIRM')} cancelLabel={t('CANCEL')} onConfirm={signOut} />` */
+export function ConfirmSheet({
+  open,
+  onClose,
+  title,
+  message,
+  warning,
+  warningIcon = false,
+  confirmLabel,
+  cancelLabel,
+  onConfirm,
+  onCancel,
+  staysOpen = false,
+  danger = false,
+  disabled = false,
+  confirmDisabled = false,
+}: Props) {
+  const confirming = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(confirming.current), []);
+
+  const confirm = () => {
+    if (staysOpen) return onConfirm();
+    if (confirming.current !== undefined) return;
+    onClose('button');
+    confirming.current = setTimeout(() => {
+      confirming.current = undefined;
+      onConfirm();
+    }, CLOSES_IN);
+  };
+
+  return (
+    <BottomSheet
+      open={open}
+      onClose={onClose}
+      closeMs={CLOSES_IN}
+      label={title}
+      testID="logout_sheet_modal"
+      footer={
+        <ButtonRow>
+          {cancelLabel && (
+            <Button
+              look="secondary"
+              label={cancelLabel}
+              onPress={onCancel ?? (() => onClose('button'))}
+              disabled={disabled}
+            />
+          )}
+          <Button
+            look={danger ? 'danger' : 'primary'}
+            label={confirmLabel}
+            onPress={confirm}
+            disabled={disabled || confirmDisabled}
+          />
+        </ButtonRow>
+      }
+    >
+      <View style={styles.text}>
+        {warningIcon && <Icon name="warning" size={32} color={tone.warning} />}
+        <Text variant="title" role="heading" style={styles.centred}>
+          {title}
+        </Text>
+        {message && <Text style={styles.centred}>{message}</Text>}
+        {warning && (
+          <Text color={tone.errorText} style={styles.centred}>
+            {warning}
+          </Text>
+        )}
+      </View>
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { alignItems: 'center', gap: space.m, paddingTop: space.s, paddingBottom: space.xl },
+  centred: { textAlign: 'center' },
+});

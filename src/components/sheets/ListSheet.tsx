@@ -1,0 +1,180 @@
+import { memo, type ReactNode, useDeferredValue, useState } from 'react';
+import { FlatList, StyleSheet, useWindowDimensions } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import { Button, ButtonRow } from '../Button';
+import { EmptyState } from '../EmptyState';
+import { keyOf, type ListItem, textOf } from '../fields/listItem';
+import { SearchField } from '../fields/SearchField';
+import { size, space } from '../theme';
+import { type AddValue, AddValueForm } from './AddValueForm';
+import { BottomSheet, type SheetProps } from './BottomSheet';
+import { OptionRow } from './OptionRow';
+
+export interface ListSheetProps<Item extends ListItem> {
+  options: readonly Item[] | undefined;
+  /** Hides the search, for a list that has nothing to search. */
+  hideSearch?: boolean;
+  caption?: (item: Item) => string;
+  picture?: (item: Item) => ReactNode;
+  /** Said when the list itself is empty; a search without result has its own words. */
+  empty?: { message: string; description?: string };
+  /** Lets the user add a value that is missing. */
+  add?: AddValue;
+}
+
+interface Props<Item extends ListItem> extends ListSheetProps<Item>, SheetProps {
+  title: string;
+  isChosen: (item: Item) => boolean;
+  multiple?: boolean;
+  onPick: (item: Item) => void;
+  onAdded?: (item: ListItem | undefined) => void;
+}
+
+/** The one list to choose from: searched, one or many, with or without a way to add a value. */
+export function ListSheet<Item extends ListItem>({
+  open,
+  onClose,
+  title,
+  options = [],
+  hideSearch = false,
+  caption,
+  picture,
+  empty,
+  add,
+  isChosen,
+  multiple = false,
+  onPick,
+  onAdded,
+}: Props<Item>) {
+  const t = useTranslate();
+  const window = useWindowDimensions();
+  const [search, setSearch] = useState('');
+  // Typing never waits for a long list.
+  const wanted = useDeferredValue(search).trim().toLowerCase();
+  const [adding, setAdding] = useState(false);
+  const [picked, setPicked] = useState(false);
+  const [wasOpen, setWasOpen] = useState(false);
+  if (open !== wasOpen) {
+    setWasOpen(open);
+    if (open) {
+      // A list that only offers one choice shows the last search again until something is picked.
+      if (picked || multiple || add) setSearch('');
+      setPicked(false);
+      setAdding(Boolean(add && !add.empty && options.length === 0));
+    }
+  }
+
+  const pick = (item: Item) => {
+    setPicked(true);
+    onPick(item);
+  };
+  const testID = add ? 'pasture_bottom_sheet_modal' : 'general_bottom_sheet_modal';
+
+  if (add && adding) {
+    return (
+      <BottomSheet open={open} onClose={onClose} title={add.label} closeButton testID={testID}>
+        <AddValueForm
+          add={add}
+          onCancel={() => onClose('button')}
+          onAdded={(item) => onAdded?.(item)}
+        />
+      </BottomSheet>
+    );
+  }
+
+  const found = wanted
+    ? options.filter((item) => textOf(item).toLowerCase().includes(wanted))
+    : options;
+  const nothing = options.length === 0 ? (empty ?? add?.empty) : undefined;
+  const rows = HEAD + (multiple || add ? FOOT : 0) + Math.max(options.length, 4) * size.row;
+
+  return (
+    <BottomSheet
+      open={open}
+      onClose={onClose}
+      title={title}
+      closeButton
+      height={Math.min(rows, Math.max(400, window.height * 0.7))}
+      testID={testID}
+      footer={
+        add || multiple ? (
+          <ButtonRow>
+            {add && (
+              <Button
+                look="outline"
+                icon="plus"
+                label={add.label}
+                onPress={() => setAdding(true)}
+              />
+            )}
+            {multiple && <Button label={t('OK')} onPress={() => onClose('button')} />}
+          </ButtonRow>
+        ) : undefined
+      }
+    >
+      {!hideSearch && options.length > 0 && <SearchField value={search} onChange={setSearch} />}
+      <FlatList
+        style={styles.list}
+        contentContainerStyle={styles.content}
+        data={found}
+        keyExtractor={(item) => String(keyOf(item))}
+        keyboardShouldPersistTaps="handled"
+        bounces={false}
+        role={multiple ? 'group' : 'radiogroup'}
+        aria-label={title}
+        windowSize={5}
+        renderItem={({ item }) => (
+          <Row
+            item={item}
+            caption={caption}
+            picture={picture}
+            chosen={isChosen(item)}
+            multiple={multiple}
+            onPick={pick}
+          />
+        )}
+        ListEmptyComponent={
+          <EmptyState
+            scene={options.length > 0 ? 'search' : 'list'}
+            message={nothing?.message || t('EMPTY_RECORD_MESSAGE')}
+            description={nothing?.description}
+          />
+        }
+      />
+    </BottomSheet>
+  );
+}
+
+interface RowProps<Item extends ListItem>
+  extends Pick<Props<Item>, 'caption' | 'picture' | 'multiple' | 'onPick'> {
+  item: Item;
+  chosen: boolean;
+}
+
+/** A row that stays while the list around it is searched is not drawn again. */
+const Row = memo(function Row<Item extends ListItem>({
+  item,
+  caption,
+  picture,
+  onPick,
+  ...row
+}: RowProps<Item>) {
+  return (
+    <OptionRow
+      {...row}
+      text={textOf(item)}
+      caption={caption?.(item)}
+      picture={picture?.(item)}
+      onPress={() => onPick(item)}
+    />
+  );
+}) as <Item extends ListItem>(props: RowProps<Item>) => ReactNode;
+
+/** Drag bar, title and search; the button at the foot. */
+const HEAD = 180;
+const FOOT = 80;
+
+const styles = StyleSheet.create({
+  list: { flex: 1, marginTop: space.s, marginHorizontal: -space.edge },
+  content: { flexGrow: 1, paddingHorizontal: space.edge },
+});

@@ -1,0 +1,25 @@
+import { Platform } from 'react-native';
+import type { AppStore } from './appStore';
+import { config } from './config';
+
+const apple: AppStore = {
+  async latestVersion() {
+    if (!config.ITUNES_LINK) return undefined;
+    const found = await (await fetch(config.ITUNES_LINK)).json();
+    return found.results?.[0]?.version;
+  },
+  page: `https://apps.apple.com/app/id${config.APP_FLYER_APP_ID}`,
+};
+
+const googlePage = `https://play.google.com/store/apps/details?id=${config.APPLICATION_ID}`;
+
+const google: AppStore = {
+  /** The shop has no other way to ask: its page holds the version among its data, as [[["1.2.3"]]. */
+  async latestVersion() {
+    const page = await (await fetch(`${googlePage}&hl=en`)).text();
+    return page.match(/\[\[\["(\d+(?:\.\d+)+)"\]\]/)?.[1];
+  },
+  page: googlePage,
+};
+
+export const appStore = Platform.OS === 'ios' ? apple : google;

@@ -1,0 +1,6 @@
+import type { DatabaseFiles } from './databaseFiles';
+
+export const databaseFiles: DatabaseFiles = {
+  claim: async () => {},
+  settings: ['journal_mode = WAL'],
+};

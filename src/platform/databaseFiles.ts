@@ -1,0 +1,37 @@
+import { DatabaseInUse } from './databaseInUse';
+
+export interface DatabaseFiles {
+  /** To be awaited before the database is opened. */
+  claim(): Promise<void>;
+  /** How SQLite is to keep them, told to each connection before anything else. */
+  settings: string[];
+}
+
+/** Time for the page that stood in this tab before to let go. */
+const PATIENCE = 1000;
+
+let isOurs = false;
+
+/**
+ * A browser gives the files to one tab until that one is closed. Left to themselves, two tabs that
+ * begin at once would each make files of their own.
+ */
+async function claim(): Promise<void> {
+  if (isOurs) return;
+  await new Promise<void>((resolve, reject) => {
+    const keep = () => {
+      isOurs = true;
+      resolve();
+      return new Promise(() => {});
+    };
+    navigator.locks
+      .request('database', { signal: AbortSignal.timeout(PATIENCE) }, keep)
+      .catch(() => reject(new DatabaseInUse('Another tab has the database open')));
+  });
+}
+
+export const databaseFiles: DatabaseFiles = {
+  claim,
+  // In this order: without shared memory a write-ahead log needs the files for itself.
+  settings: ['locking_mode = EXCLUSIVE', 'journal_mode = WAL'],
+};

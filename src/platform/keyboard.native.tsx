@@ -1,0 +1,31 @@
+import type { Ref } from 'react';
+import { InputAccessoryView, Platform } from 'react-native';
+import {
+  KeyboardAvoidingView,
+  KeyboardAwareScrollView,
+  type KeyboardAwareScrollViewRef,
+  KeyboardProvider,
+} from 'react-native-keyboard-controller';
+import type { KeyboardParts } from './keyboard';
+
+export const KeyboardRoot: KeyboardParts['KeyboardRoot'] = KeyboardProvider;
+
+/** Above the keyboard stands the field that is typed into and what follows it: the next one, or the button. */
+const IN_SIGHT = 130;
+
+export const KeyboardScroll: KeyboardParts['KeyboardScroll'] = ({ ref, ...props }) => (
+  <KeyboardAwareScrollView
+    bottomOffset={IN_SIGHT}
+    {...props}
+    ref={ref as Ref<KeyboardAwareScrollViewRef>}
+  />
+);
+
+export const KeyboardLift: KeyboardParts['KeyboardLift'] = ({ style, children }) => (
+  <KeyboardAvoidingView behavior="padding" style={style}>
+    {children}
+  </KeyboardAvoidingView>
+);
+
+export const KeyboardAccessory: KeyboardParts['KeyboardAccessory'] = (props) =>
+  Platform.OS === 'ios' ? <InputAccessoryView {...props} /> : null;

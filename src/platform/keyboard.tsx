@@ -1,0 +1,25 @@
+import { type ComponentType, Fragment, type ReactNode, type Ref } from 'react';
+import {
+  ScrollView,
+  type ScrollViewInstance,
+  type ScrollViewProps,
+  View,
+  type ViewProps,
+} from 'react-native';
+
+/** What a screen does about the keyboard that slides over it. A browser makes room by itself. */
+export interface KeyboardParts {
+  /** Stands once around the application. */
+  KeyboardRoot: ComponentType<{ children: ReactNode }>;
+  /** Scrolls the field that is typed into out from under the keyboard. */
+  KeyboardScroll: (props: ScrollViewProps & { ref?: Ref<ScrollViewInstance> }) => ReactNode;
+  /** Lifts what stands at the bottom, such as a sheet, above the keyboard. */
+  KeyboardLift: (props: ViewProps) => ReactNode;
+  /** A bar on top of the keyboard while a field that names it by `nativeID` is typed into; iOS only. */
+  KeyboardAccessory: (props: { nativeID: string; children: ReactNode }) => ReactNode;
+}
+
+export const KeyboardRoot: KeyboardParts['KeyboardRoot'] = Fragment;
+export const KeyboardScroll: KeyboardParts['KeyboardScroll'] = ScrollView;
+export const KeyboardLift: KeyboardParts['KeyboardLift'] = (props) => <View {...props} />;
+export const KeyboardAccessory: KeyboardParts['KeyboardAccessory'] = () => null;

@@ -1,0 +1,21 @@
+/** Links lead from mails into the application, and from the application to pages elsewhere. */
+export interface Links {
+  /** Reports the link that opened the application, if one did, and every later one. */
+  onOpen(open: (link: string) => void): () => void;
+  /** Shows an address outside the application. */
+  visit(address: string): void;
+}
+
+/** The page's own address, read before the navigator replaces it by that of the first screen. */
+let opened = window.location.href;
+
+export const links: Links = {
+  onOpen(open) {
+    const link = opened;
+    // What a link asks for is done once.
+    opened = '';
+    if (link.includes('redirectTo=')) queueMicrotask(() => open(link));
+    return () => {};
+  },
+  visit: (address) => void window.open(address, '_blank', 'noopener'),
+};

@@ -1,0 +1,58 @@
+import {
+  type ImagePickerOptions,
+  type ImagePickerResult,
+  launchCameraAsync,
+  launchImageLibraryAsync,
+  requestCameraPermissionsAsync,
+  requestMediaLibraryPermissionsAsync,
+} from 'expo-image-picker';
+import { openSettings } from 'expo-linking';
+
+export type PictureSource = 'camera' | 'library';
+
+export interface PickedPicture {
+  path: string;
+  mime: string;
+  /** In bytes, where the device knows it. */
+  size?: number;
+}
+
+export interface Pictures {
+  /** Asks if need be. "blocked" can only be changed in the device's settings. */
+  permission(source: PictureSource): Promise<'granted' | 'denied' | 'blocked'>;
+  /** One photo from the camera, or up to `most` from the library; none when the user turns back. */
+  pick(source: PictureSource, most: number): Promise<PickedPicture[]>;
+  openSettings(): Promise<void>;
+}
+
+const options: ImagePickerOptions = { mediaTypes: ['images'], quality: 0.8 };
+
+const picked = ({ assets }: ImagePickerResult): PickedPicture[] =>
+  (assets ?? []).map(({ uri, mimeType = 'image/jpeg', fileSize }) => ({
+    path: uri,
+    mime: mimeType,
+    size: fileSize,
+  }));
+
+/** The same everywhere: a browser offers its file dialog and needs no permission. */
+export const pictures: Pictures = {
+  async permission(source) {
+    const ask =
+      source === 'camera' ? requestCameraPermissionsAsync : requestMediaLibraryPermissionsAsync;
+    // Access to a part of the library is access.
+    const { granted, canAskAgain } = await ask();
+    if (granted) return 'granted';
+    return canAskAgain ? 'denied' : 'blocked';
+  },
+  pick: async (source, most) =>
+    picked(
+      source === 'camera'
+        ? await launchCameraAsync(options)
+        : await launchImageLibraryAsync({
+            ...options,
+            allowsMultipleSelection: most > 1,
+            selectionLimit: most,
+          }),
+    ),
+  openSettings,
+};

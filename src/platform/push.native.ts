@@ -1,0 +1,33 @@
+import { Platform } from 'react-native';
+import {
+  LogLevel,
+  type NotificationClickEvent,
+  type NotificationWillDisplayEvent,
+  OneSignal,
+} from 'react-native-onesignal';
+import { config, isProduction } from './config';
+import type { Push, PushData } from './push';
+
+const key = config.ONE_SIGNAL_API_KEY;
+
+export const push: Push = {
+  deviceId: async () => (key ? OneSignal.User.pushSubscription.getIdAsync() : null),
+  onTap(open) {
+    if (!key) return () => {};
+    const tapped = ({ notification }: NotificationClickEvent) =>
+      open((notification.additionalData ?? {}) as PushData);
+    // Its log holds what pushes carry.
+    if (!isProduction) OneSignal.Debug.setLogLevel(LogLevel.Verbose);
+    OneSignal.initialize(key);
+    void OneSignal.Notifications.requestPermission(true);
+    OneSignal.Notifications.addEventListener('click', tapped);
+    if (Platform.OS === 'android') {
+      // Who looks at the application sees what is new in it.
+      OneSignal.Notifications.addEventListener(
+        'foregroundWillDisplay',
+        (event: NotificationWillDisplayEvent) => event.preventDefault(),
+      );
+    }
+    return () => OneSignal.Notifications.removeEventListener('click', tapped);
+  },
+};

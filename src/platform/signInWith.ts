@@ -1,0 +1,25 @@
+import { isProduction } from './config';
+
+/** Lets somebody prove who he is with an account that he has elsewhere. */
+export interface SignInWith {
+  /** False where this build has no such service to ask. */
+  offered: boolean;
+  /**
+   * What the back end takes as the proof: nothing when the person left the service's own window,
+   * an empty text when the service did not vouch for him after all.
+   */
+  google(): Promise<string | undefined>;
+  apple(): Promise<string | undefined>;
+  signOut(): Promise<void>;
+}
+
+/** Takes the place of the service's window. The development back end believes the address itself. */
+const ask = (service: string) => async () =>
+  window.prompt(`${service} account for this development build:`)?.trim() || undefined;
+
+export const signInWith: SignInWith = {
+  offered: !isProduction,
+  google: ask('Google'),
+  apple: ask('Apple'),
+  signOut: async () => {},
+};

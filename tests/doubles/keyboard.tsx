@@ -1,0 +1,8 @@
+import { Fragment } from 'react';
+import { ScrollView, View } from 'react-native';
+import type { KeyboardParts } from '../../src/platform/keyboard';
+
+export const KeyboardRoot: KeyboardParts['KeyboardRoot'] = Fragment;
+export const KeyboardScroll: KeyboardParts['KeyboardScroll'] = (props) => <ScrollView {...props} />;
+export const KeyboardLift: KeyboardParts['KeyboardLift'] = (props) => <View {...props} />;
+export const KeyboardAccessory: KeyboardParts['KeyboardAccessory'] = () => null;
