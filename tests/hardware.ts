@@ -27,6 +27,9 @@ export const newHardware = (): Hardware => ({
 });
 
 let current = newHardware();
+let stepsLeft = Number.POSITIVE_INFINITY;
+const never = new Promise<never>(() => {});
+const toldDead: (() => void)[] = [];
 const listeners = new Set<(connected: boolean) => void>();
 
 export const hardware = {
@@ -41,6 +44,23 @@ export const hardware = {
     for (const listener of listeners) listener(connected);
   },
   listeners,
+  /** Kills the application after so many more steps; to go on, another is started on its hardware. */
+  killAfter(steps: number) {
+    if (stepsLeft >= 0) stepsLeft = steps;
+  },
+  /** Every touch of what the phone keeps is a step, and every request. */
+  step() {
+    stepsLeft -= 1;
+    if (stepsLeft < 0) for (const tell of toldDead.splice(0)) tell();
+    return stepsLeft >= 0;
+  },
+  get killed() {
+    return stepsLeft < 0;
+  },
+  /** Ends when the application is killed. */
+  death: () => new Promise<void>((resolve) => toldDead.push(resolve)),
+  /** Whatever a killed application was doing never comes to its end. */
+  alive: () => (hardware.step() ? undefined : never),
   database(name: string) {
     const known = current.databases.get(name);
     if (known) return known;

@@ -18,12 +18,16 @@ const STAMP = /^\w{3} \w{3} \d\d \d{4} \d\d:\d\d:\d\d GMT[+-]\d{4}/;
 const LOCAL_TIME = "yyyy-MM-dd'T'HH:mm:ss";
 const MINUTE = 60_000;
 
+/** How most dates arrive. The engine reads them much faster, but takes 30 February for 2 March. */
+const PLAIN = /^\d{4}-(?!02-(29|3)|(04|06|09|11)-31)\d\d-\d\dT\d\d:\d\d:\d\d(\.\d{3})?Z?$/;
+
 /**
  * Every form in which records and forms hold a date. A time without a zone is the device's own, a
  * day without a time begins in Greenwich. What can't be read becomes an invalid date.
  */
 export function readDate(value: DateValue): Date {
   if (typeof value !== 'string') return new Date(value ?? Number.NaN);
+  if (PLAIN.test(value)) return new Date(value);
   const iso = ISO.exec(value);
   if (iso) return parseISO(iso.groups?.time ? value : `${value}T00:00Z`);
   return new Date(STAMP.test(value) ? value : Number.NaN);
@@ -34,7 +38,7 @@ function readUtcClock(value: DateValue): Date {
   // Read as local first, an hour that the local clock skips in spring would be lost.
   if (typeof value === 'string') {
     const iso = ISO.exec(value);
-    if (iso?.groups?.time && !iso.groups.zone) return parseISO(`${value}Z`);
+    if (iso?.groups?.time && !iso.groups.zone) return readDate(`${value}Z`);
   }
   const date = readDate(value);
   return new Date(date.getTime() - date.getTimezoneOffset() * MINUTE);

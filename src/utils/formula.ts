@@ -1,4 +1,5 @@
 import { Parser } from '@hapi/formula';
+import { plainAmount } from './numbers';
 
 /** What a formula may call. Nothing is inherited, so no other name leads anywhere. */
 const functions = {
@@ -12,9 +13,61 @@ const functions = {
   sqrt: Math.sqrt,
 };
 
-/** Fields hold amounts as they were typed, with commas between thousands. */
-const toNumber = (value: unknown) =>
-  Number(typeof value === 'string' ? value.replaceAll(',', '') : value);
+type Values = Readonly<Record<string, unknown>>;
+
+interface Formula {
+  names: ReadonlySet<string>;
+  compute: (values: Values) => number;
+}
+
+/** Fields hold amounts as they were typed. */
+const toNumber = (value: unknown) => Number(typeof value === 'string' ? plainAmount(value) : value);
+
+function parse(expression: string): Formula {
+  const names = new Set<string>();
+  let values: Values = {};
+  const formula = new Parser<number>(expression, {
+    constants: { __proto__: null },
+    functions: functions as unknown as Record<string, (...numbers: number[]) => number>,
+    reference: (name) => {
+      names.add(name);
+      return () => toNumber(values[name]);
+    },
+  });
+  return {
+    names,
+    compute(given) {
+      values = given;
+      return formula.evaluate();
+    },
+  };
+}
+
+/** A form computes its few formulas at every keystroke. One that cannot be read is told only once. */
+const known = new Map<string, Formula | undefined>();
+
+function read(expression: string): Formula | undefined {
+  if (!known.has(expression))
+    known.set(
+      expression,
+      attempt(() => parse(expression)),
+    );
+  return known.get(expression);
+}
+
+function attempt<Result>(work: () => Result): Result | undefined {
+  try {
+    return work();
+  } catch (error) {
+    console.error('[evaluateFormula] Formula evaluation failed:', error);
+    return undefined;
+  }
+}
+
+/** The fields that a formula reads. */
+export const namesInFormula = (expression: string): string[] => [
+  ...(read(expression)?.names ?? []),
+];
 
 /**
  * Computes a formula field of a form from the values of its other fields. Gives null unless every
@@ -22,26 +75,13 @@ const toNumber = (value: unknown) =>
  */
 export function evaluateFormula(
   expression: string | null | undefined,
-  values: Readonly<Record<string, unknown>>,
+  values: Values,
 ): number | null {
-  if (!expression) return null;
-  try {
-    const names = new Set<string>();
-    const formula = new Parser<number>(expression, {
-      constants: { __proto__: null },
-      functions: functions as unknown as Record<string, (...numbers: number[]) => number>,
-      reference: (name) => {
-        names.add(name);
-        return () => toNumber(values[name]);
-      },
-    });
-    for (const name of names) {
-      if (!Object.hasOwn(values, name) || values[name] == null) return null;
-    }
-    const result = formula.evaluate();
-    return Number.isFinite(result) ? result : null;
-  } catch (error) {
-    console.error('[evaluateFormula] Formula evaluation failed:', error);
-    return null;
+  const formula = expression ? read(expression) : undefined;
+  if (!formula) return null;
+  for (const name of formula.names) {
+    if (!Object.hasOwn(values, name) || values[name] == null) return null;
   }
+  const result = attempt(() => formula.compute(values));
+  return Number.isFinite(result) ? (result as number) : null;
 }

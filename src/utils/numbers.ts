@@ -20,6 +20,17 @@ export function formatAmount<Text extends string | null | undefined>(text: Text)
   return whole.replace(/^0+(?=\d)/, '').replace(/\B(?=(\d{3})+$)/g, ',') + tail;
 }
 
+const THOUSANDS = /^-?[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/;
+
+/**
+ * A typed amount in plain digits. A comma stands between thousands, as in "1,250", or it is the
+ * decimal point of the keypads of many languages, as in "12,5".
+ */
+export function plainAmount(text: string) {
+  const typed = text.trim();
+  return THOUSANDS.test(typed) ? typed.replaceAll(',', '') : typed.replace(',', '.');
+}
+
 /** Amounts in short; thousand millions are marked T. */
 export function nFormatter(value: number) {
   for (const [unit, mark] of [

@@ -13,7 +13,6 @@ export const openSqlite: OpenSqlite = async (name) => {
     (sql) => database.prepare(sql),
     () => {},
   );
-  const K = new Map<string, import('node:sqlite').StatementSync>();
   return {
     async exec(script) {
       await hardware.alive();

@@ -50,6 +50,12 @@ test('moving around: by tabs, the menu, the browser’s buttons, the keyboard an
   await heading(visit, 'Cattle').waitFor();
   expect(await filters()).toMatchObject({ ACTIVITY_TABLE_NAME: null, SEX: null, STATUS: [1] });
 
+  await dispatch(visit, 'GET_NOTIFICATION_SUCCESS', { totalUnread: 4 });
+  await tab(visit, 'Notification (4)').waitFor();
+  await dispatch(visit, 'GET_PERFORM_ACTIVITY_SUCCESS', 'Saved for 7 animals');
+  await page.getByRole('alert').getByText('Saved for 7 animals').waitFor();
+  await page.getByText('Saved for 7 animals').waitFor({ state: 'detached' });
+
   // By keyboard alone: what is out of sight cannot be reached.
   await button(visit, 'Menu').focus();
   await page.keyboard.press('Enter');
@@ -72,6 +78,15 @@ test('moving around: by tabs, the menu, the browser’s buttons, the keyboard an
   });
   await page.getByText('Report ready').click();
   await heading(visit, 'Reports').waitFor();
+  const animals = await visit.sql('SELECT sv_id AS Id FROM animal ORDER BY sv_id LIMIT 2');
+  backend.push({
+    email: 'owner@example.com',
+    title: 'Weaning is due',
+    body: 'For 2 animals',
+    data: { notificationTypeId: 7, activityTypeId: 9, dataList: JSON.stringify(animals) },
+  });
+  await page.getByText('Weaning is due').click();
+  await heading(visit, 'Weaning').waitFor();
   backend.push({
     email: 'owner@example.com',
     title: 'Odd',
@@ -79,7 +94,7 @@ test('moving around: by tabs, the menu, the browser’s buttons, the keyboard an
     data: { navigationRoute: 'NoSuchScreen' },
   });
   await page.getByText('Odd').click();
-  await heading(visit, 'Reports').waitFor();
+  await heading(visit, 'Weaning').waitFor();
 });
 
 test('signing out never loses records unasked, nor beside a sync', async () => {

@@ -2,14 +2,16 @@ import { useController, useWatch } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
+import { EmptyState } from '../EmptyState';
 import { space, tone } from '../theme';
-import { inputFor, isTyped } from './inputs';
+import { inputs, isTyped } from './inputs';
 import type { Question } from './readForm';
 import { isRequired, shownQuestions } from './rules';
 import type { ActivityFormState } from './useActivityForm';
 
 /** The fields of a form that the back end defines: `<ActivityForm form={useActivityForm(definition)} />` */
 export function ActivityForm({ form }: { form: ActivityFormState }) {
+  const t = useTranslate();
   const { read, control } = form;
   // Drawn again only when a question appears or goes, not at every keystroke.
   const shown = useWatch({
@@ -24,6 +26,7 @@ export function ActivityForm({ form }: { form: ActivityFormState }) {
     const next = inOrder[inOrder.indexOf(question) + 1];
     return next && isTyped(next) ? next.dataKey : undefined;
   };
+  if (read.groups.length === 0) return <EmptyState message={t('EMPTY_RECORD_MESSAGE')} />;
   return questions
     .filter((group) => group.length > 0)
     .map((group, index) => (
@@ -45,7 +48,7 @@ function Answer({ question, form, next }: AnswerProps) {
   const t = useTranslate();
   const { dataKey, name, placeholder, disabled } = question;
   const { field, fieldState } = useController({ control: form.control, name: dataKey });
-  const Input = inputFor(question);
+  const Input = inputs[question.input];
   return (
     <Input
       question={question}

@@ -1,12 +1,9 @@
 import type { FormEntry, FormField } from '@/database/tables/types';
 import { plainAmount } from '@/utils/numbers';
 import { isItem, keyOf, type ListKey } from '../fields/listItem';
-import { fieldTypes } from './fieldTypes';
+import { inputOf } from './fieldTypes';
 import type { ReadForm } from './readForm';
 import type { Values } from './rules';
-
-const inputOf = ({ fieldTypeId }: FormField) =>
-  fieldTypes[fieldTypeId as keyof typeof fieldTypes]?.input;
 
 /** A cleared number is stored as 0, a cleared decimal as none. */
 function amountIn(value: unknown, isDecimal: boolean): number | null {

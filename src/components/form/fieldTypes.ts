@@ -1,8 +1,10 @@
+import type { FormField } from '@/database/tables/types';
+
 /** Which of a field's rules are checked. */
 export type Checks = 'all' | 'required' | 'none';
 
 /** What the number of a field's type stands for. */
-export const fieldTypes = {
+const fieldTypes = {
   1: { input: 'text', checks: 'all' },
   2: { input: 'pills', checks: 'none' },
   3: { input: 'select', checks: 'all' },
@@ -18,6 +20,12 @@ export const fieldTypes = {
 
 type FieldType = keyof typeof fieldTypes;
 export type InputKind = (typeof fieldTypes)[FieldType]['input'];
+
+/** Nothing for a type that is yet to be invented. */
+export const typeOf = ({ fieldTypeId }: Pick<FormField, 'fieldTypeId'>) =>
+  fieldTypes[fieldTypeId as FieldType] as (typeof fieldTypes)[FieldType] | undefined;
+
+export const inputOf = (field: Pick<FormField, 'fieldTypeId'>) => typeOf(field)?.input;
 
 /** Whose values a list offers that users may add to: all of the ranch's, or the form's own. */
 export type Source = 'ranch' | 'form';

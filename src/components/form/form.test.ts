@@ -1,21 +1,10 @@
 import type { FormField } from '@/database/tables/types';
+import { formField as field } from '../../../tests/formField';
 import { toActivityFormData } from './answers';
 import { oddities } from './oddities';
 import { readForm } from './readForm';
 import { faultOf, shownQuestions, type Values } from './rules';
 import { settled, startValues } from './values';
-
-const field = (dataKey: string, fieldTypeId: number, more: Partial<FormField> = {}): FormField => ({
-  dataKey,
-  name: dataKey,
-  placeholder: dataKey,
-  fieldTypeId,
-  rules: [],
-  selectionValues: [],
-  groupOrder: 1,
-  sortOrder: 1,
-  ...more,
-});
 
 /** One that draws formulas; its lists take their own values. */
 const milk = (...forms: FormField[][]) => ({ dataKey: 'MilkingSessionActivityForm', forms });
@@ -235,7 +224,7 @@ it('tells what a definition asks for in vain', () => {
     field('B', 1, { rules: [{ name: 'pattern', pattern: '(' }, { name: 'shape' } as never] }),
     field('C', 19, { formulaExpression: 'Gone + B' }),
   ]);
-  expect(oddities(strange)).toEqual([
+  expect(oddities(readForm(strange))).toEqual([
     'A: no field has the type 99',
     'A: depends on Gone, which is no field',
     'B: ( is no pattern',

@@ -12,7 +12,7 @@ import { TextArea, TextField } from '../fields/TextField';
 import type { Question } from './readForm';
 import { explanationOf } from './texts';
 import type { ActivityFormState } from './useActivityForm';
-import { useGrowingList } from './useGrowingList';
+import { useChoices } from './useChoices';
 
 export interface InputProps {
   question: Question;
@@ -51,7 +51,7 @@ function Line({ question, form, value, onChange, look, next }: InputProps) {
       info={explanationOf(t, question)}
       returnKeyType={next ? 'next' : 'done'}
       submitBehavior={next ? 'submit' : 'blurAndSubmit'}
-      onSubmitEditing={() => next && form.show(next)}
+      onSubmitEditing={() => next && form.focus(next)}
     />
   );
 }
@@ -79,54 +79,12 @@ const PillsMany = ({ question, value, onChange, look }: InputProps) => (
   />
 );
 
-function Select({ question, form, value, onChange, look }: InputProps) {
-  const pick = (key: ListKey) => {
-    form.named.current.add(question.dataKey);
-    onChange(key);
-  };
-  return (
-    <SelectField
-      {...look}
-      options={question.selectionValues}
-      value={value as ListKey}
-      onChange={pick}
-    />
-  );
+function Select({ look, ...props }: InputProps) {
+  return <SelectField {...look} {...useChoices(props)} value={props.value as ListKey} />;
 }
 
-const SelectMany = ({ question, value, onChange, look }: InputProps) => (
-  <MultiSelectField
-    {...look}
-    options={question.selectionValues}
-    value={value as ListKey[]}
-    onChange={onChange}
-  />
-);
-
-function GrowingSelect({ look, ...props }: InputProps) {
-  const { options, add, pick } = useGrowingList(props);
-  return (
-    <SelectField
-      {...look}
-      options={options}
-      add={add}
-      value={props.value as ListKey}
-      onChange={pick}
-    />
-  );
-}
-
-function GrowingSelectMany({ look, ...props }: InputProps) {
-  const { options, add, pick } = useGrowingList(props);
-  return (
-    <MultiSelectField
-      {...look}
-      options={options}
-      add={add}
-      value={props.value as ListKey[]}
-      onChange={pick}
-    />
-  );
+function SelectMany({ look, ...props }: InputProps) {
+  return <MultiSelectField {...look} {...useChoices(props)} value={props.value as ListKey[]} />;
 }
 
 const Day = ({ question, value, onChange, look }: InputProps) => (
@@ -141,7 +99,7 @@ const Days = ({ value, onChange, look }: InputProps) => (
   <DateRangeField {...look} value={value as DateRange} onChange={onChange} />
 );
 
-const inputs: Record<Question['input'], ComponentType<InputProps>> = {
+export const inputs: Record<Question['input'], ComponentType<InputProps>> = {
   text: Line,
   number: Line,
   decimal: Line,
@@ -155,10 +113,6 @@ const inputs: Record<Question['input'], ComponentType<InputProps>> = {
   dateTime: Moment,
   dateRange: Days,
 };
-
-const growing: Partial<typeof inputs> = { select: GrowingSelect, selectMany: GrowingSelectMany };
-
-export const inputFor = ({ input, grows }: Question) => (grows && growing[input]) || inputs[input];
 
 /** Inputs that the keyboard's "next" can lead to. */
 export const isTyped = ({ input, disabled }: Question) =>

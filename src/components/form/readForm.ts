@@ -1,7 +1,7 @@
 import { ActivityAttachmentIds } from '@/constants/activities';
 import type { FormField } from '@/database/tables/types';
 import type { FormDefinition } from '@/store/rows';
-import { type Checks, fieldTypes, type InputKind, type Source, variantOf } from './fieldTypes';
+import { type Checks, type InputKind, inputOf, type Source, typeOf, variantOf } from './fieldTypes';
 
 /** A field as its form asks for it. */
 export interface Question extends FormField {
@@ -37,7 +37,7 @@ export const sortByGroupAndSortByOrder = (groups: FormField[][]): FormField[][] 
 /** The field as a question, unless this form never draws it. */
 function questionOf(field: FormField, formKey: string): Question[] {
   const { select, selectMany, special, future = false } = variantOf(formKey);
-  const type = fieldTypes[field.fieldTypeId as keyof typeof fieldTypes];
+  const type = typeOf(field);
   if (!type || field.isHidden || field.dataKey === ActivityAttachmentIds) return [];
   const { input, checks } = type;
   if ((input === 'dateTime' || input === 'formula') && input !== special) return [];
@@ -74,13 +74,15 @@ function complete(groups: FormField[][]): FormField[][] {
 export function readForm({ dataKey, forms }: Pick<FormDefinition, 'dataKey' | 'forms'>): ReadForm {
   const stored = complete(forms ?? []).filter((group) => group.length > 0);
   const groups = sortByGroupAndSortByOrder(stored);
-  const hasFormulas = variantOf(dataKey).special === 'formula';
   return {
     fields: stored.flat(),
     groups: groups
       .map((group) => group.flatMap((field) => questionOf(field, dataKey)))
       .filter((group) => group.length > 0),
     leading: new Set(groups[0]?.map((field) => field.dataKey)),
-    formulas: stored.flat().filter((field) => hasFormulas && field.formulaExpression),
+    formulas:
+      variantOf(dataKey).special === 'formula'
+        ? stored.flat().filter((field) => inputOf(field) === 'formula' && field.formulaExpression)
+        : [],
   };
 }

@@ -51,7 +51,7 @@ export function useActivityForm(definition: FormDefinition) {
     });
   }, [read, subscribe, setValue]);
 
-  const strange = oddities(definition).join('\n');
+  const strange = oddities(read).join('\n');
   useEffect(() => {
     if (strange)
       console.warn(`The form ${definition.dataKey} holds what cannot be used:\n${strange}`);
@@ -62,14 +62,13 @@ export function useActivityForm(definition: FormDefinition) {
   const inputs = useRef(new Map<string, ViewInstance>());
   const scrollRef = useRef<ScrollViewInstance>(null);
 
-  const show = (dataKey: string) => {
-    const input = inputs.current.get(dataKey);
+  const focus = (dataKey: string) => inputs.current.get(dataKey)?.focus();
+  const scrollTo = (dataKey: string) => {
     const scroll = scrollRef.current;
     const content = scroll?.getInnerViewRef();
-    input?.focus();
-    if (content) {
-      input?.measureLayout(content, (_left, top) => scroll?.scrollTo({ y: top - space.xxl }));
-    }
+    if (!content) return;
+    const input = inputs.current.get(dataKey);
+    input?.measureLayout(content, (_left, top) => scroll?.scrollTo({ y: top - space.xxl }));
   };
 
   return {
@@ -80,7 +79,7 @@ export function useActivityForm(definition: FormDefinition) {
     named,
     inputs,
     scrollRef,
-    show,
+    focus,
     /** Saves once everything is right; else it shows the first thing that is not. */
     submit: (save: (values: Values) => unknown) =>
       handleSubmit(
@@ -90,7 +89,9 @@ export function useActivityForm(definition: FormDefinition) {
         },
         (errors) => {
           const wrong = shownQuestions(read, getValues()).find(({ dataKey }) => errors[dataKey]);
-          if (wrong) show(wrong.dataKey);
+          if (!wrong) return;
+          focus(wrong.dataKey);
+          scrollTo(wrong.dataKey);
         },
       ),
     /** The `activityFormData` of an activity. */

@@ -10,25 +10,26 @@ import type { AddResult, AddValue } from '../sheets/AddValueForm';
 import type { InputProps } from './inputs';
 import { addTexts } from './texts';
 
-/** The choices of a list that users may add to, and what happens when they pick and add. */
-export function useGrowingList({ question, form, onChange }: Omit<InputProps, 'look'>) {
+/** What a list offers, and what happens when users pick from it and, if they may, add to it. */
+export function useChoices({ question, form, onChange }: Omit<InputProps, 'look'>) {
   const { dataKey, entityType, grows, selectionValues, input } = question;
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const ranchs = useAppSelector(({ commonEnum }) =>
+  const ranchList = useAppSelector(({ commonEnum }) =>
     grows === 'ranch' ? commonEnum.commonEnum[entityType as ListKind] : undefined,
   );
   const many = input === 'selectMany';
   const own = selectionValues.filter(
-    ({ id }) => !ranchs?.some((value) => value.isDelete && isItem(value, id)),
+    ({ id }) => !ranchList?.some((value) => value.isDelete && isItem(value, id)),
   );
-  const offered: (ListItem & { name: string })[] = ranchs?.length
-    ? ranchs.filter(({ isDelete }) => !isDelete)
+  const offered: (ListItem & { name: string })[] = ranchList?.length
+    ? ranchList.filter(({ isDelete }) => !isDelete)
     : own;
   const texts = addTexts(t, question);
+  const isNamed = grows ? grows === 'form' : !many;
 
   const pick = (chosen: ListKey | ListKey[]) => {
-    if (grows === 'form') form.named.current.add(dataKey);
+    if (isNamed) form.named.current.add(dataKey);
     else form.named.current.delete(dataKey);
     onChange(chosen);
   };
@@ -52,5 +53,9 @@ export function useGrowingList({ question, form, onChange }: Omit<InputProps, 'l
     },
   };
 
-  return { options: many ? sortValuesByName(offered) : offered, add, pick };
+  return {
+    options: grows && many ? sortValuesByName(offered) : offered,
+    add: grows && add,
+    onChange: pick,
+  };
 }

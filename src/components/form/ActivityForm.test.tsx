@@ -1,0 +1,75 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import type { FormField } from '@/database/tables/types';
+import type { FormDefinition } from '@/store/rows';
+import { formField as field } from '../../../tests/formField';
+import { Button } from '../Button';
+import * as fields from '../fields/TextField';
+import { ActivityForm } from './ActivityForm';
+import type { Values } from './rules';
+import { useActivityForm } from './useActivityForm';
+
+const definition = (...forms: FormField[][]): FormDefinition => ({
+  ...{ id: 'f1', name: 'Form', description: '', sv_id: 1, created_at: 0, updated_at: 0 },
+  dataKey: 'MilkingSessionActivityForm',
+  forms,
+});
+
+function Filled({ of, save }: { of: FormDefinition; save: (values: Values) => unknown }) {
+  const form = useActivityForm(of);
+  return (
+    <>
+      <ActivityForm form={form} />
+      <Button label="Save" onPress={form.submit(save)} />
+    </>
+  );
+}
+
+const type = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+
+it('draws nothing again but the field that is typed into, and what follows from it', async () => {
+  const drawn: string[] = [];
+  const { TextField } = fields;
+  jest.spyOn(fields, 'TextField').mockImplementation((props) => {
+    drawn.push(props.label);
+    return TextField(props);
+  });
+  const many = Array.from({ length: 58 }, (_, at) => field(`Field ${at}`, 5));
+  const twice = field('Twice', 19, { formulaExpression: 'Amount * 2' });
+  await render(<Filled of={definition([field('Amount', 5), twice, ...many])} save={jest.fn()} />);
+  expect(new Set(drawn).size).toBe(60);
+
+  drawn.length = 0;
+  await type('Field 7', '1');
+  expect(new Set(drawn)).toEqual(new Set(['Field 7']));
+
+  drawn.length = 0;
+  await type('Amount', '4');
+  expect(new Set(drawn)).toEqual(new Set(['Amount', 'Twice']));
+  expect(screen.getByLabelText('Twice').props.value).toBe('8');
+});
+
+it('does without what nobody understands, and tells whoever wrote it', async () => {
+  const log = jest.spyOn(console, 'warn').mockImplementation();
+  jest.spyOn(console, 'error').mockImplementation();
+  const save = jest.fn();
+  const strange = definition(
+    [
+      field('Plain', 1, { rules: null as never, selectionValues: null as never }),
+      field('Future', 99),
+      field('Pattern', 1, { rules: [{ name: 'pattern', pattern: '(' }] }),
+      field('Broken', 19, { formulaExpression: 'Plain *' }),
+      field('Plain', 1),
+    ],
+    [],
+  );
+  await render(<Filled of={strange} save={save} />);
+  await type('Plain', 'a');
+  await type('Pattern', 'b');
+  await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+
+  const answers = { Plain: 'a', Future: null, Pattern: 'b', Broken: null };
+  await waitFor(() => expect(save).toHaveBeenCalledWith(answers));
+  expect(log).toHaveBeenCalledTimes(1);
+  expect(log.mock.calls[0]?.[0]).toContain('Future: no field has the type 99');
+});

@@ -1,0 +1,58 @@
+import { eq } from 'drizzle-orm';
+import type { ListKind } from '@/constants/listKinds';
+import { database } from '@/database/database';
+import { forms } from '@/database/tables/lists';
+import type { FormField, FormOption } from '@/database/tables/types';
+import { asyncAction } from '@/store/asyncAction';
+import type { FormDefinition } from '@/store/rows';
+import type { Dispatch } from '@/store/store';
+import { addNewCommonEnum } from '../lists/actions';
+import { getEnumData } from '../lists/values';
+import { isSameName, upToDate, withOptions } from './options';
+import { FormManager } from './table';
+
+async function getFormData(formKey: string): Promise<FormDefinition | undefined> {
+  const form = await FormManager.first(eq(forms.dataKey, formKey));
+  return form && { ...form, forms: await upToDate(form.forms ?? []) };
+}
+
+const readForm = asyncAction('GET_FORM', getFormData);
+
+/** Shows the store the form of the activity that is about to be performed, by its `formKey`. */
+export const getForm = (formKey: string) => (dispatch: Dispatch) => {
+  dispatch({ type: 'RESET_FORM' });
+  return dispatch(readForm(formKey));
+};
+
+/** A sync may have replaced the form since it was opened, so the option joins the stored one. */
+const storeOption = asyncAction(
+  'UPDATE_FORM',
+  async (form: FormDefinition, dataKey: string, added: FormOption) => {
+    await database.write(async (writer) => {
+      const stored = await FormManager.byLocalId(form.id, writer);
+      if (!stored) throw new Error('The form is no longer on this phone');
+      const groups = withOptions(stored.forms ?? [], (options, key) =>
+        key === dataKey ? [...options, added] : options,
+      );
+      await FormManager.patch(writer, eq(forms.id, form.id), { forms: groups });
+    });
+    return getFormData(form.dataKey);
+  },
+);
+
+/**
+ * Adds a value to the ranch's list from inside a form, and to the choices of the field. A value that
+ * the ranch has and the form lacks is taken as it is.
+ */
+export const addOption =
+  (form: FormDefinition, { dataKey, entityType }: FormField, name: string) =>
+  async (dispatch: Dispatch): Promise<FormOption> => {
+    const kind = entityType as ListKind;
+    const present = (await getEnumData(kind)).find(
+      (value) => !value.isDelete && isSameName(value.name, name),
+    );
+    const value = present ?? (await dispatch(addNewCommonEnum(kind, name))).added;
+    const option = { id: value.id, sv_id: value.sv_id, name: value.name };
+    await dispatch(storeOption(form, dataKey, option));
+    return option;
+  };

@@ -1,0 +1,97 @@
+import { eq } from 'drizzle-orm';
+import { forms } from '@/database/tables/lists';
+import type { FormField } from '@/database/tables/types';
+import type { FormDefinition, ListValue } from '@/store/rows';
+import { type Backend, startBackend } from '../../../backend/server';
+import { owner, type Phone, startPhone, sync } from '../../../tests/phone';
+
+let backend: Backend;
+let phone: Phone;
+
+beforeAll(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await startBackend({ ranch: 'demo' });
+  phone = await startPhone(backend.apiUrl);
+  await phone.store.dispatch(phone.login(owner));
+});
+afterAll(() => backend.close());
+
+const KEY = 'FeedingActivityForm';
+const open = async (formKey = KEY) => {
+  await phone.store.dispatch(phone.getForm(formKey));
+  return phone.store.getState().form.forms as FormDefinition;
+};
+const fieldOf = ({ forms }: FormDefinition, dataKey = 'ActivityFeedTypeId') =>
+  forms?.flat().find((field) => field.dataKey === dataKey) as FormField;
+const feeds = async () => fieldOf(await open()).selectionValues;
+const names = async () => (await feeds()).map(({ name }) => name);
+
+test('definitions that could not be fetched at first come with the next sync', async () => {
+  backend.faults([{ path: '/form', status: 500 }]);
+  await sync(phone);
+  expect(await open()).toBeUndefined();
+
+  backend.faults([]);
+  await sync(phone);
+  expect(await open()).toMatchObject({ name: 'FEEDING', sv_id: 10 });
+  expect(phone.store.getState().form.allForms).toHaveLength(12);
+});
+
+test('a known form takes new fields and keeps the name that activities know', async () => {
+  const { id } = await open();
+  const old = { name: 'Hay', forms: [], description: 'old' };
+  await phone.database.write((writer) => phone.FormManager.patch(writer, eq(forms.id, id), old));
+  await phone.pullForms();
+  expect(await open()).toMatchObject({ id, name: 'Hay', description: 'old' });
+  expect(await names()).not.toEqual([]);
+  expect(await phone.FormManager.all()).toHaveLength(12);
+});
+
+test('an option added in the pen is offered from then on, with or without the network', async () => {
+  phone.hardware.connect(false);
+  const form = await open();
+  const before = await names();
+  const option = await phone.store.dispatch(phone.addOption(form, fieldOf(form), ' Beet pulp '));
+  expect(phone.store.getState().form.forms).toEqual(await open());
+  expect(await names()).toEqual([...before, 'Beet pulp']);
+  expect(phone.store.getState().commonEnum.commonEnum.ActivityFeedType).toEqual(
+    await phone.getEnumData('ActivityFeedType'),
+  );
+
+  // A definition that was written before anybody heard of the option leaves it in place.
+  phone.hardware.connect(true);
+  await phone.pullForms();
+  expect((await feeds()).at(-1)).toMatchObject({ id: option.id, name: 'Beet pulp', sv_id: 0 });
+
+  await sync(phone);
+  const last = (await feeds()).filter(({ name }) => name === 'Beet pulp');
+  expect(last).toHaveLength(1);
+  expect(last[0]?.sv_id || last[0]?.id).toEqual(expect.any(Number));
+});
+
+test('an added option follows its value: numbered, and gone when that is deleted', async () => {
+  const form = await open();
+  const { id } = await phone.store.dispatch(phone.addOption(form, fieldOf(form), 'Molasses'));
+  // The value is sent, but the definition that knows it has not come.
+  backend.faults([{ path: '/form', status: 500 }]);
+  await sync(phone);
+  const value = (await phone.getEnumData('ActivityFeedType')).find(
+    (row) => row.id === id,
+  ) as ListValue;
+  expect(value.sv_id).toBeGreaterThan(0);
+  expect((await feeds()).at(-1)).toEqual({ id, sv_id: value.sv_id, name: 'Molasses' });
+
+  await phone.store.dispatch(phone.deleteCommonEnum(value));
+  expect(await names()).not.toContain('Molasses');
+});
+
+test('a value that the ranch has and the form lacks is taken as it is', async () => {
+  const form = await open();
+  const list = await phone.getEnumData('ActivityFeedType');
+  const present = list.find(({ isDelete }) => !isDelete) as ListValue;
+  const option = await phone.store.dispatch(
+    phone.addOption(form, fieldOf(form), ` ${present.name.toUpperCase()}`),
+  );
+  expect(option).toEqual({ id: present.id, sv_id: present.sv_id, name: present.name });
+  expect(await phone.getEnumData('ActivityFeedType')).toHaveLength(list.length);
+});

@@ -1,0 +1,38 @@
+import type { Writer } from '@/database/database';
+import { api } from '@/services/api';
+import type { FormRecord } from '@/services/ranchRecords';
+import { readDate } from '@/utils/dates';
+import { pullWhole } from '../shared/pullWhole';
+import { readable } from '../shared/readable';
+import { keepAdded } from './options';
+import { FormManager } from './table';
+
+/** Of a form that is known only the fields change; activities name it as it was first called. */
+async function store(writer: Writer, records: FormRecord[]): Promise<void> {
+  const rows = await FormManager.where(undefined, writer);
+  const rowOf = ({ id }: FormRecord) => rows.find(({ sv_id }) => sv_id === id);
+  await FormManager.patchEach(
+    writer,
+    readable(records, (record) => {
+      const row = rowOf(record);
+      return row ? [{ id: row.id, forms: keepAdded(record.fields, row.forms ?? []) }] : [];
+    }).flat(),
+  );
+  await FormManager.storePulled(
+    writer,
+    records
+      .filter((record) => !rowOf(record))
+      .map(({ id, name, description, dataKey, fields, created_at, updated_at }) => ({
+        sv_id: id,
+        name,
+        description,
+        dataKey,
+        forms: fields,
+        created_at: readDate(created_at).getTime(),
+        updated_at: readDate(updated_at).getTime(),
+      })),
+  );
+}
+
+/** Brings all definitions each time. */
+export const pullForms = () => pullWhole(['forms'], api.GET_FORM(), store);

@@ -1,0 +1,66 @@
+import { colors } from '@/constants/colors';
+import type { Translate, TranslationKey } from '@/localization/translationKey';
+import { type DateValue, readDate } from './dates';
+
+interface Priority {
+  /** Whole months that are left at least. */
+  months: number;
+  text: TranslationKey;
+  priorityBgColor: string;
+  cardBgColor: string;
+}
+
+/** From the least urgent to the most; a date that cannot be read counts as overdue. */
+const priorities: Priority[] = [
+  {
+    months: 2,
+    text: 'LOW_PRIORITY',
+    priorityBgColor: colors.activeInput,
+    cardBgColor: colors.activeInputLightGreen,
+  },
+  {
+    months: 1,
+    text: 'MEDIUM_PRIORITY',
+    priorityBgColor: colors.refrence,
+    cardBgColor: colors.referenceLightBlue,
+  },
+  {
+    months: 0,
+    text: 'HIGH_PRIORITY',
+    priorityBgColor: colors.priorityBgColor,
+    cardBgColor: colors.cardBgColor,
+  },
+];
+const critical: Omit<Priority, 'months'> = {
+  text: 'CRITICAL_PRIORITY',
+  priorityBgColor: colors.dateDanger,
+  cardBgColor: colors.dateDangerLight,
+};
+
+/** Whole months between two local days; a day too few makes it a month less. */
+const monthsBetween = (from: Date, to: Date) =>
+  (to.getFullYear() - from.getFullYear()) * 12 +
+  (to.getMonth() - from.getMonth()) -
+  (to.getDate() < from.getDate() ? 1 : 0);
+
+/** Cows by how soon they calve, the most urgent first, each with its priority and its colours. */
+export function addCalvingPriorities<Cow extends { dueDate: DateValue; created_at: DateValue }>(
+  cows: Cow[],
+  t: Translate,
+) {
+  const now = new Date();
+  return cows
+    .map((cow) => {
+      const left = monthsBetween(now, readDate(cow.dueDate));
+      const found = priorities.findIndex(({ months }) => left >= months);
+      const { text, priorityBgColor, cardBgColor } = priorities[found] ?? critical;
+      const urgency = found < 0 ? priorities.length : found;
+      return { urgency, cow: { ...cow, priority: t(text), priorityBgColor, cardBgColor } };
+    })
+    .sort(
+      (a, b) =>
+        b.urgency - a.urgency ||
+        readDate(b.cow.created_at).getTime() - readDate(a.cow.created_at).getTime(),
+    )
+    .map(({ cow }) => cow);
+}

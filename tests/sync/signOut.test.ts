@@ -1,0 +1,60 @@
+import { setTimeout } from 'node:timers/promises';
+import { chance } from '../../backend/demo/random';
+import { type Backend, startBackend } from '../../backend/server';
+import { freshPhone, owner, type Phone, startPhone } from '../phone';
+import { namesOn } from './agreement';
+import { deeds } from './deeds';
+
+const newcomer = {
+  email: 'ann@example.com',
+  password: 'another-ranch-2',
+  fullName: 'Ann Lee',
+  ranch: 'High Meadow',
+  languageId: 1,
+  channelNote: '',
+};
+
+let backend: Backend;
+let phone: Phone;
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await startBackend({ ranch: { animals: 5, activities: 5 } });
+  phone = await startPhone(backend.apiUrl);
+  await phone.store.dispatch(phone.login(owner));
+});
+afterEach(async () => {
+  while (waits()) await setTimeout(1);
+  await backend.close();
+});
+
+/** Whether a request is on its way, to any place or to this one. */
+const waits = (path?: string) =>
+  backend.requests().some((request) => !request.status && (path ?? request.path) === request.path);
+
+const sync = (toast = true) => phone.dataSync(phone.store.dispatch, toast);
+
+test.each([
+  ['is sending', '/activities/weaning'],
+  ['asks what has changed', '/animals'],
+  ['brings the last of it', '/activities'],
+])('a sync that %s leaves nothing to the next person', async (_, path) => {
+  await sync(false);
+  for (const deed of deeds) await deed(phone, chance(1), 'unsent', []);
+  backend.faults([{ path, delayMs: 300 }]);
+  const running = sync();
+  while (!waits(path)) await setTimeout(1);
+  await phone.store.dispatch(phone.logout());
+  await phone.store.dispatch(phone.signup(newcomer));
+  await running;
+  expect(await phone.AnimalManager.all()).toEqual([]);
+  expect(await phone.database.records('SELECT * FROM metaData')).toEqual([]);
+  expect(phone.store.getState().sync).toMatchObject({ syncSuccess: false, syncError: false });
+  expect(phone.store.getState().animal.animals).toEqual([]);
+
+  backend.faults([]);
+  await sync();
+  expect(phone.store.getState().sync.syncSuccess).toBe(true);
+  const { activity, animal, finance } = await namesOn(await freshPhone(backend, newcomer));
+  expect([activity, animal, finance]).toEqual([[], [], []]);
+});
