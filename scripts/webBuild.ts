@@ -10,6 +10,7 @@ const MADE_FROM = join(WEB_ROOT, '.made-from');
 const SOURCES = [
   'src',
   'assets',
+  'public',
   'app.config.ts',
   'babel.config.js',
   'metro.config.js',

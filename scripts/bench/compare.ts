@@ -11,25 +11,21 @@ interface Comparison {
   within?: number;
 }
 
-const ROUNDS = 7;
+const ROUNDS = 15;
 
-const median = (times: number[]) => times.sort((a, b) => a - b)[times.length >> 1] as number;
-
-/** Both in turn, so that a busy machine slows both. The first round only warms up. */
+/** Both in turn; the fastest round counts, since other programs can only slow one down. */
 export async function compare({ name, prepare, ours, bare, atMost, within }: Comparison) {
-  const times: Record<'ours' | 'bare', number[]> = { ours: [], bare: [] };
-  for (let round = 0; round <= ROUNDS; round++) {
-    for (const [way, run] of [
-      ['ours', ours],
-      ['bare', bare],
-    ] as const) {
-      await prepare?.();
-      const start = performance.now();
-      await run();
-      if (round > 0) times[way].push(performance.now() - start);
-    }
+  async function time(run: () => unknown): Promise<number> {
+    await prepare?.();
+    const start = performance.now();
+    await run();
+    return performance.now() - start;
   }
-  const [mine, theirs] = [median(times.ours), median(times.bare)];
+  let [mine, theirs] = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY];
+  for (let round = 0; round < ROUNDS; round++) {
+    mine = Math.min(mine, await time(ours));
+    theirs = Math.min(theirs, await time(bare));
+  }
   const ratio = mine / theirs;
   const kept = ratio <= atMost && mine <= (within ?? Number.POSITIVE_INFINITY);
   const limit = `at most ${atMost}${within ? `, within ${within} ms` : ''}`;

@@ -1,14 +1,13 @@
-import { and, eq, getTableColumns, getTableName, inArray, max, sql } from 'drizzle-orm';
-import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
 import { ITEM_PER_PAGE } from '@/constants/app';
 import { weaning } from '@/core/activities/kinds/weaning';
+import { getHerdPage } from '@/core/animals/herd';
 import { database } from '@/database/database';
-import { encode } from '@/database/encode';
 import { type NewRow, tableManager } from '@/database/tableManager';
 import { batches, weaningActivity } from '@/database/tables/activities';
 import { animal } from '@/database/tables/register';
 import { hardware } from '../../tests/hardware';
 import { compare } from './compare';
+import { plainInserts } from './plainInserts';
 
 const HERD = 10_000;
 const ACTIVITIES = 50_000;
@@ -41,29 +40,6 @@ const herd = many(
   }),
 );
 
-/** Plain inserts, in one transaction, of rows whose stored values are ready. */
-function plainInserts(...tables: [SQLiteTable, object[]][]): () => void {
-  const file = hardware.database('my_database');
-  const inserts = tables.map(([table, rows]) => {
-    const columns = Object.entries(getTableColumns(table));
-    const places = columns.map(() => '?').join(',');
-    return {
-      text: `INSERT INTO "${getTableName(table)}" VALUES (${places})`,
-      values: rows.map((row) =>
-        columns.map(([name, column]) => encode(column, row[name as keyof typeof row])),
-      ),
-    };
-  });
-  return () => {
-    file.exec('BEGIN');
-    for (const { text, values } of inserts) {
-      const statement = file.prepare(text);
-      for (const row of values) statement.run(...row);
-    }
-    file.exec('COMMIT');
-  };
-}
-
 async function storeHerd() {
   for (let from = 0; from < HERD; from += ITEM_PER_PAGE) {
     const page = herd.slice(from, from + ITEM_PER_PAGE);
@@ -72,27 +48,8 @@ async function storeHerd() {
 }
 
 /** A page of the herd, newest change first, with the day each animal was last weaned and the total. */
-async function herdPage() {
-  const chosen = and(
-    eq(animal.isDeleted, false),
-    eq(animal.animalStatusId, 1),
-    inArray(animal.animalTypeId, [1, 2, 3]),
-  );
-  const total = await database.read.$count(animal, chosen);
-  const rows = await animals.find(sql`WHERE ${chosen} ORDER BY ${animal.updated_at} DESC LIMIT 30`);
-  const { animalId, movementDate } = weaningActivity;
-  const lastDone = await database.read
-    .select({ animalId, date: max(movementDate) })
-    .from(weaningActivity)
-    .where(
-      inArray(
-        animalId,
-        rows.map((row) => row.sv_id),
-      ),
-    )
-    .groupBy(animalId);
-  return { total, rows, lastDone };
-}
+const herdPage = () =>
+  getHerdPage({ STATUS: [1], TYPE: [1, 2, 3], ACTIVITY_TABLE_NAME: 'weaningActivity' });
 
 /** The same in two statements that are ready. */
 function bareHerdPage() {

@@ -1,17 +1,47 @@
 import { NavigationContainer } from '@react-navigation/native';
-import { useAppSelector } from '@/store/store';
+import { useEffect } from 'react';
+import { LoadingScreen } from '@/components/LoadingScreen';
+import { navigation } from '@/screens/navigation';
+import { useAppDispatch, useAppSelector } from '@/store/store';
 import { AuthStack } from './navigation/AuthStack';
+import { addresses } from './navigation/addresses';
+import { fetchRest } from './navigation/later';
 import { MainNavigator } from './navigation/MainNavigator';
-import { NetInfoMessage } from './overlays/NetInfoMessage';
-import { useConnectivitySync } from './useConnectivitySync';
+import { Notices } from './overlays/Notices';
+import { offerUpdate } from './startup/offerUpdate';
+import { useConnection } from './startup/useConnection';
+import { useDeepLinks } from './startup/useDeepLinks';
+import { usePushTaps } from './startup/usePushTaps';
+
+/** Analytics count the time on a screen once it has settled. */
+const SETTLED_MS = 1000;
+const IN_USE_MS = 3000;
 
 export function App() {
+  const dispatch = useAppDispatch();
   const signedIn = useAppSelector(({ user }) => Boolean(user.token && user.userInfo));
-  useConnectivitySync();
+  const openingPush = usePushTaps();
+  useConnection();
+  useDeepLinks();
+  useEffect(() => {
+    void offerUpdate();
+    const timer = setTimeout(fetchRest, IN_USE_MS);
+    return () => clearTimeout(timer);
+  }, []);
+
+  const startCounting = () =>
+    setTimeout(() => dispatch({ type: 'SET_START_TIME', payload: Date.now() }), SETTLED_MS);
+
   return (
-    <NavigationContainer documentTitle={{ formatter: () => 'Ranch Records' }}>
+    <NavigationContainer
+      ref={navigation}
+      linking={addresses}
+      documentTitle={{ formatter: () => 'Ranch Records' }}
+      onStateChange={startCounting}
+    >
       {signedIn ? <MainNavigator /> : <AuthStack />}
-      <NetInfoMessage />
+      <Notices />
+      {openingPush && <LoadingScreen />}
     </NavigationContainer>
   );
 }

@@ -1,6 +1,8 @@
 import { Button } from '@/components/Button';
+import { EmptyState } from '@/components/EmptyState';
 import { Screen } from '@/components/Screen';
-import { Text } from '@/components/Text';
+import { useTranslate } from '@/localization/i18n';
+import { DatabaseInUse } from '@/platform/databaseInUse';
 
 interface Props {
   failure: unknown;
@@ -9,12 +11,17 @@ interface Props {
 
 /** Nothing can be kept without the phone's memory, so nothing else is offered. */
 export function CannotStart({ failure, onRetry }: Props) {
+  const t = useTranslate();
+  const elsewhere = failure instanceof DatabaseInUse;
   return (
-    <Screen footer={<Button label="Try again" onPress={onRetry} />}>
-      <Text variant="title" role="heading">
-        Your ranch's data can't be opened
-      </Text>
-      <Text>{failure instanceof Error ? failure.message : 'The phone may be out of space.'}</Text>
+    <Screen footer={<Button label={t('TRY_AGAIN')} onPress={onRetry} />}>
+      <EmptyState
+        scene="trouble"
+        message={t(elsewhere ? 'OPEN_IN_ANOTHER_TAB' : 'DATA_CANNOT_BE_OPENED')}
+        description={t(
+          elsewhere ? 'OPEN_IN_ANOTHER_TAB_DESCRIPTION' : 'DATA_CANNOT_BE_OPENED_DESCRIPTION',
+        )}
+      />
     </Screen>
   );
 }

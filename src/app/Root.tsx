@@ -2,9 +2,11 @@ import { useEffect, useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { useTypefaces } from '@/components/fonts';
+import { splash } from '@/platform/splash';
 import { store } from '@/store/store';
 import { App } from './App';
 import { CannotStart } from './CannotStart';
+import { Failsafe } from './Failsafe';
 import { start } from './start';
 
 type Stage = 'starting' | 'ready' | { failure: unknown };
@@ -13,25 +15,34 @@ type Stage = 'starting' | 'ready' | { failure: unknown };
 export function Root() {
   const typefaces = useTypefaces();
   const [stage, setStage] = useState<Stage>('starting');
+  const shown = typefaces && stage !== 'starting';
 
   useEffect(() => {
     if (stage !== 'starting') return;
-    start().then(
-      () => setStage('ready'),
-      (failure) => setStage({ failure }),
-    );
+    const { ready, opened } = start();
+    ready.then(() => setStage((now) => (now === 'starting' ? 'ready' : now)));
+    opened.catch((failure) => {
+      console.warn('The database cannot be opened', failure);
+      setStage({ failure });
+    });
   }, [stage]);
 
-  if (!typefaces || stage === 'starting') return null;
+  useEffect(() => {
+    if (shown) splash.hide();
+  }, [shown]);
+
+  if (!shown) return null;
   return (
     <SafeAreaProvider>
-      {stage === 'ready' ? (
-        <Provider store={store}>
-          <App />
-        </Provider>
-      ) : (
-        <CannotStart failure={stage.failure} onRetry={() => setStage('starting')} />
-      )}
+      <Failsafe>
+        {stage === 'ready' ? (
+          <Provider store={store}>
+            <App />
+          </Provider>
+        ) : (
+          <CannotStart failure={stage.failure} onRetry={() => setStage('starting')} />
+        )}
+      </Failsafe>
     </SafeAreaProvider>
   );
 }

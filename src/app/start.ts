@@ -1,19 +1,33 @@
-import { getInitialized, logout } from '@/core/session/session';
+import { loadTexts } from '@/core/session/languages';
+import { getInitialized, leaveSession } from '@/core/session/session';
 import { database } from '@/database/database';
 import { isProduction } from '@/platform/config';
 import { whenSessionExpires } from '@/services/http/refresh';
 import { restoreStore, store } from '@/store/store';
 
-const signOut = () => void store.dispatch(logout()).catch(console.warn);
+/** Unsent records stay on the phone until their owner has signed in again. */
+const leave = () => void store.dispatch(leaveSession()).catch(console.warn);
+
+const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS', payload: {} });
+
+let restored: Promise<void> | undefined;
+
+/** The settings of the last run, and whoever was signed in. */
+async function restoreSession(): Promise<void> {
+  // The texts come in the language that was chosen last.
+  restored ??= restoreStore().then(() => void loadTexts());
+  await restored;
+  await store.dispatch(getInitialized()).catch(console.warn);
+}
 
 /**
- * Everything that the first screen needs: the phone's memory, the settings of the last run, and
- * whoever was signed in. Fails when the phone's memory cannot be opened; it can then be tried again.
+ * Everything that the first screen needs. `opened` fails when the phone's memory cannot be opened;
+ * all can then be tried again. Somebody who has yet to sign in needs not wait for it.
  */
-export async function start(): Promise<void> {
-  whenSessionExpires(signOut);
-  await Promise.all([database.open(), restoreStore()]);
-  await store.dispatch(getInitialized()).catch(console.warn);
+export function start(): { ready: Promise<void>; opened: Promise<void> } {
+  whenSessionExpires(leave);
+  const opened = database.open({ onMigrated });
+  return { ready: restoreSession(), opened };
 }
 
 // For looking inside while developing and in browser journeys; no code of ours reads it.

@@ -1,7 +1,9 @@
+import { type ActivityKind, activityKinds } from '@/constants/activities';
+
 type Triple<Stem extends string> = `${Stem}_REQUEST` | `${Stem}_SUCCESS` | `${Stem}_FAILURE`;
 
 /**
- * A family of action types whose texts equal their names. Most come in threes: an operation starts,
+ * A table of action types whose texts equal their names. Most come in threes: an operation starts,
  * succeeds with its result or fails with its error.
  */
 const types = <const Stem extends string = never, const Single extends string = never>(
@@ -18,7 +20,6 @@ const types = <const Stem extends string = never, const Single extends string = 
 export const AUTH_ACTIONS = types(
   [
     'LOGIN',
-    'UPDATE_USER',
     'UPDATE_USER_PROFILE',
     'SIGNUP',
     'FORGOT_PASSWORD',
@@ -32,38 +33,236 @@ export const AUTH_ACTIONS = types(
     'GET_INITIALIZED',
     'UPDATE_USER_TOKEN',
   ],
+  ['LOCALLY_ANIMALCOUNT_ADD', 'USER_LUNCH_FIRST', 'USER_FIRST_LOGIN_REQUEST', 'SET_START_TIME'],
+);
+
+export const ENUMS_ACTIONS = {
+  ...types([
+    'GET_PASTURES',
+    'GET_CATTLE_GROUPS',
+    'GET_ONLY_SIRE_ANIMAL',
+    'GET_ONLY_DAMS_ANIMAL',
+    'GET_CONTACT_US_REASONS',
+    'GET_LANGUAGE',
+    'GET_COMMON_ENUM',
+    'GET_REFERENCE_ENUM',
+    'GET_NAVIGATION',
+  ]),
+  // The only texts that differ from their names.
+  GET_CONTACT_US_REASONS_REQUEST: 'CONTACT_US_REASONS_REQUEST',
+  GET_CONTACT_US_REASONS_SUCCESS: 'CONTACT_US_REASONS_SUCCESS',
+  GET_CONTACT_US_REASONS_FAILURE: 'CONTACT_US_REASONS_FAILURE',
+} as const;
+
+export const ANIMAL_ACTIONS = types(
   [
-    'LOCALLY_ANIMALCOUNT_ADD',
-    'USER_LUNCH_FIRST',
-    'USER_FIRST_LOGIN',
-    'USER_FIRST_LOGIN_REQUEST',
-    'LOADER_RESET',
-    'SET_START_TIME',
+    'ADD_PASTURE',
+    'ADD_RANCH',
+    'ADD_ANIMAL',
+    'UPDATE_ANIMAL',
+    'GET_FILTERED_ANIMALS',
+    'GET_RANCH',
+    'GET_EAR_TAG_COLOR',
+    'ADD_CATTLE_GROUP',
+    'UPDATE_CATTLE_GROUP',
+    'DELETE_CATTLE_GROUP',
+    'ADD_DEATH_CAUSE',
+    'UPDATE_PASTURE',
+    'DELETE_PASTURE',
+    'DELETE_ANIMAL',
+    'CHART_FILTER',
+    'ASSERT_NEW_PASTURE_LIST',
+    'GET_SELECTED_ANIMAL_GROUP',
+    'GET_SELECTED_GROUP',
+    'ASSERT_PASTURE_FILTER',
+    'GET_CALVING_COWS',
+    'GET_ACTIVITY_TRACKER',
+    'GET_ACTIVITY_ALERT',
+    'GET_MOST_RECENT_ANIMAL',
+  ],
+  [
+    'ASSERT_FILTERS',
+    'RESET_FILTERS',
+    'MULTI_SELECT_ANIMAL',
+    'ASSERT_ANIMAL_LIST',
+    'RESET_ANIMAL_LIST',
+    'ASSERT_PRESERVE_ANIMAL_LIST',
+    'RESET_PRESERVE_ANIMAL_LIST',
+    'ASSERT_PASTURE_LIST',
+    'RESET_PASTURE_LIST',
+    'RESET_ANIMALS_LIST',
+    'ACTIVITY_DASHBOARD_FLAG',
+    'UPDATE_ANIMAL_RESET',
   ],
 );
 
+export const ACTIVITY_ACTIONS = types(
+  [
+    'GET_ACTIVITIES',
+    'GET_ACTIVITY_BATCH',
+    'ADD_LAST_SYNC',
+    'GET_PERFORM_ACTIVITY',
+    'GET_ACTIVITY_TYPE',
+    'GET_DASHBOARD_LATEST_ACTIVITIES',
+    'GET_PASTURE_MAINTENANCE_TYPE',
+    'ADD_PASTURE_MAINTENANCE_TYPE',
+  ],
+  ['RESET_PERFORM_ACTIVITY_REQUEST'],
+);
+
+/** What saves an activity: one operation for each kind, and one for the kinds that only the back end knows. */
+export const PERFORM_OPERATIONS = [
+  ...Object.values(activityKinds).map(({ actionStem }) => actionStem),
+  'PERFORM_ACTIVITY',
+] as readonly ((typeof activityKinds)[ActivityKind]['actionStem'] | 'PERFORM_ACTIVITY')[];
+
+export const PERFORM_ACTIONS = types(PERFORM_OPERATIONS);
+
+export const WORKER_ACTIONS = types([
+  'GET_WORKER',
+  'ADD_WORKER',
+  'UPDATE_WORKER',
+  'RESEND_WORKER_INVITE',
+  'DELETE_WORKER',
+]);
+
+export const USER_PREFERENCES_ACTIONS = types(
+  ['GET_USER_PREFERENCES', 'UPDATE_USER_PREFERENCES'],
+  ['SET_DASHBOARD_SYNC'],
+);
+
+export const REPORTS_ACTIONS = types([
+  'GET_ACTIVITIES_REPORTS',
+  'GET_CATTLE_REPORTS',
+  'GET_CATTLE_PDF_REPORTS',
+  'UPDATE_CATTLE_PDF_REPORTS',
+  'SAVE_DEVICE_ID',
+]);
+
+export const CONTACT_US_FORM_ACTIONS = types(['CONTACT_US_FORM']);
+
+export const FINANCE_ACTIONS = types(
+  [
+    'ADD_FINANCE',
+    'GET_FILTERED_FINANCE',
+    'DELETE_FINANCE',
+    // The same types as in ANIMAL_ACTIONS: either chart reaches both slices.
+    'CHART_FILTER',
+    'GET_FINANCE_DETAIL_BY_TYPE',
+    'ADD_FINANCE_DETAIL',
+    'GET_ALL_FINANCE',
+  ],
+  ['FINANCE_ASSERT_FILTERS', 'FINANCE_RESET_FILTERS'],
+);
+
+/** An older database has been brought up to date. */
+export const MIGRATION_ACTION = types([], ['DATA_SUCCESS']);
+
+export const FORM_ACTION = types(['GET_FORM', 'GET_ALL_FORM', 'UPDATE_FORM'], ['RESET_FORM']);
+
+export const NOTIFICATION_ACTION = types(
+  ['GET_NOTIFICATION', 'GET_NOTIFICATION_LIST', 'UPDATE_NOTIFICATION'],
+  ['RESET_NOTIFICATION_LIST_SUCCESS', 'READ_NOTIFICATION_COUNT_SUCCESS'],
+);
+
+export const CALENDAR_ACTION = types(
+  [
+    'GET_ALL_ANIMAL',
+    'GET_ALL_PASTURE',
+    'GET_ALL_GROUP',
+    'ADD_NEW_EVENT',
+    'GET_ALL_TASK',
+    'GET_ALL_CALENDAR',
+    'GET_MORE_ITEM_DETAIL',
+    'GET_ALL_ENTITY_TYPE',
+    'UPDATE_EVENT',
+    'DELETE_EVENT',
+    'GET_DASHBOARD_TASK_WIDGET',
+  ],
+  // The same types as in ANIMAL_ACTIONS: the herd list and the event form share them.
+  ['RESET_ANIMALS_LIST', 'ASSERT_FILTERS'],
+);
+
+export const COMMON_ENUMS_ACTIONS = types([
+  // The same type as in ENUMS_ACTIONS.
+  'GET_COMMON_ENUM',
+  'ADD_COMMON_ENUM',
+  'UPDATE_COMMON_ENUM',
+  'DELETE_COMMON_ENUM',
+]);
+
+export const DASHBOARD_ACTIONS = types([
+  'GET_MILK_PRODUCTION_WIDGET',
+  'GET_FILTERED_MILK_PRODUCTION_WIDGET',
+  'GET_DRY_PERIOD_WIDGET',
+  'GET_COWS_READY_FOR_MILKING_WIDGET',
+]);
+
+/** The store is filled from the database: each type brings the rows of one list as `{data}`. */
+export const OFFLINE_DB_TO_STATE = types(
+  [],
+  [
+    'EAR_TAG_COLOR',
+    'PASTURE',
+    'GROUP',
+    'BATCH',
+    'ACTIVITIES',
+    'USER_PREFERENCES',
+    'ACTIVITIES_TYPE',
+    'WORKER',
+    'CATTLE_REPORTS',
+    'ACTIVITY_REPORTS',
+    'GENERAL_COMMON_ENUM',
+    'ACTIVITIES_FROM',
+    'PASTURE_MAINTENANCE_TYPE',
+    'GET_ENTITY_TYPE',
+  ],
+);
+
+export const KNOWLEDGE_BASE_ACTIONS = types(['GET_KNOWLEDGE_BASE']);
+
+export const UPLOAD_MEDIA_ACTIONS = types(['ADD_UPLOAD_MEDIA', 'UPDATE_UPLOAD_MEDIA']);
+
 export const APP_ACTIONS = types(
   ['SYNC_LOADER'],
-  [
-    'SYNC_SUCCESS_SUCCESS',
-    'SYNC_SUCCESS_FAILURE',
-    'SYNC_ERROR_SUCCESS',
-    'SYNC_ERROR_FAILURE',
-    'SYNC_RESET',
-    'RESET_SYNC_TIME',
-  ],
+  ['SYNC_SUCCESS_SUCCESS', 'SYNC_ERROR_SUCCESS', 'SYNC_RESET', 'RESET_SYNC_TIME'],
 );
 
 export const NETWORK_ACTION = types(['NETWORK']);
 
-const all = { ...AUTH_ACTIONS, ...APP_ACTIONS, ...NETWORK_ACTION };
+/** The text of every action type, by its name. */
+export const ACTION_TYPES = {
+  ...AUTH_ACTIONS,
+  ...ENUMS_ACTIONS,
+  ...ANIMAL_ACTIONS,
+  ...ACTIVITY_ACTIONS,
+  ...PERFORM_ACTIONS,
+  ...WORKER_ACTIONS,
+  ...USER_PREFERENCES_ACTIONS,
+  ...REPORTS_ACTIONS,
+  ...CONTACT_US_FORM_ACTIONS,
+  ...FINANCE_ACTIONS,
+  ...MIGRATION_ACTION,
+  ...FORM_ACTION,
+  ...NOTIFICATION_ACTION,
+  ...CALENDAR_ACTION,
+  ...COMMON_ENUMS_ACTIONS,
+  ...DASHBOARD_ACTIONS,
+  ...OFFLINE_DB_TO_STATE,
+  ...KNOWLEDGE_BASE_ACTIONS,
+  ...UPLOAD_MEDIA_ACTIONS,
+  ...APP_ACTIONS,
+  ...NETWORK_ACTION,
+};
 
-export type ActionType = (typeof all)[keyof typeof all];
-/** The operations that start, succeed or fail. */
-export type Operation = ActionType extends infer Type
-  ? Type extends `${infer Stem}_REQUEST`
-    ? Triple<Stem> extends ActionType
-      ? Stem
-      : never
+export type ActionName = keyof typeof ACTION_TYPES;
+export type ActionType = (typeof ACTION_TYPES)[ActionName];
+export type ReloadType = keyof typeof OFFLINE_DB_TO_STATE;
+
+type StemOf<Name> = Name extends `${infer Stem}_REQUEST`
+  ? Triple<Stem> extends ActionName
+    ? Stem
     : never
   : never;
+/** The operations that start, succeed or fail. */
+export type Operation = StemOf<ActionName>;

@@ -1,4 +1,4 @@
-import type { Operation } from './actionTypes';
+import { ACTION_TYPES, type Operation } from './actionTypes';
 import type { Dispatch, State } from './store';
 
 interface Options<Arguments extends unknown[], Result> {
@@ -19,16 +19,16 @@ export function asyncAction<Arguments extends unknown[], Result>(
 ) {
   return (...given: Arguments) =>
     async (dispatch: Dispatch, _getState?: () => State): Promise<Result> => {
-      dispatch({ type: `${operation}_REQUEST`, payload: request?.(...given) });
+      dispatch({ type: ACTION_TYPES[`${operation}_REQUEST`], payload: request?.(...given) });
       try {
         const result = await work(...given);
         dispatch({
-          type: `${operation}_SUCCESS`,
+          type: ACTION_TYPES[`${operation}_SUCCESS`],
           payload: success ? success(result, ...given) : { data: result },
         });
         return result;
       } catch (error) {
-        dispatch({ type: `${operation}_FAILURE`, payload: error });
+        dispatch({ type: ACTION_TYPES[`${operation}_FAILURE`], payload: error });
         throw error;
       }
     };

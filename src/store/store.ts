@@ -1,16 +1,46 @@
 import { combineReducers, configureStore, type ThunkDispatch } from '@reduxjs/toolkit';
 import { useDispatch, useSelector } from 'react-redux';
 import { isProduction } from '@/platform/config';
+import type { ActionType } from './actionTypes';
 import { type Kept, restorable, restore } from './persist';
-import type { Action } from './slice';
+import { activityReducer } from './slices/activity';
+import { animalReducer } from './slices/animal';
+import { batchReducer } from './slices/batch';
+import { calendarReducer } from './slices/calendar';
+import { commonEnumReducer } from './slices/commonEnum';
+import { dashboardReducer } from './slices/dashboard';
+import { enumReducer } from './slices/enums';
+import { financeReducer } from './slices/finance';
+import { formReducer } from './slices/form';
+import { knowledgeBaseReducer } from './slices/knowledgeBase';
 import { networkReducer } from './slices/network';
+import { notificationReducer } from './slices/notification';
+import { reportsReducer } from './slices/reports';
 import { syncReducer } from './slices/sync';
+import { uploadMediaReducer } from './slices/uploadMedia';
 import { userReducer } from './slices/user';
+import { userPreferencesReducer } from './slices/userPreferences';
+import { workerReducer } from './slices/worker';
 
 const reducer = combineReducers({
   user: userReducer,
+  enums: enumReducer,
+  animal: animalReducer,
+  activity: activityReducer,
+  batch: batchReducer,
+  worker: workerReducer,
   network: networkReducer,
   sync: syncReducer,
+  finance: financeReducer,
+  userPreferences: userPreferencesReducer,
+  reports: reportsReducer,
+  form: formReducer,
+  notification: notificationReducer,
+  calendar: calendarReducer,
+  commonEnum: commonEnumReducer,
+  dashboard: dashboardReducer,
+  knowledgeBase: knowledgeBaseReducer,
+  uploadMedia: uploadMediaReducer,
 });
 
 /**
@@ -22,13 +52,13 @@ const kept: Kept = { user: ['token', 'refreshToken', 'loading'], sync: ['loading
 export type State = ReturnType<typeof reducer>;
 
 export const store = configureStore({
-  reducer: restorable(reducer, kept),
+  reducer: restorable<State>(reducer, kept),
   devTools: !isProduction,
   // The checks walk the whole state at every action: too slow for a herd.
   middleware: (defaults) => defaults({ immutableCheck: false, serializableCheck: false }),
 });
 
-export type Dispatch = ThunkDispatch<State, unknown, Action>;
+export type Dispatch = ThunkDispatch<State, unknown, { type: ActionType; payload?: unknown }>;
 
 export const restoreStore = () => restore(store, kept);
 

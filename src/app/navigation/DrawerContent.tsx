@@ -1,21 +1,106 @@
 import type { DrawerContentComponentProps } from '@react-navigation/drawer';
-import { useTranslation } from 'react-i18next';
-import { Button } from '@/components/Button';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useStore } from 'react-redux';
+import { capitals } from '@/components/capitals';
 import { Header } from '@/components/Header';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
-import { logout } from '@/core/session/session';
-import { useAppDispatch, useAppSelector } from '@/store/store';
+import { Toast } from '@/components/Toast';
+import { space, tone } from '@/components/theme';
+import { useTranslate } from '@/localization/i18n';
+import type { TranslationKey } from '@/localization/translationKey';
+import { device } from '@/platform/device';
+import { openScreen } from '@/screens/navigation';
+import { type State, useAppDispatch, useAppSelector } from '@/store/store';
+import { MenuRow } from './MenuRow';
+import { account, type Entry, isOpenTo, management } from './menu';
+import { SignOutSheet } from './SignOutSheet';
+import { freshHerdList } from './selection';
 
+/** The menu: who is signed in on which ranch, the way to every area, and the way out. */
 export function DrawerContent({ navigation }: DrawerContentComponentProps) {
-  const { t } = useTranslation();
+  const t = useTranslate();
   const dispatch = useAppDispatch();
-  const { userInfo, ranch } = useAppSelector((state) => state.user);
+  const { getState } = useStore<State>();
+  const user = useAppSelector((state) => state.user);
+  const { userInfo, ranch } = user;
+  const [asked, setAsked] = useState(false);
+  const [refused, setRefused] = useState(false);
+  const syncing = useAppSelector(({ sync }) => sync.loading);
+
+  const open = ({ route, params }: Entry) => {
+    if (route === 'Cattle') {
+      if (getState().animal.getAnimalLoader) return;
+      dispatch(freshHerdList());
+    }
+    openScreen(route, params);
+  };
+
+  const refuseWhileSyncing = () => {
+    const { loading } = getState().sync;
+    setRefused(loading);
+    return loading;
+  };
+
+  const section = (title: TranslationKey, entries: Entry[]) => (
+    <View>
+      <Text variant="caption" role="heading" style={styles.section}>
+        {t(title)}
+      </Text>
+      {entries.filter(isOpenTo(user)).map((entry) => (
+        <MenuRow
+          key={entry.title}
+          label={t(entry.title)}
+          icon={entry.icon}
+          badge={entry.isNew ? t('NEW') : undefined}
+          onPress={() => open(entry)}
+        />
+      ))}
+    </View>
+  );
+
   return (
-    <Screen header={<Header onBack={() => navigation.closeDrawer()} />}>
-      <Text variant="title">{userInfo?.fullName}</Text>
-      <Text>{ranch?.name}</Text>
-      <Button look="secondary" label={t('LOGOUT')} onPress={() => dispatch(logout())} />
+    <Screen
+      header={<Header onBack={() => navigation.closeDrawer()} line={false} />}
+      toast={
+        refused &&
+        syncing && (
+          <Toast
+            kind="error"
+            text={t('CANNOT_LOGOUT_WHILE_SYNCING')}
+            onClose={() => setRefused(false)}
+          />
+        )
+      }
+      style={styles.content}
+    >
+      <View style={styles.person}>
+        <Text variant="display">{capitals(userInfo?.fullName?.trim() ?? '')}</Text>
+        <Text color={tone.quiet}>{userInfo?.roleName?.trim()}</Text>
+        <Text color={tone.quiet}>{`${t('RANCH')}: ${capitals(ranch?.name?.trim() ?? '')}`}</Text>
+      </View>
+      {section('MANAGEMENTS', management)}
+      <View>
+        {section('ACCOUNT_SETTING', account)}
+        <MenuRow
+          label={t('SIGN_OUT')}
+          icon="signOut"
+          color={tone.danger}
+          onPress={() => !refuseWhileSyncing() && setAsked(true)}
+        />
+      </View>
+      <Text variant="caption" style={styles.version}>
+        {`${t('VERSION')} ${device.appVersion}`}
+      </Text>
+      <SignOutSheet open={asked} onClose={() => setAsked(false)} refused={refuseWhileSyncing} />
     </Screen>
   );
 }
+
+const styles = StyleSheet.create({
+  content: { paddingTop: 0 },
+  person: { gap: space.xs },
+  section: { paddingBottom: space.xs },
+  version: { textAlign: 'center' },
+});

@@ -1,22 +1,37 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
-import { routes } from '@/constants/routes';
-import { ComingScreen } from './ComingScreen';
+import { useDrawerStatus } from '@react-navigation/drawer';
+import { useIsFocused } from '@react-navigation/native';
+import { type ReactNode, useEffect, useRef } from 'react';
+import { screenProps } from './screenProps';
+import { tabs } from './screens';
+import { TabBar } from './TabBar';
 
 const Tab = createBottomTabNavigator();
 
-const tabs = [
-  routes.Dashboard,
-  routes.Cattle,
-  routes.Activities,
-  routes.Timeline,
-  routes.Notification,
-];
+/** A tab that is left forgets everything; each visit begins anew. */
+const Visited = ({ children }: { children: ReactNode }) => (useIsFocused() ? children : null);
 
 export function HomeTabs() {
+  const menu = useDrawerStatus();
+  const menuNow = useRef(menu);
+  useEffect(() => {
+    menuNow.current = menu;
+  }, [menu]);
   return (
-    <Tab.Navigator screenOptions={{ headerShown: false, popToTopOnBlur: true }}>
-      {tabs.map((name) => (
-        <Tab.Screen key={name} name={name} component={ComingScreen} />
+    <Tab.Navigator
+      screenOptions={{ headerShown: false }}
+      screenLayout={({ children }) => <Visited>{children}</Visited>}
+      tabBar={(props) => <TabBar {...props} />}
+      UNSTABLE_router={(original) => ({
+        // "Back" closes the open menu and leaves the tabs behind it alone.
+        getStateForAction: (state, action, options) =>
+          action.type === 'GO_BACK' && menuNow.current === 'open'
+            ? null
+            : original.getStateForAction(state, action, options),
+      })}
+    >
+      {tabs.map((row) => (
+        <Tab.Screen key={row.route} {...screenProps(row, true)} />
       ))}
     </Tab.Navigator>
   );

@@ -1,9 +1,8 @@
 import { database, type Writer } from '@/database/database';
+import { pullProgress } from '@/database/pullProgress';
 import { type Watermark, watermarks } from '@/database/watermarks';
 import type { Envelope } from '@/services/http/envelope';
 import { sessionGuard } from '@/services/session/epoch';
-
-export const ITEM_PER_PAGE = 200;
 
 interface Pulled<Item> {
   items: Item[];
@@ -25,20 +24,31 @@ interface Pull<Item, Result> {
 }
 
 /**
- * Brings what has changed at the back end. The mark moves in the same write that stores the
+ * Brings what has changed at the back end. How far it got is noted in the same write that stores the
  * records, so an interrupted pull goes on where it stopped.
  */
 export async function pull<Item, Result>(spec: Pull<Item, Result>): Promise<void> {
+  const { key, stampAtEnd } = spec;
   const stillSignedIn = sessionGuard();
-  const since = await watermarks.get(spec.key);
-  let last: string | undefined;
-  for (let page = 1; ; page++) {
-    const { items, stamp, more } = spec.read(await spec.ask(since, page), page);
-    last = spec.stampAtEnd ? (last ?? stamp) : stamp;
+  const since = await watermarks.get(key);
+  const before = stampAtEnd ? await pullProgress.get(key, since) : undefined;
+  let last = before?.stamp;
+  let page = (before?.pages ?? 0) + 1;
+  for (let coming = spec.ask(since, page); ; page++) {
+    const { items, stamp, more } = spec.read(await coming, page);
+    stillSignedIn();
+    // The next page is on its way while this one is stored.
+    if (more) coming = spec.ask(since, page + 1);
+    coming.catch(() => {});
+    last = stampAtEnd ? (last ?? stamp) : stamp;
     await database.write(async (writer) => {
       stillSignedIn();
       await spec.store(writer, items);
-      if (last && !(spec.stampAtEnd && more)) await watermarks.set(writer, spec.key, last);
+      if (!last) return;
+      if (stampAtEnd && more) {
+        await pullProgress.set(writer, key, { stamp: last, pages: page }, since);
+      } else await watermarks.set(writer, key, last);
+      if (stampAtEnd && !more) await pullProgress.clear(writer, key);
     });
     if (!more) return;
   }

@@ -1,3 +1,5 @@
+import { inOrder } from '@/utils/inOrder';
+
 /** Work that must not run twice at once: who asks while it runs gets the running one's result. */
 export function singleFlight<Arguments extends unknown[], Result>(
   work: (...given: Arguments) => Promise<Result>,
@@ -8,5 +10,21 @@ export function singleFlight<Arguments extends unknown[], Result>(
       running = undefined;
     });
     return running;
+  };
+}
+
+/**
+ * The same where the running one may have begun too early to serve: who asks while it runs gets the
+ * result of the next run, which all who wait share.
+ */
+export function inTurn<Result>(work: () => Promise<Result>) {
+  const queue = inOrder();
+  let next: Promise<Result> | undefined;
+  return (): Promise<Result> => {
+    next ??= queue(() => {
+      next = undefined;
+      return work();
+    });
+    return next;
   };
 }

@@ -1,5 +1,5 @@
 import type { Claim, Named, User } from '@/database/tables/types';
-import { createSlice } from '../slice';
+import { createSlice, load, take } from '../slice';
 
 export interface Language {
   id: number;
@@ -44,82 +44,79 @@ interface Session {
   claims?: Claim[];
 }
 
-const busy = () => ({ loading: true });
-const idle = () => ({ loading: false });
+const account = { flag: 'loading' } as const;
+
 const opening = () => ({ loading: true, token: undefined });
 const refused = () => ({ loading: false, token: undefined, language: ENGLISH });
 const tokens = (_: unknown, { token, refreshToken }: Session) => ({ token, refreshToken });
 
-export const userReducer = createSlice(initial, {
-  LOGIN_REQUEST: opening,
-  SIGNUP_REQUEST: opening,
-  LOGIN_FAILURE: refused,
-  SIGNUP_FAILURE: refused,
-  LOGIN_SUCCESS: (_, { token, refreshToken, user, ranch, claims }: Session) => ({
-    loading: false,
-    token,
-    refreshToken,
-    userInfo: user,
-    ranch,
-    claims,
-  }),
-  SIGNUP_SUCCESS: (_, { token, refreshToken, user, ranch }: Session) => ({
-    loading: false,
-    token,
-    refreshToken,
-    userInfo: user,
-    ranch,
-  }),
-  LOGOUT_SUCCESS: () => ({
-    loading: false,
-    token: undefined,
-    refreshToken: undefined,
-    userInfo: undefined,
-    ranch: undefined,
-  }),
+export const userReducer = createSlice(
+  initial,
+  load('UPDATE_USER_PROFILE', account),
+  load('FORGOT_PASSWORD', account),
+  load('RESET_PASSWORD', account),
+  load('CONFIRM_EMAIL', account),
+  load('EMAIL_ALREADY_EXSIT', { flag: 'loading', quiet: true }),
+  load('GET_CHANNEL_NAME', { into: 'channels' }),
+  {
+    LOGIN_REQUEST: opening,
+    SIGNUP_REQUEST: opening,
+    LOGIN_FAILURE: refused,
+    SIGNUP_FAILURE: refused,
+    LOGIN_SUCCESS: (_, { token, refreshToken, user, ranch, claims }: Session) => ({
+      loading: false,
+      token,
+      refreshToken,
+      userInfo: user,
+      ranch,
+      claims,
+    }),
+    SIGNUP_SUCCESS: (_, { token, refreshToken, user, ranch }: Session) => ({
+      loading: false,
+      token,
+      refreshToken,
+      userInfo: user,
+      ranch,
+    }),
+    LOGOUT_SUCCESS: () => ({
+      loading: false,
+      token: undefined,
+      refreshToken: undefined,
+      userInfo: undefined,
+      ranch: undefined,
+    }),
 
-  GET_INITIALIZED_SUCCESS: tokens,
-  UPDATE_USER_TOKEN_SUCCESS: tokens,
-  GET_UPDATED_USER_REQUEST: idle,
-  GET_UPDATED_USER_SUCCESS: ({ userInfo }, { data }: { data: { result?: User } }) => ({
-    loading: false,
-    userInfo: data.result ?? userInfo,
-    claims: data.result?.claims,
-  }),
+    // What was kept of the user is younger than his sign-in, unless it is another's.
+    GET_INITIALIZED_SUCCESS: (kept, { token, refreshToken, user, ranch, claims }: Session) =>
+      kept.userInfo && kept.userInfo.id === user?.id
+        ? { token, refreshToken }
+        : { token, refreshToken, userInfo: user, ranch, claims },
+    UPDATE_USER_TOKEN_SUCCESS: tokens,
+    GET_UPDATED_USER_REQUEST: () => ({ loading: false }),
+    GET_UPDATED_USER_SUCCESS: ({ userInfo }, { data }: { data: { result?: User } }) => ({
+      loading: false,
+      userInfo: data.result ?? userInfo,
+      claims: data.result?.claims,
+    }),
+    UPDATE_USER_PROFILE_SUCCESS: (
+      { userInfo, ranch },
+      { fullName, ranchName }: { fullName: string; ranchName: string },
+    ) => ({
+      loading: false,
+      userInfo: { ...userInfo, fullName } as User,
+      ranch: { ...ranch, name: ranchName } as Named,
+    }),
+    ADD_RANCH_SUCCESS: (_, { ranch }: { ranch: Named }) => ({ ranch }),
+    LOCALLY_ANIMALCOUNT_ADD: ({ userInfo }) => ({
+      userInfo: userInfo && { ...userInfo, animalCount: 1 },
+    }),
 
-  UPDATE_USER_PROFILE_REQUEST: busy,
-  UPDATE_USER_PROFILE_FAILURE: idle,
-  UPDATE_USER_PROFILE_SUCCESS: (
-    { userInfo, ranch },
-    { fullName, ranchName }: { fullName: string; ranchName: string },
-  ) => ({
-    loading: false,
-    userInfo: { ...userInfo, fullName } as User,
-    ranch: { ...ranch, name: ranchName } as Named,
-  }),
-
-  FORGOT_PASSWORD_REQUEST: busy,
-  FORGOT_PASSWORD_SUCCESS: idle,
-  FORGOT_PASSWORD_FAILURE: idle,
-  RESET_PASSWORD_REQUEST: busy,
-  RESET_PASSWORD_SUCCESS: idle,
-  RESET_PASSWORD_FAILURE: idle,
-  CONFIRM_EMAIL_REQUEST: busy,
-  CONFIRM_EMAIL_SUCCESS: idle,
-  CONFIRM_EMAIL_FAILURE: idle,
-  // Looking an address up happens while its owner types: no loader.
-  EMAIL_ALREADY_EXSIT_REQUEST: idle,
-  EMAIL_ALREADY_EXSIT_SUCCESS: idle,
-  EMAIL_ALREADY_EXSIT_FAILURE: idle,
-  GET_CHANNEL_NAME_SUCCESS: (_, channels: UserState['channels']) => ({ loading: false, channels }),
-  GET_CHANNEL_NAME_FAILURE: idle,
-  LOADER_RESET: idle,
-
-  SELECT_LANGUAGE_SUCCESS: (_, language?: Language) => ({ language }),
-  SET_START_TIME: (_, startTime: number) => ({ startTime }),
-  USER_LUNCH_FIRST: () => ({ loading: false, launchFirst: true }),
-  USER_FIRST_LOGIN_REQUEST: (_, { data }: { data: boolean }) => ({
-    loading: false,
-    firstLoginRequest: data,
-  }),
-});
+    SELECT_LANGUAGE_SUCCESS: (_, language?: Language) => ({ language }),
+    SET_START_TIME: take('startTime'),
+    USER_LUNCH_FIRST: () => ({ loading: false, launchFirst: true }),
+    USER_FIRST_LOGIN_REQUEST: (_, { data }: { data: boolean }) => ({
+      loading: false,
+      firstLoginRequest: data,
+    }),
+  },
+);

@@ -1,0 +1,3 @@
+import { syncBenches } from './sync';
+
+void syncBenches();

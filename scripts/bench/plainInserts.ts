@@ -1,0 +1,27 @@
+import { getTableColumns, getTableName } from 'drizzle-orm';
+import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
+import { encode } from '@/database/encode';
+import { hardware } from '../../tests/hardware';
+
+/** Plain inserts, in one transaction, of rows whose stored values are ready. */
+export function plainInserts(...tables: [SQLiteTable, object[]][]): () => void {
+  const file = hardware.database('my_database');
+  const inserts = tables.map(([table, rows]) => {
+    const columns = Object.entries(getTableColumns(table));
+    const places = columns.map(() => '?').join(',');
+    return {
+      text: `INSERT INTO "${getTableName(table)}" VALUES (${places})`,
+      values: rows.map((row) =>
+        columns.map(([name, column]) => encode(column, row[name as keyof typeof row])),
+      ),
+    };
+  });
+  return () => {
+    file.exec('BEGIN');
+    for (const { text, values } of inserts) {
+      const statement = file.prepare(text);
+      for (const row of values) statement.run(...row);
+    }
+    file.exec('COMMIT');
+  };
+}

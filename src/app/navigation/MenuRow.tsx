@@ -1,0 +1,51 @@
+import { StyleSheet, View } from 'react-native';
+import { Icon } from '@/components/icons/Icon';
+import type { IconName } from '@/components/icons/icons';
+import { Tap } from '@/components/Tap';
+import { Text } from '@/components/Text';
+import { radius, size, space, tone } from '@/components/theme';
+
+interface Props {
+  label: string;
+  icon: IconName;
+  badge?: string;
+  /** For the way out, which ends the list. */
+  color?: string;
+  onPress: () => void;
+}
+
+export function MenuRow({ label, icon, badge, color, onPress }: Props) {
+  return (
+    <Tap onPress={onPress} aria-label={label} style={[styles.row, !color && styles.line]}>
+      <Icon name={icon} color={color ?? tone.action} />
+      <Text variant="item" color={color} style={styles.label}>
+        {label}
+      </Text>
+      {badge && (
+        <View style={styles.badge}>
+          <Text variant="tiny" color={tone.link}>
+            {badge}
+          </Text>
+        </View>
+      )}
+      <Icon name="right" size={20} color={color ?? tone.quiet} />
+    </Tap>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.l,
+    minHeight: size.row,
+  },
+  line: { borderBottomWidth: 1, borderBottomColor: tone.line },
+  label: { flex: 1 },
+  badge: {
+    paddingHorizontal: space.s,
+    paddingVertical: 2,
+    borderRadius: radius.full,
+    backgroundColor: tone.tinted,
+  },
+});

@@ -1,0 +1,56 @@
+import { useEffect, useState } from 'react';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { useTranslate } from '@/localization/i18n';
+import { useAppDispatch } from '@/store/store';
+import { pendingSyncDate } from '@/sync/push';
+import { signOut } from '../signOut';
+
+interface Props {
+  open: boolean;
+  onClose: () => void;
+  /** A sync has begun since the sheet opened, and signing out would tear its records apart. */
+  refused: () => boolean;
+}
+
+/** Asks before anything is lost, and first looks whether anything would be. */
+export function SignOutSheet({ open, onClose, refused }: Props) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const [unsent, setUnsent] = useState<boolean>();
+
+  useEffect(() => {
+    if (!open) return;
+    let current = true;
+    const found = (waits: boolean) => current && setUnsent(waits);
+    setUnsent(undefined);
+    pendingSyncDate().then(
+      (rows) => found(rows.length > 0),
+      // Who cannot look must expect the worst.
+      () => found(true),
+    );
+    return () => {
+      current = false;
+    };
+  }, [open]);
+
+  const confirm = () => {
+    if (refused()) return;
+    dispatch(signOut()).catch((error) => console.log('userLogout Error', error));
+  };
+
+  return (
+    <ConfirmSheet
+      open={open}
+      onClose={onClose}
+      title={t('SIGN_OUT')}
+      message={t('SIGN_OUT_MESSAGE')}
+      warningIcon={unsent}
+      warning={unsent ? t('UNSYNC_DATA_MESSAGE') : undefined}
+      danger={unsent}
+      confirmLabel={t('CONFIRM')}
+      cancelLabel={t('CANCEL')}
+      confirmDisabled={unsent === undefined}
+      onConfirm={confirm}
+    />
+  );
+}

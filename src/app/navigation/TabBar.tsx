@@ -1,0 +1,127 @@
+import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { Icon } from '@/components/icons/Icon';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { Tap } from '@/components/Tap';
+import { Text } from '@/components/Text';
+import { radius, size, space, tone } from '@/components/theme';
+import { routes } from '@/constants/routes';
+import { useTranslate } from '@/localization/i18n';
+import { openScreen } from '@/screens/navigation';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { tabs } from './screens';
+import { dropChosen, freshHerdList, isChoosing } from './selection';
+
+const open = (name: string) => openScreen(name, { bottomNavigation: true });
+
+/** The tabs at the foot. Who is choosing animals for an activity is asked before he leaves them. */
+export function TabBar({ state }: BottomTabBarProps) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const choosing = useAppSelector(isChoosing);
+  const herdLoads = useAppSelector(({ animal }) => animal.getAnimalLoader);
+  const unread = useAppSelector(({ notification }) => notification.totalUnreadCount);
+  const [asked, setAsked] = useState(false);
+  const [wanted, setWanted] = useState('');
+  const shown = state.routes[state.index]?.name;
+
+  const press = (name: string) => {
+    if (name === shown || herdLoads) return;
+    if (choosing) {
+      setWanted(name);
+      setAsked(true);
+      return;
+    }
+    dispatch(name === routes.Cattle ? freshHerdList() : dropChosen());
+    open(name);
+  };
+
+  const leave = () => {
+    dispatch(freshHerdList());
+    open(wanted);
+  };
+
+  return (
+    <SafeAreaView edges={['bottom']} style={styles.bar}>
+      <View role="tablist" style={styles.tabs}>
+        {tabs.map(({ route, title, icon }) => {
+          const name = routes[route];
+          const focused = name === shown;
+          const color = focused ? tone.link : tone.quiet;
+          const count = route === 'Notification' ? unread : 0;
+          return (
+            <Tap
+              key={route}
+              role="tab"
+              aria-selected={focused}
+              aria-label={count > 0 ? `${t(title)} (${count})` : t(title)}
+              onPress={() => press(name)}
+              style={styles.tab}
+            >
+              <Icon name={icon} color={color} />
+              <Text
+                variant="tiny"
+                color={color}
+                numberOfLines={1}
+                maxFontSizeMultiplier={1}
+                style={styles.label}
+              >
+                {t(title)}
+              </Text>
+              {count > 0 && (
+                <View style={styles.badge}>
+                  <Text variant="tiny" color={tone.onAction}>
+                    {count}
+                  </Text>
+                </View>
+              )}
+            </Tap>
+          );
+        })}
+      </View>
+      <ConfirmSheet
+        open={asked}
+        onClose={() => setAsked(false)}
+        title={t('UNSAVE_DATA')}
+        message={t('LEAVE_MESSAGE')}
+        warningIcon
+        confirmLabel={t('CONFIRM')}
+        cancelLabel={t('CANCEL')}
+        onConfirm={leave}
+      />
+    </SafeAreaView>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { backgroundColor: tone.page, borderTopWidth: 1, borderTopColor: tone.line },
+  tabs: { flexDirection: 'row', width: '100%', maxWidth: size.page, alignSelf: 'center' },
+  tab: {
+    flex: 1,
+    alignItems: 'center',
+    gap: space.xs,
+    paddingTop: space.m,
+    paddingBottom: space.s,
+  },
+  // Five words share the width of a phone, however large other text is.
+  label: {
+    maxWidth: '100%',
+    fontSize: 11,
+    lineHeight: 14,
+  },
+  badge: {
+    position: 'absolute',
+    top: space.xs,
+    left: '50%',
+    marginLeft: space.xs,
+    minWidth: 18,
+    height: 18,
+    paddingHorizontal: 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: tone.badge,
+  },
+});

@@ -1,0 +1,112 @@
+import type { ComponentType, ReactNode } from 'react';
+import type { IconName } from '@/components/icons/icons';
+import type { RouteKey } from '@/constants/routes';
+import type { TranslationKey } from '@/localization/translationKey';
+import { later } from './later';
+import { WithOfflineCheck } from './WithOfflineCheck';
+
+export type ScreenRow = {
+  route: RouteKey;
+  /** Stands around the screen and may show something else in its place. */
+  guard?: ComponentType<{ children: ReactNode }>;
+} & (
+  | { component: ComponentType }
+  /** Not built yet: the area it belongs to. */
+  | { coming: TranslationKey }
+);
+
+/**
+ * The tabs from left to right. A new screen replaces a `coming` by its `component`, which is loaded
+ * `later` unless it can be the first to be seen.
+ */
+export const tabs: readonly (ScreenRow & { title: TranslationKey; icon: IconName })[] = [
+  {
+    route: 'Dashboard',
+    title: 'DASHBOARD',
+    icon: 'dashboard',
+    coming: 'DASHBOARD',
+  },
+  { route: 'Cattle', title: 'CATTLE', icon: 'cow', coming: 'CATTLE' },
+  {
+    route: 'Activities',
+    title: 'ACTIVITIES',
+    icon: 'add',
+    coming: 'ACTIVITIES',
+  },
+  {
+    route: 'Timeline',
+    title: 'HISTORY',
+    icon: 'history',
+    coming: 'HISTORY',
+  },
+  {
+    route: 'Notification',
+    title: 'Notification',
+    icon: 'bell',
+    coming: 'Notification',
+  },
+];
+
+const privacyPolicy = later(
+  async () => (await import('@/screens/privacyPolicy/PrivacyPolicy')).PrivacyPolicy,
+);
+
+/** Every screen that opens over the tabs. */
+export const screens: readonly ScreenRow[] = [
+  { route: 'AnimalDetails', coming: 'CATTLE' },
+  { route: 'AddAnimal', coming: 'CATTLE' },
+  { route: 'ChooseActivity', coming: 'ACTIVITIES' },
+  { route: 'AnimalListing', coming: 'CATTLE' },
+  { route: 'PastureMovement', coming: 'PASTURE_MOVEMENT' },
+  { route: 'GroupMovement', coming: 'GROUP_MOVEMENT' },
+  { route: 'Treatment', coming: 'NEW_TREATMENT' },
+  { route: 'BreedingSoundnessExam', coming: 'BREEDING_SOUNDNESS_EXAM' },
+  { route: 'RecordHeat', coming: 'RECORD_HEAT' },
+  { route: 'MilkingSession', coming: 'MILKING_ACTIVITY' },
+  { route: 'Withdrawal', coming: 'WITHDRAWAL_ACTIVITY' },
+  { route: 'Vaccination', coming: 'VACCINATION_ACTIVITY' },
+  { route: 'BodyConditionScore', coming: 'BODY_CONDITION_SCORE_ACTIVITY' },
+  { route: 'MilkEvaluation', coming: 'MILK_EVALUATION_ACTIVITY' },
+  { route: 'SemenCollection', coming: 'SEMEN_COLLECTION' },
+  { route: 'Feeding', coming: 'FEEDING' },
+  { route: 'PromoteToReplacementHeifer', coming: 'PROMOTE_TO_REPLACEMENT_HEIFER' },
+  { route: 'WeightMeasurement', coming: 'WEIGHT_MANAGEMENT' },
+  { route: 'Sale', coming: 'SALE' },
+  { route: 'AddGroupActivity', coming: 'GROUPS' },
+  { route: 'Castration', coming: 'CASTRATION' },
+  { route: 'WeaningActivity', coming: 'WEANING' },
+  { route: 'Yearling', coming: 'YEARLING' },
+  { route: 'Breeding', coming: 'BREEDING' },
+  { route: 'PregnancyCheck', coming: 'PREGNANCY_CHECK' },
+  { route: 'Calving', coming: 'CALVING' },
+  { route: 'PastureManagement', coming: 'PASTURES' },
+  { route: 'AddNewPasture', coming: 'PASTURES' },
+  { route: 'UserManagement', coming: 'WORKERS' },
+  { route: 'DetailPasture', coming: 'PASTURES' },
+  { route: 'WorkerDetail', coming: 'WORKERS' },
+  { route: 'GroupManagement', coming: 'GROUPS' },
+  { route: 'Reports', coming: 'REPORTS' },
+  { route: 'ReportsInventory', coming: 'REPORTS' },
+  { route: 'ContactUs', coming: 'CONTACT_US' },
+  { route: 'DeleteAccount', coming: 'MY_PROFILE' },
+  { route: 'MyProfile', coming: 'MY_PROFILE' },
+  { route: 'EditProfile', coming: 'MY_PROFILE' },
+  { route: 'GroupDetail', coming: 'GROUPS' },
+  { route: 'Observation', coming: 'OBSERVATION' },
+  { route: 'DeadRecord', coming: 'DEAD_ANIMAL_RECORD' },
+  { route: 'PromoteToBull', coming: 'PROMOTE_TO_BULL' },
+  { route: 'PromoteToCow', coming: 'PROMOTE_TO_COW' },
+  { route: 'FinanceManagement', coming: 'FINANCE' },
+  { route: 'AddFinanceRecord', coming: 'FINANCE' },
+  { route: 'RanchPreferences', coming: 'MY_PROFILE' },
+  { route: 'PastureMaintenance', coming: 'PASTURE_MAINTENANCE' },
+  { route: 'Calenders', coming: 'SCHEDULER' },
+  { route: 'CreateEvent', coming: 'SCHEDULER' },
+  { route: 'CalendarEvent', coming: 'SCHEDULER' },
+  { route: 'AnimalList', coming: 'SCHEDULER' },
+  { route: 'CattlePedigree', coming: 'CATTLE' },
+  { route: 'Configuration', coming: 'CONFIGURATION' },
+  { route: 'ConfigurationSetup', coming: 'CONFIGURATION' },
+  { route: 'PrivacyPolicy', component: privacyPolicy, guard: WithOfflineCheck },
+  { route: 'KnowledgeBase', coming: 'KNOWLEDGE_BASE', guard: WithOfflineCheck },
+];

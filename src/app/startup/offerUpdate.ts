@@ -1,0 +1,31 @@
+import { UPDATED_VERSION_KEY } from '@/constants/app';
+import { t } from '@/localization/i18n';
+import { alert } from '@/platform/alert';
+import { appStore } from '@/platform/appStore';
+import { device } from '@/platform/device';
+import { links } from '@/platform/links';
+import { asyncStorage_GetKey, asyncStorage_SaveKey } from '@/utils/storage';
+import { compareVersions } from './compareVersions';
+
+interface Postponed {
+  latestVersion: string;
+  currentVersion: string;
+}
+
+/** Tells of a newer version in the shop, unless that very version was put off before. */
+export async function offerUpdate(): Promise<void> {
+  try {
+    const postponed = await asyncStorage_GetKey<Postponed>(UPDATED_VERSION_KEY);
+    const latestVersion = await appStore.latestVersion();
+    const currentVersion = device.appVersion;
+    if (!latestVersion || postponed?.latestVersion === latestVersion) return;
+    if (compareVersions(latestVersion, currentVersion) !== 1) return;
+    const later: Postponed = { latestVersion, currentVersion };
+    alert(t('UPDATE_REQUIRED'), t('UPDATE_MESSAGE_DESCRIPTION'), [
+      { text: t('LATER'), onPress: () => asyncStorage_SaveKey(UPDATED_VERSION_KEY, later) },
+      { text: t('UPDATE_NOW'), onPress: () => links.visit(appStore.page) },
+    ]);
+  } catch (error) {
+    console.log('Error checking app version:', error);
+  }
+}

@@ -1,0 +1,39 @@
+import { useEffect } from 'react';
+import { useStore } from 'react-redux';
+import { network } from '@/platform/network';
+import { type State, useAppDispatch, useAppSelector } from '@/store/store';
+import { dataSync } from '@/sync/dataSync';
+import { getDbToStateData } from '@/sync/reload';
+
+/**
+ * Keeps the store in step with the connection. Whoever is signed in sees what the phone remembers,
+ * and each connection that comes brings a sync.
+ */
+export function useConnection() {
+  const dispatch = useAppDispatch();
+  const { getState } = useStore<State>();
+  const connected = useAppSelector((state) => state.network.isConnected);
+  const signedIn = useAppSelector(({ user }) => Boolean(user.token));
+
+  useEffect(
+    () => network.onChange((data) => dispatch({ type: 'NETWORK_SUCCESS', payload: { data } })),
+    [dispatch],
+  );
+
+  useEffect(() => {
+    if (signedIn) void dispatch(getDbToStateData());
+  }, [signedIn, dispatch]);
+
+  useEffect(() => {
+    if (!signedIn || !connected) return;
+    let lasts = true;
+    // A run that is still under way began on the connection before, which cut it off.
+    const cutOff = getState().sync.loading;
+    void dataSync(dispatch, false).then(() => {
+      if (cutOff && lasts) void dataSync(dispatch, false);
+    });
+    return () => {
+      lasts = false;
+    };
+  }, [signedIn, connected, dispatch, getState]);
+}

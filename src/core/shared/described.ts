@@ -1,0 +1,17 @@
+import type { DescribedRecord } from '@/services/ranchRecords';
+import type { Stamped } from '@/services/records';
+import { readDate } from '@/utils/dates';
+
+/** What every record of the back end has, as columns. */
+export const identity = ({ id, createdOn, modifiedOn }: Stamped) => ({
+  sv_id: id,
+  created_at: readDate(createdOn).getTime(),
+  updated_at: readDate(modifiedOn).getTime(),
+});
+
+/** A record that is little more than its name. */
+export const MapModeltoDTO = (record: DescribedRecord) => ({
+  ...identity(record),
+  name: record.name,
+  description: record.description,
+});

@@ -1,0 +1,136 @@
+import { type Backend, startBackend } from '../../../backend/server';
+import { freshPhone, type Phone, sync } from '../../../tests/phone';
+
+let backend: Backend;
+let phone: Phone;
+let other: Phone;
+
+beforeAll(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await startBackend({ ranch: 'demo' });
+  phone = await freshPhone(backend);
+  other = await freshPhone(backend);
+});
+afterAll(() => backend.close());
+afterEach(() => backend.faults([]));
+
+const corner = { item1: 40.1, item2: -100.2 };
+const pasture = {
+  name: 'Creek Side',
+  ranchId: 1,
+  acres: '12.5',
+  cost: '300',
+  paymentDate: '2026-03-05T18:00:00.000Z',
+  pastureFrequencyId: 0,
+  pastureOwnershipId: 2,
+  centralLat: 40.15,
+  centralLon: -100.15,
+  polygon: [corner, { item1: 40.2, item2: -100.2 }, { item1: 40.2, item2: -100.1 }, corner],
+};
+const worker = { fullName: 'Ann Lee', email: 'ann@example.com' };
+
+/** What people do with each of the lists that only the back end can change. */
+const lists = {
+  pastures: {
+    path: '/common/pastures/add',
+    add: (on: Phone) => on.store.dispatch(on.addPasture(pasture)),
+    added: {
+      name: 'Creek Side',
+      acres: '12.5',
+      cost: 300,
+      pastureFrequencyId: null,
+      polygon: pasture.polygon,
+    },
+    change: (on: Phone, id: number) =>
+      on.store.dispatch(on.updatePasture(id, { ...pasture, name: 'Hill Side', acres: '' })),
+    changed: { name: 'Hill Side', acres: '', pastureOwnershipId: 2 },
+    remove: (on: Phone, id: number) => on.store.dispatch(on.deletePasture(id)),
+    list: (on: Phone) => on.store.dispatch(on.getPastures()),
+    shown: ({ enums }: ReturnType<Phone['store']['getState']>) => enums.pastures,
+  },
+  'cattle groups': {
+    path: '/common/cattle-groups/add',
+    add: (on: Phone) => on.store.dispatch(on.addCattleGroup('Show Cows')),
+    added: { name: 'Show Cows' },
+    change: (on: Phone, id: number) => on.store.dispatch(on.updateCattleGroup(id, 'Old Cows')),
+    changed: { name: 'Old Cows' },
+    remove: (on: Phone, id: number) => on.store.dispatch(on.deleteGroup(id)),
+    list: (on: Phone) => on.store.dispatch(on.getCattleGroups()),
+    shown: ({ enums }: ReturnType<Phone['store']['getState']>) => enums.cattleGroups,
+  },
+  workers: {
+    path: '/account/add/worker/apps-flyer-v2',
+    add: (on: Phone) => on.store.dispatch(on.addWorker(worker)),
+    added: { ...worker, roleId: 2, isActive: false },
+    change: (on: Phone, userId: number) =>
+      on.store.dispatch(
+        on.updateWorker({ userId, ...worker, fullName: 'Ann Ray', password: null, status: false }),
+      ),
+    changed: { fullName: 'Ann Ray' },
+    remove: (on: Phone, sv_id: number) => on.store.dispatch(on.deleteWorker({ ...worker, sv_id })),
+    list: (on: Phone) => on.store.dispatch(on.getWorker()),
+    shown: ({ worker }: ReturnType<Phone['store']['getState']>) => worker.nonDeletedWorkers,
+  },
+};
+
+/** Waits for what a list brings after it has shown what the phone knew. */
+const until = (on: Phone, met: () => boolean) =>
+  met() ||
+  new Promise<void>((resolve) => {
+    const stop = on.store.subscribe(() => {
+      if (!met()) return;
+      stop();
+      resolve();
+    });
+  });
+
+describe.each(Object.entries(lists))(
+  '%s',
+  (_, { path, add, change, remove, list, shown, ...is }) => {
+    const here = () => shown(phone.store.getState());
+    const there = () => shown(other.store.getState());
+
+    test('are added, changed and deleted, and the other phone follows', async () => {
+      const before = here().length;
+      const added = await add(phone);
+      const id = added?.sv_id as number;
+      expect(here()).toHaveLength(before + 1);
+      expect(here()).toContainEqual(expect.objectContaining({ sv_id: id, ...is.added }));
+      await list(other);
+      await until(other, () => there().length > before);
+
+      await change(phone, id);
+      expect(here().find(({ sv_id }) => sv_id === id)).toMatchObject(is.changed);
+      await sync(other);
+      expect(there().find(({ sv_id }) => sv_id === id)).toMatchObject(is.changed);
+
+      await remove(phone, id);
+      expect(await list(phone)).not.toContainEqual(
+        expect.objectContaining({ sv_id: id, isDeleted: false }),
+      );
+    });
+
+    test('stay as they are when the back end refuses or is not there, and say why', async () => {
+      await sync(phone);
+      const before = here();
+      const id = before[0]?.sv_id as number;
+      const doings = [() => add(phone), () => change(phone, id), () => remove(phone, id)];
+      const body = { statusCode: 400, success: false, message: 'No', errors: ['Ask the owner.'] };
+      backend.faults([{ path: '*', method: 'POST', body }]);
+      for (const doing of doings) await expect(doing()).rejects.toThrow('Ask the owner.');
+      backend.faults([{ path: '*', drop: 'request' }]);
+      for (const doing of doings) await expect(doing()).rejects.toThrow('No Internet Connection');
+      await sync(phone);
+      expect(here()).toEqual(before);
+    });
+
+    test('are not doubled by a second try after a lost answer', async () => {
+      backend.faults([{ path, times: 1, drop: 'answer' }]);
+      await expect(add(phone)).rejects.toThrow('No Internet Connection');
+      expect(await add(phone)).toMatchObject(is.added);
+      await sync(phone);
+      const names = here().map((row) => ('name' in row ? row.name : row.fullName));
+      expect(new Set(names).size).toBe(names.length);
+    });
+  },
+);

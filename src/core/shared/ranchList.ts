@@ -1,0 +1,107 @@
+import { eq, sql } from 'drizzle-orm';
+import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
+import type { NewRow, Row, SyncedTable, tableManager } from '@/database/tableManager';
+import { isOnline } from '@/services/http/client';
+import { type Envelope, NoAnswer } from '@/services/http/envelope';
+import { sessionGuard } from '@/services/session/epoch';
+import { ACTION_TYPES, type Operation } from '@/store/actionTypes';
+import { asyncAction } from '@/store/asyncAction';
+import type { Dispatch } from '@/store/store';
+import { keep } from './keep';
+
+type ListTable = SyncedTable & Record<'isDeleted' | 'updated_at', SQLiteColumn>;
+
+interface RanchList<Table extends ListTable, Item> {
+  manager: ReturnType<typeof tableManager<Table>>;
+  /** The column by which people know a record. */
+  name: SQLiteColumn;
+  row(record: Item): NewRow<Table>;
+  /** Brings what others have changed. */
+  pull(): Promise<void>;
+  /** What the store calls the reading of this list, and how it takes it. */
+  operation: Operation;
+  payload(rows: Row<Table>[]): unknown;
+  /** The store keeps deleted records, too, since old work names them. */
+  withDeleted?: true;
+}
+
+/**
+ * A list that only the back end can change. The phone keeps a copy, so that it can be read offline,
+ * and a change that is refused fails with the back end's words and leaves the copy as it was.
+ */
+export function ranchList<Table extends ListTable, Item extends { id: number }>({
+  manager,
+  name,
+  row,
+  pull,
+  operation,
+  payload,
+  withDeleted,
+}: RanchList<Table, Item>) {
+  const { table } = manager;
+  const order = sql`ORDER BY ${table.updated_at} DESC, lower(${name})`;
+  const present = () => manager.find(sql`WHERE ${table.isDeleted} IS NOT 1 ${order}`);
+  const get = withDeleted ? () => manager.find(order) : present;
+
+  const show = asyncAction(operation, get, { success: payload });
+
+  async function refresh(dispatch: Dispatch): Promise<void> {
+    const stillSignedIn = sessionGuard();
+    if (!(await isOnline())) return;
+    await pull();
+    const rows = await get();
+    stillSignedIn();
+    dispatch({ type: ACTION_TYPES[`${operation}_SUCCESS`], payload: payload(rows) });
+  }
+
+  /** Has the back end make or change a record, and gives it as the phone now keeps it. */
+  async function save(request: Promise<Envelope<Item>>): Promise<Row<Table> | undefined> {
+    const { result } = await keep(request, (writer, record) =>
+      manager.storePulled(writer, [row(record)]),
+    );
+    return manager.byServerId(result.id);
+  }
+
+  let unheard: string | undefined;
+
+  return {
+    /** As the store keeps it, what was changed last first. */
+    get,
+
+    /** Shows the list as the phone knows it at once, and as the back end does when it has answered. */
+    list: () => async (dispatch: Dispatch) => {
+      const rows = await dispatch(show());
+      void refresh(dispatch).catch(console.warn);
+      return rows;
+    },
+
+    save,
+
+    /**
+     * The same for a new record that bears no name of ours. After a lost answer it may exist all the
+     * same: the next try looks for it, by what it has in this column, before it asks again.
+     */
+    async add(column: SQLiteColumn, value: string, request: () => Promise<Envelope<Item>>) {
+      if (value === unheard) {
+        await pull();
+        unheard = undefined;
+        const made = (await present()).find(
+          (row) => row[column.name as keyof Row<Table>] === value,
+        );
+        if (made) return made;
+      }
+      return save(request()).catch((error) => {
+        if (error instanceof NoAnswer) unheard = value;
+        throw error;
+      });
+    },
+
+    /** Has the back end delete a record, and gives those that remain. */
+    async remove(id: number, request: Promise<Envelope<unknown>>): Promise<Row<Table>[]> {
+      await keep(request, (writer) =>
+        manager.patch(writer, eq(table.sv_id, id), { isDeleted: true } as NewRow<Table>),
+      );
+      return present();
+    },
+  };
+}

@@ -1,0 +1,34 @@
+import { type Backend, startBackend } from '../../backend/server';
+import { startPhone } from '../../tests/phone';
+
+let backend: Backend;
+beforeEach(async () => {
+  backend = await startBackend({ ranch: 'empty' });
+});
+afterEach(() => backend.close());
+
+test('a restart finds the user again, his tokens only in the secure store, and no sync under way', async () => {
+  const phone = await startPhone(backend.apiUrl);
+  await phone.store.dispatch(phone.login({ email: 'owner@example.com', password: 'demo-ranch-1' }));
+  phone.store.dispatch({ type: 'SYNC_SUCCESS_SUCCESS', payload: { toast: false } });
+  // The application is killed in the middle of a sync, with a pasture in sight.
+  phone.store.dispatch({ type: 'SYNC_LOADER_SUCCESS', payload: true });
+  phone.store.dispatch({ type: 'PASTURE', payload: { data: [{ name: 'Hill' }] } });
+  const { user, sync } = phone.store.getState();
+  // What a sign-in still asks for in the background.
+  while (!backend.requests().some(({ path }) => path === '/account/add-device-detail')) {
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  }
+
+  const hardware = phone.hardware.current;
+  const kept = [...hardware.files.values()].join();
+  expect(kept).toContain(user.userInfo?.email);
+  expect(kept).not.toContain(user.token);
+  expect(kept).not.toContain(user.refreshToken);
+
+  const { store } = await startPhone(backend.apiUrl, hardware);
+  const { user: again, sync: later, enums } = store.getState();
+  expect(again).toEqual(user);
+  expect(later).toEqual({ ...sync, loading: false });
+  expect(enums.pastures).toEqual([]);
+});

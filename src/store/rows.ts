@@ -1,0 +1,123 @@
+import type { ActivityTypeId, TrackerCard } from '@/constants/activities';
+import type { Row } from '@/database/tableManager';
+import type * as activityTables from '@/database/tables/activities';
+import type * as lists from '@/database/tables/lists';
+import type * as money from '@/database/tables/money';
+import type * as register from '@/database/tables/register';
+import type * as schedule from '@/database/tables/schedule';
+import type * as session from '@/database/tables/session';
+import type { FormEntry } from '@/database/tables/types';
+
+/** The records that screens see: rows as the database gives them, some with what a query adds. */
+
+export type Animal = Row<typeof register.animal>;
+export type Pasture = Row<typeof register.pastures>;
+export type CattleGroup = Row<typeof register.cattleGroups>;
+export type Worker = Row<typeof register.workers>;
+export type EarTagColor = Row<typeof register.earTagColor>;
+export type ListValue = Row<typeof lists.enums>;
+export type ActivityType = Row<typeof lists.activityType>;
+export type Batch = Row<typeof activityTables.batches>;
+export type Finance = Row<typeof money.finance>;
+export type Notification = Row<typeof schedule.notification>;
+
+type ActivityTable = Exclude<keyof typeof activityTables, 'batches'>;
+/** A row of any activity table. */
+export type Activity = {
+  [Name in ActivityTable]: Row<(typeof activityTables)[Name]>;
+}[ActivityTable];
+
+/** An animal of the herd list, with what was last done to it when the list is opened for an activity. */
+export type ListedAnimal = Animal & {
+  /** How many animals meet the filter, over all pages. */
+  totalCount: number;
+  pastureObj?: Pasture;
+  activityDate?: number | null;
+  activityFormData?: FormEntry[] | null;
+  weightDate?: number | null;
+  treatmentDate?: number | null;
+  breedingDate?: number | null;
+  breedingMethod?: string | null;
+  CalvingDate?: number | null;
+  birthingEaseId?: number | null;
+  birthingEase?: string | null;
+  pregnancyDuration?: number | null;
+};
+
+export type CalvingCow = Animal & {
+  dueDate: number | null;
+  breedingMethod: string | null;
+  breedingActivityDate: number | null;
+  lastCalvingDate: number | null;
+};
+
+/** One activity that is due, with the animals it is due for. */
+export type TrackedActivity = TrackerCard & { count: number; animals: Animal[] };
+
+/** An animal with the activity that it is due for. */
+export type AnimalAlert = Animal & { taskTypeDesc: ActivityTypeId };
+
+/** How many animals, dead and sold ones too, have these three alike. */
+export type HerdCount = Pick<Animal, 'animalTypeId' | 'animalStatusId' | 'breedStatusId'> & {
+  count: number;
+};
+
+/** A batch as the dashboard lists it. */
+export interface LatestActivity {
+  /** The local id of one of its rows. */
+  id: string;
+  batchId: number;
+  TableName: string;
+  sv_id: number;
+  activityBatch: string;
+  activityTypeId: number;
+  activityType: string;
+  activityCreatedOn: number;
+  /** On how many animals or pastures it was performed. */
+  counts: number;
+  notes: string | null;
+  userId: number | null;
+  userName: string | null;
+  activityDate: number | null;
+}
+
+/** A calendar entry with what it is linked to. */
+export type Task = Row<typeof schedule.calendars> & {
+  children: Row<typeof schedule.calendarEntity>[];
+};
+
+/** The linked records of a task, by the kind of thing that they are. */
+export type TaskDetails = Partial<
+  Record<
+    'Cattle' | 'ApplicationUser',
+    { ids: number[]; tableName: string; entityName: string; results?: (Animal | Worker)[] }
+  >
+>;
+
+export type EntityType = Row<typeof lists.entityType>;
+export type MaintenanceType = Row<typeof lists.maintenanceType>;
+export type FormDefinition = Row<typeof lists.forms>;
+
+/** One bar of the milk chart. */
+export type MilkFigures = Row<typeof session.dashboardMilkProductionWidget>;
+
+export interface DryCow {
+  cattleId: number;
+  cattleEarTag: string;
+  cattleColorId: number;
+  expectedCalvingDate: number;
+  /** Computed, as texts of the database in UTC. */
+  lastCalvingDate: string;
+  lactationStartDate: string;
+  lactationEndDate: string;
+  daysFromToday: number;
+}
+
+/** The animals whose next milking is due in one hour of one day, both in UTC. */
+export interface MilkingTime {
+  dueDate: string;
+  dueTime: number;
+  count: number;
+  /** A JSON text of `{id, colorCode, visualId}` for each. */
+  cattle: string;
+}

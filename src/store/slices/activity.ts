@@ -1,0 +1,65 @@
+import { PERFORM_OPERATIONS } from '../actionTypes';
+import { append, uniqueBySvId } from '../lists';
+import type { Activity, ActivityType, LatestActivity, MaintenanceType } from '../rows';
+import { createSlice, load, reload } from '../slice';
+
+interface ActivityState {
+  /** Every activity on the phone, of all kinds. */
+  activities: Activity[];
+  /** An activity is being saved. */
+  activityLoader: boolean;
+  activityType: ActivityType[];
+  latestActivities: LatestActivity[];
+  maintenanceTypes: MaintenanceType[];
+  /** Announces a performed activity; empty while there is nothing to say. */
+  message: string;
+}
+
+const initial: ActivityState = {
+  activities: [],
+  activityLoader: false,
+  activityType: [],
+  latestActivities: [],
+  maintenanceTypes: [],
+  message: '',
+};
+
+const silent = () => ({ message: '' });
+
+export const activityReducer = createSlice(
+  initial,
+  ...PERFORM_OPERATIONS
+    // Saving a replacement heifer is no news to the store.
+    .filter((operation) => operation !== 'ADD_REPLACEMENT_HEIFER_ACTIVITY')
+    .map((operation) =>
+      load<ActivityState>(operation, {
+        flag: 'activityLoader',
+        into: 'activities',
+        from: 'data',
+        joins: append,
+      }),
+    ),
+  load('ADD_LAST_SYNC', { flag: 'activityLoader' }),
+  load('GET_ACTIVITIES', { into: 'activities', from: 'data' }),
+  load('GET_DASHBOARD_LATEST_ACTIVITIES', { into: 'latestActivities', from: 'data', failed: [] }),
+  load('GET_PASTURE_MAINTENANCE_TYPE', { into: 'maintenanceTypes', from: 'data' }),
+  load('ADD_PASTURE_MAINTENANCE_TYPE', { into: 'maintenanceTypes', from: 'data', joins: append }),
+  reload({
+    ACTIVITIES: 'activities',
+    ACTIVITIES_TYPE: 'activityType',
+    PASTURE_MAINTENANCE_TYPE: 'maintenanceTypes',
+  }),
+  {
+    GET_ACTIVITY_TYPE_REQUEST: () => ({ activityType: [] }),
+    GET_ACTIVITY_TYPE_SUCCESS: (_, payload?: { data?: ActivityType[] }) => ({
+      activityType: uniqueBySvId(payload?.data ?? []),
+    }),
+    GET_ACTIVITY_TYPE_FAILURE: () => ({ activityType: [] }),
+
+    GET_PERFORM_ACTIVITY_REQUEST: silent,
+    GET_PERFORM_ACTIVITY_SUCCESS: (_, message: string) => ({ message, activityLoader: false }),
+    GET_PERFORM_ACTIVITY_FAILURE: silent,
+    RESET_PERFORM_ACTIVITY_REQUEST: silent,
+    LOGOUT_SUCCESS: () => initial,
+  },
+);

@@ -1,0 +1,23 @@
+import type { FormDefinition } from '../rows';
+import { createSlice, load, reload } from '../slice';
+
+interface FormState {
+  formLoading: boolean;
+  /** The form of the activity that is being performed. */
+  forms?: FormDefinition;
+  allForms: FormDefinition[];
+}
+
+const initial: FormState = { formLoading: false, forms: undefined, allForms: [] };
+
+export const formReducer = createSlice(
+  initial,
+  load('GET_ALL_FORM', { flag: 'formLoading', into: 'allForms', from: 'data' }),
+  load('GET_FORM', { flag: 'formLoading', into: 'forms', from: 'data' }),
+  load('UPDATE_FORM', { flag: 'formLoading', into: 'forms', from: 'data' }),
+  reload({ ACTIVITIES_FROM: 'allForms' }, 'formLoading'),
+  {
+    RESET_FORM: () => ({ formLoading: false, forms: undefined }),
+    LOGOUT_SUCCESS: () => initial,
+  },
+);

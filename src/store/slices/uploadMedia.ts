@@ -1,0 +1,16 @@
+import type { Picture } from '@/database/tables/types';
+import { append } from '../lists';
+import { createSlice, load } from '../slice';
+
+/** The pictures of the animal that is being edited. */
+const initial: { loading: boolean; uploadedMedia: Picture[] } = {
+  loading: false,
+  uploadedMedia: [],
+};
+
+export const uploadMediaReducer = createSlice(
+  initial,
+  load('ADD_UPLOAD_MEDIA', { flag: 'loading', into: 'uploadedMedia', joins: append }),
+  load('UPDATE_UPLOAD_MEDIA', { flag: 'loading', into: 'uploadedMedia' }),
+  { LOGOUT_SUCCESS: () => initial },
+);

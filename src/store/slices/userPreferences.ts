@@ -1,0 +1,25 @@
+import type { Row } from '@/database/tableManager';
+import type { userPreferences } from '@/database/tables/session';
+import { createSlice, load, reload, take } from '../slice';
+
+interface PreferencesState {
+  loading: boolean;
+  /** The stored row; its own `userPreferences` lists the settings. */
+  userPreferences?: Row<typeof userPreferences>;
+  /** The herd was changed: the dashboard must refresh. */
+  isDashboardSync: boolean;
+}
+
+const initial: PreferencesState = {
+  loading: false,
+  userPreferences: undefined,
+  isDashboardSync: false,
+};
+
+export const userPreferencesReducer = createSlice(
+  initial,
+  load('GET_USER_PREFERENCES', { flag: 'loading', into: 'userPreferences', from: 'data' }),
+  load('UPDATE_USER_PREFERENCES', { flag: 'loading', into: 'userPreferences', from: 'data' }),
+  reload({ USER_PREFERENCES: 'userPreferences' }, 'loading'),
+  { SET_DASHBOARD_SYNC: take('isDashboardSync'), LOGOUT_SUCCESS: () => initial },
+);
