@@ -45,11 +45,12 @@ const styles = StyleSheet.create({
     borderBottomColor: 'transparent',
   },
   line: { borderBottomColor: tone.line },
-  // Equal shares keep the title in the middle, but a word at the right gets what it needs.
+  // Equal shares, wide enough for a short word, keep the title in the middle.
   side: {
+    flexBasis: 0,
     flexGrow: 1,
     flexShrink: 0,
-    minWidth: '18%',
+    minWidth: '23%',
     flexDirection: 'row',
     alignItems: 'center',
   },

@@ -1,43 +1,25 @@
-import { drizzle, type SqliteRemoteDatabase } from 'drizzle-orm/sqlite-proxy';
 import { openSqlite, type SqliteConnection, type SqlValue } from '@/platform/sqlite';
 import { prepareSchema } from './migrate';
 import { tables } from './schema';
+import { queries, type Reader, transaction, type Writer } from './transaction';
+
+export type { Reader, Writer } from './transaction';
 
 const NAME = 'my_database';
-
-/** Reading needs no transaction and may run between writes. */
-export type Reader = Pick<
-  SqliteRemoteDatabase,
-  'select' | 'selectDistinct' | 'with' | '$with' | '$count'
->;
-/** What a write transaction may do. */
-export type Writer = SqliteRemoteDatabase & {
-  /** One statement as it stands: many rows at once cost too much as Drizzle's objects. */
-  execute(text: string, values: SqlValue[]): Promise<void>;
-};
 
 interface OpenOptions {
   /** Called once after an older database has been brought up to date. */
   onMigrated?: () => void;
 }
 
-const notOpened = () => Promise.reject(new Error('The database has not been opened'));
+const notOpened = () => {
+  const refusal = Promise.reject(new Error('The database is not open'));
+  refusal.catch(() => {});
+  return refusal;
+};
 
 let connection: Promise<SqliteConnection> = notOpened();
-connection.catch(() => {});
 let lastWrite: Promise<unknown> = Promise.resolve();
-
-const queries = drizzle(async (text, parameters, method) => {
-  const rows = await (await connection).rows(text, parameters as SqlValue[]);
-  // One row is handed over as it is, and none as nothing at all.
-  return { rows: method === 'get' ? (rows[0] as SqlValue[]) : rows };
-});
-
-const writer: Writer = Object.assign(queries, {
-  async execute(text: string, values: SqlValue[]) {
-    await (await connection).rows(text, values);
-  },
-});
 
 async function open({ onMigrated }: OpenOptions): Promise<SqliteConnection> {
   const opened = await openSqlite(NAME);
@@ -50,35 +32,25 @@ async function open({ onMigrated }: OpenOptions): Promise<SqliteConnection> {
   return opened;
 }
 
-async function transaction<Result>(work: (writer: Writer) => Promise<Result>): Promise<Result> {
-  const { rows } = await connection;
-  await rows('BEGIN IMMEDIATE');
-  try {
-    const result = await work(writer);
-    await rows('COMMIT');
-    return result;
-  } catch (error) {
-    await rows('ROLLBACK');
-    throw error;
-  }
-}
-
 /**
- * The phone's own memory of the ranch. Until `open` has succeeded every call fails, so nothing
- * can seem saved that is not.
+ * The phone's own memory of the ranch. While it is not open every call fails, so nothing can seem
+ * saved that is not.
  */
 export const database = {
-  read: queries as Reader,
+  read: queries(async (text, values) => (await connection).rows(text, values)) as Reader,
 
+  /** May be called again after a failure. */
   open(options: OpenOptions = {}): Promise<void> {
-    connection = open(options);
+    const closed = database.close().catch(() => {});
+    connection = closed.then(() => open(options));
     return connection.then(() => undefined);
   },
 
+  /** Lets the writes that were asked for end first. */
   async close(): Promise<void> {
     const closing = connection;
     connection = notOpened();
-    connection.catch(() => {});
+    await lastWrite;
     await (await closing).close();
   },
 
@@ -87,7 +59,8 @@ export const database = {
    * other, so a helper that is meant to run inside one takes the `writer` and never opens another.
    */
   write<Result>(work: (writer: Writer) => Promise<Result>): Promise<Result> {
-    const turn = lastWrite.then(() => transaction(work));
+    const opened = connection;
+    const turn = lastWrite.then(async () => transaction(await opened, work));
     lastWrite = turn.catch(() => {});
     return turn;
   },

@@ -1,27 +1,36 @@
 import { getTableConfig, type SQLiteColumn, type SQLiteTable } from 'drizzle-orm/sqlite-core';
+import type { SqlValue } from '@/platform/sqlite';
 import { encode } from './encode';
 
-const quoted = (name: string) => `"${name}"`;
-const literal = (value: unknown) => (typeof value === 'string' ? `'${value}'` : String(value));
+/** For names of our own, never for one from outside. */
+export const quoted = (name: string) => `"${name}"`;
 
-/** Columns have no SQL type; what is not optional defaults to its empty value. */
+export const literal = (value: SqlValue) =>
+  typeof value === 'string' ? `'${value}'` : String(value);
+
+/** What a column holds when nobody has written it; nothing for an optional one. */
+export const emptyValue = (column: SQLiteColumn): SqlValue =>
+  column.notNull && !column.primary ? encode(column, undefined) : null;
+
+/** Columns have no SQL type. */
 function columnText(column: SQLiteColumn) {
   if (column.primary) return `${quoted(column.name)} PRIMARY KEY NOT NULL`;
-  return column.notNull
-    ? `${quoted(column.name)} DEFAULT ${literal(encode(column, undefined))}`
-    : quoted(column.name);
+  const empty = emptyValue(column);
+  return empty === null ? quoted(column.name) : `${quoted(column.name)} DEFAULT ${literal(empty)}`;
 }
 
-export function createTable(table: SQLiteTable): string[] {
-  const { name, columns, indexes } = getTableConfig(table);
-  return [
-    `CREATE TABLE ${quoted(name)} (${columns.map(columnText).join(', ')})`,
-    ...indexes.map(({ config }) => {
-      const over = config.columns.map((column) => quoted((column as SQLiteColumn).name));
-      return `CREATE INDEX ${quoted(config.name)} ON ${quoted(name)} (${over.join(', ')})`;
-    }),
-  ];
+export function createTable(table: SQLiteTable): string {
+  const { name, columns } = getTableConfig(table);
+  return `CREATE TABLE ${quoted(name)} (${columns.map(columnText).join(', ')})`;
 }
 
-export const addColumn = (table: SQLiteTable, column: SQLiteColumn) =>
-  `ALTER TABLE ${quoted(getTableConfig(table).name)} ADD COLUMN ${columnText(column)}`;
+export function indexesOf(table: SQLiteTable): { name: string; create: string }[] {
+  const { name: tableName, indexes } = getTableConfig(table);
+  return indexes.map(({ config: { name, columns } }) => {
+    const over = columns.map((column) => quoted((column as SQLiteColumn).name)).join(', ');
+    return {
+      name,
+      create: `CREATE INDEX IF NOT EXISTS ${quoted(name)} ON ${quoted(tableName)} (${over})`,
+    };
+  });
+}

@@ -1,6 +1,7 @@
 import { randomBytes } from '@/platform/random';
 
 const POOL = 4096;
+const HEX = Array.from({ length: 256 }, (_, byte) => byte.toString(16).padStart(2, '0'));
 let pool: Uint8Array = new Uint8Array(0);
 let used = 0;
 
@@ -14,7 +15,6 @@ export function newLocalId(): string {
     used = 0;
   }
   let id = 'r';
-  for (const byte of pool.subarray(used, used + 12)) id += byte.toString(16).padStart(2, '0');
-  used += 12;
+  for (const end = used + 12; used < end; used++) id += HEX[pool[used] as number];
   return id;
 }

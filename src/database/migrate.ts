@@ -1,21 +1,84 @@
+import { getTableColumns, getTableName } from 'drizzle-orm';
+import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { SqliteConnection } from '@/platform/sqlite';
-import { createTable } from './ddl';
+import { createTable, emptyValue, indexesOf, literal, quoted } from './ddl';
+import { migrations } from './migrations';
 import { SCHEMA_VERSION, tables } from './schema';
+import { transaction } from './transaction';
 
-/** Creates or upgrades the tables in one transaction; true when older rows were brought along. */
-export async function prepareSchema({ rows }: SqliteConnection): Promise<boolean> {
-  const version = Number((await rows('PRAGMA user_version'))[0]?.[0] ?? 0);
-  if (version === SCHEMA_VERSION) return false;
-  await rows('BEGIN IMMEDIATE');
-  try {
-    for (const table of tables.values()) {
-      for (const statement of createTable(table)) await rows(statement);
-    }
-    await rows(`PRAGMA user_version = ${SCHEMA_VERSION}`);
-    await rows('COMMIT');
-  } catch (error) {
-    await rows('ROLLBACK');
-    throw error;
+/** Where the rows of an older table wait until its successor has taken them. */
+const former = (name: string) => `former ${name}`;
+
+/** An older column may hold nothing, or a number as text. */
+function carried(column: SQLiteColumn): string {
+  const name = quoted(column.name);
+  const empty = emptyValue(column);
+  if (empty === null) return name;
+  const value = typeof empty === 'number' ? `CAST(${name} AS NUMERIC)` : name;
+  return `coalesce(${value}, ${literal(empty)})`;
+}
+
+/** Makes a table as it is declared, with the rows of the one that stands in its place. */
+async function replacement({ rows }: SqliteConnection, table: SQLiteTable): Promise<string[]> {
+  const name = getTableName(table);
+  const held = await rows('SELECT name FROM pragma_table_info(?)', [name]);
+  const names = new Set(held.flat());
+  const shared = Object.values(getTableColumns(table)).filter((column) => names.has(column.name));
+  return [
+    `ALTER TABLE ${quoted(name)} RENAME TO ${quoted(former(name))}`,
+    createTable(table),
+    `INSERT INTO ${quoted(name)} (${shared.map((column) => quoted(column.name)).join(', ')})
+     SELECT ${shared.map(carried).join(', ')} FROM ${quoted(former(name))} ORDER BY rowid`,
+  ];
+}
+
+/**
+ * Brings the database to the declared schema in one transaction; true when an older version's rows
+ * were brought along. A new table, column or index needs no step of its own: what is not stored as
+ * it is declared is made anew.
+ */
+export async function prepareSchema(connection: SqliteConnection): Promise<boolean> {
+  const { exec, rows, records } = connection;
+  const version = Number((await rows('PRAGMA user_version'))[0]?.[0]);
+  if (version > SCHEMA_VERSION) {
+    throw new Error(`The database has version ${version} and belongs to a newer application`);
   }
-  return false;
+  const stored = new Map(
+    (await rows('SELECT name, sql FROM sqlite_master')) as [string, string | null][],
+  );
+  const isOlder = stored.size > 0 && version < SCHEMA_VERSION;
+  const declared = [...tables.values()];
+  const indexes = declared.flatMap(indexesOf);
+  const changed = declared.filter(
+    (table) => stored.get(getTableName(table)) !== createTable(table),
+  );
+  if (!isOlder && changed.length === 0 && indexes.every(({ name }) => stored.has(name))) {
+    return false;
+  }
+
+  await transaction(connection, async (writer) => {
+    const run = (statements: string[]) => exec(statements.join(';\n'));
+    const replaced = changed.filter((table) => stored.has(getTableName(table))).map(getTableName);
+    const made = changed.map((table) =>
+      stored.has(getTableName(table)) ? replacement(connection, table) : [createTable(table)],
+    );
+    await run((await Promise.all(made)).flat());
+
+    const unsent = async (name: string) => {
+      if (!stored.has(name)) return [];
+      const place = replaced.includes(name) ? former(name) : name;
+      const held = await records(`SELECT * FROM ${quoted(place)} ORDER BY rowid`);
+      return held.filter((row) => row.sv_id === 0);
+    };
+    for (const { toVersion, steps } of isOlder ? migrations : []) {
+      if (version < toVersion) for (const step of steps) await step({ writer, unsent });
+    }
+
+    await run([
+      ...replaced.map((name) => `DROP TABLE ${quoted(former(name))}`),
+      ...indexes.map(({ create }) => create),
+      `PRAGMA user_version = ${SCHEMA_VERSION}`,
+    ]);
+  });
+  return isOlder;
 }

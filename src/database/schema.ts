@@ -7,6 +7,7 @@ import * as register from './tables/register';
 import * as schedule from './tables/schedule';
 import * as session from './tables/session';
 
+/** Raised when an upgrade has to change rows; a new column needs no more than its declaration. */
 export const SCHEMA_VERSION = 14;
 
 /** Every table of the phone's database, by its stored name. */

@@ -1,7 +1,8 @@
 import { eq } from 'drizzle-orm';
-import { database } from './database';
+import { database, type Writer } from './database';
 import { tableManager } from './tableManager';
 import { weaningActivity } from './tables/activities';
+import { entityType } from './tables/lists';
 import { animal } from './tables/register';
 
 const animals = tableManager(animal);
@@ -40,6 +41,17 @@ test('a failed write leaves nothing behind, reaches its caller and frees the nex
   expect((await animals.all()).map((row) => row.visualId)).toEqual(['kept']);
 });
 
+test('a write keeps what nobody waited for, and takes nothing after its end', async () => {
+  let late: Writer | undefined;
+  await database.write(async (writer) => {
+    late = writer;
+    void animals.insert(writer, [{ visualId: 'A' }]);
+    void animals.insert(writer, [{ visualId: 'B' }]);
+  });
+  await expect(animals.insert(late as Writer, [{ visualId: 'C' }])).rejects.toThrow('ended');
+  expect((await animals.all()).map((row) => row.visualId)).toEqual(['A', 'B']);
+});
+
 test('pulled records replace known rows, add new ones and keep the rows in their order', async () => {
   await stored([
     { sv_id: 2, visualId: 'B', notes: 'from here' },
@@ -59,6 +71,29 @@ test('pulled records replace known rows, add new ones and keep the rows in their
     ['calf', null],
     ['A2', null],
     ['C2', null],
+  ]);
+});
+
+test('what the back end has not named touches no row that waits for its own name', async () => {
+  const waiting = await stored([{ visualId: 'calf' }, { visualId: 'its twin' }]);
+  await database.write(async (writer) => {
+    await animals.storePulled(writer, [{ sv_id: 0, visualId: 'nobody' }]);
+    await animals.accept(writer, [{ id: waiting[0]?.id as string, sv_id: 0 }]);
+    expect(await animals.localIds(writer, [0])).toEqual(new Map());
+  });
+  expect(await animals.all()).toEqual(waiting);
+});
+
+test('records that the back end does not number are known by what names them', async () => {
+  const kinds = tableManager(entityType, { match: ['key'] });
+  for (const icon of ['old', 'new']) {
+    const pulled = [{ key: 'Cattle', icon }, { key: icon }];
+    await database.write((writer) => kinds.storePulled(writer, pulled));
+  }
+  expect((await kinds.all()).map(({ key, icon }) => [key, icon])).toEqual([
+    ['Cattle', 'new'],
+    ['old', ''],
+    ['new', ''],
   ]);
 });
 

@@ -1,13 +1,17 @@
-import { and, eq, getTableColumns, getTableName, inArray, type SQL, sql } from 'drizzle-orm';
-import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
+import { and, eq, getTableColumns, getTableName, not, type SQL, sql } from 'drizzle-orm';
+import { SQLiteAsyncDialect, type SQLiteColumn, type SQLiteTable } from 'drizzle-orm/sqlite-core';
+import type { SqlValue } from '@/platform/sqlite';
 import { database, type Reader, type Writer } from './database';
+import { quoted } from './ddl';
 import { encode } from './encode';
+import { newLocalId } from './localId';
 
-/** SQLite binds this many values in one statement. */
-const MAX_VALUES = 32_000;
+/** Fewer cost more round trips to the device's SQLite, more cost it longer to read the statement. */
+const ROWS_AT_ONCE = 20;
 
-/** Any table whose rows the back end knows by a number. */
-export type SyncedTable = SQLiteTable & { id: SQLiteColumn; sv_id: SQLiteColumn };
+export type StoredTable = SQLiteTable & { id: SQLiteColumn };
+/** Any table whose rows the back end knows by a number; 0 until it has accepted a row. */
+export type SyncedTable = StoredTable & { sv_id: SQLiteColumn };
 export type Row<Table extends SQLiteTable> = Table['$inferSelect'];
 /** Columns that are left out take their empty value. */
 export type NewRow<Table extends SQLiteTable> = Partial<Row<Table>>;
@@ -21,8 +25,11 @@ interface Options<Table extends SQLiteTable> {
   changedHere?: SQL;
 }
 
-const creationOrder = sql`rowid`;
-const identifier = (name: string) => `"${name}"`;
+const dialect = new SQLiteAsyncDialect();
+
+/** Any number of values, bound as one text. */
+const isAmong = (column: SQLiteColumn, values: unknown[]) =>
+  sql`${column} IN (SELECT value FROM json_each(${JSON.stringify(values)}))`;
 
 function* chunks<Item>(items: Item[], size: number) {
   for (let start = 0; start < items.length; start += size) yield items.slice(start, start + size);
@@ -32,69 +39,120 @@ function* chunks<Item>(items: Item[], size: number) {
  * Reads and writes one table. Rows come in the order in which they were created. What changes rows
  * takes the `writer` of a transaction, so that callers decide what belongs together.
  */
-export function tableManager<Table extends SyncedTable>(
+export function tableManager<Table extends StoredTable>(
   table: Table,
   { match = ['sv_id'], changedHere }: Options<Table> = {},
 ) {
   const columns = getTableColumns(table) as Record<string, SQLiteColumn>;
+  const entries = Object.entries(columns);
   const column = (name: string) => columns[name] as SQLiteColumn;
-  const name = identifier(getTableName(table));
+  const name = quoted(getTableName(table));
+  /** A few tables have none; what asks for it is not meant for them. */
+  const serverId = column('sv_id');
 
-  const where = (condition?: SQL, reader: Reader = database.read) =>
-    reader.select().from(table).where(condition).orderBy(creationOrder) as unknown as Promise<
-      Row<Table>[]
-    >;
+  const columnNames = Object.values(columns).map((each) => quoted(each.name));
 
-  const first = async (condition: SQL, reader: Reader = database.read) => {
-    const rows = await reader.select().from(table).where(condition).orderBy(creationOrder).limit(1);
-    return rows[0] as Row<Table> | undefined;
-  };
+  function decode(values: SqlValue[]): Row<Table> {
+    const row: Record<string, unknown> = {};
+    let at = 0;
+    for (const [name, column] of entries) {
+      const value = values[at++] ?? null;
+      row[name] = value === null ? null : column.mapFromDriverValue(value);
+    }
+    return row as Row<Table>;
+  }
 
-  /** Rows as the values of one statement, in as many statements as they need. */
+  /** Drizzle's own select takes a millisecond to write down the columns of a wide table. */
+  async function find(rest: SQL, reader?: Reader): Promise<Row<Table>[]> {
+    return (await ask(columnNames, rest, reader)).map(decode);
+  }
+
+  function ask(columns: string[], rest: SQL, reader: Reader = database.read) {
+    const { sql: text, params } = dialect.sqlToQuery(rest);
+    return reader.rows(`SELECT ${columns.join(',')} FROM ${name} ${text}`, params as SqlValue[]);
+  }
+
+  const where = (condition?: SQL, reader?: Reader) =>
+    find(condition ? sql`WHERE ${condition} ORDER BY rowid` : sql`ORDER BY rowid`, reader);
+
+  const first = async (condition: SQL, reader?: Reader) =>
+    (await find(sql`WHERE ${condition} ORDER BY rowid LIMIT 1`, reader))[0];
+
+  /** Many rows as the values of few statements; what a row leaves out takes its empty value. */
   async function inBulk(
     writer: Writer,
-    rows: Record<string, unknown>[],
+    rows: object[],
     names: string[],
     statement: (values: string) => string,
   ) {
-    const placeholders = `(${names.map(() => '?').join(',')})`;
-    const used = names.map(column);
-    for (const part of chunks(rows, Math.floor(MAX_VALUES / names.length))) {
-      const values = part.flatMap((row) =>
-        names.map((name, at) => encode(used[at] as SQLiteColumn, row[name])),
-      );
-      await writer.execute(statement(part.map(() => placeholders).join(',')), values);
+    const used = names.map((name) => [name, column(name)] as const);
+    const place = `(${names.map(() => '?').join(',')})`;
+    const groups = [...chunks(rows, ROWS_AT_ONCE)];
+    const values = (group: object[]) => {
+      const bound: SqlValue[] = [];
+      for (const row of group) {
+        for (const [name, column] of used)
+          bound.push(encode(column, row[name as keyof typeof row]));
+      }
+      return bound;
+    };
+    // All groups but the last are of one size, so that they share a statement.
+    for (const alike of [groups.slice(0, -1), groups.slice(-1)]) {
+      const places = alike[0]?.map(() => place).join(',');
+      if (places) await writer.executeEach(statement(places), alike.map(values));
     }
   }
 
-  const insertInto = (names: string[]) => (values: string) =>
-    `INSERT INTO ${name} (${names.map((each) => identifier(column(each).name)).join(',')}) VALUES ${values}`;
+  const insert = (values: string) =>
+    `INSERT INTO ${name} (${columnNames.join(',')}) VALUES ${values}`;
+
+  const add = (writer: Writer, rows: NewRow<Table>[]) =>
+    inBulk(writer, rows, Object.keys(columns), insert);
 
   /** The row with every column that was left out at its empty value. */
-  const complete = (row: NewRow<Table>) =>
-    Object.fromEntries(
-      Object.entries(columns).map(([name, { defaultFn }]) => [
-        name,
-        row[name as keyof Row<Table>] ?? defaultFn?.() ?? null,
-      ]),
-    );
+  function complete(row: NewRow<Table>): Row<Table> {
+    const whole: Record<string, unknown> = {};
+    for (const [name, { defaultFn }] of entries) {
+      whole[name] = row[name as keyof Row<Table>] ?? defaultFn?.() ?? null;
+    }
+    return whole as Row<Table>;
+  }
 
   return {
     table,
+    /** The rows that the rest of a select picks: sql`WHERE … ORDER BY … LIMIT …`. */
+    find,
     where,
     first,
     all: () => where(),
     byLocalId: (id: string, reader?: Reader) => first(eq(table.id, id), reader),
-    byServerId: (id: number, reader?: Reader) => first(eq(table.sv_id, id), reader),
+    byServerId: (id: number, reader?: Reader) => first(eq(serverId, id), reader),
+    byLocalIds: (ids: string[], reader?: Reader) => where(isAmong(table.id, ids), reader),
+    /** 0 names no row, since all that wait to be sent have it. */
+    byServerIds: (ids: number[], reader?: Reader) =>
+      where(
+        isAmong(
+          serverId,
+          ids.filter((id) => id !== 0),
+        ),
+        reader,
+      ),
+    /** Local ids by server id, for the records that are on the phone. */
+    async localIds(reader: Reader, serverIds: number[]): Promise<Map<number, string>> {
+      const known = await knownIds(reader, serverIds.map((sv_id) => ({ sv_id })) as never, [
+        'sv_id',
+      ]);
+      return new Map([...known].map(([key, id]) => [Number(key), id]));
+    },
     /** Rows that exist only on this phone. */
-    waiting: (reader?: Reader) => where(eq(table.sv_id, 0), reader),
+    waiting: (reader?: Reader) => where(eq(serverId, 0), reader),
 
+    add,
     /** Adds rows and gives them back as they were stored, with their local ids. */
     async insert(writer: Writer, rows: NewRow<Table>[]): Promise<Row<Table>[]> {
       const whole = rows.map(complete);
-      const names = Object.keys(columns);
-      await inBulk(writer, whole, names, insertInto(names));
-      return whole as Row<Table>[];
+      await add(writer, whole);
+      return whole;
     },
 
     /** The same values for every row that meets the condition. */
@@ -112,7 +170,7 @@ export function tableManager<Table extends SyncedTable>(
       const names = ['id', ...Object.keys(sample).filter((name) => name !== 'id')];
       const set = names
         .slice(1)
-        .map((name, at) => `${identifier(column(name).name)} = given.column${at + 2}`);
+        .map((name, at) => `${quoted(column(name).name)} = given.column${at + 2}`);
       await inBulk(
         writer,
         patches,
@@ -123,70 +181,89 @@ export function tableManager<Table extends SyncedTable>(
     },
 
     /**
-     * Stores records of the back end: known ones are replaced in the columns that `rows` name, new
-     * ones added. A row that was changed here and not yet sent keeps its change.
+     * The back end has accepted these rows and named them; a row without a number goes on waiting.
+     * A pull may have brought the same records as rows of their own, after an answer that was lost:
+     * those go.
      */
-    async storePulled(writer: Writer, rows: NewRow<Table>[]): Promise<void> {
+    async accept(writer: Writer, answers: (Patch<Table> & { sv_id: number })[]): Promise<void> {
+      const accepted = answers.filter(({ sv_id }) => sv_id > 0);
+      const named = isAmong(
+        serverId,
+        accepted.map((row) => row.sv_id),
+      );
+      const sent = isAmong(
+        table.id,
+        accepted.map((row) => row.id),
+      );
+      await writer.delete(table).where(and(named, not(sent)));
+      await this.patchEach(writer, accepted);
+    },
+
+    /**
+     * Stores records of the back end: known ones are replaced in the columns that `rows` name, new
+     * ones added. A row that was changed here and not yet sent keeps its change. A record that the
+     * back end has not named is left out, since it would count as one that waits to be sent.
+     */
+    async storePulled(writer: Writer, records: NewRow<Table>[]): Promise<void> {
+      const rows = records.filter((row) => isNamed(row));
       const [sample] = rows;
       if (!sample) return;
       const known = await knownIds(writer, rows);
-      const kept = new Set(changedHere ? await idsWhere(writer, changedHere) : []);
-      const stored: Record<string, unknown>[] = [];
+      const changed = changedHere && (await ask(['id'], sql`WHERE ${changedHere}`, writer));
+      const kept = new Set(changed?.flat());
+      const stored: NewRow<Table>[] = [];
       for (const row of rows) {
         const key = keyOf(row);
-        const whole = complete({ ...row, id: known.get(key) });
+        const id = known.get(key) ?? newLocalId();
         // A record that comes twice replaces its first appearance.
-        known.set(key, whole.id as string);
-        if (!kept.has(whole.id as string)) stored.push(whole);
+        known.set(key, id);
+        if (!kept.has(id)) stored.push({ ...row, id });
       }
       const replaced = Object.keys(sample)
         .filter((name) => name !== 'id')
-        .map((name) => identifier(column(name).name));
-      const names = Object.keys(columns);
-      const insert = insertInto(names);
+        .map((name) => quoted(column(name).name));
       await inBulk(
         writer,
         stored,
-        names,
+        Object.keys(columns),
         (values) =>
           `${insert(values)} ON CONFLICT (id) DO UPDATE SET ${replaced.map((each) => `${each} = excluded.${each}`).join(', ')}`,
       );
     },
   };
 
-  function keyOf(row: NewRow<Table>) {
-    return match.map((name) => row[name]).join('\n');
+  function keyOf(row: NewRow<Table>, by: string[] = match) {
+    return by.map((name) => row[name as keyof Row<Table>]).join('\n');
   }
 
-  async function idsWhere(reader: Reader, condition: SQL): Promise<string[]> {
-    const rows = await reader
-      .select({ id: table.id })
-      .from(table as SQLiteTable)
-      .where(condition);
-    return rows.map(({ id }) => id as string);
+  function isNamed(row: NewRow<Table>, by: string[] = match) {
+    return by.every((name) => row[name as keyof Row<Table>]);
   }
 
   /** Local ids by the back end's name of the record; the first row wins where there are several. */
-  async function knownIds(reader: Reader, rows: NewRow<Table>[]): Promise<Map<string, string>> {
-    const known = new Map<string, string>();
-    const matching = Object.fromEntries(match.map((name) => [name, column(name)]));
-    for (const part of chunks(rows, Math.floor(MAX_VALUES / match.length))) {
-      const found = await reader
-        .select({ ...matching, id: table.id })
-        .from(table as SQLiteTable)
-        .where(
-          and(
-            ...match.map((name) =>
-              inArray(column(name), [...new Set(part.map((row) => row[name]))]),
-            ),
-          ),
-        )
-        .orderBy(creationOrder);
-      for (const row of found) {
-        const key = keyOf(row as NewRow<Table>);
-        if (!known.has(key)) known.set(key, row.id as string);
-      }
-    }
-    return known;
+  async function knownIds(
+    reader: Reader,
+    rows: NewRow<Table>[],
+    by: string[] = match,
+  ): Promise<Map<string, string>> {
+    // Most of what a first load brings is new, and need not be looked up.
+    const highest = by.includes('sv_id')
+      ? Number((await ask(['max(sv_id)'], sql``, reader))[0]?.[0])
+      : Number.POSITIVE_INFINITY;
+    const isNew = (row: NewRow<Table>) => Number(row['sv_id' as keyof Row<Table>]) > highest;
+    const named = rows.filter((row) => isNamed(row, by) && !isNew(row));
+    if (named.length === 0) return new Map();
+    const matching = by.map((name) =>
+      isAmong(
+        column(name),
+        named.map((row) => row[name as keyof Row<Table>]),
+      ),
+    );
+    const found = await ask(
+      ['id', ...by.map((name) => quoted(column(name).name))],
+      sql`WHERE ${and(...matching)} ORDER BY rowid DESC`,
+      reader,
+    );
+    return new Map(found.map(([id, ...key]) => [key.join('\n'), id as string]));
   }
 }

@@ -1,9 +1,6 @@
-import { asc, eq } from 'drizzle-orm';
+import { eq, sql } from 'drizzle-orm';
 import { database, type Reader, type Writer } from './database';
 import { metaData } from './tables/session';
-
-/** Before everything: a pull from here brings all records. */
-export const DEFAULT_DATE = '1970-01-01T00:00:00Z';
 
 /** How far a pull got: the stamp as the back end wrote it, and the instant it means. */
 export interface Watermark {
@@ -27,7 +24,7 @@ async function row(key: string, reader: Reader) {
     .select()
     .from(metaData)
     .where(eq(metaData.table_name, key))
-    .orderBy(asc(metaData.id))
+    .orderBy(sql`rowid`)
     .limit(1);
   return rows[0];
 }

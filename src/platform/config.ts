@@ -17,6 +17,7 @@ const developmentBackEnd = () =>
 export const config: Settings = {
   ...settings,
   API_URL: settings.API_URL || `${developmentBackEnd()}/api`,
+  PRIVACY_POLICY_URL: settings.PRIVACY_POLICY_URL || `${developmentBackEnd()}/privacy.html`,
 };
 
 export const isProduction = config.ENVIRONMENT === 'prod';

@@ -32,6 +32,11 @@ async function claim(): Promise<void> {
 
 export const databaseFiles: DatabaseFiles = {
   claim,
-  // In this order: without shared memory a write-ahead log needs the files for itself.
-  settings: ['locking_mode = EXCLUSIVE', 'journal_mode = WAL'],
+  settings: [
+    // Without it there is no write-ahead log in a browser, where memory can't be shared.
+    'locking_mode = EXCLUSIVE',
+    // A private window pays dearly for each page that it writes.
+    'page_size = 16384',
+    'journal_mode = WAL',
+  ],
 };

@@ -8,16 +8,20 @@ import { date, json, localId, num, stamps, text } from '../columns';
 import type { FormEntry } from './types';
 
 /** One save of an activity screen; its local id stands in each of its rows as `activityBatch`. */
-export const batches = sqliteTable('batches', {
-  id: localId(),
-  sv_id: num(),
-  guid: text(),
-  userId: num(),
-  activityTypeId: num(),
-  activityDate: date(),
-  notes: text(),
-  ...stamps,
-});
+export const batches = sqliteTable(
+  'batches',
+  {
+    id: localId(),
+    sv_id: num(),
+    guid: text(),
+    userId: num(),
+    activityTypeId: num(),
+    activityDate: date(),
+    notes: text(),
+    ...stamps,
+  },
+  (table) => [index('batches_sv_id').on(table.sv_id)],
+);
 
 /** One row for each animal of a batch. */
 const performed = {
@@ -37,8 +41,15 @@ const performed = {
   ...stamps,
 };
 
-const byAnimal = (name: string) => (table: { animal_id: AnySQLiteColumn }) => [
-  index(`${name}_animal_id`).on(table.animal_id),
+type Indexed<Name extends string> = Record<Name, AnySQLiteColumn>;
+
+const storedIndex = (name: string, table: Indexed<'animal_id'>) =>
+  index(`${name}_animal_id`).on(table.animal_id);
+
+/** Every pull looks records up by number, and lists of animals ask when each was last done. */
+const lookups = (name: string, table: Indexed<'sv_id' | 'animalId' | 'movementDate'>) => [
+  index(`${name}_sv_id`).on(table.sv_id),
+  index(`${name}_last_done`).on(table.animalId, table.movementDate),
 ];
 
 const animalActivity = <Name extends string, Own extends Record<string, SQLiteColumnBuilderBase>>(
@@ -48,7 +59,7 @@ const animalActivity = <Name extends string, Own extends Record<string, SQLiteCo
   sqliteTable(
     name,
     { ...performed, movementDate: date(), activityCreatedOn: date(), ...own },
-    byAnimal(name),
+    (table) => [storedIndex(name, table), ...lookups(name, table)],
   );
 
 /** Younger tables leave a column empty instead of holding 0 or "". */
@@ -72,7 +83,7 @@ const performedOptional = {
 const answers = { activityFormData: json<FormEntry[]>(), formDataKey: text() };
 
 const formActivity = <Name extends string>(name: Name) =>
-  sqliteTable(name, { ...performedOptional, ...answers });
+  sqliteTable(name, { ...performedOptional, ...answers }, (table) => lookups(name, table));
 
 const groupMove = {
   ...performedOptional,
@@ -91,6 +102,7 @@ export const pastureMovement = animalActivity('pastureMovement', {
   pasture: text(),
   previousPastureId: num(),
   previousPastureName: text(),
+  /** The server id as text, or the local id of a list value that was added here. */
   activityPurposeId: text(),
   activityPurpose: text(),
   activityContactId: num(),
@@ -112,14 +124,18 @@ export const breedingMovement = animalActivity('breedingMovement', {
   technicianName: text(),
   donorCow: num(),
   donorCowVisualId: text(),
+  /** JSON texts of the bulls' server ids and of their ear tags; empty where there is none. */
   bull: text(),
   bullVisualId: text(),
+  /** As `activityPurposeId`. */
   semenContainerId: text.optional(),
   semenContainer: text.optional(),
+  /** Names a vendor whose server id is not known yet, and `financeAgentId` is 0. */
   financeAgentLocalId: text.optional(),
   financeAgentId: num.optional(),
   paymentDate: date.optional(),
   priceUnitId: num.optional(),
+  /** This animal's share. */
   cost: num.optional(),
 });
 
@@ -133,6 +149,7 @@ export const pregnancyCheckMovement = animalActivity('pregnancyCheckMovement', {
   bloodTestId: num(),
   bloodTest: text(),
   progesteroneLevel: text(),
+  /** Not a duration: the day on which she is expected to calve. */
   pregnancyDuration: date(),
 });
 
@@ -148,6 +165,7 @@ export const weightMeasurementActivity = animalActivity('weightMeasurementAcitvi
 });
 
 export const saleManagementActivity = animalActivity('saleManagementActivity', {
+  /** Only in sales that were pulled; here the buyer is the finance agent. */
   soldTo: text(),
   salePrice: text(),
   financeAgentLocalId: text.optional(),
@@ -159,6 +177,7 @@ export const saleManagementActivity = animalActivity('saleManagementActivity', {
 
 export const deadAnimalRecord = animalActivity('deadAnimalRecord', {
   causeOfDeath: text(),
+  /** One id, as `activityPurposeId`. */
   causeOfDeathId: text(),
 });
 
@@ -168,6 +187,7 @@ export const promoteToCow = animalActivity('promoteToCow', {});
 
 export const calvingActivity = animalActivity('calvingActivity', {
   animalLocalId: text.optional(),
+  /** JSON text of `{id, sv_id, visualId}` records, with the calves' local ids. */
   calves: text(),
   udderScoreId: num.optional(),
   birthingEaseId: num.optional(),
@@ -176,7 +196,7 @@ export const calvingActivity = animalActivity('calvingActivity', {
 export const observation = sqliteTable(
   'observation',
   { ...performed, observationDate: date() },
-  byAnimal('observation'),
+  (table) => [storedIndex('observation', table)],
 );
 /** Group movements of earlier versions; new ones go to `groupMovementActivity`. */
 export const groupMovement = sqliteTable('groupMovement', groupMove);
@@ -193,6 +213,7 @@ export const pastureMaintenance = sqliteTable('TPastureMaintenance', {
   activityContactId: num(),
   activityCreatedOn: date(),
   activityTypeId: num(),
+  /** This pasture's share. */
   maintenanceCost: num(),
   maintenanceEndDate: date(),
   maintenanceStartDate: date(),
@@ -205,7 +226,9 @@ export const pastureMaintenance = sqliteTable('TPastureMaintenance', {
   ...stamps,
 });
 
-export const groupMovementActivity = sqliteTable('groupMovementActivity', groupMove);
+export const groupMovementActivity = sqliteTable('groupMovementActivity', groupMove, (table) =>
+  lookups('groupMovementActivity', table),
+);
 
 export const newTreatment = formActivity('newTreatment');
 
@@ -223,12 +246,16 @@ export const bodyConditionScore = formActivity('bodyConditionScore');
 
 export const milkEvaluation = formActivity('milkEvaluation');
 
-export const semenCollection = sqliteTable('semenCollection', {
-  ...performedOptional,
-  ...answers,
-  containerId: text.optional(),
-  container: text.optional(),
-});
+export const semenCollection = sqliteTable(
+  'semenCollection',
+  {
+    ...performedOptional,
+    ...answers,
+    containerId: text.optional(),
+    container: text.optional(),
+  },
+  (table) => lookups('semenCollection', table),
+);
 
 export const observationActivity = formActivity('observationActivity');
 

@@ -2,20 +2,24 @@ import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
 import { flag, json, localId, num, stamps, text } from '../columns';
 import type { FormField } from './types';
 
+/** The values of all lists. */
 export const enums = sqliteTable('enums', {
   id: localId(),
   entityType: text(),
   sv_id: num(),
   name: text(),
+  /** Minutes for durations and reminders of tasks, the kind of activity for types of tasks. */
   description: text(),
   specieId: num(),
   isEditable: num(),
   isDelete: num(),
+  /** 1 while a new name or a deletion waits to be sent. */
   isUpdate: num(),
   dataKey: text(),
   ...stamps,
 });
 
+/** Stays empty: a row that names a value which was added here does so by its local id. */
 export const enumsReferences = sqliteTable(
   'enumsReferences',
   {
@@ -28,6 +32,7 @@ export const enumsReferences = sqliteTable(
   (table) => [index('enumsReferences_enum_id').on(table.enum_id)],
 );
 
+/** What a task can be linked to. */
 export const entityType = sqliteTable('entityType', {
   id: localId(),
   key: text(),
@@ -40,6 +45,7 @@ export const entityType = sqliteTable('entityType', {
 export const forms = sqliteTable('forms', {
   id: localId(),
   name: text(),
+  /** What kinds of activity and their rows call the form. */
   dataKey: text(),
   description: text(),
   forms: json<FormField[][]>(),
@@ -55,6 +61,7 @@ export const activityType = sqliteTable('activityType', {
   isHidden: flag(),
   isNew: flag(),
   smartCard: json<unknown>(),
+  /** Names the screen, the icon and the texts of the kind. */
   activityKey: text(),
   svgIcon: text(),
   ...stamps,

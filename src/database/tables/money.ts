@@ -11,6 +11,7 @@ export const finance = sqliteTable('finance', {
   notes: text(),
   financeTypeId: num(),
   financeDetailId: num(),
+  /** These local ids name what was added here and has no server id yet. */
   financeDetailLocalId: text(),
   isDeleted: flag(),
   financeType: text(),

@@ -24,6 +24,7 @@ export const animal = sqliteTable(
     animalConceptionTypeId: num(),
     animalOwnershipType: text(),
     animalOwnershipTypeId: num(),
+    /** The parents' server ids; 0 for one that is not on record. */
     sireId: num(),
     serialNumber: num(),
     damId: num(),
@@ -32,11 +33,14 @@ export const animal = sqliteTable(
     yearlingDate: date.optional(),
     castrationDate: date.optional(),
     deathCauseDate: date.optional(),
+    /** The local day, as `2024-03-05T00:00:00`. */
     purchaseDate: text(),
+    /** All weights are in the unit that the ranch prefers. */
     weight: num(),
     birthWeight: num(),
     weaningWeight: num(),
     yearlingWeight: num(),
+    /** JSON text of `{id, name}` records, as `cattleGroups`; empty where there are none. */
     deathCauses: text(),
     deathCauseId: num(),
     deathCauseName: text(),
@@ -57,6 +61,7 @@ export const animal = sqliteTable(
     colorId: num(),
     sv_id: num(),
     isDeleted: flag(),
+    /** Nobody fills or reads these four; the pasture is known by `pastureId`. */
     pasture_id: text(),
     sire_sv_id: num(),
     dam_sv_id: num(),
@@ -69,7 +74,11 @@ export const animal = sqliteTable(
     financeVendorId: num.optional(),
     ...stamps,
   },
-  (table) => [index('animal_pasture_id').on(table.pasture_id)],
+  (table) => [
+    index('animal_pasture_id').on(table.pasture_id),
+    index('animal_sv_id').on(table.sv_id),
+    index('animal_updated_at').on(table.updated_at),
+  ],
 );
 
 export const ranch = sqliteTable('ranch', {
@@ -84,6 +93,7 @@ export const pastures = sqliteTable('pasturess', {
   id: localId(),
   name: text.optional(),
   description: text.optional(),
+  /** As the back end once counted; screens count the animals themselves. */
   animal_count: num.optional(),
   acres: text.optional(),
   sv_id: num.optional(),
@@ -94,6 +104,7 @@ export const pastures = sqliteTable('pasturess', {
   pastureOwnershipId: num.optional(),
   paymentDate: text.optional(),
   isDeleted: flag.optional(),
+  /** The middle of the outline. */
   centralLat: num.optional(),
   centralLon: num.optional(),
   polygon: json.optional<OutlinePoint[]>(),
@@ -119,6 +130,7 @@ export const workers = sqliteTable('workers', {
   cellNumber: text(),
   phoneNumber: text(),
   animalCount: num(),
+  /** False until an invitation is accepted. */
   isActive: flag(),
   roleId: num(),
   roleName: text(),
@@ -130,9 +142,11 @@ export const workers = sqliteTable('workers', {
 export const earTagColor = sqliteTable('earTagColor', {
   id: localId(),
   name: text(),
+  /** The colour itself, such as #FFCC00. */
   description: text(),
   specieId: num(),
   sv_id: num(),
+  /** The colour of a plain tag, the same in every row. */
   defaultColorId: num(),
   ...stamps,
 });

@@ -8,12 +8,14 @@ export const calendars = sqliteTable('calendars', {
   taskTypeId: num(),
   taskStatusId: num(),
   description: text(),
+  /** The kind of activity that is due, as text; 0 stands for any. */
   taskTypeDesc: text(),
   name: text(),
   remindMeDate: date(),
   dueDate: date(),
   isSystemGenerated: num(),
   isDeleted: flag(),
+  /** A change to a task that the back end knows waits to be sent. */
   isUpdated: flag(),
   durationId: num(),
   ...stamps,
@@ -29,8 +31,10 @@ export const calendarEntity = sqliteTable(
     taskLocalId: text(),
     entityId: num(),
     entityLocalId: text(),
+    /** "Cattle" or "ApplicationUser", who is a worker. */
     entityName: text(),
     statusId: num(),
+    /** The task's local id. */
     calendar_id: text(),
     isUpdated: flag(),
   },
@@ -39,7 +43,9 @@ export const calendarEntity = sqliteTable(
 
 export const notification = sqliteTable('notification', {
   id: localId(),
+  /** Also the server id of the task that it tells of. */
   sv_id: num(),
+  /** A translation key, or the name that a user gave the task. */
   taskName: text(),
   taskTypeId: num(),
   dueDate: date(),
@@ -48,6 +54,7 @@ export const notification = sqliteTable('notification', {
   isClickable: num(),
   activityTypeId: text(),
   animals: json<NotificationAnimal[]>(),
+  /** 1 while a change waits to be sent. */
   updated: num(),
   isSystemGenerated: num(),
   taskStatus: num(),

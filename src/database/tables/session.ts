@@ -19,14 +19,17 @@ export const userPreferences = sqliteTable('userPreferences', {
   ...stamps,
 });
 
+/** How far each pull got. */
 export const metaData = sqliteTable('metaData', {
   id: localId(),
   table_name: text(),
+  /** One stamp twice: the instant, and the text as it came. */
   last_modifed: date(),
   lastRecord: text(),
   ...stamps,
 });
 
+/** Events that were tracked while offline. */
 export const mixPanel = sqliteTable('mixPanel', {
   id: localId(),
   eventName: text(),
@@ -50,6 +53,7 @@ export const cattleReport = sqliteTable('cattleReport', {
 
 export const dashboardMilkProductionWidget = sqliteTable('dashboardMilkProductionWidget', {
   id: localId(),
+  /** 1 last week, 2 this week, 3 last month, 4 this year. */
   filterOption: num(),
   title: text(),
   topPerformingCow: text(),

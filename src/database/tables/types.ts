@@ -64,6 +64,17 @@ export type FormRule =
   | { name: 'min'; min: number }
   | { name: 'isAverageField'; isAverageField: true };
 
+/** A choice of a form's field. */
+export interface FormOption {
+  /** The back end's; the list value's local id for one that was added on this phone. */
+  id: number | string;
+  /** The back end's id of an option that was added here, once it has one. */
+  sv_id?: number;
+  name: string;
+  /** Chosen from the start. */
+  selected?: boolean;
+}
+
 /** One field of an activity form that the back end defines. */
 export interface FormField {
   dataKey: string;
@@ -72,7 +83,7 @@ export interface FormField {
   fieldTypeId: number;
   rules: FormRule[];
   visibilityRules?: { dataKey: string; valueInt: number | null }[];
-  selectionValues: { id: number; name: string; selected: boolean }[];
+  selectionValues: FormOption[];
   isSingleValue?: boolean;
   isHidden?: boolean;
   allowAddMore?: boolean;

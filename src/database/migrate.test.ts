@@ -1,0 +1,152 @@
+import { hardware, newHardware } from '../../tests/hardware';
+import { database } from './database';
+import { SCHEMA_VERSION } from './schema';
+import { tableManager } from './tableManager';
+import { groupMovementActivity, newTreatment } from './tables/activities';
+import { enums } from './tables/lists';
+import { animal, cattleGroups, workers } from './tables/register';
+import { watermarks } from './watermarks';
+
+const file = () => hardware.database('my_database');
+const schema = () =>
+  file().prepare('SELECT type, name, sql FROM sqlite_master ORDER BY type, name').all();
+
+/** The database of an earlier application, whose tables know more and less than ours. */
+function older(version: number, text = '') {
+  file().exec(`
+    CREATE TABLE "animal" ("id" primary key, "_status", "visualId", "serialNumber" text, "colorId", "pasture_id");
+    CREATE INDEX "animal_pasture_id" ON "animal" ("pasture_id");
+    INSERT INTO "animal" VALUES ('a9', 'synced', 'A-104', '12', NULL, ''), ('a1', 'synced', 'A-105', NULL, 7, '');
+    CREATE TABLE "metaData" ("id" primary key, "table_name", "last_modifed", "lastRecord");
+    CREATE TABLE "workers" ("id" primary key, "fullName", "sv_id");
+    INSERT INTO "workers" VALUES ('w', 'Ann', 4);
+    CREATE TABLE "cattlegroups" ("id" primary key, "name", "sv_id");
+    INSERT INTO "cattlegroups" VALUES ('g', 'Heifers', 3);
+    CREATE TABLE "keepsake" ("note");
+    INSERT INTO "keepsake" VALUES ('untouched');
+    ${text};
+    PRAGMA user_version = ${version};`);
+}
+
+beforeEach(() => hardware.use(newHardware()));
+
+test('databases of all earlier versions open with their rows and today’s schema', async () => {
+  const ofNew = jest.fn();
+  await database.open({ onMigrated: ofNew });
+  expect(ofNew).not.toHaveBeenCalled();
+  const fresh = schema();
+
+  for (let version = 1; version < SCHEMA_VERSION; version++) {
+    hardware.use(newHardware());
+    older(version);
+    const onMigrated = jest.fn();
+    await database.open({ onMigrated });
+    await database.open({ onMigrated });
+    expect(onMigrated).toHaveBeenCalledTimes(1);
+    expect(schema().filter(({ name }) => name !== 'keepsake')).toEqual(fresh);
+    expect(await database.records('SELECT * FROM keepsake')).toEqual([{ note: 'untouched' }]);
+    expect(await tableManager(animal).all()).toMatchObject([
+      { id: 'a9', visualId: 'A-104', serialNumber: 12, colorId: 0, multiGroupIds: [], name: null },
+      { id: 'a1', visualId: 'A-105', serialNumber: 0, colorId: 7 },
+    ]);
+    expect(await tableManager(workers).all()).toMatchObject([
+      { fullName: 'Ann', isDeleted: false },
+    ]);
+    // Before version 4 groups had another shape; the back end sends them again.
+    expect(await tableManager(cattleGroups).all()).toHaveLength(version < 4 ? 0 : 1);
+  }
+});
+
+test('treatments that were never sent become answers of the treatment form', async () => {
+  older(
+    13,
+    `CREATE TABLE "newTreatment" ("id" primary key, "animalLocalId", "activityBatch", "activityTypeId",
+       "sv_id", "movementDate", "treatmentName", "dosage", "activityMedicationId", "activityDiagnosisId",
+       "activityLocationId", "cost", "financeAgentId", "financeAgentLocalId", "notes");
+     INSERT INTO "newTreatment" VALUES
+       ('t1', 'a9', 'b1', 2, 0, 86400000, 'Worms', '', '31', 'rMange', 0, 90, 0, 'rVet', 'again in May'),
+       ('t2', 'a1', 'b1', 2, 0, 86400000, 'Worms', '', '31', 'rMange', 0, 90, 0, 'rVet', 'again in May'),
+       ('t3', 'a1', 'b0', 2, 55, 0, 'Sent long ago', '', '', '', 0, 0, 0, '', '')`,
+  );
+  await database.open();
+  const rows = await tableManager(newTreatment).all();
+  expect(rows.map(({ id }) => id)).toEqual(['t1', 't2']);
+  expect(rows[1]).toMatchObject({
+    animalLocalId: 'a1',
+    activityBatch: 'b1',
+    formDataKey: 'TreatmentActivityForm',
+    activityFormData: [
+      { dataKey: 'ActivityDate', dataValue: '1970-01-02T00:00:00.000Z' },
+      { dataKey: 'TreatmentName', dataValue: 'Worms' },
+      { dataKey: 'ActivityMedicationId', dataValue: 31 },
+      { dataKey: 'ActivityDiagnosisId', dataValue: 'rMange' },
+      { dataKey: 'Cost', dataValue: 45 },
+      { dataKey: 'FinanceAgentId', dataValue: 'rVet' },
+      { dataKey: 'Notes', dataValue: 'again in May' },
+    ],
+  });
+});
+
+test('old group movements that wait are taken over once, however many upgrades there were', async () => {
+  const columns = '("id" primary key, "activityBatch", "animalLocalId", "sv_id", "group")';
+  older(
+    9,
+    `CREATE TABLE "groupMovement" ${columns};
+     CREATE TABLE "groupMovementActivity" ${columns};
+     INSERT INTO "groupMovement" VALUES
+       ('1', 'b1', 'a9', 0, 'Bulls'), ('2', 'b2', 'a9', 0, 'Cows'), ('3', 'b3', 'a9', 8, 'Sent');
+     INSERT INTO "groupMovementActivity" VALUES ('4', 'b1', 'a9', 71, 'Bulls')`,
+  );
+  await database.open();
+  const rows = await tableManager(groupMovementActivity).all();
+  expect(rows.map(({ group, sv_id }) => [group, sv_id])).toEqual([
+    ['Bulls', 71],
+    ['Cows', 0],
+  ]);
+});
+
+test('list values of their own tables that were never sent move to the common one', async () => {
+  const medication = `CREATE TABLE "medication" ("id" primary key, "name", "sv_id");
+    INSERT INTO "medication" VALUES ('mine', 'Honey', 0), ('theirs', 'Penicillin', 31)`;
+  older(5, medication);
+  await database.open();
+  expect(await tableManager(enums).all()).toMatchObject([
+    { id: 'mine', entityType: 'ActivityMedication', name: 'Honey', sv_id: 0, isEditable: 1 },
+  ]);
+});
+
+test('what an upgrade lets go is pulled again, and nothing else', async () => {
+  older(
+    13,
+    `INSERT INTO "metaData" VALUES
+       ('1', 'activity', 99, 'then'), ('2', 'workers', 99, 'then'), ('3', 'animal', 99, 'then')`,
+  );
+  await database.open();
+  const reset = { text: '1970-01-01T00:00:00Z', time: 0 };
+  expect(await watermarks.get('activity')).toEqual(reset);
+  expect(await watermarks.get('animal')).toEqual(reset);
+  expect(await watermarks.get('workers')).toEqual({ text: 'then', time: 99 });
+  expect(await watermarks.get('pasturess')).toBeUndefined();
+});
+
+test('a failed upgrade leaves the database as it was, and every call fails until one succeeds', async () => {
+  // In the way of the table that comes last.
+  older(5, 'CREATE VIEW "dashboardMilkProductionWidget" AS SELECT 1');
+  const before = schema();
+  await expect(database.open()).rejects.toThrow('dashboardMilkProductionWidget');
+  expect(schema()).toEqual(before);
+  expect(file().prepare('PRAGMA user_version').get()).toEqual({ user_version: 5 });
+  await expect(tableManager(animal).all()).rejects.toThrow();
+  await expect(database.write(async () => 'saved')).rejects.toThrow();
+
+  file().exec('DROP VIEW "dashboardMilkProductionWidget"');
+  await database.open();
+  expect(await tableManager(animal).all()).toHaveLength(2);
+});
+
+test('a database of a newer application is left alone', async () => {
+  older(SCHEMA_VERSION + 1);
+  const before = schema();
+  await expect(database.open()).rejects.toThrow('newer');
+  expect(schema()).toEqual(before);
+});

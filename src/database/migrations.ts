@@ -1,0 +1,140 @@
+import { eq, inArray, ne } from 'drizzle-orm';
+import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
+import { DEFAULT_DATE } from '@/constants/app';
+import type { ListKind } from '@/constants/listKinds';
+import type { SqlValue } from '@/platform/sqlite';
+import { groupBy } from '@/utils/groupBy';
+import { groupMovement, groupMovementActivity, newTreatment } from './tables/activities';
+import { enums } from './tables/lists';
+import { cattleGroups, pastures } from './tables/register';
+import { metaData } from './tables/session';
+import type { FormEntry } from './tables/types';
+import type { Writer } from './transaction';
+
+type OldRow = Record<string, SqlValue>;
+
+/** An older database whose tables already stand as they are declared now. */
+export interface Upgrade {
+  writer: Writer;
+  /** What a table of the older database held and the back end never got, in its old columns. */
+  unsent(table: string): Promise<OldRow[]>;
+}
+
+interface Migration {
+  toVersion: number;
+  steps: ((upgrade: Upgrade) => Promise<void>)[];
+}
+
+/** For rows that are only copies of the back end's: they come again, and right, with a pull. */
+const forget =
+  (table: SQLiteTable) =>
+  async ({ writer }: Upgrade) => {
+    await writer.delete(table);
+  };
+
+/** The next pull brings all records of these watermarks again. */
+const pullAgain =
+  (...keys: string[]) =>
+  async ({ writer }: Upgrade) => {
+    await writer
+      .update(metaData)
+      .set({ last_modifed: 0, lastRecord: DEFAULT_DATE })
+      .where(inArray(metaData.table_name, keys));
+  };
+
+/** Users' own values, whose local ids stand in activities that wait to be sent. */
+const moveValues =
+  (table: string, entityType: ListKind) =>
+  async ({ writer, unsent }: Upgrade) => {
+    for (const { id, name, description } of await unsent(table)) {
+      await writer
+        .insert(enums)
+        .values({
+          id: String(id),
+          entityType,
+          name: String(name),
+          description: String(description ?? ''),
+          isEditable: 1,
+        })
+        .onConflictDoNothing();
+    }
+  };
+
+/** An earlier upgrade may have copied them already, and the copies may have been sent since. */
+async function moveGroupMovements({ writer }: Upgrade): Promise<void> {
+  const nameOf = (row: typeof groupMovement.$inferSelect) =>
+    `${row.activityBatch}\n${row.animalLocalId}`;
+  const copied = new Set((await writer.select().from(groupMovementActivity)).map(nameOf));
+  const waiting = await writer.select().from(groupMovement).where(eq(groupMovement.sv_id, 0));
+  for (const { id, ...row } of waiting.filter((row) => !copied.has(nameOf(row)))) {
+    await writer.insert(groupMovementActivity).values(row);
+  }
+}
+
+const number = (value: SqlValue | undefined) => Number(value) || undefined;
+const text = (value: SqlValue | undefined) => (value ? String(value) : undefined);
+const instant = (value: SqlValue | undefined) => {
+  const time = number(value);
+  return time && new Date(time).toISOString();
+};
+/** The back end's number, or the local id of a value that was never sent. */
+const choice = (value: SqlValue | undefined) =>
+  /^\d+$/.test(String(value)) ? number(value) : text(value);
+
+/** What a treatment was asked in columns of its own, as answers to the form that took their place. */
+const treatmentAnswers: Record<string, (row: OldRow, animals: number) => unknown> = {
+  ActivityDate: (row) => instant(row.movementDate),
+  TreatmentName: (row) => text(row.treatmentName),
+  ActivityMedicationId: (row) => choice(row.activityMedicationId),
+  ActivityDiagnosisId: (row) => choice(row.activityDiagnosisId),
+  Dosage: (row) => text(row.dosage),
+  ActivityTreatmentRouteId: (row) => number(row.activityTreatmentRouteId),
+  ActivityLocationId: (row) => number(row.activityLocationId),
+  ActivityContactId: (row) => number(row.activityContactId),
+  PaymentDate: (row) => instant(row.paymentDate),
+  // Each row held the cost of the whole treatment, the form wants each animal's share.
+  Cost: (row, animals) => number(Number(row.cost) / animals),
+  PriceUnitId: (row) => number(row.priceUnitId),
+  FinanceAgentId: (row) => number(row.financeAgentId) ?? text(row.financeAgentLocalId),
+  Notes: (row) => text(row.notes),
+};
+
+async function fillTreatmentForms({ writer, unsent }: Upgrade): Promise<void> {
+  await writer.delete(newTreatment).where(ne(newTreatment.sv_id, 0));
+  for (const rows of groupBy(await unsent('newTreatment'), (row) => row.activityBatch).values()) {
+    for (const row of rows) {
+      const activityFormData: FormEntry[] = Object.entries(treatmentAnswers)
+        .map(([dataKey, answer]) => ({ dataKey, dataValue: answer(row, rows.length) }))
+        .filter(({ dataValue }) => dataValue !== undefined);
+      await writer
+        .update(newTreatment)
+        .set({ activityFormData, formDataKey: 'TreatmentActivityForm' })
+        .where(eq(newTreatment.id, String(row.id)));
+    }
+  }
+}
+
+/**
+ * What upgrades do to rows, oldest first. Tables, columns and indexes follow from their
+ * declarations and need no step.
+ */
+export const migrations: Migration[] = [
+  { toVersion: 4, steps: [forget(pastures), forget(cattleGroups)] },
+  {
+    toVersion: 6,
+    steps: [
+      moveValues('medication', 'ActivityMedication'),
+      moveValues('diagnosis', 'ActivityDiagnosis'),
+      moveValues('purpose', 'ActivityPurpose'),
+      moveValues('deathCause', 'DeathCause'),
+    ],
+  },
+  {
+    toVersion: 14,
+    steps: [
+      fillTreatmentForms,
+      moveGroupMovements,
+      pullAgain('animal', 'pasturess', 'cattlegroups', 'activity'),
+    ],
+  },
+];
