@@ -77,6 +77,15 @@ export default (): ExpoConfig => ({
   },
   web: { bundler: 'metro', output: 'single', favicon: './assets/favicon.png' },
   plugins: [
+    // Wants to be the first.
+    ...(extra.ONE_SIGNAL_API_KEY
+      ? [
+          [
+            'onesignal-expo-plugin',
+            { mode: extra.ENVIRONMENT === 'prod' ? 'production' : 'development' },
+          ] as [string, object],
+        ]
+      : []),
     [
       'expo-splash-screen',
       { image: './assets/splash.png', imageWidth: 180, backgroundColor: '#ffffff' },

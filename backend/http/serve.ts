@@ -30,9 +30,15 @@ const checked = ({ schema = noFields }: Endpoint, sent: unknown) => {
   return result.data;
 };
 
+/** Looking one up takes longer than most answers. */
+const zones = new Map<string, string>();
+
 const knownZone = (zone: string) => {
   try {
-    return Intl.DateTimeFormat('en', { timeZone: zone }).resolvedOptions().timeZone;
+    const name =
+      zones.get(zone) ?? Intl.DateTimeFormat('en', { timeZone: zone }).resolvedOptions().timeZone;
+    zones.set(zone, name);
+    return name;
   } catch {
     throw new WrongForm([`X-TimeZone: ${zone} is no time zone`]);
   }

@@ -69,7 +69,7 @@ export async function databaseBenches(): Promise<void> {
     name: `storing ${HERD} pulled animals`,
     prepare: database.clear,
     ours: storeHerd,
-    bare: plainInserts([animal, herd]),
+    bare: plainInserts([[animal, herd]]),
     atMost: 3,
   });
 
@@ -117,7 +117,10 @@ export async function databaseBenches(): Promise<void> {
         await writer.delete(batches);
       }),
     ours: () => weaning.add(activity),
-    bare: plainInserts([batches, [{}]], [weaningActivity, recorded]),
+    bare: plainInserts([
+      [batches, [{}]],
+      [weaningActivity, recorded],
+    ]),
     atMost: 3,
   });
 }

@@ -3,8 +3,11 @@ import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
 import { encode } from '@/database/encode';
 import { hardware } from '../../tests/hardware';
 
-/** Plain inserts, in one transaction, of rows whose stored values are ready. */
-export function plainInserts(...tables: [SQLiteTable, object[]][]): () => void {
+/** Plain inserts of rows whose stored values are ready, in one transaction or in several. */
+export function plainInserts(
+  tables: [SQLiteTable, object[]][],
+  rowsAtOnce = Number.POSITIVE_INFINITY,
+): () => void {
   const file = hardware.database('my_database');
   const inserts = tables.map(([table, rows]) => {
     const columns = Object.entries(getTableColumns(table));
@@ -17,10 +20,15 @@ export function plainInserts(...tables: [SQLiteTable, object[]][]): () => void {
     };
   });
   return () => {
+    let stored = 0;
     file.exec('BEGIN');
     for (const { text, values } of inserts) {
       const statement = file.prepare(text);
-      for (const row of values) statement.run(...row);
+      for (const row of values) {
+        statement.run(...row);
+        stored += 1;
+        if (stored % rowsAtOnce === 0) file.exec('COMMIT; BEGIN');
+      }
     }
     file.exec('COMMIT');
   };

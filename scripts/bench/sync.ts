@@ -1,5 +1,6 @@
 import axios from 'axios';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
+import { ITEM_PER_PAGE } from '@/constants/app';
 import { login } from '@/core/session/signIn';
 import { database } from '@/database/database';
 import { tables } from '@/database/schema';
@@ -46,7 +47,8 @@ export async function syncBenches(): Promise<void> {
     name: `first load of ${SIZE.animals} animals, ${SIZE.activities} activities`,
     prepare: database.clear,
     ours: firstLoad,
-    bare: plainInserts(...rows),
+    // As it comes: what is interrupted keeps the pages that it has.
+    bare: plainInserts(rows, ITEM_PER_PAGE),
     atMost: 3,
   });
   await backend.close();

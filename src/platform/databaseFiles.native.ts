@@ -1,6 +1,6 @@
 import type { DatabaseFiles } from './databaseFiles';
 
 export const databaseFiles: DatabaseFiles = {
-  claim: async () => {},
+  claimed: (open) => open(),
   settings: ['journal_mode = WAL'],
 };

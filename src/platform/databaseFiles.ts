@@ -1,8 +1,8 @@
 import { DatabaseInUse } from './databaseInUse';
 
 export interface DatabaseFiles {
-  /** To be awaited before the database is opened. */
-  claim(): Promise<void>;
+  /** Opens the database once its files are ours. */
+  claimed<Database>(open: () => Promise<Database>): Promise<Database>;
   /** How SQLite is to keep them, told to each connection before anything else. */
   settings: string[];
 }
@@ -30,8 +30,24 @@ async function claim(): Promise<void> {
   });
 }
 
+/** The worker of the page before ends a little after the page and its claim. */
+const stillHeld = (error: unknown) => String(error).includes('another open Access Handle');
+
+async function claimed<Database>(open: () => Promise<Database>): Promise<Database> {
+  await claim();
+  const end = Date.now() + PATIENCE;
+  for (;;) {
+    try {
+      return await open();
+    } catch (error) {
+      if (!stillHeld(error) || Date.now() > end) throw error;
+      await new Promise((resolve) => setTimeout(resolve, 20));
+    }
+  }
+}
+
 export const databaseFiles: DatabaseFiles = {
-  claim,
+  claimed,
   settings: [
     // Without it there is no write-ahead log in a browser, where memory can't be shared.
     'locking_mode = EXCLUSIVE',

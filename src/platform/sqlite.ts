@@ -37,8 +37,7 @@ async function prepared<Result>(
 }
 
 export const openSqlite: OpenSqlite = async (name) => {
-  await databaseFiles.claim();
-  const database = await openDatabaseAsync(name);
+  const database = await databaseFiles.claimed(() => openDatabaseAsync(name));
   for (const setting of databaseFiles.settings) await database.execAsync(`PRAGMA ${setting}`);
   const statements = recent(
     STATEMENTS,

@@ -1,22 +1,24 @@
 import { type Endpoint, endpoints } from './endpoints';
-import { sharedHttpClient } from './http/client';
 import { type Envelope, handleResponse } from './http/envelope';
-import { handleError } from './http/refresh';
+import { answerTo } from './http/refresh';
+
+/** Milliseconds after which an answer is given up: a dead line would keep people waiting for ever. */
+const PATIENCE = 60_000;
 
 async function send<Given, Result>(
   { method, path }: Endpoint<Given, Result>,
   given: Given,
   headers?: Record<string, string>,
 ): Promise<Envelope<Result>> {
-  const answer = await sharedHttpClient
-    .request<Envelope<Result>>({
-      method,
-      url: path,
-      headers,
-      ...(method === 'GET' ? { params: given } : { data: given }),
-    })
-    .then(({ data }) => data, handleError);
-  return handleResponse(answer as Envelope<Result>, { signsIn: path === endpoints.LOGIN.path });
+  const answer = await answerTo({
+    method,
+    url: path,
+    headers,
+    // A picture takes as long as it takes.
+    timeout: given instanceof FormData ? 0 : PATIENCE,
+    ...(method === 'GET' ? { params: given } : { data: given }),
+  });
+  return handleResponse(answer, path);
 }
 
 type Call<Of> =

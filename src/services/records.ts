@@ -115,6 +115,8 @@ export interface AnimalRecord extends Stamped {
   media: Picture[] | null;
 }
 
+export type AnimalBody = Record<string, unknown>;
+
 export interface BatchRecord extends Stamped {
   guid: string;
   userId: number;
@@ -140,10 +142,30 @@ export interface ActivityRecord extends Stamped {
 
 export type ActivityBody = Record<string, unknown>;
 
+/** How the back end names the activity of one animal. */
+export interface AcceptedActivity {
+  id: number;
+  activityBatchId: number;
+  /** Where semen was collected: the container, which may have been new. */
+  semenCollection?: { semenContainerId: number | null };
+}
+
 export interface ActivityAnswer {
   frontendBatchId: string;
   batchId: number;
   batchName: string;
   /** One for each animal that was sent, in that order. */
-  activites: { id: number; activityBatchId: number }[];
+  activites: AcceptedActivity[];
+}
+
+export interface ActivityTypeRecord {
+  id: number;
+  name: string;
+  activityKey: string;
+  /** The definition from which the kind's form is drawn. */
+  dynamicFormDataKey: string;
+  isHidden: boolean;
+  isNew: boolean;
+  smartCard: unknown;
+  svgIcon: string;
 }

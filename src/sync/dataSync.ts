@@ -1,31 +1,94 @@
+import { UISYNC } from '@/constants/app';
+import { RECORD_EVENTS } from '@/constants/events';
 import { singleFlight } from '@/core/shared/singleFlight';
+import { database } from '@/database/database';
+import { watermarks } from '@/database/watermarks';
+import { getOffBoarding } from '@/services/analytics/events';
+import { mixPanelPendingDataSync } from '@/services/analytics/track';
 import { isOnline } from '@/services/http/client';
+import { SessionEnded, sessionGuard } from '@/services/session/epoch';
 import type { Dispatch } from '@/store/store';
+import { getCurrentUtcDateTime, getLocalDateTime } from '@/utils/dates';
+import { inOrder } from '@/utils/inOrder';
 import { pullSyncData } from './pull';
 import { pendingSyncDate, syncData } from './push';
+import { getDbToStateData } from './reload';
 
 const loader = (on: boolean) => ({ type: 'SYNC_LOADER_SUCCESS', payload: on }) as const;
 
+/** How a run went. `toast` says whether somebody is waiting to read it. */
+const outcome = (success: boolean, toast: boolean) =>
+  success
+    ? ({ type: 'SYNC_SUCCESS_SUCCESS', payload: { success, toast } } as const)
+    : ({ type: 'SYNC_ERROR_SUCCESS', payload: { error: true, toast } } as const);
+
+/** The mark of the last sync, where an earlier version has left one. */
+async function updateLastSync(start: string) {
+  const stillSignedIn = sessionGuard();
+  if (!(await watermarks.get(UISYNC))) return;
+  await database.write((writer) => {
+    stillSignedIn();
+    return watermarks.set(writer, UISYNC, start);
+  });
+}
+
+function reportRun(start: number) {
+  const end = Date.now();
+  getOffBoarding({
+    eventName: RECORD_EVENTS.sync_request,
+    eventDescription: {
+      sync_duration: `Sync Completed in ${Math.trunc((end - start) / 1000)}  seconds`,
+      sync_start_time: getLocalDateTime(start),
+      sync_end_time: getLocalDateTime(end),
+    },
+  });
+}
+
+const alone = inOrder();
+
 /**
- * Sends what waits, then brings what has changed. Who asks during a run waits for its end. `toast`
- * says whether somebody is waiting to read how it went.
+ * One run at a time, with the loader on. False when it did not do all of its work; work that had
+ * nothing to do gives nothing, and nothing is said about it.
+ */
+const run = (dispatch: Dispatch, toast: boolean, work: () => Promise<boolean | undefined>) =>
+  alone(async (): Promise<boolean> => {
+    if (!(await isOnline())) {
+      dispatch(outcome(false, toast));
+      return false;
+    }
+    dispatch(loader(true));
+    let success: boolean | undefined = false;
+    try {
+      success = await work();
+    } catch (error) {
+      // Whoever is signed in by now did not ask for this run.
+      if (error instanceof SessionEnded) return false;
+      console.warn('The sync has ended early', error);
+    } finally {
+      dispatch(loader(false));
+    }
+    if (success !== undefined) dispatch(outcome(success, toast));
+    void mixPanelPendingDataSync();
+    return success !== false;
+  });
+
+/**
+ * Sends what waits, brings what has changed and shows it. Who asks during a run waits for its end.
  */
 export const dataSync = singleFlight(async (dispatch: Dispatch, toast: boolean): Promise<void> => {
-  const failed = () => dispatch({ type: 'SYNC_ERROR_SUCCESS', payload: { error: true, toast } });
-  if (!(await isOnline())) {
-    failed();
-    return;
-  }
-  dispatch(loader(true));
-  try {
-    const sent = (await pendingSyncDate()).length === 0 || (await syncData());
-    await pullSyncData();
-    if (sent) dispatch({ type: 'SYNC_SUCCESS_SUCCESS', payload: { success: true, toast } });
-    else failed();
-  } catch (error) {
-    console.warn('The sync has ended early', error);
-    failed();
-  } finally {
-    dispatch(loader(false));
-  }
+  const start = Date.now();
+  const begun = getCurrentUtcDateTime();
+  const success = await run(dispatch, toast, async () => {
+    const sent = await syncData();
+    const brought = await pullSyncData(dispatch);
+    await dispatch(getDbToStateData());
+    return sent && brought;
+  });
+  if (!success) return;
+  reportRun(start);
+  await updateLastSync(begun).catch(console.warn);
 });
+
+/** Only sends what waits. True when nothing is left. */
+export const pushOffLineData = (dispatch: Dispatch, toast: boolean): Promise<boolean> =>
+  run(dispatch, toast, async () => ((await pendingSyncDate()).length > 0 ? syncData() : undefined));

@@ -1,50 +1,121 @@
+import { COMMON_ENUMS, type ListKind } from '@/constants/listKinds';
+import { pullActivityTypes } from '@/core/activities/activityTypes';
 import { getBatches } from '@/core/activities/batches';
+import { pullMaintenanceTypes } from '@/core/activities/maintenanceTypes';
 import { pullActivities } from '@/core/activities/pull';
 import { pullAnimals } from '@/core/animals/pull';
+import { pullFinance } from '@/core/finance/pull';
+import { pullForms } from '@/core/forms/pull';
+import { pullGroups } from '@/core/groups/pull';
+import { pullEarTagColors, pullListValues, pullRanches } from '@/core/lists/pull';
+import { pullPastures } from '@/core/pastures/pull';
+import { pullPreferences } from '@/core/preferences/pull';
 import { getUpdateUser } from '@/core/session/session';
+import { pullWorkers } from '@/core/workers/pull';
 import { watermarks } from '@/database/watermarks';
+import { getOffBoarding } from '@/services/analytics/events';
 import { api } from '@/services/api';
-import { sessionGuard } from '@/services/session/epoch';
-import { store } from '@/store/store';
-import { convertDates } from '@/utils/dates';
+import { SessionEnded, sessionGuard } from '@/services/session/epoch';
+import type { Dispatch } from '@/store/store';
+import { convertDates, getLocalDateTime } from '@/utils/dates';
 
-type Fetch = () => Promise<unknown>;
+interface Fetch {
+  /** The names by which the back end's sync check tells that there is something to fetch. */
+  tables: readonly string[];
+  /** Brings what has changed in these of its tables. */
+  fetch(changed: string[]): Promise<unknown>;
+}
 
-/** What brings each table up to date, by the name that the back end's sync check gives it. */
-const fetches: Record<string, Fetch> = {
-  animal: pullAnimals,
-  batches: getBatches,
-  activity: pullActivities,
-};
+const table = (name: string, fetch: () => Promise<unknown>): Fetch => ({ tables: [name], fetch });
+
+/** The herd and what is done to it, in this order, since activities name animals. */
+const herd: Fetch[] = [
+  table('animal', pullAnimals),
+  table('batches', getBatches),
+  table('activity', pullActivities),
+];
+
+/** Small lists, fetched beside the herd. */
+const lists: Fetch[] = [
+  table('activityType', pullActivityTypes),
+  table('maintenanceType', pullMaintenanceTypes),
+  table('forms', pullForms),
+  table('pasturess', pullPastures),
+  table('cattlegroups', pullGroups),
+  table('workers', pullWorkers),
+  table('earTagColor', pullEarTagColors),
+  table('ranch', pullRanches),
+  table('userPreferences', pullPreferences),
+  { tables: ['finance', 'financeType', 'financeDetail'], fetch: pullFinance },
+  {
+    tables: Object.keys(COMMON_ENUMS),
+    fetch: (changed) => pullListValues(changed as ListKind[]),
+  },
+];
 
 /** A failed fetch is told in the log and asked again at the next sync; the others go on. */
-async function run(name: string): Promise<void> {
+async function run({ tables, fetch }: Fetch, due: Set<string>): Promise<boolean> {
+  const changed = tables.filter((name) => due.has(name));
+  if (changed.length === 0) return true;
   try {
-    await fetches[name]?.();
+    await fetch(changed);
+    return true;
   } catch (error) {
-    console.warn(`${name} could not be brought up to date`, error);
+    if (error instanceof SessionEnded) throw error;
+    console.warn(`${changed} could not be brought up to date`, error);
+    return false;
   }
 }
 
-/** Names the tables to fetch: those that have changed, and those that have never come whole. */
-async function due(): Promise<string[]> {
-  const marks = convertDates(await watermarks.all());
-  const known = new Set(marks.map(({ tableName }) => tableName));
-  const missing = Object.keys(fetches).filter((name) => !known.has(name));
-  if (marks.length === 0) return missing;
-  const { result } = await api.OFFLINE_SYNC_CHECK({ offlineSyncUpdates: marks });
-  const changed = new Set((result ?? []).map((name) => name.toLowerCase()));
-  return Object.keys(fetches).filter(
-    (name) => missing.includes(name) || changed.has(name.toLowerCase()),
+async function inTheirOrder(fetches: Fetch[], due: Set<string>): Promise<boolean> {
+  let everything = true;
+  for (const fetch of fetches) everything = (await run(fetch, due)) && everything;
+  return everything;
+}
+
+/** Asks the back end which tables have changed since their marks. */
+async function changedSince(offlineSyncUpdates: { tableName: string; lastSyncedAt: string }[]) {
+  const start = Date.now();
+  const { result } = await api.OFFLINE_SYNC_CHECK({ offlineSyncUpdates });
+  const end = Date.now();
+  getOffBoarding({
+    eventName: 'Mobile_API_Request_offline_sync_check',
+    eventDescription: {
+      duration: `in ${end - start} milli seconds`,
+      start_time: getLocalDateTime(start),
+      end_time: getLocalDateTime(end),
+    },
+  });
+  return result ?? [];
+}
+
+/** The tables to fetch: those that have changed, and those that have never come whole. */
+async function due(): Promise<Set<string>> {
+  const marks = await watermarks.all();
+  const marked = new Set(marks.map(({ tableName }) => tableName));
+  const known = convertDates(marks);
+  const changed = known.length > 0 ? await changedSince(known) : [];
+  const named = new Set(changed.map((name) => name.toLowerCase()));
+  return new Set(
+    [...herd, ...lists]
+      .flatMap(({ tables }) => tables)
+      .filter((name) => !marked.has(name) || named.has(name.toLowerCase())),
   );
 }
 
-/** Brings the phone up to date with the back end. */
-export async function pullSyncData(): Promise<void> {
+/** Brings the phone up to date with the back end; false when anything could not be fetched. */
+export async function pullSyncData(dispatch: Dispatch): Promise<boolean> {
   const stillSignedIn = sessionGuard();
-  await store.dispatch(getUpdateUser()).catch(() => {});
-  const names = await due();
+  const refreshed = await dispatch(getUpdateUser()).then(
+    () => true,
+    () => false,
+  );
+  const tables = await due();
   stillSignedIn();
-  // In this order, since activities name animals.
-  for (const name of names) await run(name);
+  const outcomes = await Promise.all([
+    inTheirOrder(herd, tables),
+    ...lists.map((fetch) => run(fetch, tables)),
+  ]);
+  stillSignedIn();
+  return refreshed && outcomes.every(Boolean);
 }

@@ -6,7 +6,7 @@ import { deeds, type Told } from './deeds';
 
 /** Each stands for one history; a failure names it, and it happens again the same way. */
 const SEEDS = Array.from({ length: Number(process.env.HISTORIES ?? 24) }, (_, at) => at + 1);
-const STEPS = 14;
+const STEPS = 16;
 /** About as many touches of the phone's memory, and requests, as one sync needs. */
 const ONE_SYNC = 150;
 
@@ -21,14 +21,16 @@ afterAll(() => backend.close());
 
 const refusal = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
 
-/** What the line and the back end do to the next requests. */
+const PATHS = ['*', '/animals', '/animals/add', '/activities/*', '/finance/*', '/enums/*'];
+
+/** What the line and the back end do to the next requests. Lost answers are the hardest. */
 function troubles(luck: Chance) {
-  const path = luck.one(['*', '*', '/animals/add', '/activities/*', '/finance/*', '/enums/*']);
-  const times = luck.whole(1, 4);
+  const [path, times] = [luck.one(PATHS), luck.whole(1, 6)];
   return luck.one([
+    { path, times, drop: 'answer' as const },
+    { path, times, drop: 'answer' as const },
+    { path, times, drop: 'answer' as const },
     { path, times, drop: 'request' as const },
-    { path, times, drop: 'answer' as const },
-    { path, times, drop: 'answer' as const },
     { path, times, body: refusal },
     { path, times, status: 500, body: 'Internal error' },
   ]);
@@ -79,8 +81,8 @@ async function live(seed: number) {
     const holder = luck.one(holders);
     const { hardware } = holder.phone;
     if (luck.happens(0.2)) hardware.killAfter(luck.whole(0, ONE_SYNC));
-    if (luck.happens(0.2)) backend.faults([troubles(luck)]);
-    if (luck.happens(0.1)) backend.expireTokens();
+    if (luck.happens(0.4)) backend.faults([troubles(luck)]);
+    if (luck.happens(0.15)) backend.expireTokens();
     if (luck.happens(0.2)) hardware.connect(luck.happens(0.5));
     if (luck.happens(0.05)) await holder.leave();
     else if (luck.happens(0.5)) await holder.sync();

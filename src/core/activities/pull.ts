@@ -14,17 +14,17 @@ type LocalIds = Map<number, string>;
 
 /** Rows name their animals by local id, so those that somebody has added just now come first. */
 async function learnAnimals(known: LocalIds, records: ActivityRecord[]): Promise<void> {
-  const strange = () =>
-    [...new Set(records.map(({ animalId }) => animalId))].filter((id) => id && !known.has(id));
-  const look = async () => {
-    for (const [id, localId] of await AnimalManager.localIds(database.read, strange())) {
-      known.set(id, localId);
-    }
+  const named = new Set(records.map(({ animalId }) => animalId));
+  const lookUp = async () => {
+    const strange = [...named].filter((id) => id && !known.has(id));
+    if (strange.length === 0) return true;
+    const found = await AnimalManager.localIds(database.read, strange);
+    for (const [id, localId] of found) known.set(id, localId);
+    return found.size === strange.length;
   };
-  await look();
-  if (strange().length === 0) return;
+  if (await lookUp()) return;
   await pullAnimals();
-  await look();
+  await lookUp();
 }
 
 export const pullActivities = singleFlight(() => {

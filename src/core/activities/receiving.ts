@@ -24,7 +24,7 @@ export const receiving =
       records.map(({ id }) => id),
     );
     const fresh = records.filter(({ id }) => !known.has(id));
-    await manager.insert(
+    await manager.add(
       writer,
       readable(fresh, (record) => ({
         animalId: record.animalId,

@@ -2,19 +2,17 @@ import { and, eq, gte, inArray, isNotNull, lt, ne, not, or, type SQL, sql } from
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { animalTypeIds } from '@/constants/ids';
 import { database } from '@/database/database';
-import { tableManager } from '@/database/tableManager';
-import { animal, pastures } from '@/database/tables/register';
+import { animal } from '@/database/tables/register';
 import type { AnimalFilters } from '@/store/filters';
 import type { ListedAnimal } from '@/store/rows';
 import { getUnixTimestamps } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
+import { PastureManager } from '../pastures/table';
 import { withLatest } from './latest';
 import { shownFor } from './shownFor';
 import { AnimalManager } from './table';
 
 const HERD_PAGE = 30;
-
-const PastureManager = tableManager(pastures);
 
 const oneOf = (column: SQLiteColumn) => (ids: number | number[]) => inArray(column, [ids].flat());
 

@@ -1,11 +1,10 @@
 import { eq } from 'drizzle-orm';
-import { database, type Writer } from '@/database/database';
-import { newLocalId } from '@/database/localId';
+import type { Writer } from '@/database/database';
 import { animal } from '@/database/tables/register';
 import { api } from '@/services/api';
-import { accepted, type Envelope } from '@/services/http/envelope';
 import type { AnimalBody, AnimalRecord } from '@/services/records';
-import { sessionGuard } from '@/services/session/epoch';
+import { keep } from '../shared/keep';
+import { sameNameAgain } from '../shared/sameNameAgain';
 import { named, serverIds } from '../shared/serverIds';
 import { type AnimalForm, AnimalModel } from './form';
 import { AnimalMapDTOTOModel } from './mapping';
@@ -23,47 +22,12 @@ async function body(form: AnimalForm): Promise<AnimalBody> {
   };
 }
 
-/** Takes over what the back end has accepted, so that the herd shows it before the next pull. */
-async function keep<Result>(
-  request: Promise<Envelope<Result>>,
-  store: (writer: Writer, result: Result) => Promise<void>,
-): Promise<Envelope<Result>> {
-  const stillSignedIn = sessionGuard();
-  const answer = accepted(await request);
-  try {
-    await database.write(async (writer) => {
-      stillSignedIn();
-      await store(writer, answer.result);
-    });
-  } catch (error) {
-    // It is saved where it counts: saying that it failed would have it saved again.
-    console.warn('An accepted change could not be stored', error);
-  }
-  stillSignedIn();
-  return answer;
-}
-
 const intoRegister = (writer: Writer, record: AnimalRecord) =>
   AnimalManager.storePulled(writer, [AnimalMapDTOTOModel(record)]);
 
-/** The name under which the last animal went out, if nobody has said that it was accepted. */
-let unheard: string | undefined;
-
-/**
- * After a lost answer the animal may exist all the same. The next try bears the same name, so that
- * the back end changes what it has instead of adding another.
- */
-export async function add(form: AnimalForm): Promise<Envelope<AnimalRecord>> {
-  const frontendBatchId = unheard ?? newLocalId();
-  unheard = undefined;
-  try {
-    const request = { ...(await body(form)), frontendBatchId };
-    return await keep(api.ADD_ANIMAL(request), intoRegister);
-  } catch (error) {
-    unheard = frontendBatchId;
-    throw error;
-  }
-}
+export const add = sameNameAgain(async (frontendBatchId, form: AnimalForm) =>
+  keep(api.ADD_ANIMAL({ ...(await body(form)), frontendBatchId }), intoRegister),
+);
 
 export const change = async (id: number, form: AnimalForm) =>
   keep(api.UPDATE_ANIMAL({ ...(await body(form)), id }), intoRegister);

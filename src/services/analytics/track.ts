@@ -1,2 +1,120 @@
-/** Tells how the application is used. Nobody waits for it, and it never fails. */
-export function trackEvent(_name: string, _properties: Record<string, unknown> = {}): void {}
+import { asc, inArray, sql } from 'drizzle-orm';
+import { decision, MOBILE } from '@/constants/events';
+import { database } from '@/database/database';
+import { newLocalId } from '@/database/localId';
+import { mixPanel } from '@/database/tables/session';
+import type { Named, User } from '@/database/tables/types';
+import { analytics, type Properties, type TrackedEvent } from '@/platform/analytics';
+import { config } from '@/platform/config';
+import { withoutSecrets } from '@/platform/withoutSecrets';
+import { type State, store } from '@/store/store';
+import { formatTime } from '@/utils/dates';
+import { isOnline } from '../http/client';
+import { sessionGuard } from '../session/epoch';
+
+const userProperties = (user: User): Properties => ({
+  Username: user.fullName,
+  Name: user.fullName,
+  UserEmail: user.email,
+  User_Role: user.roleName,
+  User_Id: user.id,
+  Role_Id: user.roleId,
+});
+
+/** What the second service gets to know besides, as it is when the event is sent. */
+const prepareAnalyticsProperties = ({ user }: State, properties: Properties): Properties => ({
+  ...properties,
+  platform_type: MOBILE,
+  time_spent: formatTime(user.startTime),
+  user_logged_in: user.userInfo ? decision.YES : decision.NO,
+  ...(user.userInfo && {
+    user_is_staff:
+      config.STAFF_EMAIL_DOMAIN !== '' && user.userInfo.email.includes(config.STAFF_EMAIL_DOMAIN),
+    user_language: user.language?.name,
+  }),
+});
+
+const analyticsTrackEvent = ({ properties, ...event }: TrackedEvent) =>
+  analytics
+    .log({ ...event, properties: prepareAnalyticsProperties(store.getState(), properties) })
+    .catch((error) => console.log('Error logging event:', error));
+
+/** The first service decides whether events have arrived; the second gets what it gets. */
+async function send(events: TrackedEvent[]): Promise<void> {
+  await analytics.track(events);
+  for (const event of events) void analyticsTrackEvent(event);
+}
+
+/** Keeps an event of a signed-in user until there is a connection. */
+async function keep({ id, name, properties }: TrackedEvent, stillSignedIn: () => void) {
+  const text = JSON.stringify({ ...properties, time: Date.now() });
+  await database.write(async (writer) => {
+    stillSignedIn();
+    await writer.insert(mixPanel).values({ id, eventName: name, properties: text });
+  });
+}
+
+async function tell(name: string, given: Properties): Promise<void> {
+  const stillSignedIn = sessionGuard();
+  const { userInfo } = store.getState().user;
+  const properties = withoutSecrets({ ...given, ...(userInfo && userProperties(userInfo)) });
+  const event = { id: newLocalId(), name, properties };
+  if (!userInfo) return send([event]);
+  try {
+    if (await isOnline()) return await send([event]);
+  } catch {
+    // A line that breaks is like none.
+  }
+  await keep(event, stillSignedIn);
+}
+
+/**
+ * Tells how the application is used: `trackEvent('Add Animal', { EarTag: 'A-104' })`. Nobody waits
+ * for it, and it never fails.
+ */
+export function trackEvent(name: string, properties: Properties = {}): void {
+  tell(name, properties).catch((error) => console.log('Error in tracking event', error));
+}
+
+/** What the first service takes at once. */
+const AT_ONCE = 50;
+
+/** Sends what was kept, oldest first. What does not arrive stays for the next time. */
+export async function mixPanelPendingDataSync(): Promise<void> {
+  try {
+    for (;;) {
+      const rows = await database.read
+        .select()
+        .from(mixPanel)
+        .orderBy(asc(sql`rowid`))
+        .limit(AT_ONCE);
+      if (rows.length === 0) return;
+      await send(
+        rows.map(({ id, eventName, properties }) => ({
+          id,
+          name: eventName,
+          properties: JSON.parse(properties) as Properties,
+        })),
+      );
+      const ids = rows.map(({ id }) => id);
+      await database.write((writer) => writer.delete(mixPanel).where(inArray(mixPanel.id, ids)));
+    }
+  } catch (error) {
+    console.log('mixPanelPendingDataSync error', error);
+  }
+}
+
+/** Tells the first service who has signed in. */
+export async function setMixpanelUser(user: User, ranch?: Named): Promise<void> {
+  const person = {
+    $email: user.email,
+    Role: user.roleName,
+    'User Name': user.fullName,
+    $name: user.fullName,
+    'Ranch Name': ranch?.name,
+    'Ranch Id': ranch?.id,
+  };
+  await analytics
+    .describe(String(user.id), person)
+    .catch((error) => console.log('Error in seting mixpanel user', error));
+}

@@ -1,5 +1,6 @@
 import { isAxiosError } from 'axios';
 import en from '@/localization/en.json';
+import { endpoints } from '../endpoints';
 
 /** The frame of every answer. */
 export interface Envelope<Result> {
@@ -17,6 +18,14 @@ export interface Envelope<Result> {
 /** What the back end said against a request, in words for the user. */
 export class Refusal extends Error {
   name = 'Refusal';
+}
+
+/** Nobody answered: the back end may have done what it was asked for, or never have heard of it. */
+export class NoAnswer extends Refusal {
+  name = 'NoAnswer';
+  constructor() {
+    super(en.NO_INETERNET);
+  }
 }
 
 const isEnvelope = (value: unknown): value is Partial<Envelope<unknown>> =>
@@ -37,18 +46,41 @@ export function getErrorMessage(failure: unknown): string {
   return text.includes('401') ? '' : text;
 }
 
+const USED_RESET_LINK =
+  'The reset password link has already been used. Please use your existing password to log in or tap on Forgot Password to change the password again';
+
+/**
+ * A request that failed, as a failure in words for the user. Some servers refuse input with a status
+ * of their own beside the usual body: that body is an answer.
+ */
+export function handleError(failure: unknown): Envelope<unknown> {
+  if (!isAxiosError(failure)) throw failure;
+  const { response, config } = failure;
+  if (!response) throw new NoAnswer();
+  const body: unknown = response.data;
+  if (response.status === 401) {
+    if (config?.url === endpoints.RESET_PASSWORD.path) throw new Refusal(USED_RESET_LINK);
+    throw new Refusal(getErrorMessage(isEnvelope(body) ? body : failure));
+  }
+  if (isEnvelope(body) && body.statusCode === 400) {
+    if (response.status === 400) throw new Refusal(getErrorMessage(body));
+    return body as Envelope<unknown>;
+  }
+  throw new Refusal(getErrorMessage(failure));
+}
+
 /**
  * An answer that came through. Refused input (400) comes back as it is, since its callers read
  * `success` and the texts themselves; every other refusal fails.
  */
-export function handleResponse<Result>(
-  envelope: Envelope<Result>,
-  { signsIn }: { signsIn: boolean },
-): Envelope<Result> {
+export function handleResponse<Result>(answer: unknown, path: string): Envelope<Result> {
+  // Somebody else has answered, such as the sign-in page of a hotel's network.
+  if (!isEnvelope(answer)) throw new NoAnswer();
+  const envelope = answer as Envelope<Result>;
   const { statusCode, success, errors } = envelope;
   if (statusCode === 200 && Array.isArray(errors) && errors.length === 0) return envelope;
   if (statusCode === 400 || (statusCode === 401 && success)) return envelope;
-  if (statusCode === 401 && signsIn) throw new Refusal(errors?.[0] ?? '');
+  if (statusCode === 401 && path === endpoints.LOGIN.path) throw new Refusal(errors?.[0] ?? '');
   throw new Refusal(getErrorMessage(envelope));
 }
 

@@ -1,16 +1,16 @@
-import { type AxiosError, isAxiosError } from 'axios';
+import { type AxiosRequestConfig, isAxiosError } from 'axios';
 import en from '@/localization/en.json';
 import { alert } from '@/platform/alert';
 import { store } from '@/store/store';
 import { endpoints } from '../endpoints';
 import type { TokenPair } from '../records';
 import { setCredentials } from '../session/credentials';
-import { sessionGuard, sessionSignal } from '../session/epoch';
+import { sessionGuard, sessionMark, whileSignedIn } from '../session/epoch';
 import { AccessToken, sharedHttpClient } from './client';
-import { type Envelope, getErrorMessage, Refusal } from './envelope';
+import { type Envelope, getErrorMessage, handleError, Refusal } from './envelope';
 
-const USED_RESET_LINK =
-  'The reset password link has already been used. Please use your existing password to log in or tap on Forgot Password to change the password again';
+/** A back end that refuses even the tokens it has just renewed must not keep us asking for ever. */
+const RENEWALS = 2;
 
 let onSessionExpired = () => {};
 /** Handed in at start: what follows when the user has read that the session has expired. */
@@ -18,24 +18,35 @@ export const whenSessionExpires = (signOut: () => void) => {
   onSessionExpired = signOut;
 };
 
+/** The token that the back end will not renew. The user knows, so it is not asked again. */
+let ended = '';
+
+function tellExpired() {
+  ended = AccessToken.refreshToken;
+  const runs = sessionMark();
+  alert('Session Expired', 'Your current session has been expired', [
+    // Somebody else may have signed in before the button is pressed.
+    { text: en.OK, onPress: () => runs() && onSessionExpired() },
+  ]);
+}
+
 async function refreshAccessToken(): Promise<void> {
   const stillSignedIn = sessionGuard();
-  const { data } = await sharedHttpClient.request<Envelope<TokenPair>>({
-    method: endpoints.REFRESH_TOKEN.method,
-    url: endpoints.REFRESH_TOKEN.path,
-    data: { accessToken: AccessToken.token, refreshToken: AccessToken.refreshToken },
-  });
+  const { token: accessToken, refreshToken } = AccessToken;
+  if (refreshToken === ended) throw new Refusal('');
+  const { method, path: url } = endpoints.REFRESH_TOKEN;
+  const answer = (await sharedHttpClient
+    .request({ method, url, data: { accessToken, refreshToken } })
+    .then(({ data }) => data, handleError)) as Envelope<TokenPair | undefined>;
   stillSignedIn();
-  if (!data.success) {
-    alert('Session Expired', 'Your current session has been expired', [
-      { text: en.OK, onPress: onSessionExpired },
-    ]);
-    throw new Refusal(getErrorMessage(data));
-  }
-  const { token, refreshToken } = data.result;
-  Object.assign(AccessToken, { token, refreshToken });
-  store.dispatch({ type: 'UPDATE_USER_TOKEN_SUCCESS', payload: { token, refreshToken } });
-  await setCredentials({ token, refreshToken });
+  if (answer.success === false) tellExpired();
+  if (!answer.success || !answer.result) throw new Refusal(getErrorMessage(answer));
+  const pair = { token: answer.result.token, refreshToken: answer.result.refreshToken };
+  // The back end forgets the old pair when it sees the new one, so that must be on the phone first.
+  await setCredentials(pair).catch((error) => console.warn('setCredentials err: ', error));
+  stillSignedIn();
+  Object.assign(AccessToken, pair);
+  store.dispatch({ type: 'UPDATE_USER_TOKEN_SUCCESS', payload: pair });
 }
 
 let refreshing: Promise<void> | undefined;
@@ -48,22 +59,34 @@ const refreshed = () => {
   return refreshing;
 };
 
-const isAbout = ({ config }: AxiosError, path: string) => config?.url === path;
-
-/** Fails in words for the user, or sends the request again with a fresh token. */
-export async function handleError(failure: unknown): Promise<Envelope<unknown>> {
-  if (!isAxiosError(failure)) throw failure;
-  if (failure.response?.status !== 401) throw new Refusal(getErrorMessage(failure));
-  if (isAbout(failure, endpoints.RESET_PASSWORD.path)) throw new Refusal(USED_RESET_LINK);
-  if (!failure.config || !AccessToken.refreshToken || isAbout(failure, endpoints.LOGIN.path)) {
-    throw new Refusal(getErrorMessage(failure.response.data));
-  }
-  try {
-    await refreshed();
-  } catch (error) {
-    throw error instanceof Refusal ? error : new Refusal(getErrorMessage(error));
-  }
-  return sharedHttpClient
-    .request({ ...failure.config, signal: sessionSignal() })
-    .then(({ data }) => data, handleError);
+/** The token that was refused, when it was one that can be renewed. */
+function expiredToken(failure: unknown): string | undefined {
+  if (!isAxiosError(failure) || failure.response?.status !== 401) return undefined;
+  const { url, headers } = failure.config ?? {};
+  const signsIn = url === endpoints.LOGIN.path || url === endpoints.RESET_PASSWORD.path;
+  return signsIn || !AccessToken.refreshToken ? undefined : String(headers?.Authorization);
 }
+
+/**
+ * The body of the answer. A request that meets an expired token is sent again with a fresh one, as
+ * long as the same person is signed in.
+ */
+async function answered(request: AxiosRequestConfig): Promise<unknown> {
+  const stillSignedIn = sessionGuard();
+  for (let renewals = 0; ; renewals++) {
+    try {
+      return (await sharedHttpClient.request(request)).data;
+    } catch (failure) {
+      const expired = expiredToken(failure);
+      if (expired === undefined || renewals === RENEWALS) return handleError(failure);
+      stillSignedIn();
+      // Another request may have renewed it meanwhile.
+      if (expired === `Bearer ${AccessToken.token}`) await refreshed();
+      stillSignedIn();
+    }
+  }
+}
+
+/** Nobody waits for the answer to a user who has signed out. */
+export const answerTo = (request: AxiosRequestConfig): Promise<unknown> =>
+  AccessToken.token ? whileSignedIn(answered(request)) : answered(request);

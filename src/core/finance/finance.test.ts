@@ -1,0 +1,183 @@
+import type { Finance } from '@/store/rows';
+import { type Backend, startBackend } from '../../../backend/server';
+import { freshPhone, type Phone, startPhone, sync } from '../../../tests/phone';
+
+let backend: Backend;
+let phone: Phone;
+let other: Phone;
+
+beforeAll(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await startBackend({ ranch: 'demo' });
+  phone = await freshPhone(backend);
+  other = await freshPhone(backend);
+});
+afterAll(() => backend.close());
+afterEach(() => backend.faults([]));
+
+const ADD = '/finance/add-edit';
+const EXPENSE = 2;
+const refusal = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
+
+const expense = (notes: string, own: object = {}) => ({
+  amount: 12.5,
+  financeTypeId: EXPENSE,
+  financeType: 'Expense',
+  financeDetails: 'Cattle Feed',
+  financeDetailId: 7,
+  notes,
+  recordDate: '2026-03-05T15:30:00',
+  paymentDate: '2026-03-05T15:30:00',
+  administrator: phone.store.getState().user.userInfo?.fullName,
+  ...own,
+});
+const spend = (notes: string, own?: object, on = phone) =>
+  on.store.dispatch(on.addNewFinance(expense(notes, own)));
+
+const noted = async (notes: string, on = phone) =>
+  (await on.getAllFinanceList()).filter((record) => record.notes === notes);
+const alike = (records: Finance[]) =>
+  records
+    .map(({ id, created_at, updated_at, ...told }) => told)
+    .sort((one, other) => one.sv_id - other.sv_id);
+
+/** So many records are on either side, and they say the same. */
+async function expectOnBothPhones(notes: string, count: number) {
+  expect(await phone.pendingSyncDate()).toEqual([]);
+  await sync(other);
+  const here = alike(await noted(notes));
+  expect(here).toHaveLength(count);
+  expect(here.every(({ sv_id }) => sv_id > 0)).toBe(true);
+  expect(alike(await noted(notes, other))).toEqual(here);
+}
+
+test.each([
+  ['arrives', []],
+  ['that was refused is sent again', [{ body: refusal }]],
+  ['whose request was lost is sent again', [{ drop: 'request' as const }]],
+  ['whose answer was lost arrives once', [{ drop: 'answer' as const }]],
+  ['that met an accident is sent again', [{ status: 502, body: 'Bad gateway' }]],
+])('money %s', async (title, faults) => {
+  // Two alike, as when the same was bought twice within a second.
+  await spend(title);
+  await spend(title);
+  backend.faults(faults.map((fault) => ({ path: ADD, times: 1, ...fault })));
+  await sync(phone);
+  expect(phone.store.getState().sync.syncIconError).toBe(faults.length > 0);
+  await sync(phone);
+  await expectOnBothPhones(title, 2);
+});
+
+test('a killed application does not send twice what had arrived', async () => {
+  await spend('killed');
+  backend.faults([{ path: ADD, times: 1, drop: 'answer', delayMs: 50 }]);
+  const before = backend.requests().length;
+  const dying = phone.syncData();
+  while (
+    !backend
+      .requests()
+      .slice(before)
+      .some(({ path }) => path === ADD)
+  ) {
+    await new Promise((resolve) => setTimeout(resolve, 1));
+  }
+  phone.hardware.killAfter(0);
+  await Promise.race([dying, phone.hardware.death(), new Promise((end) => setTimeout(end, 200))]);
+  phone = await startPhone(backend.apiUrl, phone.hardware.current);
+  await phone.syncData();
+  await sync(phone);
+  await expectOnBothPhones('killed', 1);
+});
+
+test('two saves within seconds are sent once each, however slow the line', async () => {
+  backend.faults([{ path: ADD, delayMs: 100 }]);
+  const push = () => phone.pushOffLineData(phone.store.dispatch, false);
+  await spend('first');
+  const running = push();
+  await spend('second');
+  await Promise.all([running, push()]);
+  await expectOnBothPhones('first', 1);
+  await expectOnBothPhones('second', 1);
+});
+
+test('a record waits for its new category and vendor, and then names them', async () => {
+  const { dispatch } = phone.store;
+  const category = await dispatch(phone.addFinanceDetail('Fuel', EXPENSE));
+  const { added: vendor } = await dispatch(phone.addNewCommonEnum('FinanceVendor', 'Smith'));
+  await spend('tractor', {
+    financeDetails: 'Fuel',
+    financeDetailId: 0,
+    financeDetailLocalId: category?.id,
+    financeVendorLocalId: vendor.id,
+  });
+  const refused = [
+    { path: '/finance/add-finance-details', body: refusal },
+    { path: '/enums/view-or-create', body: refusal },
+  ];
+  for (const faults of [refused, refused.slice(0, 1)]) {
+    backend.faults(faults);
+    await sync(phone);
+    expect(await noted('tractor')).toMatchObject([{ sv_id: 0, financeVendorLocalId: vendor.id }]);
+  }
+  backend.faults([]);
+  await sync(phone);
+  await expectOnBothPhones('tractor', 1);
+  const [record] = await noted('tractor', other);
+  const vendors = await other.getEnumData('FinanceVendor');
+  expect(vendors.find(({ sv_id }) => sv_id === record?.financeVendorId)?.name).toBe('Smith');
+  const details = await other.getFinanceDetails(EXPENSE);
+  expect(details.find(({ sv_id }) => sv_id === record?.financeDetailId)?.description).toBe('Fuel');
+});
+
+test('deleted records are gone here and there; one that was never sent stays here', async () => {
+  const { dispatch } = phone.store;
+  await spend('sent');
+  await sync(phone);
+  await spend('unsent');
+  await spend('kept');
+  const chosen = [...(await noted('sent')), ...(await noted('unsent'))];
+  backend.faults([{ path: '/finance/delete', times: 1, body: refusal }]);
+  await expect(dispatch(phone.deleteFinance(chosen))).rejects.toThrow('No');
+  expect(await noted('sent')).toHaveLength(1);
+  await dispatch(phone.deleteFinance(chosen));
+  await sync(phone);
+  await expectOnBothPhones('sent', 0);
+  await expectOnBothPhones('unsent', 0);
+  await expectOnBothPhones('kept', 1);
+});
+
+test('the history shows what meets the filters, latest first', async () => {
+  const on = (day: string) => ({ recordDate: `${day}T12:00:00`, paymentDate: `${day}T12:00:00` });
+  await spend('a', { ...on('2031-03-01'), financeDetailId: 6 });
+  await spend('b', on('2031-03-05'));
+  await spend('c', { ...on('2031-03-06'), paymentDate: '2031-04-01T00:00:00' });
+  await spend('d', { ...on('2031-03-07'), financeTypeId: 1, financeType: 'Income' });
+  const shown = async (filters: object) => {
+    const found = await phone.store.dispatch(phone.getFilterFinances(filters));
+    expect(phone.store.getState().finance.finances).toEqual(found);
+    return found.map(({ notes }) => notes).join('');
+  };
+  const noon = (month: number, day: number) => new Date(2031, month - 1, day, 12).toISOString();
+  const march = { RECORD_FROM: noon(3, 1), RECORD_TO: noon(3, 31) };
+  expect(await shown(march)).toBe('dcba');
+  expect(await shown({ RECORD_FROM: noon(3, 5) })).toBe('b');
+  expect(await shown({ ...march, FINANCE_TYPE: 1 })).toBe('d');
+  expect(await shown({ ...march, INCOME_EXPENSE_DETAIL: 6 })).toBe('a');
+  expect(await shown({ PAYMENT_DATE_FROM: noon(3, 5), PAYMENT_DATE_TO: noon(3, 6) })).toBe('b');
+});
+
+test('a period of one’s own includes its last day whole', async () => {
+  const [record] = await noted('a');
+  const entered = (at: string) =>
+    phone.database.write((writer) =>
+      phone.FinanceManager.patchEach(writer, [
+        { id: record?.id ?? '', created_at: new Date(at).getTime() },
+      ]),
+    );
+  const found = async () =>
+    (await phone.getChartFilter(1, [new Date(2020, 2, 1, 9), new Date(2020, 2, 5, 9)])).length;
+  await entered('2020-03-05T23:50:00');
+  expect(await found()).toBe(1);
+  await entered('2020-03-06T00:10:00');
+  expect(await found()).toBe(0);
+});

@@ -1,0 +1,62 @@
+import { FINANCE_TYPES } from '@/constants/options';
+import type { FinanceChoice, FinanceRecord } from '@/services/ranchRecords';
+import { type DateValue, getUnixTimestamp } from '@/utils/dates';
+import { stringIsEmpty } from '@/utils/texts';
+import { identity } from '../shared/described';
+
+/** An income or expense as it is entered, or as it follows from an activity. */
+export interface NewFinance {
+  amount: number;
+  financeTypeId: number;
+  financeType: string;
+  /** The category's name. */
+  financeDetails: string;
+  /** 0 while the back end does not know the category; then the local id tells which it is. */
+  financeDetailId: number;
+  financeDetailLocalId?: string;
+  notes: string;
+  /** Local time where there is no zone; now when empty. */
+  recordDate: DateValue;
+  paymentDate: DateValue;
+  administrator: string | undefined;
+  /** Whom an expense was paid to, in the same way as the category. */
+  financeVendorId?: number;
+  financeVendorLocalId?: string;
+  /** Whom an income came from. */
+  financeCustomerId?: number;
+  financeCustomerLocalId?: string;
+}
+
+const time = (date: DateValue) => getUnixTimestamp(stringIsEmpty(date) ? Date.now() : date);
+
+export const FinanceMapDTOTOModel = (record: NewFinance) => ({
+  amount: record.amount,
+  financeTypeId: record.financeTypeId,
+  financeType: record.financeType,
+  financeDetailId: record.financeDetailId,
+  financeDetailLocalId: record.financeDetailLocalId ?? '',
+  financeDetail: record.financeDetails,
+  administrator: record.administrator ?? '',
+  notes: record.notes,
+  recordDate: time(record.recordDate),
+  paymentDate: time(record.paymentDate),
+  financeVendorId: record.financeVendorId ?? 0,
+  financeVendorLocalId: record.financeVendorLocalId ?? '',
+  financeCustomerId: record.financeCustomerId ?? 0,
+  financeCustomerLocalId: record.financeCustomerLocalId ?? '',
+});
+
+export const pulledFinance = (record: FinanceRecord) => ({
+  ...FinanceMapDTOTOModel(record),
+  ...identity({ ...record, id: record.financeId }),
+  isDeleted: record.isDeleted,
+});
+
+export const typeName = (id: number) => FINANCE_TYPES.find(({ sv_id }) => sv_id === id)?.name;
+
+export const financeDetailOf = (financeTypeId: number) => (choice: FinanceChoice) => ({
+  ...identity(choice),
+  description: choice.value,
+  financeTypeId,
+  financeType: typeName(financeTypeId),
+});

@@ -1,0 +1,94 @@
+import { and, eq, type SQL } from 'drizzle-orm';
+import { finance, financeDetail } from '@/database/tables/money';
+import { api } from '@/services/api';
+import type { FinanceBody } from '@/services/ranchRecords';
+import { store } from '@/store/store';
+import { pullPreferences } from '../preferences/pull';
+import { getPreference } from '../preferences/table';
+import { identity } from '../shared/described';
+import { inSequence, pushPending } from '../shared/pushPending';
+import { WAITING } from '../shared/serverIds';
+import { agentOf } from './agents';
+import { financeDetailOf } from './mapping';
+import { sendOnce } from './sendOnce';
+import { FinanceDetailManager, FinanceManager } from './table';
+
+const sendDetail = sendOnce({
+  manager: FinanceDetailManager,
+  alike: [financeDetail.description, financeDetail.financeTypeId],
+  async accept(writer, row) {
+    await FinanceDetailManager.accept(writer, [row]);
+    await FinanceManager.patch(writer, eq(finance.financeDetailLocalId, row.id), {
+      financeDetailId: row.sv_id,
+    });
+  },
+});
+
+const details = pushPending({
+  name: 'finance categories',
+  waiting: () => FinanceDetailManager.waiting(),
+  send: (row) =>
+    sendDetail(
+      row,
+      () =>
+        api.ADD_FINANCE_DETAILS({ financeDetail: row.description, financeId: row.financeTypeId }),
+      (made) => financeDetailOf(made.financeTypeId)({ ...made, value: made.name }),
+    ),
+});
+
+const sendRecord = sendOnce({
+  manager: FinanceManager,
+  alike: [
+    finance.amount,
+    finance.financeTypeId,
+    finance.financeDetailId,
+    finance.recordDate,
+    finance.paymentDate,
+    finance.notes,
+  ],
+  accept: (writer, row) => FinanceManager.accept(writer, [row]),
+});
+
+/** A phone that sends before its first pull has yet to learn it. */
+const currency = () =>
+  getPreference('CurrencyUnit').catch(async () => {
+    await pullPreferences();
+    return getPreference('CurrencyUnit');
+  });
+
+/** One that was deleted before it was sent is never sent. */
+const unsent = () =>
+  FinanceManager.where(and(eq(finance.sv_id, WAITING), eq(finance.isDeleted, false)) as SQL);
+
+const records = pushPending({
+  name: 'finance records',
+  waiting: unsent,
+  async send(row) {
+    const agent = await agentOf(row);
+    const detailWaits = row.financeDetailLocalId && row.financeDetailId === WAITING;
+    if (detailWaits || Object.values(agent).includes(WAITING)) return undefined;
+    const body: FinanceBody = {
+      financeTypeId: row.financeTypeId,
+      financeDetailId: row.financeDetailId,
+      recordDate: new Date(row.recordDate).toISOString(),
+      paymentDate: new Date(row.paymentDate).toISOString(),
+      notes: row.notes,
+      isDeleted: false,
+      amount: row.amount,
+      priceUnitId: await currency(),
+      administratedById: store.getState().user.userInfo?.id as number,
+      ...agent,
+    };
+    return sendRecord(
+      row,
+      () => api.ADD_FINANCE(body),
+      (made) => ({ ...identity(made), ...agent, isDeleted: made.isDeleted }),
+    );
+  },
+});
+
+/** Money is sent after the list values: records name their vendors and customers. */
+export const financePush = {
+  dataSync: inSequence(details, records),
+  pending: async () => [...(await FinanceDetailManager.waiting()), ...(await unsent())],
+};

@@ -1,0 +1,46 @@
+import { cattleGroups } from '@/database/tables/register';
+import { api } from '@/services/api';
+import { asyncAction } from '@/store/asyncAction';
+import { MapModeltoDTO } from '../shared/described';
+import { ranchList } from '../shared/ranchList';
+import { pullGroups } from './pull';
+import { GroupManager } from './table';
+
+export const groupList = ranchList({
+  manager: GroupManager,
+  name: cattleGroups.name,
+  row: MapModeltoDTO,
+  pull: pullGroups,
+  operation: 'GET_CATTLE_GROUPS',
+  payload: (cattleGroups) => ({ cattleGroups }),
+});
+
+export const getCattleGroups = groupList.list;
+
+export const addCattleGroup = asyncAction(
+  'ADD_CATTLE_GROUP',
+  (name: string) =>
+    groupList.add(cattleGroups.name, name, () => api.ADD_CATTLE_GROUP({ name, description: '' })),
+  { success: (newGroup) => ({ newGroup }) },
+);
+
+/** By the back end's number, as the next two do. */
+export const updateCattleGroup = asyncAction(
+  'UPDATE_CATTLE_GROUP',
+  (id: number, name: string) =>
+    groupList.save(api.UPDATE_CATTLE_GROUP({ id, name, description: '' })),
+  { success: (updatedGroup) => ({ updatedGroup }) },
+);
+
+export const deleteGroup = asyncAction(
+  'DELETE_CATTLE_GROUP',
+  (id: number) => groupList.remove(id, api.DELETE_GROUP({ id, groupId: id })),
+  { success: (groups) => ({ groups }) },
+);
+
+/** Shows the store one group, even a deleted one. */
+export const getGroupById = asyncAction(
+  'GET_SELECTED_ANIMAL_GROUP',
+  (id: number) => GroupManager.byServerId(id),
+  { success: (group) => group },
+);

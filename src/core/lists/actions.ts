@@ -1,0 +1,106 @@
+import { eq } from 'drizzle-orm';
+import type { ListKind } from '@/constants/listKinds';
+import { database } from '@/database/database';
+import { enums } from '@/database/tables/lists';
+import { api } from '@/services/api';
+import { accepted } from '@/services/http/envelope';
+import { asyncAction } from '@/store/asyncAction';
+import type { ListValue } from '@/store/rows';
+import { MapModeltoDTO } from '../shared/described';
+import { keep } from '../shared/keep';
+import { listValues, valueNamed } from './mapping';
+import { RanchManager } from './pull';
+import { ListValueManager } from './table';
+import { getEnumData } from './values';
+
+const whole = { success: (result: unknown) => result };
+
+/** Shows the store one list. */
+export const getCommonEnum = asyncAction('GET_COMMON_ENUM', getEnumData, {
+  success: (values, kind) => ({ [kind]: values }),
+});
+
+/** Every value of every list. */
+export const getAllReferenceEnums = asyncAction('GET_REFERENCE_ENUM', ListValueManager.all, whole);
+
+/** The new value, and its list as it is now. */
+interface Added {
+  added: ListValue;
+  values: ListValue[];
+}
+const added = { success: ({ values }: Added, kind: ListKind) => ({ [kind]: values }) };
+
+/** Adds a value on the phone, as the next two change one; the next sync sends it. */
+export const addNewCommonEnum = asyncAction(
+  'ADD_COMMON_ENUM',
+  async (kind: ListKind, name: string): Promise<Added> => {
+    const now = Date.now();
+    const value = { entityType: kind, name: name.trim(), isEditable: 1 };
+    const [added] = await database.write((writer) =>
+      ListValueManager.insert(writer, [{ ...value, created_at: now, updated_at: now }]),
+    );
+    return { added: added as ListValue, values: await getEnumData(kind) };
+  },
+  added,
+);
+
+async function change({ id, entityType }: ListValue, values: Partial<ListValue>) {
+  await database.write(async (writer) => {
+    if (!(await ListValueManager.byLocalId(id, writer))) throw new Error('There is no such value');
+    await ListValueManager.patch(writer, eq(enums.id, id), { ...values, isUpdate: 1 });
+  });
+  return getEnumData(entityType as ListKind);
+}
+const changed = {
+  success: (values: ListValue[], { entityType }: ListValue) => ({ [entityType]: values }),
+};
+
+export const updateCommonEnum = asyncAction(
+  'UPDATE_COMMON_ENUM',
+  (value: ListValue, name: string) => change(value, { name: name.trim() }),
+  changed,
+);
+
+export const deleteCommonEnum = asyncAction(
+  'DELETE_COMMON_ENUM',
+  (value: ListValue) => change(value, { isDelete: 1 }),
+  changed,
+);
+
+/** Adds a value to any list at the back end, for forms that go there at once. */
+export const addDeathCause = asyncAction(
+  'ADD_COMMON_ENUM',
+  async (kind: ListKind, name: string): Promise<Added> => {
+    const { result } = await keep(
+      api.ADD_NEW_COMMON_ENUM(valueNamed(kind, name)),
+      (writer, lists) => ListValueManager.storePulled(writer, lists.flatMap(listValues)),
+    );
+    const values = await getEnumData(kind);
+    const number = result[0]?.enumValues[0]?.id;
+    return { added: values.find(({ sv_id }) => sv_id === number) as ListValue, values };
+  },
+  added,
+);
+
+/** Gives the ranch of a new account its name. */
+export const addRanch = asyncAction(
+  'ADD_RANCH',
+  async (name: string) => {
+    const { result } = await keep(api.ADD_RANCH({ name }), (writer, ranch) =>
+      RanchManager.storePulled(writer, [MapModeltoDTO(ranch)]),
+    );
+    return result;
+  },
+  { success: (ranch) => ({ ranch }) },
+);
+
+/** Why people write to support. */
+export const getContactReasons = asyncAction(
+  'GET_CONTACT_US_REASONS',
+  async () =>
+    accepted(await api.GET_CONTACT_US_REASONS()).result.map(({ id, ...reason }) => ({
+      ...reason,
+      sv_id: id,
+    })),
+  { success: (contactReason) => ({ contactReason }) },
+);

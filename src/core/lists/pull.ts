@@ -1,0 +1,34 @@
+import type { ListKind } from '@/constants/listKinds';
+import { tableManager } from '@/database/tableManager';
+import { earTagColor, ranch } from '@/database/tables/register';
+import { api } from '@/services/api';
+import { MapModeltoDTO } from '../shared/described';
+import { pullWhole } from '../shared/pullWhole';
+import { listValues } from './mapping';
+import { ListValueManager } from './table';
+
+/** Brings all values of these lists. */
+export const pullListValues = (kinds: ListKind[]) =>
+  pullWhole(kinds, api.GET_COMMON_ENUMS({ Enums: kinds }), (writer, lists) =>
+    ListValueManager.storePulled(writer, lists.flatMap(listValues)),
+  );
+
+export const EarTagColorManager = tableManager(earTagColor);
+export const RanchManager = tableManager(ranch);
+
+export const pullEarTagColors = () =>
+  pullWhole(['earTagColor'], api.GET_EAR_TAG_COLOR(), (writer, { colors, defaultColor }) =>
+    EarTagColorManager.storePulled(
+      writer,
+      colors.map((color) => ({
+        ...MapModeltoDTO(color),
+        specieId: color.specieId,
+        defaultColorId: defaultColor?.id,
+      })),
+    ),
+  );
+
+export const pullRanches = () =>
+  pullWhole(['ranch'], api.GET_RANCH(), (writer, ranches) =>
+    RanchManager.storePulled(writer, ranches.map(MapModeltoDTO)),
+  );

@@ -1,0 +1,9 @@
+import { eq } from 'drizzle-orm';
+import { tableManager } from '@/database/tableManager';
+import { enums } from '@/database/tables/lists';
+
+/** The values of all lists. Numbers name a value only within its list. */
+export const ListValueManager = tableManager(enums, {
+  match: ['entityType', 'sv_id'],
+  changedHere: eq(enums.isUpdate, 1),
+});

@@ -1,0 +1,50 @@
+import { and, eq, inArray, type SQL, sql } from 'drizzle-orm';
+import { GENERAL_ENUM, type ListKind } from '@/constants/listKinds';
+import { enums } from '@/database/tables/lists';
+import type { ListValue } from '@/store/rows';
+import { groupBy } from '@/utils/groupBy';
+import { ListValueManager } from './table';
+
+// Deleted values stay in every list, since old records name them; whoever offers a choice leaves
+// them out.
+
+const inLists = (kinds: readonly ListKind[]) =>
+  ListValueManager.find(
+    sql`WHERE ${inArray(enums.entityType, [...kinds])}
+        ORDER BY ${enums.isEditable} DESC, ${enums.name}`,
+  );
+
+/** One list: the values that can be changed first, then by name. */
+export const getEnumData = (kind: ListKind) => inLists([kind]);
+
+/** The lists that the store always holds. */
+export async function getGeneralEnum(): Promise<Partial<Record<ListKind, ListValue[]>>> {
+  const byKind = groupBy(await inLists(GENERAL_ENUM), ({ entityType }) => entityType);
+  return Object.fromEntries(GENERAL_ENUM.map((kind) => [kind, byKind.get(kind) ?? []]));
+}
+
+/** What an activity calls one of its values: by its present name, or as the activity was recorded. */
+export function getActivityCommonEnum(
+  list: ListValue[] | undefined,
+  id: number | string | null | undefined,
+  name: string,
+): string | undefined {
+  if (!id) return name;
+  return list?.find((value) => value.id === id || value.sv_id === Number(id))?.name;
+}
+
+interface Paid {
+  financeAgentId: number | null;
+  financeAgentLocalId?: string | null;
+}
+
+/** Whom an activity was paid to or by. */
+export const getEnumsRecord = (
+  { financeAgentId, financeAgentLocalId }: Paid,
+  kind: 'FinanceVendor' | 'FinanceCustomer',
+): Promise<ListValue | undefined> =>
+  financeAgentId
+    ? ListValueManager.first(
+        and(eq(enums.entityType, kind), eq(enums.sv_id, financeAgentId)) as SQL,
+      )
+    : ListValueManager.byLocalId(financeAgentLocalId ?? '');

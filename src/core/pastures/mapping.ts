@@ -1,0 +1,19 @@
+import type { PastureRecord } from '@/services/ranchRecords';
+import { MapModeltoDTO } from '../shared/described';
+
+/** One that was deleted here and comes again has not been deleted there. */
+export const pastureDtoToModel = (record: PastureRecord) => ({
+  ...MapModeltoDTO(record),
+  ranch_id: String(record.ranch?.id ?? ''),
+  animal_count: record.animal_count,
+  acres: String(record.acres ?? ''),
+  administratedBy: record.administratedBy,
+  cost: record.cost,
+  pastureFrequencyId: record.pastureFrequencyId,
+  pastureOwnershipId: record.pastureOwnershipId,
+  paymentDate: record.paymentDate,
+  centralLat: record.centralLat,
+  centralLon: record.centralLon,
+  polygon: record.polygon,
+  isDeleted: false,
+});

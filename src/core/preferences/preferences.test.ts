@@ -1,0 +1,79 @@
+import type { Preference } from '@/database/tables/types';
+import { type Backend, startBackend } from '../../../backend/server';
+import { freshPhone, type Phone, sync } from '../../../tests/phone';
+
+let backend: Backend;
+let phone: Phone;
+let other: Phone;
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await startBackend({ ranch: 'empty' });
+  phone = await freshPhone(backend);
+  other = await freshPhone(backend);
+});
+afterEach(() => backend.close());
+
+const shown = (on = phone) => on.store.getState().userPreferences.userPreferences?.userPreferences;
+const currency = (on = phone) =>
+  shown(on)?.find(({ fieldKey }) => fieldKey === 'CurrencyUnit')?.fieldValue;
+
+const choose = (fieldValue: string, on = phone) => {
+  const chosen = (shown(on) as Preference[]).map((preference) =>
+    preference.fieldKey === 'CurrencyUnit' ? { ...preference, fieldValue } : preference,
+  );
+  return on.store.dispatch(on.updateUserPreferences(chosen));
+};
+
+test('a choice holds at once, is sent at once, and reaches the other phone', async () => {
+  const before = shown();
+  await choose('6');
+  expect(currency()).toBe('6');
+  expect(await phone.pendingSyncDate()).toEqual([]);
+  await sync(other);
+  expect(currency(other)).toBe('6');
+  expect(shown(other)).toHaveLength(before?.length ?? 0);
+  expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
+});
+
+const REFUSED = {
+  body: { statusCode: 400, success: false, message: 'No', errors: ['Not in euros.'] },
+};
+
+test.each([
+  ['made offline', false, { drop: 'request' as const }, undefined],
+  ['whose answer was lost', true, { drop: 'answer' as const }, undefined],
+  ['that is refused, and says why,', true, REFUSED, 'Not in euros.'],
+])('a choice %s stays through pulls until it has been sent', async (_, connected, fault, why) => {
+  const trouble = [{ path: '/account/ranch/preferences', method: 'POST', ...fault }];
+  backend.faults(trouble);
+  phone.hardware.connect(connected);
+  expect(await choose('6').catch(({ message }) => message)).toBe(why);
+  phone.hardware.connect(true);
+  backend.faults([]);
+  await choose('7', other);
+  backend.faults(trouble);
+  await sync(phone);
+  expect(currency()).toBe('6');
+  backend.faults([]);
+  await sync(phone);
+  await sync(other);
+  expect([currency(), currency(other)]).toEqual(['6', '6']);
+  expect(await phone.pendingSyncDate()).toEqual([]);
+});
+
+test('a choice made while another is on its way is sent, too', async () => {
+  backend.faults([{ path: '/account/ranch/preferences', method: 'POST', delayMs: 100 }]);
+  const first = choose('6');
+  while (currency() !== '6') await new Promise((resolve) => setTimeout(resolve, 5));
+  await Promise.all([first, choose('8')]);
+  await sync(other);
+  expect([currency(), currency(other)]).toEqual(['8', '8']);
+});
+
+test('what cannot be read leaves the preferences as they are shown', async () => {
+  const before = shown();
+  backend.faults([{ path: '/account/ranch/preferences', body: REFUSED.body }]);
+  await sync(phone);
+  expect(shown()).toEqual(before);
+});

@@ -1,0 +1,50 @@
+import { workers } from '@/database/tables/register';
+import { api } from '@/services/api';
+import { accepted } from '@/services/http/envelope';
+import type { NewWorker, WorkerBody } from '@/services/ranchRecords';
+import { asyncAction } from '@/store/asyncAction';
+import { ranchList } from '../shared/ranchList';
+import { workerMapDTOTOModel } from './mapping';
+import { pullWorkers } from './pull';
+import { WorkerManager } from './table';
+
+export const workerList = ranchList({
+  manager: WorkerManager,
+  name: workers.fullName,
+  row: workerMapDTOTOModel,
+  pull: pullWorkers,
+  operation: 'GET_WORKER',
+  payload: (data) => ({ data }),
+  withDeleted: true,
+});
+
+export const getWorker = workerList.list;
+
+/** Invites somebody by mail. */
+export const addWorker = asyncAction(
+  'ADD_WORKER',
+  (worker: Pick<NewWorker, 'fullName' | 'email'>) =>
+    workerList.add(workers.email, worker.email, () =>
+      api.ADD_WORKER({ ...worker, role: 2, languageId: 1 }),
+    ),
+  { success: (addNewWorker) => ({ addNewWorker }) },
+);
+
+export const updateWorker = asyncAction(
+  'UPDATE_WORKER',
+  (worker: WorkerBody) => workerList.save(api.EDIT_WORKER(worker)),
+  { success: (updatedWorker) => ({ updatedWorker }) },
+);
+
+/** Sends the mail with the invitation once more. */
+export const resendWorkerInvite = asyncAction('RESEND_WORKER_INVITE', async (userId: number) => {
+  accepted(await api.RESEND_WORKER_INVITE({ userId }));
+});
+
+/** The back end knows a worker by his address, the phone by his number. */
+export const deleteWorker = asyncAction(
+  'DELETE_WORKER',
+  ({ email, sv_id }: { email: string; sv_id: number }) =>
+    workerList.remove(sv_id, api.DELETE_WORKER({ email })),
+  { success: (workers) => ({ workers }) },
+);

@@ -1,0 +1,21 @@
+import type { WorkerRecord } from '@/services/ranchRecords';
+import { identity } from '../shared/described';
+
+const WORKER = 2;
+const ENGLISH = 1;
+
+export const workerMapDTOTOModel = (record: WorkerRecord) => ({
+  ...identity(record),
+  fullName: record.fullName,
+  email: record.email,
+  languageId: record.languageId || ENGLISH,
+  languageLocale: record.languageLocale,
+  cellNumber: record.cellNumber ?? '',
+  phoneNumber: record.phoneNumber ?? '',
+  animalCount: record.animalCount,
+  isActive: record.isActive,
+  roleId: record.roleId || WORKER,
+  roleName: record.roleName,
+  isEmailVerified: record.isEmailVerified,
+  isDeleted: record.isDeleted,
+});

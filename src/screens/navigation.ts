@@ -1,0 +1,148 @@
+import {
+  CommonActions,
+  createNavigationContainerRef,
+  type ParamListBase,
+  useRoute,
+} from '@react-navigation/native';
+import type { ActivityKind, activityKinds } from '@/constants/activities';
+import { type RouteKey, type RouteName, routeName, routes } from '@/constants/routes';
+import type { ActivityType, Animal, CattleGroup, Pasture, Task, Worker } from '@/store/rows';
+
+/** What the screen of an activity is opened with. */
+export interface ActivityParams {
+  /** The animals it is recorded for, and their numbers at the back end in the same order. */
+  selectedAnimals?: Animal[];
+  animalIds?: number[];
+  activity?: ActivityType;
+  currentActivity?: ActivityType;
+  /** Who opened the screen: decides where it returns to and what it marks as done. */
+  fromChooseActivity?: boolean;
+  isDashboardAlert?: boolean;
+  isNotification?: boolean;
+  isActivityTracker?: boolean;
+  calenderEntity?: { animalId: number; activityId: number };
+  /** Called after the save. */
+  performedActivity?: () => void;
+}
+
+interface HerdParams {
+  /** Opened by the tab bar: the header has the menu instead of the way back. */
+  bottomNavigation?: boolean;
+  /** The activity that animals are chosen for. */
+  selectedActivity?: ActivityType;
+  fromChooseActivity?: boolean;
+  fromScheduleActivity?: boolean;
+  isActivityTracker?: boolean;
+  isCalvingAlert?: boolean;
+  isNotification?: boolean;
+  /** Begins with these animals chosen. */
+  isPreserveAnimals?: boolean;
+  filteredAnimalIds?: { animalId: number }[];
+  performedActivity?: () => void;
+}
+
+interface ChooseActivityParams {
+  bottomNavigation?: boolean;
+  animalIds?: number[];
+  selectedAnimals?: Animal[];
+  animalSelected?: boolean;
+  isActivityTracker?: boolean;
+}
+
+/** What each screen is opened with; activities share theirs, and the others take nothing. */
+interface OwnParams {
+  Cattle: HerdParams;
+  AnimalListing: HerdParams;
+  Activities: ChooseActivityParams;
+  ChooseActivity: ChooseActivityParams;
+  Timeline: { bottomNavigation?: boolean };
+  AnimalDetails: { animalId: Animal };
+  AddAnimal: {
+    /** The animal that is edited. */
+    animals?: Animal;
+    isCalvingAlert?: boolean;
+    isCalf?: boolean;
+    editCalf?: boolean;
+    allLocalCalf?: unknown[];
+    seletedIndex?: number;
+    birthingEase?: number;
+    calfAdded?: (calf: unknown) => void;
+  };
+  CattlePedigree: { animalId: number };
+  PastureManagement: { shouldActivityShow?: boolean };
+  DetailPasture: { seletedPasture: Pasture; animalCount: number; allAnimal: Animal[] };
+  PastureMaintenance: { pastures: Pasture[] };
+  GroupDetail: { seletedGroup: CattleGroup; animalCount: number; allAnimal: Animal[] };
+  WorkerDetail: { seletedworker: Worker };
+  CreateEvent: { event?: Partial<Task>; fromScheduler?: boolean };
+  CalendarEvent: { event: Task };
+  AnimalList: {
+    addAnimalSelection: (animals: Animal[]) => void;
+    selectedValue?: Animal[];
+    setIsAnimalModal?: (open: boolean) => void;
+    selectedActivity?: ActivityType;
+  };
+  ConfigurationSetup: { enumKey: string };
+  ContactUs: { isContact?: boolean; isDelete?: boolean };
+  ReportsInventory: {
+    reportName?: string;
+    reportId?: number;
+    reportTypeId?: number;
+    reportType?: string;
+    reportUrl?: string;
+    reportConfigId?: number;
+    jobId?: string;
+    attachmentUrl?: string;
+  };
+}
+
+type ActivityRoute = (typeof activityKinds)[ActivityKind]['route'];
+
+export type ParamsOf<Key extends RouteKey> = Key extends keyof OwnParams
+  ? OwnParams[Key]
+  : Key extends ActivityRoute
+    ? ActivityParams
+    : Record<string, never>;
+
+/** What this screen was opened with: `const { animalId } = useParams('AnimalDetails')`. */
+export const useParams = <Key extends RouteKey>(_route: Key) =>
+  (useRoute().params ?? {}) as Partial<ParamsOf<Key>>;
+
+/** The container of all navigators, for those that stand in no screen. */
+export const navigation = createNavigationContainerRef<ParamListBase>();
+
+export const tabRoutes = [
+  'Dashboard',
+  'Cattle',
+  'Activities',
+  'Timeline',
+  'Notification',
+] as const satisfies readonly RouteKey[];
+
+const tabs = new Set<string>(tabRoutes.map((key) => routes[key]));
+const names = new Set<string>(Object.values(routes));
+
+/**
+ * Opens the screen that a notification or an activity type names, by its key or its own name. A name
+ * that nobody knows opens nothing. A tab closes what stands over the tabs.
+ */
+export function openScreen(named: string | null | undefined, params?: object): void {
+  const name = routeName(named) ?? (named && names.has(named) ? (named as RouteName) : undefined);
+  if (!name || !navigation.isReady()) return;
+  if (name !== routes.HomeTabs && !tabs.has(name)) {
+    navigation.dispatch(CommonActions.navigate(name, params));
+    return;
+  }
+  const screen = tabs.has(name) ? name : routes.Dashboard;
+  navigation.dispatch(
+    CommonActions.navigate(
+      'Drawer',
+      { screen: 'HomeTab', params: { screen, params } },
+      { pop: true },
+    ),
+  );
+}
+
+/** Opens a screen from anywhere: `openRoute('AnimalDetails', { animalId: animal })`. */
+export const openRoute = <Key extends RouteKey>(key: Key, params?: ParamsOf<Key>): void =>
+  openScreen(key, params);

@@ -1,0 +1,78 @@
+import { activityCategory } from '@/constants/activities';
+import {
+  type AnalyticsEvent,
+  connectivityStatus,
+  decision,
+  RECORD_EVENTS,
+} from '@/constants/events';
+import type { AnimalField } from '@/constants/formKeys';
+import { OWNERSHIP_OPTION } from '@/constants/options';
+import { t } from '@/localization/i18n';
+import { store } from '@/store/store';
+import { getLocalDateTime } from '@/utils/dates';
+import { trackEvent } from './track';
+
+/** Sends an entry of the events' catalogue: `getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_view)`. */
+export const getOffBoarding = ({ eventName, eventDescription }: AnalyticsEvent) =>
+  trackEvent(eventName, { 'Event Description:': eventDescription });
+
+const sendRecord = (event: keyof typeof RECORD_EVENTS, eventDescription: Record<string, unknown>) =>
+  getOffBoarding({ eventName: RECORD_EVENTS[event], eventDescription });
+
+/** An activity was saved for so many animals, or pastures. */
+export function activityMixpanelEvent(name: string, count: number, isAnimal = true) {
+  const { isConnected } = store.getState().network;
+  return sendRecord('performed_activity', {
+    performed_activity_name: name,
+    performed_activity_category: activityCategory[isAnimal ? 'animal' : 'pasture'],
+    performed_activity_date: getLocalDateTime(new Date()),
+    performed_activity_internet_status: connectivityStatus[isConnected ? 'online' : 'offline'],
+    [isAnimal ? 'performed_activity_animals_count' : 'performed_activity_pastures_count']: count,
+  });
+}
+
+interface LoggedFinance {
+  type: string;
+  category: string;
+  amount: number | string;
+  currency: string;
+  date: number | string;
+}
+
+export const financeLogEvents = ({ type, category, amount, currency, date }: LoggedFinance) =>
+  sendRecord('added_finance', {
+    added_finance_log_type: type,
+    added_finance_log_category: category,
+    added_finance_log_amount: amount,
+    added_finance_log_currency: currency,
+    added_finance_log_date: date,
+  });
+
+type AnimalForm = Partial<Record<AnimalField, unknown>>;
+
+/** An animal was saved: `createAnimalEvent(form, { isNew: true, count: animals.length })`. */
+export function createAnimalEvent(
+  form: AnimalForm,
+  { isNew, count }: { isNew: boolean; count: number },
+) {
+  const { commonEnum, enums, animal } = store.getState();
+  const { AnimalType, AnimalStatus, Breed } = commonEnum.commonEnum;
+  const name = (list: readonly { sv_id: unknown; name: unknown }[] = [], chosen: unknown) =>
+    list.find(({ sv_id }) => sv_id === chosen)?.name;
+  const groups = [form.CATTLE_GROUPS ?? []].flat();
+  return sendRecord(isNew ? 'added_animal' : 'updated_animal', {
+    added_animal_date: getLocalDateTime(new Date()),
+    added_animal_type: name(AnimalType, form.TYPE),
+    added_animal_status: name(AnimalStatus, form.STATUS),
+    added_animal_breed: name(Breed, form.BREED),
+    added_animal_pasture: name(enums.pastures, form.PASTURE),
+    added_animal_groups: enums.cattleGroups
+      .filter(({ sv_id }) => groups.includes(sv_id))
+      .map((group) => group.name),
+    added_animal_ownership: name(OWNERSHIP_OPTION(t), form.OWNERSHIP),
+    added_animal_is_first_animal: count > 1 ? decision.NO : decision.YES,
+    added_animal_ear_tag_color: name(animal.earTagColors, form.EAR_TAG_COLOR_ID),
+    added_animal_ear_tag_id: form.VISUAL_ID,
+    added_animal_electronic_id: form.EID,
+  });
+}

@@ -1,0 +1,72 @@
+import { type Backend, startBackend } from '../../../backend/server';
+import { owner, type Phone, startPhone } from '../../../tests/phone';
+
+let backend: Backend;
+let phone: Phone;
+
+beforeEach(async () => {
+  backend = await startBackend({ ranch: 'empty' });
+  phone = await startPhone(backend.apiUrl);
+});
+afterEach(() => backend.close());
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 50));
+const names = () => phone.told.events.map(({ name }) => name);
+const kept = () => phone.database.records('SELECT eventName, isSync FROM mixPanel');
+
+async function track(...events: string[]) {
+  for (const name of events) phone.trackEvent(name, { EarTag: 'A-104' });
+  await settled();
+}
+
+test('events of a signed-in user wait offline and arrive once, in their order, after a sync', async () => {
+  await phone.store.dispatch(phone.login(owner));
+  await settled();
+  phone.told.events.length = 0;
+  phone.hardware.connect(false);
+  await track('One', 'Two');
+  expect(names()).toEqual([]);
+  expect(await kept()).toEqual([
+    { eventName: 'One', isSync: 0 },
+    { eventName: 'Two', isSync: 0 },
+  ]);
+
+  phone.hardware.connect(true);
+  await phone.dataSync(phone.store.dispatch, false);
+  await settled();
+  await phone.mixPanelPendingDataSync();
+  expect(names().filter((name) => name === 'One' || name === 'Two')).toEqual(['One', 'Two']);
+  expect(phone.told.events.find(({ name }) => name === 'One')?.properties).toMatchObject({
+    EarTag: 'A-104',
+    Username: 'Sam Miller',
+    UserEmail: owner.email,
+    User_Id: 1,
+    Role_Id: 1,
+    time: expect.any(Number),
+  });
+  expect(await kept()).toEqual([]);
+});
+
+test('before a sign-in events name nobody, and none is kept', async () => {
+  await track('One');
+  phone.hardware.connect(false);
+  await track('Two');
+  expect(phone.told.events).toEqual([
+    { id: expect.any(String), name: 'One', properties: { EarTag: 'A-104' } },
+  ]);
+  expect(phone.told.logged[0]?.properties).toMatchObject({
+    platform_type: 'Mobile',
+    user_logged_in: 'No',
+  });
+  expect(await kept()).toEqual([]);
+});
+
+test('what the back end is asked to do with a password never shows in events', async () => {
+  await phone.store.dispatch(phone.login(owner));
+  await phone.dataSync(phone.store.dispatch, true);
+  await settled();
+  expect(names()).toContain('sync_completed');
+  const token = phone.store.getState().user.token ?? '';
+  expect(token).toHaveLength(43);
+  expect(JSON.stringify(phone.told)).not.toMatch(new RegExp(`${token}|${owner.password}`));
+});

@@ -1,0 +1,176 @@
+import type { ListKind } from '@/constants/listKinds';
+import type { FormField, OutlinePoint, Preference } from '@/database/tables/types';
+import type { Stamped } from './records';
+
+/** Places, people, money and lists, as they travel. */
+
+interface Described {
+  name: string;
+  description: string;
+}
+
+export interface DescribedRecord extends Stamped, Described {}
+
+export interface PastureBody extends Described {
+  ranchId?: number;
+  acres: number | string | null;
+  cost?: number | string | null;
+  paymentDate?: string | null;
+  pastureFrequencyId?: number | null;
+  pastureOwnershipId?: number | null;
+  frontendBatchId?: string;
+  centralLat?: number | null;
+  centralLon?: number | null;
+  polygon?: OutlinePoint[] | null;
+}
+
+export interface PastureRecord extends DescribedRecord {
+  ranch: { id: number } | null;
+  acres: number | string | null;
+  cost: number | null;
+  paymentDate: string | null;
+  pastureFrequencyId: number | null;
+  pastureOwnershipId: number | null;
+  centralLat: number | null;
+  centralLon: number | null;
+  polygon: OutlinePoint[] | null;
+  animal_count: number | null;
+  administratedBy: string | null;
+}
+
+export type GroupBody = Described;
+
+export interface EarTagColorRecord extends DescribedRecord {
+  specieId: number;
+}
+
+export interface WorkerRecord extends Stamped {
+  fullName: string;
+  email: string;
+  languageId: number;
+  languageLocale: string;
+  cellNumber: string | null;
+  phoneNumber: string | null;
+  animalCount: number;
+  isActive: boolean;
+  roleId: number;
+  roleName: string;
+  isEmailVerified: boolean;
+  isDeleted: boolean;
+}
+
+export interface NewWorker {
+  fullName: string;
+  email: string;
+  role: 2;
+  languageId: number;
+}
+
+export interface WorkerBody {
+  userId: number;
+  fullName: string;
+  email: string;
+  password: string | null;
+  status: boolean;
+}
+
+export interface ProfileBody {
+  userId: number;
+  fullName: string;
+  languageId: number;
+  ranchName: string;
+  password?: string;
+}
+
+export type PreferenceChange = Pick<Preference, 'fieldKey' | 'fieldValue'>;
+
+interface FinanceFields {
+  financeTypeId: number;
+  financeDetailId: number;
+  recordDate: string;
+  paymentDate: string;
+  notes: string;
+  amount: number;
+  financeCustomerId: number;
+  financeVendorId: number;
+}
+
+export interface FinanceRecord extends FinanceFields {
+  financeId: number;
+  financeType: string;
+  financeDetails: string;
+  administrator: string;
+  isDeleted: boolean;
+  createdOn: string;
+  modifiedOn: string;
+}
+
+export interface FinanceBody extends Omit<FinanceFields, 'financeCustomerId' | 'financeVendorId'> {
+  isDeleted: false;
+  priceUnitId: number | string;
+  administratedById: number;
+  financeCustomerId?: number;
+  financeVendorId?: number;
+}
+
+export interface FinanceAnswer extends Stamped {
+  amount: number;
+  financeDetailId: number;
+  financeDetail: { financeTypeId: number };
+  isDeleted: boolean;
+  recordDate: string;
+  paymentDate: string;
+  customerId: number;
+  vendorId: number;
+}
+
+export interface FinanceChoice extends Stamped {
+  value: string;
+}
+
+export interface FinanceChoices {
+  financeTypes: FinanceChoice[];
+  expenseDetails: FinanceChoice[];
+  incomeDetails: FinanceChoice[];
+}
+
+export interface FinanceDetailRecord extends Stamped {
+  name: string;
+  financeTypeId: number;
+}
+
+export interface ListValueRecord extends DescribedRecord {
+  specieId: number;
+  isEditable: boolean;
+  isDeleted: boolean;
+}
+
+export interface ListRecord {
+  enumKey: ListKind;
+  enumValues: ListValueRecord[];
+}
+
+/** Finds the value of that name, or makes it. */
+export interface ListValueSearch {
+  search: string;
+  includeDeleted: boolean;
+  enums: [ListKind];
+  specieId: 0;
+  frontendBatchId?: string;
+}
+
+export interface ListValueDeletion {
+  enumType: ListKind;
+  id: number;
+  frontendBatchId: string;
+}
+
+export type ListValueChange = ListValueDeletion & Described;
+
+export interface FormRecord extends Described {
+  id: number;
+  dataKey: string;
+  fields: FormField[][];
+  created_at?: string;
+  updated_at?: string;
+}
