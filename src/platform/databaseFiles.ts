@@ -30,12 +30,13 @@ async function claim(): Promise<void> {
   });
 }
 
-/** The worker of the page before ends a little after the page and its claim. */
+/** The worker of the page before ends after the page and its claim: soon, or on a busy device later. */
+const RELEASE = 10_000;
 const stillHeld = (error: unknown) => String(error).includes('another open Access Handle');
 
 async function claimed<Database>(open: () => Promise<Database>): Promise<Database> {
   await claim();
-  const end = Date.now() + PATIENCE;
+  const end = Date.now() + RELEASE;
   for (;;) {
     try {
       return await open();

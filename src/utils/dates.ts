@@ -11,7 +11,8 @@ import type { Translate } from '@/localization/translationKey';
 
 export type DateValue = Date | number | string | null | undefined;
 
-const ISO = /^\d{4}-\d\d-\d\d(?<time>[T ]\d\d:\d\d[\d:.]*(?<zone>Z|[+-]\d\d:?\d\d)?)?$/;
+const ISO = /^\d{4}-\d\d-\d\d(?<time>[T ]\d\d:\d\d[\d:.]*(?:Z|[+-]\d\d:?\d\d)?)?$/;
+const ZONELESS = /^\d{4}-\d\d-\d\d[T ]\d\d:\d\d[\d:.]*$/;
 /** What `getCurrentUtcDateTime` writes. */
 const STAMP = /^\w{3} \w{3} \d\d \d{4} \d\d:\d\d:\d\d GMT[+-]\d{4}/;
 
@@ -36,10 +37,7 @@ export function readDate(value: DateValue): Date {
 /** The instant at which clocks in Greenwich showed what the value shows here. */
 function readUtcClock(value: DateValue): Date {
   // Read as local first, an hour that the local clock skips in spring would be lost.
-  if (typeof value === 'string') {
-    const iso = ISO.exec(value);
-    if (iso?.groups?.time && !iso.groups.zone) return readDate(`${value}Z`);
-  }
+  if (typeof value === 'string' && ZONELESS.test(value)) return readDate(`${value}Z`);
   const date = readDate(value);
   return new Date(date.getTime() - date.getTimezoneOffset() * MINUTE);
 }

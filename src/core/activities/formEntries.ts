@@ -5,10 +5,7 @@ export type Lists = 'split' | 'splitUnlessEmpty' | 'whole';
 
 /** `activityDate` and `activity_date` become `ActivityDate`, the key of the form's field. */
 const dataKey = (member: string) =>
-  member
-    .split('_')
-    .map((part) => part.charAt(0).toUpperCase() + part.slice(1))
-    .join('');
+  member.replace(/(?:^|_)(.?)/g, (_, first: string) => first.toUpperCase());
 
 function entries(dataKey: string, value: unknown, lists: Lists): FormEntry[] {
   const whole = [{ dataKey, dataValue: value }];

@@ -1,3 +1,0 @@
-import { syncBenches } from './sync';
-
-void syncBenches();

@@ -1,0 +1,95 @@
+import { chance } from '../../backend/demo/random';
+import { type Backend, startBackend } from '../../backend/server';
+import { owner, type Phone, startPhone } from '../phone';
+import { deeds } from './deeds';
+
+let backend: Backend;
+let phone: Phone;
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await startBackend({ ranch: { animals: 5, activities: 5 } });
+  phone = await startPhone(backend.apiUrl);
+  await phone.store.dispatch(phone.login(owner));
+});
+afterEach(() => backend.close());
+
+const status = () => phone.store.getState().sync;
+const sync = () => phone.dataSync(phone.store.dispatch, true);
+const push = () => phone.pushOffLineData(phone.store.dispatch, true);
+const weigh = () => deeds[1]?.(phone, chance(1), 'weighed', []);
+const herd = async () => (await phone.AnimalManager.all()).length;
+
+const refused = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
+const FAILED = { syncSuccess: false, syncError: true, syncIcon: false, syncIconError: true };
+const FINE = { syncSuccess: true, syncError: false, syncIcon: true, syncIconError: false };
+
+test('a sync that did all of its work says so, once, and the loader is on just as long', async () => {
+  const running = [sync(), sync()];
+  while (!status().loading) await new Promise(setImmediate);
+  expect(status()).toMatchObject({ syncSuccess: false, lastSyncTime: '' });
+  await Promise.all(running);
+  expect(status()).toMatchObject({ ...FINE, loading: false });
+  expect(Date.now() - new Date(status().lastSyncTime).getTime()).toBeLessThan(10_000);
+  expect(await herd()).toBe(5);
+  expect(phone.store.getState().enums.pastures.length).toBeGreaterThan(0);
+  expect(backend.requests().filter(({ path }) => path === '/animals')).toHaveLength(1);
+});
+
+test.each([
+  ['a record was refused', { path: '/activities/weight-measurement', body: refused }],
+  ['a list did not come', { path: '/common/pastures', drop: 'request' as const }],
+])('%s: the sync has failed, and what came is there', async (_, fault) => {
+  await phone.pullAnimals();
+  await weigh();
+  backend.faults([fault]);
+  await sync();
+  expect(status()).toMatchObject({ ...FAILED, loading: false, lastSyncTime: '' });
+  expect(phone.store.getState().worker.workers.length).toBeGreaterThan(0);
+  backend.faults([]);
+  await sync();
+  expect(status()).toMatchObject({ syncIcon: true, syncIconError: false });
+});
+
+test('without a connection nothing is tried', async () => {
+  phone.hardware.connect(false);
+  const before = backend.requests().length;
+  await sync();
+  expect(await push()).toBe(false);
+  expect(status()).toMatchObject({ ...FAILED, loading: false });
+  expect(backend.requests()).toHaveLength(before);
+});
+
+test('only sending says whether anything is left, and nothing when there was nothing', async () => {
+  expect(await push()).toBe(true);
+  expect(status()).toMatchObject({ syncSuccess: false, syncError: false, lastSyncTime: '' });
+  await phone.pullAnimals();
+  await weigh();
+  backend.faults([{ path: '/activities/*', body: refused }]);
+  expect(await push()).toBe(false);
+  expect(status()).toMatchObject(FAILED);
+  backend.faults([]);
+  expect(await push()).toBe(true);
+  expect(await phone.pendingSyncDate()).toEqual([]);
+});
+
+test('a record that is saved while others are sent goes out with a push of its own', async () => {
+  await phone.pullAnimals();
+  await weigh();
+  backend.faults([{ path: '/activities/*', delayMs: 100, times: 1 }]);
+  const first = phone.syncData();
+  while (
+    !backend.requests().some(({ path, status }) => path.startsWith('/activities') && !status)
+  ) {
+    await new Promise(setImmediate);
+  }
+  await weigh();
+  expect(await Promise.all([first, phone.syncData(), phone.syncData()])).toEqual([
+    true,
+    true,
+    true,
+  ]);
+  expect(await phone.pendingSyncDate()).toEqual([]);
+  const sent = backend.requests().filter(({ path }) => path.startsWith('/activities/'));
+  expect(sent).toHaveLength(2);
+});
