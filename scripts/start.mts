@@ -34,8 +34,9 @@ try {
     demoPassword,
     ...(!development && { webRoot: WEB_ROOT }),
   });
+  const address = backend.url.replace('127.0.0.1', 'localhost');
   console.log(`
-Ranch Records is ready: ${backend.url}
+${development ? `The back end is ready at ${address}; the bundler says where the application is.` : `Ranch Records is ready: ${address}`}
 Sign in as owner@example.com with the password ${demoPassword}
 `);
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { useTypefaces } from '@/components/fonts';
+import { KeyboardRoot } from '@/platform/keyboard';
 import { splash } from '@/platform/splash';
 import { store } from '@/store/store';
 import { App } from './App';
@@ -34,15 +35,17 @@ export function Root() {
   if (!shown) return null;
   return (
     <SafeAreaProvider>
-      <Failsafe>
-        {stage === 'ready' ? (
-          <Provider store={store}>
-            <App />
-          </Provider>
-        ) : (
-          <CannotStart failure={stage.failure} onRetry={() => setStage('starting')} />
-        )}
-      </Failsafe>
+      <KeyboardRoot>
+        <Failsafe>
+          {stage === 'ready' ? (
+            <Provider store={store}>
+              <App />
+            </Provider>
+          ) : (
+            <CannotStart failure={stage.failure} onRetry={() => setStage('starting')} />
+          )}
+        </Failsafe>
+      </KeyboardRoot>
     </SafeAreaProvider>
   );
 }

@@ -20,29 +20,38 @@ export function Header({ title, onBack, onMenu, right, line = Boolean(onBack) }:
   const t = useTranslate();
   return (
     <View style={[styles.bar, line && styles.line]}>
-      <View style={styles.side}>
-        {onMenu && <IconButton icon="menu" label={t('MENU')} onPress={onMenu} />}
-        {onBack && <IconButton icon="back" label={t('BACK')} onPress={onBack} />}
+      <View style={styles.row}>
+        <View style={styles.side}>
+          {onMenu && <IconButton icon="menu" label={t('MENU')} onPress={onMenu} />}
+          {onBack && <IconButton icon="back" label={t('BACK')} onPress={onBack} />}
+        </View>
+        {title ? (
+          <Text
+            variant="title"
+            role="heading"
+            aria-level={1}
+            numberOfLines={1}
+            style={styles.title}
+          >
+            {title}
+          </Text>
+        ) : null}
+        <View style={[styles.side, styles.right]}>{right}</View>
       </View>
-      {title ? (
-        <Text variant="title" role="heading" aria-level={1} numberOfLines={1} style={styles.title}>
-          {title}
-        </Text>
-      ) : null}
-      <View style={[styles.side, styles.right]}>{right}</View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  bar: {
+  bar: { backgroundColor: tone.page, borderBottomWidth: 1, borderBottomColor: 'transparent' },
+  row: {
     flexDirection: 'row',
     alignItems: 'center',
+    width: '100%',
+    maxWidth: size.page,
+    alignSelf: 'center',
     minHeight: size.header,
     paddingHorizontal: space.s,
-    backgroundColor: tone.page,
-    borderBottomWidth: 1,
-    borderBottomColor: 'transparent',
   },
   line: { borderBottomColor: tone.line },
   // Equal shares, wide enough for a short word, keep the title in the middle.

@@ -1,6 +1,8 @@
 import { config, isProduction } from './config';
 import { device } from './device';
+import { keyValue } from './keyValue';
 import { randomBytes } from './random';
+import { withoutSecrets } from './withoutSecrets';
 
 /** Failures that nobody expected, told to the makers. Only released builds report. */
 export interface CrashReports {
@@ -14,13 +16,10 @@ const key = isProduction && config.SENTRY_DSN ? new URL(config.SENTRY_DSN) : und
 const newId = () =>
   Array.from(randomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('');
 
-/** The service takes plain HTTP: a line for the report, one for its kind, one for the event. */
-function record(error: unknown) {
-  if (!key) return;
+function eventOf(error: unknown) {
   const { name, message, stack } = error instanceof Error ? error : new Error(String(error));
-  const event_id = newId();
-  const event = {
-    event_id,
+  return withoutSecrets({
+    event_id: newId(),
     timestamp: Date.now() / 1000,
     platform: 'javascript',
     environment: config.ENVIRONMENT,
@@ -28,11 +27,43 @@ function record(error: unknown) {
     tags: { os: device.os },
     exception: { values: [{ type: name, value: message }] },
     extra: { stack },
-  };
-  fetch(`${key.origin}/api${key.pathname}/envelope/?sentry_version=7&sentry_key=${key.username}`, {
-    method: 'POST',
-    body: [{ event_id }, { type: 'event' }, event].map((line) => JSON.stringify(line)).join('\n'),
-  }).catch(() => {});
+  });
+}
+
+type Event = ReturnType<typeof eventOf>;
+
+/** The service takes plain HTTP: a line for the report, one for its kind, one for the event. */
+async function send(event: Event): Promise<void> {
+  const lines = [{ event_id: event.event_id }, { type: 'event' }, event];
+  await fetch(
+    `${key?.origin}/api${key?.pathname}/envelope/?sentry_version=7&sentry_key=${key?.username}`,
+    { method: 'POST', body: lines.map((line) => JSON.stringify(line)).join('\n') },
+  );
+}
+
+const KEPT = 'crashReports';
+/** A failure that comes again and again says no more than its last reports. */
+const MOST = 10;
+
+const kept = async (): Promise<Event[]> => JSON.parse((await keyValue.get(KEPT)) ?? '[]');
+const keep = (events: Event[]) => keyValue.set(KEPT, JSON.stringify(events.slice(-MOST)));
+
+/** The application may end before a report is sent, and there may be no connection. */
+let last: Promise<void> = Promise.resolve();
+function report(...errors: unknown[]) {
+  if (!key) return;
+  const events = errors.map(eventOf);
+  last = last
+    .then(async () => {
+      if (events.length > 0) await keep([...(await kept()), ...events]);
+      const waiting = await kept();
+      for (const event of [...waiting]) {
+        await send(event);
+        waiting.shift();
+        await keep(waiting);
+      }
+    })
+    .catch(() => {});
 }
 
 /** React Native's way to hear of what nobody catches; browsers have events. */
@@ -42,18 +73,19 @@ interface PhoneErrors {
 }
 
 export const crashReports: CrashReports = {
-  record,
+  record: (error) => report(error),
   start() {
     if (!key) return;
+    report();
     const { ErrorUtils } = globalThis as { ErrorUtils?: PhoneErrors };
     if (!ErrorUtils) {
-      window.addEventListener('error', ({ error }) => record(error));
-      window.addEventListener('unhandledrejection', ({ reason }) => record(reason));
+      window.addEventListener('error', ({ error }) => report(error));
+      window.addEventListener('unhandledrejection', ({ reason }) => report(reason));
       return;
     }
     const usual = ErrorUtils.getGlobalHandler();
     ErrorUtils.setGlobalHandler((error, isFatal) => {
-      record(error);
+      report(error);
       usual(error, isFatal);
     });
   },

@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
-import { openRanch, signIn, until, type Visit } from './browser';
+import { openRanch, signIn, synced, until, type Visit } from './browser';
 
 type Step = (form: Locator, page: Page) => Promise<unknown>;
 
@@ -233,8 +233,7 @@ test('every form of the ranch is filled, stored as asked, and taken by the back 
   const visit = await openRanch();
   const { page, backend, sql } = visit;
   await signIn(visit);
-  await until(async () => (await sql('SELECT id FROM forms')).length === 12);
-  await until(async () => (await sql('SELECT id FROM animal LIMIT 2')).length === 2);
+  await synced(visit);
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await page.goto(`${backend.url}/gallery`);
 

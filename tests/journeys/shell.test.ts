@@ -115,6 +115,11 @@ test('signing out never loses records unasked, nor beside a sync', async () => {
   await open();
   await button(visit, 'Confirm').isEnabled();
   expect(await warning.count()).toBe(0);
+  // Escape is for the question alone: the menu behind it stays.
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect(await button(visit, 'Locations').count()).toBe(1);
+  await open();
   // A sync that begins while the question stands.
   await dispatch(visit, 'SYNC_LOADER_SUCCESS', true);
   await button(visit, 'Confirm').click();

@@ -138,6 +138,12 @@ test('Google and Apple vouch for people; one who thinks better of it stays where
   expect(bodies(visit, '/account/social-login')).toEqual([]);
   page.once('dialog', (dialog) => dialog.accept('ann@example.com'));
   await button(visit, 'Sign in with Google').click();
+  // A newcomer has not told the name of his ranch yet, and does so once.
+  await field(visit, 'Ranch Name').fill('Green Hill');
+  await page.keyboard.press('Enter');
+  await button(visit, 'Continue').click();
+  await dashboard(visit).waitFor();
+  await page.reload();
   await dashboard(visit).waitFor();
   expect(bodies(visit, '/account/social-login')).toMatchObject([
     { languageId: 1, provider: 'google' },

@@ -86,7 +86,7 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
         <MenuRow
           label={t('SIGN_OUT')}
           icon="signOut"
-          color={tone.danger}
+          color={tone.errorText}
           onPress={() => !refuseWhileSyncing() && setAsked(true)}
         />
       </View>

@@ -5,9 +5,12 @@ import {
 } from '@react-navigation/drawer';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { routes } from '@/constants/routes';
+import { InSight } from '@/platform/keys';
+import { useAppSelector } from '@/store/store';
 import { DrawerContent } from './DrawerContent';
 import { HomeTabs } from './HomeTabs';
+import { lacksRanch } from './menu';
 import { screenProps } from './screenProps';
 import { screens } from './screens';
 
@@ -18,17 +21,13 @@ const drawerOptions: DrawerNavigationOptions = {
   headerShown: false,
   drawerType: 'back',
   drawerStyle: { width: '100%' },
-  overlayStyle: { backgroundColor: 'transparent' },
+  // The menu leaves nothing of the screen to press.
+  overlayStyle: { display: 'none' },
 };
 
-/** Of the menu and what it covers, the keyboard and screen readers find only the one in sight. */
-function InSight({ drawer, children }: { drawer: 'open' | 'closed'; children: ReactNode }) {
-  const hidden = useDrawerStatus() !== drawer;
-  return (
-    <View aria-hidden={hidden} {...{ inert: hidden }} style={styles.whole}>
-      {children}
-    </View>
-  );
+/** The menu or what it covers. */
+function Side({ menu, children }: { menu: 'open' | 'closed'; children: ReactNode }) {
+  return <InSight hidden={useDrawerStatus() !== menu}>{children}</InSight>;
 }
 
 function DrawerNavigator() {
@@ -36,15 +35,15 @@ function DrawerNavigator() {
     <Drawer.Navigator
       screenOptions={drawerOptions}
       drawerContent={(props) => (
-        <InSight drawer="open">
+        <Side menu="open">
           <DrawerContent {...props} />
-        </InSight>
+        </Side>
       )}
     >
       <Drawer.Screen
         name="HomeTab"
         component={HomeTabs}
-        layout={({ children }) => <InSight drawer="closed">{children}</InSight>}
+        layout={({ children }) => <Side menu="closed">{children}</Side>}
       />
     </Drawer.Navigator>
   );
@@ -52,8 +51,9 @@ function DrawerNavigator() {
 
 /** The signed-in application: the drawer with its tabs, and every other screen over them. */
 export function MainNavigator() {
+  const first = useAppSelector(lacksRanch) ? routes.AddRanch : 'Drawer';
   return (
-    <Stack.Navigator screenOptions={{ headerShown: false }}>
+    <Stack.Navigator screenOptions={{ headerShown: false }} initialRouteName={first}>
       <Stack.Screen name="Drawer" component={DrawerNavigator} />
       {screens.map((row) => (
         <Stack.Screen key={row.route} {...screenProps(row)} />
@@ -61,5 +61,3 @@ export function MainNavigator() {
     </Stack.Navigator>
   );
 }
-
-const styles = StyleSheet.create({ whole: { flex: 1 } });

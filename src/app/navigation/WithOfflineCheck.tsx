@@ -1,17 +1,23 @@
-import { useNavigation, useRoute } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { EmptyState } from '@/components/EmptyState';
 import { Header } from '@/components/Header';
 import { Screen } from '@/components/Screen';
 import { useTranslate } from '@/localization/i18n';
+import type { TranslationKey } from '@/localization/translationKey';
 import { useAppSelector } from '@/store/store';
 
-function OfflineView() {
+interface Props {
+  /** Stands over what is said when there is no connection. */
+  title?: TranslationKey;
+  children: ReactNode;
+}
+
+function OfflineView({ title }: Pick<Props, 'title'>) {
   const t = useTranslate();
   const navigation = useNavigation();
-  const { name } = useRoute();
   return (
-    <Screen header={<Header title={name} onBack={navigation.goBack} line={false} />}>
+    <Screen header={<Header title={title && t(title)} onBack={navigation.goBack} line={false} />}>
       <EmptyState
         scene="offline"
         message={t('NO_CONNECTION')}
@@ -22,7 +28,7 @@ function OfflineView() {
 }
 
 /** For screens whose content lives on the internet alone. */
-export function WithOfflineCheck({ children }: { children: ReactNode }) {
+export function WithOfflineCheck({ title, children }: Props) {
   const isConnected = useAppSelector(({ network }) => network.isConnected);
-  return isConnected ? children : <OfflineView />;
+  return isConnected ? children : <OfflineView title={title} />;
 }

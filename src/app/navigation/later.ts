@@ -1,14 +1,34 @@
 import { type ComponentType, lazy } from 'react';
+import { network } from '@/platform/network';
 
 type Load = () => Promise<ComponentType>;
 
 const waiting: Load[] = [];
 
+async function connection() {
+  let stop = () => {};
+  await new Promise<void>((resolve) => {
+    stop = network.onChange((connected) => connected && resolve());
+  });
+  stop();
+}
+
+/** What a lost connection has kept from coming is fetched again with the next one. */
+async function patiently(load: Load): Promise<ComponentType> {
+  try {
+    return await load();
+  } catch (failure) {
+    if (await network.isConnected()) throw failure;
+    await connection();
+    return patiently(load);
+  }
+}
+
 /** A screen that the first one can do without: `later(async () => (await import('…')).Screen)`. */
 export function later(load: Load) {
   waiting.push(load);
-  return lazy(async () => ({ default: await load() }));
+  return lazy(async () => ({ default: await patiently(load) }));
 }
 
 /** Once the application is in use, a browser fetches them all: the connection may go any moment. */
-export const fetchRest = () => Promise.allSettled(waiting.map((load) => load()));
+export const fetchRest = () => Promise.allSettled(waiting.map(patiently));

@@ -47,6 +47,10 @@ export const account: Entry[] = [
 
 const OWNER = 1;
 
+/** Who signed up with Google or Apple has not been asked for the name of his ranch yet. */
+export const lacksRanch = ({ user: { userInfo, ranch } }: State) =>
+  userInfo?.roleId === OWNER && !ranch?.id && !userInfo.ranchName;
+
 /** Whether somebody may see an entry at all. */
 export const isOpenTo =
   ({ userInfo, claims }: State['user']) =>

@@ -1,13 +1,33 @@
-import { type ReactNode, Suspense } from 'react';
+import { type ReactNode, Suspense, useEffect, useState } from 'react';
+import { LoadingScreen } from '@/components/LoadingScreen';
 import { routes } from '@/constants/routes';
 import { openRoute } from '@/screens/navigation';
 import { Failsafe } from '../Failsafe';
 import { ComingScreen } from './ComingScreen';
 import type { ScreenRow } from './screens';
+import { WithOfflineCheck } from './WithOfflineCheck';
+
+const NOTICED_MS = 300;
+
+/** A browser may still have to fetch the screen. One that is there in a moment says nothing of it. */
+function OnItsWay() {
+  const [late, setLate] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(true), NOTICED_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    late && (
+      <WithOfflineCheck>
+        <LoadingScreen />
+      </WithOfflineCheck>
+    )
+  );
+}
 
 /** What a navigator registers for a row of the screen table. */
 export function screenProps(row: ScreenRow, tab = false) {
-  const { route, guard: Guard } = row;
+  const { route, onlineTitle } = row;
   const content =
     'component' in row
       ? { component: row.component }
@@ -16,7 +36,13 @@ export function screenProps(row: ScreenRow, tab = false) {
     name: routes[route],
     layout: ({ children }: { children: ReactNode }) => (
       <Failsafe onLeave={() => openRoute('Dashboard')}>
-        <Suspense fallback={null}>{Guard ? <Guard>{children}</Guard> : children}</Suspense>
+        <Suspense fallback={<OnItsWay />}>
+          {onlineTitle ? (
+            <WithOfflineCheck title={onlineTitle}>{children}</WithOfflineCheck>
+          ) : (
+            children
+          )}
+        </Suspense>
       </Failsafe>
     ),
     ...content,

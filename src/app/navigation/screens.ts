@@ -1,14 +1,13 @@
-import type { ComponentType, ReactNode } from 'react';
+import type { ComponentType } from 'react';
 import type { IconName } from '@/components/icons/icons';
 import type { RouteKey } from '@/constants/routes';
 import type { TranslationKey } from '@/localization/translationKey';
 import { later } from './later';
-import { WithOfflineCheck } from './WithOfflineCheck';
 
 export type ScreenRow = {
   route: RouteKey;
-  /** Stands around the screen and may show something else in its place. */
-  guard?: ComponentType<{ children: ReactNode }>;
+  /** Its content lives on the internet alone; without a connection only this title is shown. */
+  onlineTitle?: TranslationKey;
 } & (
   | { component: ComponentType }
   /** Not built yet: the area it belongs to. */
@@ -51,8 +50,11 @@ const privacyPolicy = later(
   async () => (await import('@/screens/privacyPolicy/PrivacyPolicy')).PrivacyPolicy,
 );
 
+const firstRanch = later(async () => (await import('./FirstRanch')).FirstRanch);
+
 /** Every screen that opens over the tabs. */
 export const screens: readonly ScreenRow[] = [
+  { route: 'AddRanch', component: firstRanch },
   { route: 'AnimalDetails', coming: 'CATTLE' },
   { route: 'AddAnimal', coming: 'CATTLE' },
   { route: 'ChooseActivity', coming: 'ACTIVITIES' },
@@ -107,6 +109,6 @@ export const screens: readonly ScreenRow[] = [
   { route: 'CattlePedigree', coming: 'CATTLE' },
   { route: 'Configuration', coming: 'CONFIGURATION' },
   { route: 'ConfigurationSetup', coming: 'CONFIGURATION' },
-  { route: 'PrivacyPolicy', component: privacyPolicy, guard: WithOfflineCheck },
-  { route: 'KnowledgeBase', coming: 'KNOWLEDGE_BASE', guard: WithOfflineCheck },
+  { route: 'PrivacyPolicy', component: privacyPolicy, onlineTitle: 'PRIVACY_POLICY' },
+  { route: 'KnowledgeBase', coming: 'KNOWLEDGE_BASE', onlineTitle: 'KNOWLEDGE_BASE' },
 ];

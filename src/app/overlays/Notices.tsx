@@ -7,7 +7,8 @@ import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
 const ACTIVITY_MS = 4000;
-const SYNC_MS = 5000;
+/** News of the connection and of the sync. */
+const NEWS_MS = 5000;
 
 /** Does something once a value has stood for some time; a new value begins anew. */
 function useTimedReset(value: unknown, milliseconds: number, reset: () => void) {
@@ -33,7 +34,8 @@ function useConnectionNotice() {
     seen.current += 1;
   }, [connected]);
   const close = () => setOpen(false);
-  useTimedReset(open && connected, SYNC_MS, close);
+  // Who works out of reach all day has read it, and needs the room.
+  useTimedReset(open && (connected ? 'back' : 'lost'), NEWS_MS, close);
   return { connected, open, close };
 }
 
@@ -48,7 +50,10 @@ function useActivityNotice() {
   return message;
 }
 
-/** What the application says over every screen. */
+/**
+ * What the application says over every screen. News of the connection stands at the top: a screen
+ * tells at its foot what became of a save, and that must stay readable without a connection.
+ */
 export function Notices() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -56,28 +61,31 @@ export function Notices() {
   const activity = useActivityNotice();
   const { syncSuccess, syncError } = useAppSelector(({ sync }) => sync);
   const resetSync = () => dispatch({ type: 'SYNC_RESET' });
-  useTimedReset(syncSuccess || syncError, SYNC_MS, resetSync);
+  useTimedReset(syncSuccess || syncError, NEWS_MS, resetSync);
 
   return (
-    <SafeAreaView edges={['bottom']} style={styles.notices}>
-      {connection.open && (
-        <Toast
-          kind={connection.connected ? 'success' : 'error'}
-          text={t(connection.connected ? 'INTERNET_CONNECTION_RESTORED' : 'CONNECTION_ERROR')}
-          onClose={connection.close}
-        />
-      )}
-      {syncSuccess && <Toast text={t('SUCCESSFULL_SYNC')} onClose={resetSync} />}
-      {syncError && <Toast kind="error" text={t('SYNC_ERROR')} onClose={resetSync} />}
-      {activity !== '' && <Toast text={activity} />}
-    </SafeAreaView>
+    <>
+      <SafeAreaView edges={['top']} style={[styles.notices, styles.top]}>
+        {connection.open && (
+          <Toast
+            kind={connection.connected ? 'success' : 'error'}
+            text={t(connection.connected ? 'INTERNET_CONNECTION_RESTORED' : 'CONNECTION_ERROR')}
+            onClose={connection.close}
+          />
+        )}
+        {syncSuccess && <Toast text={t('SUCCESSFULL_SYNC')} onClose={resetSync} />}
+        {syncError && <Toast kind="error" text={t('SYNC_ERROR')} onClose={resetSync} />}
+      </SafeAreaView>
+      <SafeAreaView edges={['bottom']} style={[styles.notices, styles.bottom]}>
+        {activity !== '' && <Toast text={activity} />}
+      </SafeAreaView>
+    </>
   );
 }
 
 const styles = StyleSheet.create({
   notices: {
     position: 'absolute',
-    bottom: 80,
     width: '100%',
     maxWidth: size.column,
     alignSelf: 'center',
@@ -85,4 +93,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.edge,
     pointerEvents: 'box-none',
   },
+  top: { top: size.header + space.s },
+  bottom: { bottom: 80 },
 });

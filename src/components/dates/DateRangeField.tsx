@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { useTranslate } from '@/localization/i18n';
-import { trackEvent } from '@/services/analytics/track';
+import { getOffBoarding } from '@/services/analytics/events';
 import { formatDate, parseDate } from '@/utils/dates';
 import { Button, ButtonRow } from '../Button';
 import { PressField, type PressFieldProps } from '../fields/PressField';
@@ -66,8 +66,7 @@ export function DateRangeSheet({
             disabled={!to}
             onPress={() => {
               if (!from || !to) return;
-              const { eventName, eventDescription } = OFFBOARDING_EVENT_INFO[event];
-              trackEvent(eventName, { 'Event Description:': eventDescription });
+              getOffBoarding(OFFBOARDING_EVENT_INFO[event]);
               onRange(from, to);
             }}
           />

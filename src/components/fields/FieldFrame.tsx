@@ -42,7 +42,9 @@ export function FieldFrame({
 }: Props) {
   const t = useTranslate();
   const [explaining, setExplaining] = useState(false);
-  const border = disabled ? styles.off : error ? styles.wrong : focused ? styles.focused : null;
+  const border = disabled
+    ? styles.off
+    : [focused && styles.focused, error && styles.wrong, error && focused && styles.wrongFocused];
   const color = disabled
     ? tone.disabledLabel
     : error
@@ -111,6 +113,7 @@ const styles = StyleSheet.create({
   },
   focused: { borderColor: tone.action, boxShadow: `0 0 0 1px ${tone.action}` },
   wrong: { borderColor: tone.error },
+  wrongFocused: { boxShadow: `0 0 0 1px ${tone.error}` },
   off: { borderColor: tone.disabledLine },
   label: {
     position: 'absolute',

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { stringIsEmpty } from '@/utils/texts';
@@ -16,12 +17,15 @@ interface Props {
 export function SearchField({ value, onChange, placeholder }: Props) {
   const t = useTranslate();
   const hint = placeholder ?? t('SEARCH');
+  const [focused, setFocused] = useState(false);
   return (
-    <View style={styles.box}>
+    <View style={[styles.box, focused && styles.focused]}>
       <Icon name="search" size={22} color={stringIsEmpty(value) ? tone.placeholder : tone.title} />
       <TextInput
         value={value}
         onChangeText={onChange}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
         placeholder={hint}
         placeholderTextColor={tone.label}
         selectionColor={tone.action}
@@ -53,5 +57,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.field,
     backgroundColor: tone.sunken,
   },
+  focused: { boxShadow: `0 0 0 1px ${tone.action}` },
   input: { ...bareInput, paddingHorizontal: space.m },
 });

@@ -14,6 +14,7 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { animationInTiming, animationOutTiming } from '@/constants/app';
 import { useTranslate } from '@/localization/i18n';
 import { KeyboardLift } from '@/platform/keyboard';
+import { useEscape } from '@/platform/keys';
 import { nativeDriver } from '@/platform/nativeDriver';
 import { IconButton } from '../IconButton';
 import { duration } from '../motion';
@@ -74,6 +75,7 @@ export function BottomSheet({
   const [tall, setTall] = useState(window.height);
 
   if (open && !present) setPresent(true);
+  useEscape(present, () => onClose('back'));
 
   const gone = useEffectEvent(() => {
     drag.setValue(0);

@@ -86,7 +86,12 @@ export function ListSheet<Item extends ListItem>({
     ? options.filter((item) => textOf(item).toLowerCase().includes(wanted))
     : options;
   const nothing = options.length === 0 ? (empty ?? add?.empty) : undefined;
-  const rows = HEAD + (multiple || add ? FOOT : 0) + Math.max(options.length, 4) * size.row;
+  const searched = !hideSearch && options.length > 0;
+  const rows =
+    HEAD +
+    (searched ? size.search : 0) +
+    (multiple || add ? FOOT : 0) +
+    Math.max(options.length, 4) * size.row;
 
   return (
     <BottomSheet
@@ -112,7 +117,7 @@ export function ListSheet<Item extends ListItem>({
         ) : undefined
       }
     >
-      {!hideSearch && options.length > 0 && <SearchField value={search} onChange={setSearch} />}
+      {searched && <SearchField value={search} onChange={setSearch} />}
       <FlatList
         style={styles.list}
         contentContainerStyle={styles.content}
@@ -170,8 +175,8 @@ const Row = memo(function Row<Item extends ListItem>({
   );
 }) as <Item extends ListItem>(props: RowProps<Item>) => ReactNode;
 
-/** Drag bar, title and search; the button at the foot. */
-const HEAD = 180;
+/** Drag bar and title; the button at the foot. */
+const HEAD = 132;
 const FOOT = 80;
 
 const styles = StyleSheet.create({

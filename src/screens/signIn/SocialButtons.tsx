@@ -40,9 +40,7 @@ export function SocialButtons({ purpose, disabled, onPress }: Props) {
       onPress={() => onPress(provider)}
       style={[styles.button, disabled && styles.off]}
     >
-      <Text variant="item" numberOfLines={1} style={styles.text}>
-        {capitals(t(labels[purpose].text))}
-      </Text>
+      <Text variant="item">{capitals(t(labels[purpose].text))}</Text>
       {provider === 'google' ? (
         <GoogleLogo width={LOGO} height={LOGO} />
       ) : (
@@ -59,20 +57,20 @@ export function SocialButtons({ purpose, disabled, onPress }: Props) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', gap: space.m },
+  // Words that are too long for half the width get the whole.
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   button: {
-    flex: 1,
+    flexGrow: 1,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: space.s,
-    height: 48,
-    paddingHorizontal: space.s,
+    minHeight: 48,
+    paddingHorizontal: space.m,
     borderWidth: 1,
     borderColor: tone.title,
     borderRadius: radius.full,
     backgroundColor: tone.page,
   },
-  text: { flexShrink: 1 },
   off: { opacity: 0.5 },
 });

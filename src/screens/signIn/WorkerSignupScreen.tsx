@@ -1,9 +1,9 @@
 import { useForm } from 'react-hook-form';
 import type { FormField } from '@/components/fields/FormFields';
 import { Screen } from '@/components/Screen';
+import { ONBOARDING_EVENT_INFO } from '@/constants/events';
 import { workerSignup } from '@/core/session/signIn';
 import { useTranslate } from '@/localization/i18n';
-import { ONBOARDING_EVENT_INFO } from '@/services/analytics/onBoarding';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { AccountForm } from './AccountForm';
 import { emailField, fullNameField, newPasswordField } from './accountFields';

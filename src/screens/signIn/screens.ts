@@ -1,7 +1,7 @@
 import { routes } from '@/constants/routes';
+import { CongratulationsScreen, HelpIsOnWayScreen, PostConfirmation } from './confirmations';
 import { ForgotPasswordScreen } from './ForgotPasswordScreen';
 import { LoginScreen } from './LoginScreen';
-import { CongratulationsScreen, HelpIsOnWayScreen, PostConfirmation } from './notices';
 import { OnBoardingScreen } from './OnBoardingScreen';
 import { ResetPasswordScreen } from './ResetPasswordScreen';
 import { SignupScreen } from './SignupScreen';

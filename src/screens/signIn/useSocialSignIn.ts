@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { signupSocialType, signupType } from '@/constants/events';
+import { ONBOARDING_EVENT_INFO as events, signupSocialType, signupType } from '@/constants/events';
 import type { MayDiscard } from '@/core/session/session';
 import { socialLogin } from '@/core/session/signIn';
 import { fixedTexts } from '@/localization/fixedTexts';
 import { signInWith } from '@/platform/signInWith';
-import { ONBOARDING_EVENT_INFO as events, getOnBoarding } from '@/services/analytics/onBoarding';
+import { getOnBoarding } from '@/services/analytics/onBoarding';
 import { isOnline } from '@/services/http/client';
 import { Refusal } from '@/services/http/envelope';
 import type { SocialSignIn } from '@/services/records';

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
-import { getOnBoarding, type ONBOARDING_EVENT_INFO } from '@/services/analytics/onBoarding';
+import type { ONBOARDING_EVENT_INFO } from '@/constants/events';
+import { getOnBoarding } from '@/services/analytics/onBoarding';
 import { convertTimeFormat } from '@/utils/dates';
 
 type Entries = typeof ONBOARDING_EVENT_INFO;

@@ -1,18 +1,57 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { Button } from '@/components/Button';
 import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
-import { radius, tone } from '@/components/theme';
+import { Screen } from '@/components/Screen';
+import { scenes } from '@/components/scenes';
+import { Text } from '@/components/Text';
+import { radius, space, tone } from '@/components/theme';
 import { setLoginData } from '@/core/session/session';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
-import { Notice } from './Notice';
 import { useSignInNavigation, useSignInParams } from './navigation';
+import { useAttempt } from './useAttempt';
 
 const Medallion = ({ icon }: { icon: IconName }) => (
   <View style={styles.medallion}>
     <Icon name={icon} size={48} color={tone.action} />
   </View>
 );
+
+interface NoticeProps {
+  picture: ReactNode;
+  title: string;
+  /** One line each. */
+  text: string[];
+  buttonLabel: string;
+  onPress: () => unknown;
+}
+
+/** A screen that says one thing and leads on. */
+function Notice({ picture, title, text, buttonLabel, onPress }: NoticeProps) {
+  const { toast, attempt } = useAttempt();
+  const leadOn = () => attempt('screens => Notice Exception Error:', async () => onPress());
+  return (
+    <Screen
+      style={styles.page}
+      footer={<Button label={buttonLabel} onPress={leadOn} />}
+      toast={toast}
+    >
+      {picture}
+      <View style={styles.words}>
+        <Text variant="display" role="heading" style={styles.centred}>
+          {title}
+        </Text>
+        {text.map((line) => (
+          <Text key={line} style={styles.centred}>
+            {line}
+          </Text>
+        ))}
+      </View>
+    </Screen>
+  );
+}
 
 /** Follows a new password. Going back would lead to a link that has been used. */
 export function PostConfirmation() {
@@ -51,7 +90,7 @@ export function CongratulationsScreen() {
   const { response } = useSignInParams<'CongratulationsScreen'>() ?? {};
   return (
     <Notice
-      picture={<Medallion icon="ranch" />}
+      picture={<scenes.congratulations width={320} height={240} aria-hidden />}
       title={t('CONGRATULATIONS')}
       text={[t('CREATING_ACCOUNT'), t('TWO_STEP_AWAY')]}
       buttonLabel={t(response ? 'CONTINUE' : 'SIGN_IN')}
@@ -65,6 +104,9 @@ export function CongratulationsScreen() {
 }
 
 const styles = StyleSheet.create({
+  page: { alignItems: 'center', justifyContent: 'center' },
+  words: { gap: space.s, maxWidth: 340 },
+  centred: { textAlign: 'center' },
   medallion: {
     width: 104,
     height: 104,

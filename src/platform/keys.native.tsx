@@ -1,0 +1,12 @@
+import { StyleSheet, View } from 'react-native';
+import type { Keys } from './keys';
+
+export const useEscape: Keys['useEscape'] = () => {};
+
+export const InSight: Keys['InSight'] = ({ hidden, children }) => (
+  <View aria-hidden={hidden} style={styles.whole}>
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({ whole: { flex: 1 } });

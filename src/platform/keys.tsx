@@ -1,0 +1,49 @@
+import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
+
+/** What a window does for those who work with a keyboard. Phones do it by themselves. */
+export interface Keys {
+  /** While `open`, Escape is for this alone: neither for what lies behind it nor for what opened it. */
+  useEscape: (open: boolean, close: () => void) => void;
+  /** Of things that cover each other, the keyboard and screen readers find only the one in sight. */
+  InSight: (props: { hidden: boolean; children: ReactNode }) => ReactNode;
+}
+
+const opened: object[] = [];
+
+export const useEscape: Keys['useEscape'] = (open, close) => {
+  const closeNow = useEffectEvent(close);
+  useEffect(() => {
+    if (!open) return;
+    const self = {};
+    opened.push(self);
+    const listen = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape' || opened.at(-1) !== self) return;
+      event.stopImmediatePropagation();
+      closeNow();
+    };
+    window.addEventListener('keyup', listen, true);
+    return () => {
+      opened.splice(opened.indexOf(self), 1);
+      window.removeEventListener('keyup', listen, true);
+    };
+  }, [open]);
+};
+
+export const InSight: Keys['InSight'] = ({ hidden, children }) => {
+  const view = useRef<ViewInstance>(null);
+  const wasHidden = useRef(hidden);
+  useEffect(() => {
+    // What had the focus is gone from sight; the next key begins here.
+    if (wasHidden.current && !hidden)
+      (view.current as unknown as HTMLElement).focus({ preventScroll: true });
+    wasHidden.current = hidden;
+  }, [hidden]);
+  return (
+    <View ref={view} tabIndex={-1} aria-hidden={hidden} {...{ inert: hidden }} style={styles.whole}>
+      {children}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ whole: { flex: 1, outlineStyle: 'solid', outlineWidth: 0 } });
