@@ -38,6 +38,7 @@ export async function syncBenches(): Promise<void> {
   const backend = await startBackend({ ranch: SIZE });
   Object.assign(hardware.current, { apiUrl: backend.apiUrl });
   await database.open();
+  await database.clear();
   await store.dispatch(login(DEMO_OWNER));
   remember();
   const firstLoad = () => pullSyncData(store.dispatch);

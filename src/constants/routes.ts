@@ -12,6 +12,7 @@ export const routes = {
   PostConfirmation: 'PostConfirmation',
   HelpIsOnWay: 'HelpIsOnWay',
   CongratulationsScreen: 'CongratulationsScreen',
+  AddRanch: 'AddRanch',
   Dashboard: 'Dashboard',
   AnimalListing: 'AnimalListing',
   AddAnimal: 'AddAnimal',

@@ -1,9 +1,7 @@
 import { type Endpoint, endpoints } from './endpoints';
+import { PATIENCE } from './http/client';
 import { type Envelope, handleResponse } from './http/envelope';
 import { answerTo } from './http/refresh';
-
-/** Milliseconds after which an answer is given up: a dead line would keep people waiting for ever. */
-const PATIENCE = 60_000;
 
 async function send<Given, Result>(
   { method, path }: Endpoint<Given, Result>,

@@ -71,11 +71,11 @@ export interface Endpoint<Given = unknown, Result = unknown> {
   result?: Result;
 }
 
-const get = <Given = unknown, Result = unknown>(path: string): Endpoint<Given, Result> => ({
+const get = <Given, Result = null>(path: string): Endpoint<Given, Result> => ({
   method: 'GET',
   path,
 });
-const post = <Given = unknown, Result = unknown>(path: string): Endpoint<Given, Result> => ({
+const post = <Given, Result = null>(path: string): Endpoint<Given, Result> => ({
   method: 'POST',
   path,
 });

@@ -1,14 +1,12 @@
-import { UISYNC } from '@/constants/app';
 import { RECORD_EVENTS } from '@/constants/events';
+import { updateLastSync } from '@/core/activities/actions';
 import { singleFlight } from '@/core/shared/singleFlight';
-import { database } from '@/database/database';
-import { watermarks } from '@/database/watermarks';
 import { getOffBoarding } from '@/services/analytics/events';
 import { mixPanelPendingDataSync } from '@/services/analytics/track';
 import { isOnline } from '@/services/http/client';
-import { SessionEnded, sessionGuard } from '@/services/session/epoch';
+import { SessionEnded } from '@/services/session/epoch';
 import type { Dispatch } from '@/store/store';
-import { getCurrentUtcDateTime, getLocalDateTime } from '@/utils/dates';
+import { getLocalDateTime } from '@/utils/dates';
 import { inOrder } from '@/utils/inOrder';
 import { pullSyncData } from './pull';
 import { pendingSyncDate, syncData } from './push';
@@ -21,16 +19,6 @@ const outcome = (success: boolean, toast: boolean) =>
   success
     ? ({ type: 'SYNC_SUCCESS_SUCCESS', payload: { success, toast } } as const)
     : ({ type: 'SYNC_ERROR_SUCCESS', payload: { error: true, toast } } as const);
-
-/** The mark of the last sync, where an earlier version has left one. */
-async function updateLastSync(start: string) {
-  const stillSignedIn = sessionGuard();
-  if (!(await watermarks.get(UISYNC))) return;
-  await database.write((writer) => {
-    stillSignedIn();
-    return watermarks.set(writer, UISYNC, start);
-  });
-}
 
 function reportRun(start: number) {
   const end = Date.now();
@@ -77,7 +65,6 @@ const run = (dispatch: Dispatch, toast: boolean, work: () => Promise<boolean | u
  */
 export const dataSync = singleFlight(async (dispatch: Dispatch, toast: boolean): Promise<void> => {
   const start = Date.now();
-  const begun = getCurrentUtcDateTime();
   const success = await run(dispatch, toast, async () => {
     const sent = await syncData();
     const brought = await pullSyncData(dispatch);
@@ -86,7 +73,7 @@ export const dataSync = singleFlight(async (dispatch: Dispatch, toast: boolean):
   });
   if (!success) return;
   reportRun(start);
-  await updateLastSync(begun).catch(console.warn);
+  await dispatch(updateLastSync()).catch(console.warn);
 });
 
 /** Only sends what waits. True when nothing is left. */

@@ -1,6 +1,7 @@
 import { COMMON_ENUMS, type ListKind } from '@/constants/listKinds';
 import { pullActivityTypes } from '@/core/activities/activityTypes';
 import { getBatches } from '@/core/activities/batches';
+import { keepUnsentEffects } from '@/core/activities/keepUnsentEffects';
 import { pullMaintenanceTypes } from '@/core/activities/maintenanceTypes';
 import { pullActivities } from '@/core/activities/pull';
 import { pullAnimals } from '@/core/animals/pull';
@@ -30,7 +31,9 @@ const table = (name: string, fetch: () => Promise<unknown>): Fetch => ({ tables:
 
 /** The herd and what is done to it, in this order, since activities name animals. */
 const herd: Fetch[] = [
-  table('animal', pullAnimals),
+  table('animal', async () => {
+    if (await pullAnimals()) await keepUnsentEffects();
+  }),
   table('batches', getBatches),
   table('activity', pullActivities),
 ];

@@ -28,7 +28,9 @@ export async function namesOn(phone: Phone): Promise<Record<Told['kind'], (strin
 const OWN =
   /^id$|LocalId$|^activityBatch$|^activityFormData$|^created_at$|^updated_at$|^animalCount$/;
 
-const synced = [...tables.values()].filter((table) => 'sv_id' in getTableColumns(table));
+const synced = [...tables.values()].filter(
+  (table) => 'sv_id' in getTableColumns(table) || getTableName(table) === 'userPreferences',
+);
 
 function shown(phone: Phone, table: SQLiteTable) {
   const columns = Object.values(getTableColumns(table)).map(({ name }) => name);
@@ -38,9 +40,9 @@ function shown(phone: Phone, table: SQLiteTable) {
   );
 }
 
-/** Where a column names a row of another table. */
+/** Where a column names a row of another table; an animal with a number has to be there. */
 const references = [
-  { column: 'animalLocalId', to: 'animal' },
+  { column: 'animalLocalId', to: 'animal', unless: 'animalId = 0' },
   { column: 'financeVendorLocalId', to: 'enums' },
   { column: 'financeDetailLocalId', to: 'financeDetail' },
   { column: 'enum_id', to: 'enums' },
@@ -51,11 +53,12 @@ async function lost(phone: Phone) {
     [...tables.values()].flatMap((table) =>
       references
         .filter(({ column }) => column in getTableColumns(table))
-        .map(({ column, to }) =>
+        .map(({ column, to, unless = 'TRUE' }) =>
           phone.database.records(
             `SELECT '${getTableName(table)}' AS "table", '${column}' AS "column", ${column} AS named
              FROM "${getTableName(table)}"
-             WHERE ${column} <> '' AND ${column} NOT IN (SELECT id FROM "${to}")`,
+             WHERE NOT (coalesce(${column}, '') = '' AND ${unless})
+               AND coalesce(${column}, '') NOT IN (SELECT id FROM "${to}")`,
           ),
         ),
     ),

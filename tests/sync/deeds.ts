@@ -19,8 +19,9 @@ const DONE = '2026-03-05T10:00:00.000Z';
 
 const one = (kind: Told['kind'], name: string): Told => ({ kind, names: [name], count: 1 });
 
+/** Rather the youngest: the back end may not know them yet. */
 async function somebody(phone: Phone, luck: Chance) {
-  const herd = (await phone.AnimalManager.all()).filter((animal) => !animal.isDeleted);
+  const herd = (await phone.AnimalManager.all()).filter((animal) => !animal.isDeleted).slice(-4);
   return luck.some(herd, luck.whole(1, 3)).map((animal) => ({
     id: animal.sv_id,
     animalLocalId: animal.id,
@@ -157,6 +158,15 @@ const spend: Deed = async (phone, luck, name, told) => {
   told.push({ kind: 'finance', names: [name], count });
 };
 
+const choose: Deed = async (phone, luck) => {
+  const chosen = (await phone.RanchPreferences.get())?.userPreferences ?? [];
+  const units = luck.one(['1', '2']);
+  const changed = chosen.map((one) =>
+    one.fieldKey === 'WeightUnit' ? { ...one, fieldValue: units } : one,
+  );
+  if (chosen.length > 0) await phone.store.dispatch(phone.updateUserPreferences(changed));
+};
+
 /** What people do on their phones, with a connection or without. */
 export const deeds: Deed[] = [
   perform('weaning', weighed),
@@ -171,4 +181,5 @@ export const deeds: Deed[] = [
   spend,
   spend,
   deleteMoney,
+  choose,
 ];

@@ -4,7 +4,10 @@ import { owner, type Phone, startPhone } from '../phone';
 import { expectAgreement } from './agreement';
 import { deeds, type Told } from './deeds';
 
-/** Each stands for one history; a failure names it, and it happens again the same way. */
+/**
+ * Each stands for one history; a failure names it, and `-t 'history 7'` lives it again. HISTORIES=500
+ * in the environment tries more of them.
+ */
 const SEEDS = Array.from({ length: Number(process.env.HISTORIES ?? 24) }, (_, at) => at + 1);
 const STEPS = 16;
 /** About as many touches of the phone's memory, and requests, as one sync needs. */
@@ -21,7 +24,7 @@ afterAll(() => backend.close());
 
 const refusal = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
 
-const PATHS = ['*', '/animals', '/animals/add', '/activities/*', '/finance/*', '/enums/*'];
+const PATHS = ['*', '/animals', '/animals/add', '/activities/*', '/activities/*', '/finance/*'];
 
 /** What the line and the back end do to the next requests. Lost answers are the hardest. */
 function troubles(luck: Chance) {
@@ -81,11 +84,11 @@ async function live(seed: number) {
     const holder = luck.one(holders);
     const { hardware } = holder.phone;
     if (luck.happens(0.2)) hardware.killAfter(luck.whole(0, ONE_SYNC));
-    if (luck.happens(0.4)) backend.faults([troubles(luck)]);
+    if (luck.happens(0.6)) backend.faults([troubles(luck)]);
     if (luck.happens(0.15)) backend.expireTokens();
     if (luck.happens(0.2)) hardware.connect(luck.happens(0.5));
     if (luck.happens(0.05)) await holder.leave();
-    else if (luck.happens(0.5)) await holder.sync();
+    else if (luck.happens(0.4)) await holder.sync();
     else await holder.use((phone) => luck.one(deeds)(phone, luck, `${seed}.${step}`, told));
   }
 

@@ -1,8 +1,11 @@
-import { startBackend } from '../../../backend/server';
+import { type Backend, startBackend } from '../../../backend/server';
 import { owner, startPhone } from '../../../tests/phone';
 
+let backend: Backend;
+afterEach(() => backend.close());
+
 test('a first load that breaks off goes on with the page where it stopped', async () => {
-  const backend = await startBackend({ ranch: { animals: 50, activities: 900 } });
+  backend = await startBackend({ ranch: { animals: 50, activities: 900 } });
   const phone = await startPhone(backend.apiUrl);
   await phone.store.dispatch(phone.login(owner));
   await phone.pullAnimals();
@@ -15,23 +18,15 @@ test('a first load that breaks off goes on with the page where it stopped', asyn
   await restarted.pullActivities();
   await restarted.pullActivities();
   const asked = backend.requests().filter(({ path }) => path === '/activities');
-  expect(asked.map(({ query }) => (query as { PageNo: string }).PageNo)).toEqual([
-    '1',
-    '2',
-    '3',
-    '4',
-    '4',
-    '5',
-    '1',
-  ]);
+  const pages = asked.map(({ query }) => (query as { PageNo: string }).PageNo);
+  expect(pages.join(' ')).toBe('1 2 3 4 4 5 1');
   expect(asked.at(-1)?.query).toHaveProperty('ModifiedOn');
   const rows = await Promise.all(restarted.kinds.map(({ manager }) => manager.all()));
   expect(rows.flat()).toHaveLength(900);
-  await backend.close();
 });
 
 test('a record that cannot be read holds back no other', async () => {
-  const backend = await startBackend({ ranch: 'empty' });
+  backend = await startBackend({ ranch: 'empty' });
   const phone = await startPhone(backend.apiUrl);
   await phone.store.dispatch(phone.login(owner));
   const record = {
@@ -60,5 +55,4 @@ test('a record that cannot be read holds back no other', async () => {
     { sv_id: 3, weight: '' },
     { sv_id: 5, movementDate: 0 },
   ]);
-  await backend.close();
 });

@@ -5,6 +5,7 @@ import type { ActivityTable, AnyActivity, Definition } from './definition';
 import { receiving } from './receiving';
 import { recording } from './recording';
 import { sending } from './sending';
+import { unsentEffects } from './unsentEffects';
 
 /** One kind of activity: recorded here, sent later, brought from other phones. */
 export function syncedKind<Table extends ActivityTable, Saved extends AnyActivity, Own>(
@@ -22,6 +23,7 @@ export function syncedKind<Table extends ActivityTable, Saved extends AnyActivit
     }),
     ...sending(kind, manager),
     pending: () => manager.waiting(),
+    unsentEffects: unsentEffects(kind, manager),
     storePulled: receiving(kind, manager),
   };
 }

@@ -1,7 +1,7 @@
 import { database, type Writer } from '@/database/database';
 import { pullProgress } from '@/database/pullProgress';
 import { type Watermark, watermarks } from '@/database/watermarks';
-import type { Envelope } from '@/services/http/envelope';
+import { accepted, type Envelope } from '@/services/http/envelope';
 import { sessionGuard } from '@/services/session/epoch';
 
 interface Pulled<Item> {
@@ -23,6 +23,9 @@ interface Pull<Item, Result> {
   stampAtEnd?: boolean;
 }
 
+/** Pages that share a write, each of which costs the device as much as storing a page. */
+const PAGES_AT_ONCE = 3;
+
 /**
  * Brings what has changed at the back end. How far it got is noted in the same write that stores the
  * records, so an interrupted pull goes on where it stopped.
@@ -32,24 +35,36 @@ export async function pull<Item, Result>(spec: Pull<Item, Result>): Promise<void
   const stillSignedIn = sessionGuard();
   const since = await watermarks.get(key);
   const before = stampAtEnd ? await pullProgress.get(key, since) : undefined;
-  let last = before?.stamp;
-  let page = (before?.pages ?? 0) + 1;
-  for (let coming = spec.ask(since, page); ; page++) {
-    const { items, stamp, more } = spec.read(await coming, page);
-    stillSignedIn();
-    // The next page is on its way while this one is stored.
-    if (more) coming = spec.ask(since, page + 1);
-    coming.catch(() => {});
-    last = stampAtEnd ? (last ?? stamp) : stamp;
-    await database.write(async (writer) => {
+  let stamp = before?.stamp;
+  let pages = before?.pages ?? 0;
+  let held: Item[][] = [];
+
+  const keep = (isWhole: boolean) =>
+    database.write(async (writer) => {
       stillSignedIn();
-      await spec.store(writer, items);
-      if (!last) return;
-      if (stampAtEnd && more) {
-        await pullProgress.set(writer, key, { stamp: last, pages: page }, since);
-      } else await watermarks.set(writer, key, last);
-      if (stampAtEnd && !more) await pullProgress.clear(writer, key);
+      for (const items of held) await spec.store(writer, items);
+      held = [];
+      if (!stamp) return;
+      if (stampAtEnd && !isWhole) await pullProgress.set(writer, key, { stamp, pages }, since);
+      else await watermarks.set(writer, key, stamp);
+      if (stampAtEnd && isWhole) await pullProgress.clear(writer, key);
     });
-    if (!more) return;
+
+  for (let coming = spec.ask(since, pages + 1); ; ) {
+    const page = await coming
+      .then((answer) => spec.read(accepted(answer), pages + 1))
+      .catch(async (error) => {
+        if (held.length > 0) await keep(false);
+        throw error;
+      });
+    stillSignedIn();
+    pages += 1;
+    held.push(page.items);
+    stamp = stampAtEnd ? (stamp ?? page.stamp) : (page.stamp ?? stamp);
+    // The next page is on its way while these are stored.
+    if (page.more) coming = spec.ask(since, pages + 1);
+    coming.catch(() => {});
+    if (!page.more || held.length === PAGES_AT_ONCE) await keep(!page.more);
+    if (!page.more) return;
   }
 }

@@ -6,9 +6,9 @@ import { mixPanel } from '@/database/tables/session';
 import type { Named, User } from '@/database/tables/types';
 import { analytics, type Properties, type TrackedEvent } from '@/platform/analytics';
 import { config } from '@/platform/config';
-import { withoutSecrets } from '@/platform/withoutSecrets';
 import { type State, store } from '@/store/store';
 import { formatTime } from '@/utils/dates';
+import { inOrder } from '@/utils/inOrder';
 import { isOnline } from '../http/client';
 import { sessionGuard } from '../session/epoch';
 
@@ -57,7 +57,7 @@ async function keep({ id, name, properties }: TrackedEvent, stillSignedIn: () =>
 async function tell(name: string, given: Properties): Promise<void> {
   const stillSignedIn = sessionGuard();
   const { userInfo } = store.getState().user;
-  const properties = withoutSecrets({ ...given, ...(userInfo && userProperties(userInfo)) });
+  const properties = { ...given, ...(userInfo && userProperties(userInfo)) };
   const event = { id: newLocalId(), name, properties };
   if (!userInfo) return send([event]);
   try {
@@ -79,30 +79,28 @@ export function trackEvent(name: string, properties: Properties = {}): void {
 /** What the first service takes at once. */
 const AT_ONCE = 50;
 
-/** Sends what was kept, oldest first. What does not arrive stays for the next time. */
-export async function mixPanelPendingDataSync(): Promise<void> {
-  try {
-    for (;;) {
-      const rows = await database.read
-        .select()
-        .from(mixPanel)
-        .orderBy(asc(sql`rowid`))
-        .limit(AT_ONCE);
-      if (rows.length === 0) return;
-      await send(
-        rows.map(({ id, eventName, properties }) => ({
-          id,
-          name: eventName,
-          properties: JSON.parse(properties) as Properties,
-        })),
-      );
-      const ids = rows.map(({ id }) => id);
-      await database.write((writer) => writer.delete(mixPanel).where(inArray(mixPanel.id, ids)));
-    }
-  } catch (error) {
-    console.log('mixPanelPendingDataSync error', error);
+const keptEvents = () =>
+  database.read.select().from(mixPanel).orderBy(asc(sql`rowid`)).limit(AT_ONCE);
+
+async function sendKept(): Promise<void> {
+  for (let rows = await keptEvents(); rows.length > 0; rows = await keptEvents()) {
+    await send(
+      rows.map(({ id, eventName, properties }) => ({
+        id,
+        name: eventName,
+        properties: JSON.parse(properties) as Properties,
+      })),
+    );
+    const ids = rows.map(({ id }) => id);
+    await database.write((writer) => writer.delete(mixPanel).where(inArray(mixPanel.id, ids)));
   }
 }
+
+const flushes = inOrder();
+
+/** Sends what was kept, oldest first. What does not arrive stays for the next time. */
+export const mixPanelPendingDataSync = (): Promise<void> =>
+  flushes(sendKept).catch((error) => console.log('mixPanelPendingDataSync error', error));
 
 /** Tells the first service who has signed in. */
 export async function setMixpanelUser(user: User, ranch?: Named): Promise<void> {

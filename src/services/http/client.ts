@@ -10,6 +10,9 @@ export const AccessToken = { token: '', refreshToken: '' };
 /** Whether the device has a connection; it does not ask the back end. */
 export const isOnline = () => network.isConnected().catch(() => false);
 
+/** Milliseconds after which an answer is given up: a dead line would keep people waiting for ever. */
+export const PATIENCE = 60_000;
+
 export const sharedHttpClient = axios.create({ paramsSerializer: { indexes: null } });
 
 sharedHttpClient.interceptors.request.use((request) => {

@@ -6,7 +6,7 @@ import { endpoints } from '../endpoints';
 import type { TokenPair } from '../records';
 import { setCredentials } from '../session/credentials';
 import { sessionGuard, sessionMark, whileSignedIn } from '../session/epoch';
-import { AccessToken, sharedHttpClient } from './client';
+import { AccessToken, PATIENCE, sharedHttpClient } from './client';
 import { type Envelope, getErrorMessage, handleError, Refusal } from './envelope';
 
 /** A back end that refuses even the tokens it has just renewed must not keep us asking for ever. */
@@ -36,7 +36,7 @@ async function refreshAccessToken(): Promise<void> {
   if (refreshToken === ended) throw new Refusal('');
   const { method, path: url } = endpoints.REFRESH_TOKEN;
   const answer = (await sharedHttpClient
-    .request({ method, url, data: { accessToken, refreshToken } })
+    .request({ method, url, timeout: PATIENCE, data: { accessToken, refreshToken } })
     .then(({ data }) => data, handleError)) as Envelope<TokenPair | undefined>;
   stillSignedIn();
   if (answer.success === false) tellExpired();
@@ -53,7 +53,7 @@ let refreshing: Promise<void> | undefined;
 
 /** One refresh at a time; whoever meets the expired token meanwhile waits for it. */
 const refreshed = () => {
-  refreshing ??= refreshAccessToken().finally(() => {
+  refreshing ??= whileSignedIn(refreshAccessToken()).finally(() => {
     refreshing = undefined;
   });
   return refreshing;

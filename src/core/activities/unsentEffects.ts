@@ -1,0 +1,25 @@
+import type { Writer } from '@/database/database';
+import type { Patch, tableManager } from '@/database/tableManager';
+import type { animal } from '@/database/tables/register';
+import type { ActivityTable, AnyActivity, Definition } from './definition';
+
+interface Effect {
+  /** When the activity was saved. */
+  at: number;
+  patch: Patch<typeof animal>;
+}
+
+/** What the rows that wait to be sent change on their animals. */
+export const unsentEffects =
+  <Table extends ActivityTable, Saved extends AnyActivity, Own>(
+    { effect }: Definition<Table, Saved, Own>,
+    manager: ReturnType<typeof tableManager<Table>>,
+  ) =>
+  async (writer: Writer): Promise<Effect[]> => {
+    if (!effect) return [];
+    const rows = await manager.waiting(writer);
+    return rows.map((row) => ({
+      at: row.activityCreatedOn as number,
+      patch: { id: row.animalLocalId as string, ...effect(row) },
+    }));
+  };
