@@ -77,12 +77,11 @@ test('treatments that were never sent become answers of the treatment form', asy
     formDataKey: 'TreatmentActivityForm',
     activityFormData: [
       { dataKey: 'ActivityDate', dataValue: '1970-01-02T00:00:00.000Z' },
-      { dataKey: 'TreatmentName', dataValue: 'Worms' },
       { dataKey: 'ActivityMedicationId', dataValue: 31 },
       { dataKey: 'ActivityDiagnosisId', dataValue: 'rMange' },
       { dataKey: 'Cost', dataValue: 45 },
       { dataKey: 'FinanceAgentId', dataValue: 'rVet' },
-      { dataKey: 'Notes', dataValue: 'again in May' },
+      { dataKey: 'Notes', dataValue: 'Worms\nagain in May' },
     ],
   });
 });
@@ -107,7 +106,7 @@ test('old group movements that wait are taken over once, however many upgrades t
 
 test('list values of their own tables that were never sent move to the common one', async () => {
   const medication = `CREATE TABLE "medication" ("id" primary key, "name", "sv_id");
-    INSERT INTO "medication" VALUES ('mine', 'Honey', 0), ('theirs', 'Penicillin', 31)`;
+    INSERT INTO "medication" VALUES ('mine', 'Honey', NULL), ('theirs', 'Penicillin', 31)`;
   older(5, medication);
   await database.open();
   expect(await tableManager(enums).all()).toMatchObject([

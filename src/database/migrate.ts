@@ -68,7 +68,7 @@ export async function prepareSchema(connection: SqliteConnection): Promise<boole
       if (!stored.has(name)) return [];
       const place = replaced.includes(name) ? former(name) : name;
       const held = await records(`SELECT * FROM ${quoted(place)} ORDER BY rowid`);
-      return held.filter((row) => row.sv_id === 0);
+      return held.filter((row) => !row.sv_id);
     };
     for (const { toVersion, steps } of isOlder ? migrations : []) {
       if (version < toVersion) for (const step of steps) await step({ writer, unsent });

@@ -1,13 +1,20 @@
-import { eq, inArray, ne } from 'drizzle-orm';
-import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
+import { and, eq, inArray, isNull, ne, type SQL, sql } from 'drizzle-orm';
+import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
 import { DEFAULT_DATE } from '@/constants/app';
 import type { ListKind } from '@/constants/listKinds';
 import type { SqlValue } from '@/platform/sqlite';
 import { groupBy } from '@/utils/groupBy';
-import { groupMovement, groupMovementActivity, newTreatment } from './tables/activities';
+import {
+  breedingMovement,
+  groupMovement,
+  groupMovementActivity,
+  newTreatment,
+  pastureMaintenance,
+  saleManagementActivity,
+} from './tables/activities';
 import { enums } from './tables/lists';
 import { cattleGroups, pastures } from './tables/register';
-import { metaData } from './tables/session';
+import { metaData, userPreferences } from './tables/session';
 import type { FormEntry } from './tables/types';
 import type { Writer } from './transaction';
 
@@ -71,6 +78,29 @@ async function moveGroupMovements({ writer }: Upgrade): Promise<void> {
   }
 }
 
+/** The currency of a ranch that has chosen none. */
+const US_DOLLAR = 5;
+
+/** Older activities name no currency and not always a cost; the back end takes none without. */
+async function priceUnsent({ writer }: Upgrade): Promise<void> {
+  const [row] = await writer.select().from(userPreferences).limit(1);
+  const chosen = row?.userPreferences?.find(({ fieldKey }) => fieldKey === 'CurrencyUnit');
+  const priceUnitId = Number(chosen?.fieldValue) || US_DOLLAR;
+  const unpriced = (table: Record<'sv_id' | 'priceUnitId', SQLiteColumn>): SQL | undefined =>
+    and(eq(table.sv_id, 0), isNull(table.priceUnitId));
+
+  const cost = sql<number>`CAST(${saleManagementActivity.salePrice} AS REAL)`;
+  await writer
+    .update(saleManagementActivity)
+    .set({ priceUnitId, cost })
+    .where(unpriced(saleManagementActivity));
+  await writer
+    .update(breedingMovement)
+    .set({ priceUnitId, cost: 0 })
+    .where(unpriced(breedingMovement));
+  await writer.update(pastureMaintenance).set({ priceUnitId }).where(unpriced(pastureMaintenance));
+}
+
 const number = (value: SqlValue | undefined) => Number(value) || undefined;
 const text = (value: SqlValue | undefined) => (value ? String(value) : undefined);
 const instant = (value: SqlValue | undefined) => {
@@ -81,22 +111,24 @@ const instant = (value: SqlValue | undefined) => {
 const choice = (value: SqlValue | undefined) =>
   /^\d+$/.test(String(value)) ? number(value) : text(value);
 
+/** The form does not ask for the treatment's name, where it was given and by whom. */
+function notesOn({ treatmentName, activityLocation, activityContact, notes }: OldRow): string {
+  const unasked = [treatmentName, activityLocation, activityContact].filter(Boolean).join(', ');
+  return [unasked, notes].filter(Boolean).join('\n');
+}
+
 /** What a treatment was asked in columns of its own, as answers to the form that took their place. */
 const treatmentAnswers: Record<string, (row: OldRow, animals: number) => unknown> = {
   ActivityDate: (row) => instant(row.movementDate),
-  TreatmentName: (row) => text(row.treatmentName),
   ActivityMedicationId: (row) => choice(row.activityMedicationId),
   ActivityDiagnosisId: (row) => choice(row.activityDiagnosisId),
   Dosage: (row) => text(row.dosage),
   ActivityTreatmentRouteId: (row) => number(row.activityTreatmentRouteId),
-  ActivityLocationId: (row) => number(row.activityLocationId),
-  ActivityContactId: (row) => number(row.activityContactId),
   PaymentDate: (row) => instant(row.paymentDate),
   // Each row held the cost of the whole treatment, the form wants each animal's share.
   Cost: (row, animals) => number(Number(row.cost) / animals),
-  PriceUnitId: (row) => number(row.priceUnitId),
   FinanceAgentId: (row) => number(row.financeAgentId) ?? text(row.financeAgentLocalId),
-  Notes: (row) => text(row.notes),
+  Notes: (row) => text(notesOn(row)),
 };
 
 async function fillTreatmentForms({ writer, unsent }: Upgrade): Promise<void> {
@@ -108,7 +140,12 @@ async function fillTreatmentForms({ writer, unsent }: Upgrade): Promise<void> {
         .filter(({ dataValue }) => dataValue !== undefined);
       await writer
         .update(newTreatment)
-        .set({ activityFormData, formDataKey: 'TreatmentActivityForm' })
+        .set({
+          activityFormData,
+          formDataKey: 'TreatmentActivityForm',
+          notes: notesOn(row),
+          sv_id: 0,
+        })
         .where(eq(newTreatment.id, String(row.id)));
     }
   }
@@ -133,6 +170,7 @@ export const migrations: Migration[] = [
     toVersion: 14,
     steps: [
       fillTreatmentForms,
+      priceUnsent,
       moveGroupMovements,
       pullAgain('animal', 'pasturess', 'cattlegroups', 'activity'),
     ],

@@ -7,7 +7,7 @@ import type { Watermark } from './watermarks';
 export interface Progress {
   /** Where the mark will move. */
   stamp: string;
-  /** How many pages are stored. */
+  /** How many pages need not be asked for again. */
   pages: number;
 }
 
@@ -22,7 +22,9 @@ export const pullProgress = {
       .from(metaData)
       .where(eq(metaData.id, rowOf(key)));
     if (!row || row.created_at !== (since?.time ?? 0)) return undefined;
-    return { stamp: new Date(row.last_modifed).toISOString(), pages: row.updated_at };
+    // Records that have left the pages before make later ones move up: the last page comes again.
+    const pages = Math.max(row.updated_at - 1, 0);
+    return { stamp: new Date(row.last_modifed).toISOString(), pages };
   },
 
   async set(writer: Writer, key: string, { stamp, pages }: Progress, since?: Watermark) {

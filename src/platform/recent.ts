@@ -17,6 +17,8 @@ export function recent<Made>(
       }
       return made;
     },
+    /** For what turned out to be of no use. */
+    forget: (name: string) => kept.delete(name),
     clear() {
       for (const made of kept.values()) letGo(made);
       kept.clear();

@@ -53,7 +53,11 @@ export const openSqlite: OpenSqlite = async (name) => {
         return result.getAllAsync();
       }),
     async runEach(sql, parameters) {
-      const statement = await statements.get(sql);
+      const statement = await statements.get(sql).catch((error) => {
+        // The next save tries again.
+        statements.forget(sql);
+        throw error;
+      });
       for (const values of parameters) await statement.executeAsync(values);
     },
     records: (sql, parameters = []) => database.getAllAsync(sql, parameters),

@@ -1,7 +1,6 @@
 import { COMMON_ENUMS, type ListKind } from '@/constants/listKinds';
 import { pullActivityTypes } from '@/core/activities/activityTypes';
 import { getBatches } from '@/core/activities/batches';
-import { keepUnsentEffects } from '@/core/activities/keepUnsentEffects';
 import { pullMaintenanceTypes } from '@/core/activities/maintenanceTypes';
 import { pullActivities } from '@/core/activities/pull';
 import { pullAnimals } from '@/core/animals/pull';
@@ -16,6 +15,7 @@ import { pullWorkers } from '@/core/workers/pull';
 import { watermarks } from '@/database/watermarks';
 import { getOffBoarding } from '@/services/analytics/events';
 import { api } from '@/services/api';
+import { accepted } from '@/services/http/envelope';
 import { SessionEnded, sessionGuard } from '@/services/session/epoch';
 import type { Dispatch } from '@/store/store';
 import { convertDates, getLocalDateTime } from '@/utils/dates';
@@ -31,9 +31,7 @@ const table = (name: string, fetch: () => Promise<unknown>): Fetch => ({ tables:
 
 /** The herd and what is done to it, in this order, since activities name animals. */
 const herd: Fetch[] = [
-  table('animal', async () => {
-    if (await pullAnimals()) await keepUnsentEffects();
-  }),
+  table('animal', pullAnimals),
   table('batches', getBatches),
   table('activity', pullActivities),
 ];
@@ -79,7 +77,7 @@ async function inTheirOrder(fetches: Fetch[], due: Set<string>): Promise<boolean
 /** Asks the back end which tables have changed since their marks. */
 async function changedSince(offlineSyncUpdates: { tableName: string; lastSyncedAt: string }[]) {
   const start = Date.now();
-  const { result } = await api.OFFLINE_SYNC_CHECK({ offlineSyncUpdates });
+  const { result } = accepted(await api.OFFLINE_SYNC_CHECK({ offlineSyncUpdates }));
   const end = Date.now();
   getOffBoarding({
     eventName: 'Mobile_API_Request_offline_sync_check',
@@ -113,8 +111,11 @@ export async function pullSyncData(dispatch: Dispatch): Promise<boolean> {
     () => true,
     () => false,
   );
-  const tables = await due();
+  const tables = await due().catch((error) => {
+    console.warn('What has changed could not be asked', error);
+  });
   stillSignedIn();
+  if (!tables) return false;
   const outcomes = await Promise.all([
     inTheirOrder(herd, tables),
     ...lists.map((fetch) => run(fetch, tables)),

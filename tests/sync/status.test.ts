@@ -51,6 +51,18 @@ test.each([
   expect(status()).toMatchObject({ syncIcon: true, syncIconError: false });
 });
 
+test.each([
+  ['refused', { body: refused }],
+  ['lost', { drop: 'request' as const }],
+])('when the question for changes is %s, the phone shows what it knows', async (_, fault) => {
+  await sync();
+  phone = await startPhone(backend.apiUrl, phone.hardware.current);
+  backend.faults([{ path: '/common/offline-sync-check', ...fault }]);
+  await sync();
+  expect(status()).toMatchObject(FAILED);
+  expect(phone.store.getState().enums.pastures.length).toBeGreaterThan(0);
+});
+
 test('without a connection nothing is tried', async () => {
   phone.hardware.connect(false);
   const before = backend.requests().length;

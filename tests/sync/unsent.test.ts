@@ -37,8 +37,10 @@ test('what waits to be sent still holds for its animal, whatever others have cha
   await weigh(phone, '510');
   const [cow] = await other.AnimalManager.all();
   await other.api.UPDATE_ANIMAL_PERFORMING_ACITIVITY([{ id: cow?.sv_id ?? 0, pastureId: 2 }]);
-  await sync(phone);
+  // As every list of animals does that is opened.
+  await phone.pullAnimals();
   expect(await phone.AnimalManager.all()).toMatchObject([{ pastureId: 2, weight: 510 }]);
+  await sync(phone);
 
   backend.faults([]);
   for (const one of [phone, other]) await sync(one);

@@ -2,6 +2,7 @@ import type { Picture } from '@/database/tables/types';
 import { appendFile } from '@/platform/formFile';
 import { api } from '@/services/api';
 import { isOnline } from '@/services/http/client';
+import { accepted } from '@/services/http/envelope';
 import { UPLOAD_MEDIA_ACTIONS } from '@/store/actionTypes';
 import { asyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
@@ -18,7 +19,7 @@ async function uploadMedia(picture: FormPicture): Promise<Picture[]> {
     name: fileNameOf(picture),
     type: picture.type ?? '',
   });
-  const { result } = await api.MEDIA_UPLOAD(form);
+  const { result } = accepted(await api.MEDIA_UPLOAD(form));
   return result ?? [];
 }
 

@@ -17,7 +17,7 @@ const picked = (name: string): FormPicture => ({
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
 
 /** The back end numbers what it gets, and answers when it is told to. */
-let answers: (() => void)[];
+let answers: ((refusal?: string) => void)[];
 
 beforeEach(() => {
   hardware.use(newHardware());
@@ -26,8 +26,12 @@ beforeEach(() => {
     new Promise((resolve) => {
       const id = 10 + answers.length;
       const { name } = (config.data as FormData).getAll('file')[0] as File;
-      const data = { statusCode: 200, errors: [], result: [{ id, fileName: name }] };
-      answers.push(() => resolve({ data, status: 200, statusText: '', headers: {}, config }));
+      answers.push((refusal) => {
+        const data = refusal
+          ? { statusCode: 400, success: false, errors: [refusal], result: null }
+          : { statusCode: 200, success: true, errors: [], result: [{ id, fileName: name }] };
+        resolve({ data, status: 200, statusText: '', headers: {}, config });
+      });
     });
 });
 
@@ -68,4 +72,13 @@ it('holds a picture back without a connection and sends it when asked again', as
   await waitFor(() => expect(answers).toHaveLength(1));
   await act(async () => answers[0]?.());
   await waitFor(() => expect(result.current).toMatchObject({ ids: [1, 10], failures: {} }));
+});
+
+it('says in the words of the back end why a picture was refused', async () => {
+  const { result } = await open([picked('a.jpg')]);
+  await waitFor(() => expect(answers).toHaveLength(1));
+  await act(async () => answers[0]?.('The file is too large'));
+  await waitFor(() =>
+    expect(result.current.failures).toEqual({ 'a.jpg': 'The file is too large' }),
+  );
 });

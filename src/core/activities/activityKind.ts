@@ -19,7 +19,7 @@ export const activityKind = <
     ...kind,
     body: (first, rows) => ({
       ...kind.body(first, rows),
-      notes: first.notes,
+      notes: first.notes ?? '',
       activityCreatedOn: utc(first.activityCreatedOn as number),
       validate: false,
       frontendBatchId: first.activityBatch,

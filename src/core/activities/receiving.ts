@@ -40,7 +40,7 @@ export const receiving =
         sv_id: record.id,
         created_at: instant(record.createdOn),
         updated_at: instant(record.modifiedOn),
-        ...kind.fromPulled(record[kind.pulled] as Own, record),
+        ...kind.fromPulled((record[kind.pulled] ?? undefined) as Own, record),
       })) as NewRow<Table>[],
     );
   };

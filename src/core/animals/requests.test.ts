@@ -75,6 +75,13 @@ test('an animal is added, changed and deleted, and the herd shows it without a p
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
 });
 
+test('an animal may be of a breed that was added just before', async () => {
+  const { dispatch } = phone.store;
+  const { added } = await dispatch(phone.addNewCommonEnum('Breed', 'Longhorn'));
+  await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: 'HORN', BREED: added.id }));
+  expect(await bearing('HORN')).toMatchObject([{ breed: 'Longhorn' }]);
+});
+
 test('what the back end refuses fails with its words and changes nothing', async () => {
   const { dispatch } = phone.store;
   const before = await phone.AnimalManager.all();
@@ -89,13 +96,13 @@ test('what the back end refuses fails with its words and changes nothing', async
   expect(await phone.AnimalManager.all()).toEqual(before);
 });
 
-test('an animal whose first answer was lost is saved again and exists once', async () => {
+test('an animal whose first answer was lost is saved again and exists once, beside the next', async () => {
   backend.faults([{ path: '/animals/add', times: 1, drop: 'answer' }]);
   const { dispatch } = phone.store;
   const lost = { ...heifer, VISUAL_ID: 'LOST' };
   await expect(dispatch(phone.addAnimal(lost))).rejects.toThrow('No Internet Connection');
-  await dispatch(phone.addAnimal({ ...lost, NOTES: 'limps' }));
   await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: 'NEXT' }));
+  await dispatch(phone.addAnimal({ ...lost, NOTES: 'limps' }));
   expect(await elsewhere('LOST')).toMatchObject([{ notes: 'limps' }]);
   expect(await elsewhere('NEXT')).toHaveLength(1);
 });

@@ -3,17 +3,23 @@ import type { Writer } from '@/database/database';
 import { animal } from '@/database/tables/register';
 import { api } from '@/services/api';
 import type { AnimalBody, AnimalRecord } from '@/services/records';
+import { listValuePush } from '../lists/push';
 import { keep } from '../shared/keep';
 import { sameNameAgain } from '../shared/sameNameAgain';
-import { named, serverIds } from '../shared/serverIds';
+import { named, serverIds, WAITING } from '../shared/serverIds';
 import { type AnimalForm, AnimalModel } from './form';
 import { AnimalMapDTOTOModel } from './mapping';
 import { AnimalManager } from './table';
 
-/** The form may name a value by its local id that the back end knows by now. */
+/** The form may name a value by its local id; the back end has to know that value first. */
 async function body(form: AnimalForm): Promise<AnimalBody> {
   const { BREED, FINANCE_AGENT_ID } = form;
-  const known = await serverIds([BREED, FINANCE_AGENT_ID].map(String));
+  const chosen = [BREED, FINANCE_AGENT_ID].map(String);
+  let known = await serverIds(chosen);
+  if ([...known.values()].includes(WAITING)) {
+    await listValuePush.dataSync();
+    known = await serverIds(chosen);
+  }
   const serverId = (id: string) => known.get(id);
   return {
     ...AnimalModel(form),
@@ -25,8 +31,10 @@ async function body(form: AnimalForm): Promise<AnimalBody> {
 const intoRegister = (writer: Writer, record: AnimalRecord) =>
   AnimalManager.storePulled(writer, [AnimalMapDTOTOModel(record)]);
 
-export const add = sameNameAgain(async (frontendBatchId, form: AnimalForm) =>
-  keep(api.ADD_ANIMAL({ ...(await body(form)), frontendBatchId }), intoRegister),
+export const add = sameNameAgain(
+  ({ VISUAL_ID }: AnimalForm) => VISUAL_ID,
+  async (frontendBatchId, form) =>
+    keep(api.ADD_ANIMAL({ ...(await body(form)), frontendBatchId }), intoRegister),
 );
 
 export const change = async (id: number, form: AnimalForm) =>

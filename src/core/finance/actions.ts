@@ -7,7 +7,9 @@ import { asyncAction } from '@/store/asyncAction';
 import type { Finance } from '@/store/rows';
 import { WAITING } from '../shared/serverIds';
 import { FinanceMapDTOTOModel, type NewFinance, typeName } from './mapping';
+import { financePush } from './push';
 import { getAllFinanceList, getFilter } from './records';
+import { mayHaveArrived } from './sendOnce';
 import { FinanceDetailManager, FinanceManager } from './table';
 
 const stamps = () => ({ created_at: Date.now(), updated_at: Date.now() });
@@ -37,9 +39,13 @@ export const addFinanceDetail = asyncAction(
 
 /** Needs the back end for those that it knows. */
 export const deleteFinance = asyncAction('DELETE_FINANCE', async (records: Finance[]) => {
-  const ids = records.map(({ sv_id }) => sv_id).filter((id) => id !== WAITING);
-  if (ids.length > 0) accepted(await api.DELETE_FINANCE({ ids }));
   const rows = records.map(({ id }) => id);
+  // What is on its way just now would come back with the next pull.
+  if (await mayHaveArrived(rows)) await financePush.dataSync();
+  // A push may have made known what was shown as new.
+  const now = await FinanceManager.byLocalIds(rows);
+  const ids = now.map(({ sv_id }) => sv_id).filter((id) => id !== WAITING);
+  if (ids.length > 0) accepted(await api.DELETE_FINANCE({ ids }));
   await database.write((writer) =>
     FinanceManager.patch(writer, inArray(finance.id, rows), { isDeleted: true }),
   );

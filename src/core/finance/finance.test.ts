@@ -51,6 +51,15 @@ async function expectOnBothPhones(notes: string, count: number) {
   expect(alike(await noted(notes, other))).toEqual(here);
 }
 
+/** Ends when the back end hears of the next record, before it answers. */
+async function nextRecordSent() {
+  const before = backend.requests().length;
+  const heard = () => backend.requests().slice(before);
+  while (!heard().some(({ path }) => path === ADD)) {
+    await new Promise((resolve) => setTimeout(resolve, 1));
+  }
+}
+
 test.each([
   ['arrives', []],
   ['that was refused is sent again', [{ body: refusal }]],
@@ -71,16 +80,9 @@ test.each([
 test('a killed application does not send twice what had arrived', async () => {
   await spend('killed');
   backend.faults([{ path: ADD, times: 1, drop: 'answer', delayMs: 50 }]);
-  const before = backend.requests().length;
+  const asked = nextRecordSent();
   const dying = phone.syncData();
-  while (
-    !backend
-      .requests()
-      .slice(before)
-      .some(({ path }) => path === ADD)
-  ) {
-    await new Promise((resolve) => setTimeout(resolve, 1));
-  }
+  await asked;
   phone.hardware.killAfter(0);
   await Promise.race([dying, phone.hardware.death(), new Promise((end) => setTimeout(end, 200))]);
   phone = await startPhone(backend.apiUrl, phone.hardware.current);
@@ -133,17 +135,37 @@ test('deleted records are gone here and there; one that was never sent stays her
   const { dispatch } = phone.store;
   await spend('sent');
   await sync(phone);
+  await spend('shown as new');
+  const stale = await noted('shown as new');
+  await sync(phone);
   await spend('unsent');
   await spend('kept');
-  const chosen = [...(await noted('sent')), ...(await noted('unsent'))];
+  const chosen = [...(await noted('sent')), ...stale, ...(await noted('unsent'))];
   backend.faults([{ path: '/finance/delete', times: 1, body: refusal }]);
   await expect(dispatch(phone.deleteFinance(chosen))).rejects.toThrow('No');
   expect(await noted('sent')).toHaveLength(1);
   await dispatch(phone.deleteFinance(chosen));
   await sync(phone);
   await expectOnBothPhones('sent', 0);
+  await expectOnBothPhones('shown as new', 0);
   await expectOnBothPhones('unsent', 0);
   await expectOnBothPhones('kept', 1);
+});
+
+test.each([
+  ['on its way', { delayMs: 100 }],
+  ['without an answer', { drop: 'answer' as const }],
+])('a record that is deleted while it is %s stays deleted', async (notes, fault) => {
+  await spend(notes);
+  const chosen = await noted(notes);
+  backend.faults([{ path: ADD, times: 1, ...fault }]);
+  const asked = nextRecordSent();
+  const sending = phone.syncData();
+  await asked;
+  await phone.store.dispatch(phone.deleteFinance(chosen));
+  await sending;
+  await sync(phone);
+  await expectOnBothPhones(notes, 0);
 });
 
 test('the history shows what meets the filters, latest first', async () => {

@@ -1,4 +1,4 @@
-import { and, eq, getTableName, ne, type SQL, sql } from 'drizzle-orm';
+import { and, eq, getTableName, inArray, ne, type SQL, sql } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { database, type Writer } from '@/database/database';
 import type { Patch, Row, SyncedTable, tableManager } from '@/database/tableManager';
@@ -14,6 +14,10 @@ interface Once<Table extends SyncedTable> {
   /** Stores that the back end has a row. */
   accept(writer: Writer, row: Patch<Table> & { sv_id: number }): Promise<void>;
 }
+
+/** Whether the back end may have one of these rows already, without the phone knowing its number. */
+export const mayHaveArrived = async (localIds: string[]): Promise<boolean> =>
+  (await database.read.$count(metaData, inArray(metaData.id, localIds))) > 0;
 
 /**
  * Sends records by which the back end can't tell a repeat. The phone notes what it is about to send;

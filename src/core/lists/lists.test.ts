@@ -176,6 +176,8 @@ test('activities name a value by its number as soon as it has one', async () => 
     rows.map((row) => phone.getActivityCommonEnum(purposes, row.activityPurposeId, 'nameless')),
   ).toEqual(['Show', 'Quarantine']);
   expect(rows.map((row) => Number(row.activityPurposeId) > 0)).toEqual([true, true]);
+  const unsent = [await add('Unsent', 'ActivityPurpose')];
+  expect(phone.getActivityCommonEnum(unsent, '0', 'nameless')).toBe('nameless');
 });
 
 test('a form adds a value at the back end at once, and takes one that is there', async () => {

@@ -29,7 +29,7 @@ export function getActivityCommonEnum(
   id: number | string | null | undefined,
   name: string,
 ): string | undefined {
-  if (!id) return name;
+  if (!id || id === '0') return name;
   return list?.find((value) => value.id === id || value.sv_id === Number(id))?.name;
 }
 

@@ -32,8 +32,10 @@ export const getPastures = pastureList.list;
 
 export const addPasture = asyncAction(
   'ADD_PASTURE',
-  sameNameAgain((frontendBatchId, form: PastureForm) =>
-    pastureList.save(api.ADD_PASTURE({ ...body(form), frontendBatchId })),
+  sameNameAgain(
+    ({ name }: PastureForm) => name,
+    (frontendBatchId, form) =>
+      pastureList.save(api.ADD_PASTURE({ ...body(form), frontendBatchId })),
   ),
   { success: (addnewPasture) => ({ addnewPasture }) },
 );

@@ -36,10 +36,3 @@ export const channelName = asyncAction(
     ((await api.GET_CHANNEL_NAME()).result ?? []).map(({ id, name }) => ({ sv_id: id, name })),
   { success: (channels) => channels },
 );
-
-/** The first ranch of somebody who has none yet. */
-export const addRanch = asyncAction(
-  'ADD_RANCH',
-  async (name: string) => accepted(await api.ADD_RANCH({ name })).result,
-  { success: (ranch) => ({ ranch }) },
-);

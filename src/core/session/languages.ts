@@ -2,12 +2,15 @@ import { LANGUAGE_CONSTANT } from '@/constants/options';
 import type { User } from '@/database/tables/types';
 import { initializeTranslation } from '@/localization/initializeTranslation';
 import { api } from '@/services/api';
+import { accepted } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { Language } from '@/store/slices/user';
 import type { Dispatch, State } from '@/store/store';
 
 /** The languages that the back end speaks, also for those who are not signed in. */
-export const getLanguages = asyncAction('GET_LANGUAGE', () => api.GET_LANGUAGE());
+export const getLanguages = asyncAction('GET_LANGUAGE', async () =>
+  accepted(await api.GET_LANGUAGE()),
+);
 
 /** Brings the texts of the language that is chosen. */
 export const loadTexts = () =>

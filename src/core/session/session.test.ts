@@ -101,6 +101,15 @@ test.each([
   },
 );
 
+test('a refused look at the user’s record leaves him his rights', async () => {
+  await phone.store.dispatch(phone.login(owner));
+  const { claims } = user();
+  backend.faults([{ path: '/account/user', body: refused({ errors: ['Not now'] }) }]);
+  await expect(phone.store.dispatch(phone.getUpdateUser())).rejects.toThrow('Not now');
+  expect(user().claims).toEqual(claims);
+  expect(claims).not.toEqual([]);
+});
+
 test('whoever signs up is signed in, in his own language, and gets his pushes', async () => {
   const account = { fullName: 'Ann Lee', ranch: 'Green Hill', email: 'ann@example.com', password };
   await phone.store.dispatch(phone.signup({ ...account, languageId: 2, channelNote: '' }));

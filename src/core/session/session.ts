@@ -1,11 +1,12 @@
 import { LOCAL_STORAGE_KEYS } from '@/constants/app';
 import { database } from '@/database/database';
 import { users } from '@/database/tables/session';
+import { device } from '@/platform/device';
 import { keyValue } from '@/platform/keyValue';
 import { signInWith } from '@/platform/signInWith';
 import { api } from '@/services/api';
 import { AccessToken, isOnline } from '@/services/http/client';
-import { Refusal } from '@/services/http/envelope';
+import { accepted, Refusal } from '@/services/http/envelope';
 import type { SignIn } from '@/services/records';
 import { getCredentials, resetCredentials, setCredentials } from '@/services/session/credentials';
 import { endSession, sessionGuard } from '@/services/session/epoch';
@@ -91,13 +92,16 @@ export const getInitialized = () => async (dispatch: Dispatch) => {
   }
 };
 
+/** What the back end calls the phones' systems. */
+const PLATFORM_TYPE = { android: 401, ios: 402 };
+
 /** Takes the user's present record, whose rights may have changed. */
 export const getUpdateUser = () => async (dispatch: Dispatch) => {
   dispatch({ type: 'GET_UPDATED_USER_REQUEST' });
   try {
     if (!(await isOnline())) return;
     const stillSignedIn = sessionGuard();
-    const data = await api.GET_USER({ platformTypeId: 401 });
+    const data = accepted(await api.GET_USER({ platformTypeId: PLATFORM_TYPE[device.os] }));
     stillSignedIn();
     dispatch({ type: 'GET_UPDATED_USER_SUCCESS', payload: { data } });
   } catch (error) {
@@ -118,7 +122,7 @@ async function forgetSession(...more: (() => Promise<unknown>)[]): Promise<void>
     signInWith.signOut,
     ...more,
   ];
-  const ends = await Promise.allSettled(steps.map((step) => step()));
+  const ends = await Promise.allSettled(steps.map(async (step) => step()));
   const failed = ends.find((end) => end.status === 'rejected');
   if (failed) throw failed.reason;
 }

@@ -2,11 +2,13 @@ import type { DescribedRecord } from '@/services/ranchRecords';
 import type { Stamped } from '@/services/records';
 import { readDate } from '@/utils/dates';
 
+const time = (stamp: string | null) => (stamp ? readDate(stamp).getTime() : Date.now());
+
 /** What every record of the back end has, as columns. */
 export const identity = ({ id, createdOn, modifiedOn }: Stamped) => ({
   sv_id: id,
-  created_at: readDate(createdOn).getTime(),
-  updated_at: readDate(modifiedOn).getTime(),
+  created_at: time(createdOn),
+  updated_at: time(modifiedOn),
 });
 
 /** A record that is little more than its name. */

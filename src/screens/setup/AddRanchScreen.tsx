@@ -7,7 +7,7 @@ import { Screen } from '@/components/Screen';
 import { space } from '@/components/theme';
 import { addAnimal } from '@/core/animals/actions';
 import type { AnimalForm } from '@/core/animals/form';
-import { addRanch } from '@/core/session/account';
+import { addRanch } from '@/core/lists/actions';
 import { useTranslate } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
 import { getErrorMessage } from '@/services/http/envelope';

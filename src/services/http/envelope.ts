@@ -62,6 +62,9 @@ export function handleError(failure: unknown): Envelope<unknown> {
     if (config?.url === endpoints.RESET_PASSWORD.path) throw new Refusal(USED_RESET_LINK);
     throw new Refusal(getErrorMessage(isEnvelope(body) ? body : failure));
   }
+  if (isEnvelope(body) && body.statusCode === 401 && config?.url === endpoints.LOGIN.path) {
+    throw new Refusal(body.errors?.[0] ?? '');
+  }
   if (isEnvelope(body) && body.statusCode === 400) {
     if (response.status === 400) throw new Refusal(getErrorMessage(body));
     return body as Envelope<unknown>;

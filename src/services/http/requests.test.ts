@@ -125,7 +125,7 @@ test('refused input comes back as an answer', async () => {
   }
 });
 
-test.each([200, 401])('a wrong password answered with HTTP %i says so', async (status) => {
+test.each([200, 401, 403])('a wrong password answered with HTTP %i says so', async (status) => {
   await phone.store.dispatch(phone.leaveSession());
   const before = now();
   backend.faults([{ path: '/account/login', status, body: body(401, ['Wrong password', 'x']) }]);

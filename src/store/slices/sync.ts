@@ -19,11 +19,13 @@ export const syncReducer = createSlice(initial, {
   SYNC_LOADER_FAILURE: () => ({ loading: false }),
   SYNC_SUCCESS_SUCCESS: (_, { toast }: { toast: boolean }) => ({
     syncSuccess: toast,
+    syncError: false,
     lastSyncTime: new Date().toString(),
     syncIcon: true,
     syncIconError: false,
   }),
   SYNC_ERROR_SUCCESS: (_, { toast }: { toast: boolean }) => ({
+    syncSuccess: false,
     syncError: toast,
     syncIcon: false,
     syncIconError: true,
