@@ -3,7 +3,7 @@ import { tableManager } from '@/database/tableManager';
 import { maintenanceType } from '@/database/tables/lists';
 import { api } from '@/services/api';
 import { isOnline } from '@/services/http/client';
-import { MapModeltoDTO } from '../shared/described';
+import { describedRow } from '../shared/described';
 import { keep } from '../shared/keep';
 import { pullChanges } from '../shared/pullChanges';
 
@@ -14,7 +14,7 @@ export const getMaintenanceType = () => MaintenanceTypeManager.find(sql`ORDER BY
 export const pullMaintenanceTypes = pullChanges(
   MaintenanceTypeManager,
   api.GET_MAINTENANCE_TYPES,
-  MapModeltoDTO,
+  describedRow,
 );
 
 /**
@@ -24,7 +24,7 @@ export const pullMaintenanceTypes = pullChanges(
 export async function addNewMaintenanceType(type: { name: string; description: string }) {
   if (!(await isOnline())) return undefined;
   const { result } = await keep(api.ADD_MAINTENANCE_TYPE(type), (writer, made) =>
-    MaintenanceTypeManager.storePulled(writer, [MapModeltoDTO(made)]),
+    MaintenanceTypeManager.storePulled(writer, [describedRow(made)]),
   );
   return MaintenanceTypeManager.byServerId(result.id);
 }

@@ -1,7 +1,7 @@
 import { cattleGroups } from '@/database/tables/register';
 import { api } from '@/services/api';
 import { asyncAction } from '@/store/asyncAction';
-import { MapModeltoDTO } from '../shared/described';
+import { describedRow } from '../shared/described';
 import { ranchList } from '../shared/ranchList';
 import { pullGroups } from './pull';
 import { GroupManager } from './table';
@@ -9,7 +9,7 @@ import { GroupManager } from './table';
 export const groupList = ranchList({
   manager: GroupManager,
   name: cattleGroups.name,
-  row: MapModeltoDTO,
+  row: describedRow,
   pull: pullGroups,
   operation: 'GET_CATTLE_GROUPS',
   payload: (cattleGroups) => ({ cattleGroups }),

@@ -6,7 +6,7 @@ import { api } from '@/services/api';
 import { accepted } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { ListValue } from '@/store/rows';
-import { MapModeltoDTO } from '../shared/described';
+import { describedRow } from '../shared/described';
 import { keep } from '../shared/keep';
 import { listValues, valueNamed } from './mapping';
 import { RanchManager } from './pull';
@@ -87,7 +87,7 @@ export const addRanch = asyncAction(
   'ADD_RANCH',
   async (name: string) => {
     const { result } = await keep(api.ADD_RANCH({ name }), (writer, ranch) =>
-      RanchManager.storePulled(writer, [MapModeltoDTO(ranch)]),
+      RanchManager.storePulled(writer, [describedRow(ranch)]),
     );
     return result;
   },

@@ -1,9 +1,9 @@
 import type { ListKind } from '@/constants/listKinds';
 import type { ListRecord, ListValueRecord, ListValueSearch } from '@/services/ranchRecords';
-import { MapModeltoDTO } from '../shared/described';
+import { describedRow } from '../shared/described';
 
 export const listValue = (entityType: ListKind, value: ListValueRecord) => ({
-  ...MapModeltoDTO(value),
+  ...describedRow(value),
   entityType,
   specieId: value.specieId,
   isEditable: Number(value.isEditable),

@@ -2,7 +2,7 @@ import type { ListKind } from '@/constants/listKinds';
 import { tableManager } from '@/database/tableManager';
 import { earTagColor, ranch } from '@/database/tables/register';
 import { api } from '@/services/api';
-import { MapModeltoDTO } from '../shared/described';
+import { describedRow } from '../shared/described';
 import { pullWhole } from '../shared/pullWhole';
 import { listValues } from './mapping';
 import { ListValueManager } from './table';
@@ -21,7 +21,7 @@ export const pullEarTagColors = () =>
     EarTagColorManager.storePulled(
       writer,
       colors.map((color) => ({
-        ...MapModeltoDTO(color),
+        ...describedRow(color),
         specieId: color.specieId,
         defaultColorId: defaultColor?.id,
       })),
@@ -30,5 +30,5 @@ export const pullEarTagColors = () =>
 
 export const pullRanches = () =>
   pullWhole(['ranch'], api.GET_RANCH(), (writer, ranches) =>
-    RanchManager.storePulled(writer, ranches.map(MapModeltoDTO)),
+    RanchManager.storePulled(writer, ranches.map(describedRow)),
   );

@@ -1,9 +1,9 @@
 import type { PastureRecord } from '@/services/ranchRecords';
-import { MapModeltoDTO } from '../shared/described';
+import { describedRow } from '../shared/described';
 
 /** One that was deleted here and comes again has not been deleted there. */
 export const pastureDtoToModel = (record: PastureRecord) => ({
-  ...MapModeltoDTO(record),
+  ...describedRow(record),
   ranch_id: String(record.ranch?.id ?? ''),
   animal_count: record.animal_count,
   acres: String(record.acres ?? ''),

@@ -1,5 +1,6 @@
 import { LOCAL_STORAGE_KEYS } from '@/constants/app';
 import { database } from '@/database/database';
+import { oneRow } from '@/database/oneRow';
 import { users } from '@/database/tables/session';
 import { device } from '@/platform/device';
 import { keyValue } from '@/platform/keyValue';
@@ -19,10 +20,7 @@ import { reportSignIn, type SignInRoad } from './signInEvents';
 const signedOut = { token: '', refreshToken: '' };
 
 /** The sign-in that this phone's rows belong to. */
-async function storedSession() {
-  const [row] = await database.read.select().from(users).limit(1);
-  return row;
-}
+const StoredSession = oneRow(users);
 
 /**
  * Asked when somebody signs in on a phone that still holds the ranch of another: may it be emptied,
@@ -45,7 +43,7 @@ export const setLoginData =
   (signIn: Granted, { mayDiscard = async () => false, ...road }: Opening = {}) =>
   async (dispatch: Dispatch, _getState: () => State): Promise<void> => {
     const { token, refreshToken = '', user, ranch, claims } = signIn;
-    const before = await storedSession();
+    const before = await StoredSession.get();
     if (before && before.user?.id !== user.id) {
       // He has read why; there is nothing to add.
       if (!(await mayDiscard())) throw new Refusal('');
@@ -54,11 +52,7 @@ export const setLoginData =
     const session = { user, ranch, claims, userPreferences: user.preferences };
     // Before the user's row, which would else stand beside the tokens of whoever was here before.
     await setCredentials({ token, refreshToken });
-    await database.write(async (writer) => {
-      await writer.delete(users);
-      const now = Date.now();
-      await writer.insert(users).values({ ...session, created_at: now, updated_at: now });
-    });
+    await database.write((writer) => StoredSession.set(writer, session));
     Object.assign(AccessToken, { token, refreshToken });
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.USER_DATA, user);
     dispatch(selectUsersLanguage(user));
@@ -78,7 +72,7 @@ export const getInitialized = () => async (dispatch: Dispatch) => {
   try {
     const tokens = await getCredentials();
     // Before a sign-in nobody waits for the database.
-    const row = tokens && (await storedSession());
+    const row = tokens && (await StoredSession.get());
     if (!row) return;
     Object.assign(AccessToken, tokens);
     const { user, ranch, claims, userPreferences } = row;

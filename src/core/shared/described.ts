@@ -12,7 +12,7 @@ export const identity = ({ id, createdOn, modifiedOn }: Stamped) => ({
 });
 
 /** A record that is little more than its name. */
-export const MapModeltoDTO = (record: DescribedRecord) => ({
+export const describedRow = (record: DescribedRecord) => ({
   ...identity(record),
   name: record.name,
   description: record.description,
