@@ -64,7 +64,7 @@ function load(hardware: Hardware) {
     ...(require('@/services/http/refresh') as typeof import('@/services/http/refresh')),
     ...(require('@/services/analytics/track') as typeof import('@/services/analytics/track')),
     ...(require('./doubles/analytics') as typeof import('./doubles/analytics')),
-    ...(require('@/sync/dataSync') as typeof import('@/sync/dataSync')),
+    ...(require('@/sync/sync') as typeof import('@/sync/sync')),
     ...(require('@/sync/push') as typeof import('@/sync/push')),
   };
 }
@@ -89,7 +89,7 @@ export async function startPhone(apiUrl: string, hardware = newHardware()) {
 export type Phone = Awaited<ReturnType<typeof startPhone>>;
 
 /** Sends and brings, as the application does by itself. */
-export const sync = ({ dataSync, store }: Phone) => dataSync(store.dispatch, false);
+export const sync = (phone: Phone) => phone.sync(phone.store.dispatch, false);
 
 /** A phone that has never seen anything but the present: it knows what the back end knows. */
 export async function freshPhone({ apiUrl }: { apiUrl: string }, { email, password } = owner) {

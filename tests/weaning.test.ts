@@ -1,7 +1,6 @@
 import { type Backend, startBackend } from '../backend/server';
-import { type Phone, startPhone } from './phone';
+import { owner, type Phone, startPhone, sync } from './phone';
 
-const owner = { email: 'owner@example.com', password: 'demo-ranch-1' };
 const WEANING = '/activities/weaning';
 
 let backend: Backend;
@@ -11,11 +10,10 @@ beforeEach(async () => {
   backend = await startBackend({ ranch: 'demo' });
   phone = await startPhone(backend.apiUrl);
   await phone.store.dispatch(phone.login(owner));
-  await sync();
+  await sync(phone);
 });
 afterEach(() => backend.close());
 
-const sync = () => phone.dataSync(phone.store.dispatch, false);
 const sent = () => backend.requests().filter(({ path }) => path.endsWith('/activities/weaning'));
 
 async function weanTwoCalves() {
@@ -44,12 +42,12 @@ test('a weaning recorded offline waits, is sent as one request and gets its serv
     weight: 520,
     weaningWeight: 520,
   });
-  await sync();
+  await sync(phone);
   expect(sent()).toEqual([]);
-  expect(await phone.pendingSyncDate()).toHaveLength(2);
+  expect(await phone.unsent()).toHaveLength(2);
 
   phone.hardware.connect(true);
-  await sync();
+  await sync(phone);
   expect(sent()).toHaveLength(1);
   expect(sent()[0]?.body).toMatchObject({
     notes: 'cool morning',
@@ -61,7 +59,7 @@ test('a weaning recorded offline waits, is sent as one request and gets its serv
     true,
   ]);
 
-  await sync();
+  await sync(phone);
   expect(sent()).toHaveLength(1);
 });
 
@@ -78,9 +76,9 @@ test.each([
 ])('a push %s is repeated, and the weaning exists once on both sides', async (_, fault) => {
   await weanTwoCalves();
   backend.faults([fault]);
-  await sync();
+  await sync(phone);
   expect(phone.store.getState().sync.syncIconError).toBe(true);
-  await sync();
+  await sync(phone);
   const rows = (await phone.weaning.manager.where()).filter((row) => row.notes === 'cool morning');
   expect(rows.map((row) => row.sv_id > 0)).toEqual([true, true]);
   expect(
@@ -89,7 +87,7 @@ test.each([
 
   const second = await startPhone(backend.apiUrl);
   await second.store.dispatch(second.login(owner));
-  await second.dataSync(second.store.dispatch, false);
+  await sync(second);
   const there = (await second.weaning.manager.where()).filter(
     (row) => row.notes === 'cool morning',
   );

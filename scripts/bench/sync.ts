@@ -7,7 +7,7 @@ import { tables } from '@/database/schema';
 import { tableManager } from '@/database/tableManager';
 import { sharedHttpClient } from '@/services/http/client';
 import { store } from '@/store/store';
-import { pullSyncData } from '@/sync/pull';
+import { pullChanged } from '@/sync/pull';
 import { DEMO_OWNER } from '../../backend/client';
 import { startBackend } from '../../backend/server';
 import { hardware } from '../../tests/hardware';
@@ -41,7 +41,7 @@ export async function syncBenches(): Promise<void> {
   await database.clear();
   await store.dispatch(login(DEMO_OWNER));
   remember();
-  const firstLoad = () => pullSyncData(store.dispatch);
+  const firstLoad = () => pullChanged(store.dispatch);
   await firstLoad();
   const rows = await Promise.all([...tables.values()].map(rowsOf));
   await compare({

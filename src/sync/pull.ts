@@ -105,7 +105,7 @@ async function due(): Promise<Set<string>> {
 }
 
 /** Brings the phone up to date with the back end; false when anything could not be fetched. */
-export async function pullSyncData(dispatch: Dispatch): Promise<boolean> {
+export async function pullChanged(dispatch: Dispatch): Promise<boolean> {
   const stillSignedIn = sessionGuard();
   const refreshed = await dispatch(getUpdateUser()).then(
     () => true,

@@ -10,9 +10,9 @@ import { sessionGuard } from '@/services/session/epoch';
 /** One domain's share of a push. */
 export interface PushStep {
   /** True when nothing is left waiting; what is not true leaves something unsent. */
-  dataSync(): Promise<boolean | undefined>;
+  push(): Promise<boolean | undefined>;
   /** The rows that still wait to be sent. */
-  pending(): Promise<unknown[]>;
+  unsent(): Promise<unknown[]>;
 }
 
 /**
@@ -28,12 +28,12 @@ const phases: PushStep[][] = [
  * Sends everything that waits; false when anything stays behind. Whoever asks during a push gets one
  * of his own: his record may have come too late for the first.
  */
-export const syncData = inTurn(async (): Promise<boolean> => {
+export const push = inTurn(async (): Promise<boolean> => {
   if (!(await isOnline())) return false;
   const stillSignedIn = sessionGuard();
   let everything = true;
   for (const phase of phases) {
-    const outcomes = await Promise.allSettled(phase.map((step) => step.dataSync()));
+    const outcomes = await Promise.allSettled(phase.map((step) => step.push()));
     stillSignedIn();
     for (const outcome of outcomes) {
       if (outcome.status === 'rejected') console.warn('A push has failed', outcome.reason);
@@ -47,6 +47,6 @@ export const syncData = inTurn(async (): Promise<boolean> => {
  * What still waits to be sent. A table that cannot be read fails the answer: "nothing" would let
  * somebody sign out and lose it.
  */
-export async function pendingSyncDate(): Promise<unknown[]> {
-  return (await Promise.all(phases.flat().map((step) => step.pending()))).flat();
+export async function unsent(): Promise<unknown[]> {
+  return (await Promise.all(phases.flat().map((step) => step.unsent()))).flat();
 }

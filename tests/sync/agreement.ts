@@ -76,7 +76,7 @@ export async function expectAgreement(backend: Backend, phones: Phone[], told: T
   }));
   expect(counted).toEqual(told);
   for (const phone of phones) {
-    expect(await phone.pendingSyncDate()).toEqual([]);
+    expect(await phone.unsent()).toEqual([]);
     expect(await lost(phone)).toEqual([]);
   }
   for (const table of synced) {

@@ -58,12 +58,12 @@ class Holder {
     if (signsIn) await this.use(() => store.dispatch(login(owner)));
   }
 
-  sync = () => this.use(({ store, dataSync }) => dataSync(store.dispatch, false));
+  sync = () => this.use(({ store, sync }) => sync(store.dispatch, false));
 
   /** Signs out in the middle of a sync, and comes back. */
   leave = () =>
-    this.use(async ({ store, dataSync, leaveSession }) => {
-      const running = dataSync(store.dispatch, false);
+    this.use(async ({ store, sync, leaveSession }) => {
+      const running = sync(store.dispatch, false);
       await store.dispatch(leaveSession());
       await running;
     });

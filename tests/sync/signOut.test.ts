@@ -32,7 +32,7 @@ afterEach(async () => {
 const waits = (path?: string) =>
   backend.requests().some((request) => !request.status && (path ?? request.path) === request.path);
 
-const sync = (toast = true) => phone.dataSync(phone.store.dispatch, toast);
+const sync = (toast = true) => phone.sync(phone.store.dispatch, toast);
 
 test.each([
   ['is sending', '/activities/weaning'],

@@ -15,8 +15,8 @@ beforeEach(async () => {
 afterEach(() => backend.close());
 
 const status = () => phone.store.getState().sync;
-const sync = () => phone.dataSync(phone.store.dispatch, true);
-const push = () => phone.pushOffLineData(phone.store.dispatch, true);
+const sync = () => phone.sync(phone.store.dispatch, true);
+const push = () => phone.pushNow(phone.store.dispatch, true);
 const weigh = () => deeds[1]?.(phone, chance(1), 'weighed', []);
 const herd = async () => (await phone.AnimalManager.all()).length;
 
@@ -82,26 +82,22 @@ test('only sending says whether anything is left, and nothing when there was not
   expect(status()).toMatchObject(FAILED);
   backend.faults([]);
   expect(await push()).toBe(true);
-  expect(await phone.pendingSyncDate()).toEqual([]);
+  expect(await phone.unsent()).toEqual([]);
 });
 
 test('a record that is saved while others are sent goes out with a push of its own', async () => {
   await phone.pullAnimals();
   await weigh();
   backend.faults([{ path: '/activities/*', delayMs: 100, times: 1 }]);
-  const first = phone.syncData();
+  const first = phone.push();
   while (
     !backend.requests().some(({ path, status }) => path.startsWith('/activities') && !status)
   ) {
     await new Promise(setImmediate);
   }
   await weigh();
-  expect(await Promise.all([first, phone.syncData(), phone.syncData()])).toEqual([
-    true,
-    true,
-    true,
-  ]);
-  expect(await phone.pendingSyncDate()).toEqual([]);
+  expect(await Promise.all([first, phone.push(), phone.push()])).toEqual([true, true, true]);
+  expect(await phone.unsent()).toEqual([]);
   const sent = backend.requests().filter(({ path }) => path.startsWith('/activities/'));
   expect(sent).toHaveLength(2);
 });

@@ -1,11 +1,10 @@
 import { type Backend, startBackend } from '../../backend/server';
-import { owner, type Phone, startPhone } from '../phone';
+import { owner, type Phone, startPhone, sync } from '../phone';
 
 let backend: Backend;
 afterEach(() => backend.close());
 
 const DONE = '2026-03-05T10:00:00.000Z';
-const sync = (phone: Phone) => phone.dataSync(phone.store.dispatch, false);
 
 async function signIn() {
   const phone = await startPhone(backend.apiUrl);

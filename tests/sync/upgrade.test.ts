@@ -76,6 +76,6 @@ test.each([
     expect(await breeding.manager.all()).toMatchObject([{ animalId: 1, cost: 0 }]);
     expect(await groupMovement.manager.all()).toMatchObject([{ animalId: 1, groupId: 1 }]);
     expect(await pastureMaintenance.manager.all()).toMatchObject([{ maintenanceCost: 40 }]);
-    for (const kind of phone.kinds) expect(await kind.pending()).toEqual([]);
+    for (const kind of phone.kinds) expect(await kind.unsent()).toEqual([]);
   },
 );

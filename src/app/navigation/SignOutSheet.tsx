@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
-import { pendingSyncDate } from '@/sync/push';
+import { unsent } from '@/sync/push';
 import { signOut } from '../signOut';
 
 interface Props {
@@ -16,14 +16,14 @@ interface Props {
 export function SignOutSheet({ open, onClose, refused }: Props) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const [unsent, setUnsent] = useState<boolean>();
+  const [wouldLose, setWouldLose] = useState<boolean>();
 
   useEffect(() => {
     if (!open) return;
     let current = true;
-    const found = (waits: boolean) => current && setUnsent(waits);
-    setUnsent(undefined);
-    pendingSyncDate().then(
+    const found = (waits: boolean) => current && setWouldLose(waits);
+    setWouldLose(undefined);
+    unsent().then(
       (rows) => found(rows.length > 0),
       // Who cannot look must expect the worst.
       () => found(true),
@@ -44,12 +44,12 @@ export function SignOutSheet({ open, onClose, refused }: Props) {
       onClose={onClose}
       title={t('SIGN_OUT')}
       message={t('SIGN_OUT_MESSAGE')}
-      warningIcon={unsent}
-      warning={unsent ? t('UNSYNC_DATA_MESSAGE') : undefined}
-      danger={unsent}
+      warningIcon={wouldLose}
+      warning={wouldLose ? t('UNSYNC_DATA_MESSAGE') : undefined}
+      danger={wouldLose}
       confirmLabel={t('CONFIRM')}
       cancelLabel={t('CANCEL')}
-      confirmDisabled={unsent === undefined}
+      confirmDisabled={wouldLose === undefined}
       onConfirm={confirm}
     />
   );

@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 import { useStore } from 'react-redux';
 import { network } from '@/platform/network';
 import { type State, useAppDispatch, useAppSelector } from '@/store/store';
-import { dataSync } from '@/sync/dataSync';
-import { getDbToStateData } from '@/sync/reload';
+import { fillStore } from '@/sync/fillStore';
+import { sync } from '@/sync/sync';
 
 /**
  * Keeps the store in step with the connection. Whoever is signed in sees what the phone remembers,
@@ -21,7 +21,7 @@ export function useConnection() {
   );
 
   useEffect(() => {
-    if (signedIn) void dispatch(getDbToStateData());
+    if (signedIn) void dispatch(fillStore());
   }, [signedIn, dispatch]);
 
   useEffect(() => {
@@ -29,8 +29,8 @@ export function useConnection() {
     let lasts = true;
     // A run that is still under way began on the connection before, which cut it off.
     const cutOff = getState().sync.loading;
-    void dataSync(dispatch, false).then(() => {
-      if (cutOff && lasts) void dataSync(dispatch, false);
+    void sync(dispatch, false).then(() => {
+      if (cutOff && lasts) void sync(dispatch, false);
     });
     return () => {
       lasts = false;

@@ -22,7 +22,7 @@ let other: Phone;
 async function signIn() {
   const phone = await startPhone(backend.apiUrl);
   await phone.store.dispatch(phone.login(owner));
-  await phone.dataSync(phone.store.dispatch, false);
+  await phone.sync(phone.store.dispatch, false);
   return phone;
 }
 
@@ -479,22 +479,22 @@ test.each(Object.entries(cases) as [ActivityKind, Case<ActivityKind>][])(
     file.exec(`CREATE TRIGGER full BEFORE ${lastWrite} BEGIN SELECT RAISE(ABORT, 'full'); END`);
     await expect(kind.add(record)).rejects.toThrow('full');
     file.exec('DROP TRIGGER full');
-    expect(await kind.pending()).toEqual([]);
+    expect(await kind.unsent()).toEqual([]);
     expect(await phone.BatchManager.all()).toEqual(batches);
 
     const rows = await kind.add(record);
-    expect(await kind.pending()).toEqual(rows);
+    expect(await kind.unsent()).toEqual(rows);
     expect(await phone.AnimalManager.byLocalId(animals[0]?.id ?? '')).toMatchObject(animal ?? {});
 
     phone.hardware.connect(true);
     const before = backend.requests().at(-1)?.n;
-    expect(await kind.dataSync()).toBe(true);
+    expect(await kind.push()).toBe(true);
     const ids = animals.map(({ sv_id }) => sv_id);
     expect(backend.requests(before).filter((request) => request.path === path)).toEqual([
       expect.objectContaining({ body: form?.(ids) ?? { ...commonBody, ...body?.(ids) } }),
     ]);
 
-    await other.dataSync(other.store.dispatch, false);
+    await other.sync(other.store.dispatch, false);
     for (const row of await kind.manager.byLocalIds(rows.map(({ id }) => id))) {
       const pulled = await other.kindsByName[name].manager.byServerId(row.sv_id as number);
       expect({ ...pulled, ...ownNames }).toEqual({ ...row, ...there, ...ownNames });

@@ -17,7 +17,7 @@ beforeAll(async () => {
   backend = await startBackend({ ranch: 'demo' });
   phone = await startPhone(backend.apiUrl);
   await phone.store.dispatch(phone.login(owner));
-  await phone.dataSync(phone.store.dispatch, false);
+  await phone.sync(phone.store.dispatch, false);
   cows = (await phone.AnimalManager.all()).slice(0, 3);
 });
 afterAll(() => backend.close());
@@ -121,14 +121,14 @@ test.each(Object.entries(waiting))(
     });
     const [first] = await add();
     const before = lastRequest();
-    expect(await kind.dataSync()).toBe(false);
+    expect(await kind.push()).toBe(false);
     expect(sentSince(before)).toEqual([]);
 
     await phone.database.write(async (writer) => {
       await writer.update(enums).set({ sv_id: 3 });
       await phone.AnimalManager.patchEach(writer, [{ id: CALF, sv_id: 7 }]);
     });
-    expect(await kind.dataSync()).toBe(true);
+    expect(await kind.push()).toBe(true);
     expect(sentSince(before)).toMatchObject([{ body }]);
     expect(await kind.manager.byLocalId(first?.id ?? '')).toMatchObject(row);
     await phone.database.write(async (writer) => {
@@ -171,11 +171,11 @@ test('rows that a short answer left out are sent alone and get ids of their own'
       body,
     })),
   );
-  expect(await weaning.dataSync()).toBe(false);
+  expect(await weaning.push()).toBe(false);
   expect(await ids()).toEqual([0, 0, 0]);
-  await weaning.dataSync();
+  await weaning.push();
   expect(await ids()).toEqual([90_001, 0, 0]);
-  expect(await weaning.dataSync()).toBe(true);
+  expect(await weaning.push()).toBe(true);
   expect(await ids()).toEqual([90_001, 90_002, 90_003]);
   expect(
     sentSince(before).map(({ body }) => (body as { animals: unknown[] }).animals.length),
@@ -187,12 +187,12 @@ test('a refused activity holds back no other', async () => {
   const [refused] = await weaning.add(weaned());
   const [taken] = await weaning.add(weaned());
   backend.faults([{ path: WEANING, times: 1, body: { ...answer(), statusCode: 400 } }]);
-  expect(await weaning.dataSync()).toBe(false);
-  expect((await weaning.pending()).map(({ activityBatch }) => activityBatch)).toEqual(
+  expect(await weaning.push()).toBe(false);
+  expect((await weaning.unsent()).map(({ activityBatch }) => activityBatch)).toEqual(
     Array(3).fill(refused?.activityBatch),
   );
   expect((await weaning.manager.byLocalId(taken?.id ?? ''))?.sv_id).toBeGreaterThan(0);
-  expect(await weaning.dataSync()).toBe(true);
+  expect(await weaning.push()).toBe(true);
 });
 
 test('an activity that a pull brought after a lost answer is there once, and so is its batch', async () => {
@@ -204,9 +204,9 @@ test('an activity that a pull brought after a lost answer is there once, and so 
   const [rows = 0, batches = 0] = await count();
   await weaning.add(weaned());
   backend.faults([{ path: WEANING, times: 1, drop: 'answer' }]);
-  await phone.dataSync(phone.store.dispatch, false);
+  await phone.sync(phone.store.dispatch, false);
   expect(await count()).toEqual([rows + 6, batches + 2]);
-  expect(await weaning.dataSync()).toBe(true);
+  expect(await weaning.push()).toBe(true);
   expect(await count()).toEqual([rows + 3, batches + 1]);
 });
 
@@ -218,7 +218,7 @@ test('rows that wait take over the id of a list value that leaves the phone', as
     await phone.nameListValue(writer, VALUE, 4);
     await writer.delete(enums);
   });
-  expect(await deadAnimal.pending()).toMatchObject(
+  expect(await deadAnimal.unsent()).toMatchObject(
     Array(3).fill({ causeOfDeathId: '4', causeOfDeath: 'New' }),
   );
 });
@@ -229,7 +229,7 @@ test('an animal keeps what was measured last, also where an earlier day is recor
   const weigh = async (date: string, weight: string) => {
     const [animal] = done().animals;
     if (animal) await weightMeasurement.add({ ...done(), animals: [{ ...animal, date, weight }] });
-    await phone.dataSync(phone.store.dispatch, false);
+    await phone.sync(phone.store.dispatch, false);
     return (await phone.AnimalManager.byLocalId(cow))?.weight;
   };
   expect(await weigh('2026-12-02T10:00:00.000Z', '610')).toBe(610);

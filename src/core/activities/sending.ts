@@ -83,7 +83,7 @@ export function sending<Table extends ActivityTable, Saved extends AnyActivity, 
   }
 
   return {
-    dataSync: pushPending({
+    push: pushPending({
       name: kind.name,
       async waiting() {
         const rows = await manager.waiting();

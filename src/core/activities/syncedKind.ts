@@ -22,7 +22,7 @@ export function syncedKind<Table extends ActivityTable, Saved extends AnyActivit
       request: (activity) => activity,
     }),
     ...sending(kind, manager),
-    pending: () => manager.waiting(),
+    unsent: () => manager.waiting(),
     unsentEffects: unsentEffects(kind, manager),
     storePulled: receiving(kind, manager),
   };

@@ -44,7 +44,7 @@ async function tellNumber(writer: Writer, id: string, serverId: number): Promise
 
 /** Sends the animals that were born on this phone. */
 export const animalPush = {
-  dataSync: pushPending({
+  push: pushPending({
     name: 'animals',
     waiting: () => AnimalManager.waiting(),
     async send(row) {
@@ -56,5 +56,5 @@ export const animalPush = {
       };
     },
   }),
-  pending: () => AnimalManager.waiting(),
+  unsent: () => AnimalManager.waiting(),
 };

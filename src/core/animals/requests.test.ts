@@ -6,7 +6,7 @@ let backend: Backend;
 let phone: Phone;
 let other: Phone;
 
-const sync = (on = phone) => on.dataSync(on.store.dispatch, false);
+const sync = (on = phone) => on.sync(on.store.dispatch, false);
 
 async function signIn() {
   const phone = await startPhone(backend.apiUrl);
@@ -156,12 +156,12 @@ test.each([
   phone.hardware.connect(false);
   const born = await phone.store.dispatch(phone.addNewAnimal({ ...calf, visualId }));
   await sync();
-  expect(await phone.pendingSyncDate()).toHaveLength(1);
+  expect(await phone.unsent()).toHaveLength(1);
   phone.hardware.connect(true);
   backend.faults(faults);
   for (const _again of [1, 2, 3]) await sync();
   expect(timesSent(visualId)).toBe(faults.length + 1);
-  expect(await phone.pendingSyncDate()).toEqual([]);
+  expect(await phone.unsent()).toEqual([]);
   const rows = await bearing(visualId);
   const { id, sv_id, serialNumber, ranch, ranchId, created_at, updated_at, ...told } = born;
   expect(rows).toMatchObject([{ id, ...told }]);
@@ -188,7 +188,7 @@ test('what was done to the twin that a lost answer left was done to the calf', a
     animalLocalId: id,
     animalId: twin?.sv_id,
   });
-  expect(await phone.pendingSyncDate()).toEqual([]);
+  expect(await phone.unsent()).toEqual([]);
 });
 
 test('the herd list answers at once, takes up what others changed, and shows the last search alone', async () => {

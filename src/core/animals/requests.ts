@@ -17,7 +17,7 @@ async function body(form: AnimalForm): Promise<AnimalBody> {
   const chosen = [BREED, FINANCE_AGENT_ID].map(String);
   let known = await serverIds(chosen);
   if ([...known.values()].includes(WAITING)) {
-    await listValuePush.dataSync();
+    await listValuePush.push();
     known = await serverIds(chosen);
   }
   const serverId = (id: string) => known.get(id);

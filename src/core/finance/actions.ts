@@ -41,7 +41,7 @@ export const addFinanceDetail = asyncAction(
 export const deleteFinance = asyncAction('DELETE_FINANCE', async (records: Finance[]) => {
   const rows = records.map(({ id }) => id);
   // What is on its way just now would come back with the next pull.
-  if (await mayHaveArrived(rows)) await financePush.dataSync();
+  if (await mayHaveArrived(rows)) await financePush.push();
   // A push may have made known what was shown as new.
   const now = await FinanceManager.byLocalIds(rows);
   const ids = now.map(({ sv_id }) => sv_id).filter((id) => id !== WAITING);

@@ -43,7 +43,7 @@ const alike = (records: Finance[]) =>
 
 /** So many records are on either side, and they say the same. */
 async function expectOnBothPhones(notes: string, count: number) {
-  expect(await phone.pendingSyncDate()).toEqual([]);
+  expect(await phone.unsent()).toEqual([]);
   await sync(other);
   const here = alike(await noted(notes));
   expect(here).toHaveLength(count);
@@ -81,19 +81,19 @@ test('a killed application does not send twice what had arrived', async () => {
   await spend('killed');
   backend.faults([{ path: ADD, times: 1, drop: 'answer', delayMs: 50 }]);
   const asked = nextRecordSent();
-  const dying = phone.syncData();
+  const dying = phone.push();
   await asked;
   phone.hardware.killAfter(0);
   await Promise.race([dying, phone.hardware.death(), new Promise((end) => setTimeout(end, 200))]);
   phone = await startPhone(backend.apiUrl, phone.hardware.current);
-  await phone.syncData();
+  await phone.push();
   await sync(phone);
   await expectOnBothPhones('killed', 1);
 });
 
 test('two saves within seconds are sent once each, however slow the line', async () => {
   backend.faults([{ path: ADD, delayMs: 100 }]);
-  const push = () => phone.pushOffLineData(phone.store.dispatch, false);
+  const push = () => phone.pushNow(phone.store.dispatch, false);
   await spend('first');
   const running = push();
   await spend('second');
@@ -160,7 +160,7 @@ test.each([
   const chosen = await noted(notes);
   backend.faults([{ path: ADD, times: 1, ...fault }]);
   const asked = nextRecordSent();
-  const sending = phone.syncData();
+  const sending = phone.push();
   await asked;
   await phone.store.dispatch(phone.deleteFinance(chosen));
   await sending;

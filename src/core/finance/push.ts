@@ -57,12 +57,12 @@ const currency = () =>
   });
 
 /** One that was deleted before it was sent is never sent. */
-const unsent = () =>
+const unsentRecords = () =>
   FinanceManager.where(and(eq(finance.sv_id, WAITING), eq(finance.isDeleted, false)) as SQL);
 
 const records = pushPending({
   name: 'finance records',
-  waiting: unsent,
+  waiting: unsentRecords,
   async send(row) {
     const agent = await agentOf(row);
     const detailWaits = row.financeDetailLocalId && row.financeDetailId === WAITING;
@@ -89,6 +89,6 @@ const records = pushPending({
 
 /** Money is sent after the list values: records name their vendors and customers. */
 export const financePush = {
-  dataSync: inSequence(details, records),
-  pending: async () => [...(await FinanceDetailManager.waiting()), ...(await unsent())],
+  push: inSequence(details, records),
+  unsent: async () => [...(await FinanceDetailManager.waiting()), ...(await unsentRecords())],
 };

@@ -98,6 +98,6 @@ export const listValuePush = {
    * In this order, since a new value may bear the name that another one has just given up. One that
    * was added and deleted here is added all the same, for what refers to it, and then deleted.
    */
-  dataSync: inSequence(deletions, renames, additions, deletions),
-  pending: () => ListValueManager.where(or(changed, eq(enums.sv_id, WAITING))),
+  push: inSequence(deletions, renames, additions, deletions),
+  unsent: () => ListValueManager.where(or(changed, eq(enums.sv_id, WAITING))),
 };

@@ -29,7 +29,7 @@ test('a choice holds at once, is sent at once, and reaches the other phone', asy
   const before = shown();
   await choose('6');
   expect(currency()).toBe('6');
-  expect(await phone.pendingSyncDate()).toEqual([]);
+  expect(await phone.unsent()).toEqual([]);
   await sync(other);
   expect(currency(other)).toBe('6');
   expect(shown(other)).toHaveLength(before?.length ?? 0);
@@ -59,7 +59,7 @@ test.each([
   await sync(phone);
   await sync(other);
   expect([currency(), currency(other)]).toEqual(['6', '6']);
-  expect(await phone.pendingSyncDate()).toEqual([]);
+  expect(await phone.unsent()).toEqual([]);
 });
 
 test('a choice made while another is on its way is sent, too', async () => {

@@ -8,7 +8,7 @@ import { pushPending } from '../shared/pushPending';
 import { inTurn } from '../shared/singleFlight';
 import { RanchPreferences } from './table';
 
-const pending = async () => {
+const unsent = async () => {
   const row = await RanchPreferences.get();
   return row?.updated ? [row] : [];
 };
@@ -16,7 +16,7 @@ const pending = async () => {
 /** Sends the change that waits; a refusal fails with the back end's words, and it goes on waiting. */
 export const sendPreferences = inTurn(async (): Promise<void> => {
   const stillSignedIn = sessionGuard();
-  for (const { id, userPreferences: chosen } of await pending()) {
+  for (const { id, userPreferences: chosen } of await unsent()) {
     const changes = (chosen ?? []).map(({ fieldKey, fieldValue }) => ({ fieldKey, fieldValue }));
     accepted(await api.UPDATE_RANCE_PREFERENCES(changes));
     await database.write(async (writer) => {
@@ -31,13 +31,13 @@ export const sendPreferences = inTurn(async (): Promise<void> => {
 });
 
 export const preferencePush = {
-  dataSync: pushPending({
+  push: pushPending({
     name: 'preferences',
-    waiting: pending,
+    waiting: unsent,
     async send() {
       await sendPreferences();
       return async () => {};
     },
   }),
-  pending,
+  unsent,
 };

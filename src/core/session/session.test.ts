@@ -21,7 +21,7 @@ const secrets = () => phone.hardware.current.secrets;
 /** A session is lost while a weaning still waits to be sent. */
 async function loseSession() {
   await phone.store.dispatch(phone.login(owner));
-  await phone.dataSync(phone.store.dispatch, false);
+  await phone.sync(phone.store.dispatch, false);
   const [calf] = await phone.AnimalManager.all();
   const date = '2026-03-05T10:00:00.000Z';
   await phone.weaning.add({
@@ -50,14 +50,14 @@ test('what was never sent waits for its owner, and nobody else finds it', async 
   expect([user().token, secrets().size]).toEqual([undefined, 0]);
 
   await phone.store.dispatch(phone.login(owner));
-  expect(await phone.pendingSyncDate()).toHaveLength(1);
+  expect(await phone.unsent()).toHaveLength(1);
 
   await phone.store.dispatch(phone.leaveSession());
   await phone.store.dispatch(phone.login(worker, async () => true));
   expect(user().userInfo?.email).toBe(worker.email);
   expect(user().claims).not.toEqual(ownersClaims);
   expect(await phone.AnimalManager.all()).toEqual([]);
-  expect(await phone.pendingSyncDate()).toEqual([]);
+  expect(await phone.unsent()).toEqual([]);
 });
 
 test('a sign-in that overtakes the clean-up of the last session outlives it', async () => {

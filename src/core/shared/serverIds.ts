@@ -1,6 +1,10 @@
+import { tableManager } from '@/database/tableManager';
+import { enums } from '@/database/tables/lists';
+import { animal } from '@/database/tables/register';
 import { isInteger } from '@/utils/numbers';
-import { AnimalManager } from '../animals/table';
-import { ListValueManager } from '../lists/table';
+
+const animals = tableManager(animal);
+const listValues = tableManager(enums);
 
 /** The server id of a record that the back end has not accepted yet. */
 export const WAITING = 0;
@@ -8,11 +12,8 @@ export const WAITING = 0;
 /** What the back end calls these animals and list values; one that is gone has no entry. */
 export async function serverIds(localIds: Iterable<string>): Promise<Map<string, number>> {
   const ids = [...localIds];
-  const [animals, listValues] = await Promise.all([
-    AnimalManager.byLocalIds(ids),
-    ListValueManager.byLocalIds(ids),
-  ]);
-  return new Map([...animals, ...listValues].map(({ id, sv_id }) => [id, sv_id]));
+  const found = await Promise.all([animals.byLocalIds(ids), listValues.byLocalIds(ids)]);
+  return new Map(found.flat().map(({ id, sv_id }) => [id, sv_id]));
 }
 
 export type ServerId = (localId: string) => number | undefined;

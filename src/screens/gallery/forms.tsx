@@ -19,7 +19,7 @@ import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import type { FormDefinition } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { getDbToStateData } from '@/sync/reload';
+import { fillStore } from '@/sync/fillStore';
 import { Section } from './Section';
 
 const selectionValues = ['Angus', 'Brahman', 'Jersey'].map((name, at) => ({ id: at + 1, name }));
@@ -90,7 +90,7 @@ export function Forms() {
   useEffect(() => {
     database
       .open()
-      .then(() => dispatch(getDbToStateData()))
+      .then(() => dispatch(fillStore()))
       .catch(console.warn);
   }, [dispatch]);
 

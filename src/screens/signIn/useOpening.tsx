@@ -4,11 +4,11 @@ import { getLanguages } from '@/core/session/languages';
 import { leaveSession } from '@/core/session/session';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
-import { pendingSyncDate } from '@/sync/push';
+import { unsent } from '@/sync/push';
 
 /** Nobody loses unsent records without having been asked; a memory that can't be read may hold some. */
 const anythingWaits = () =>
-  pendingSyncDate().then(
+  unsent().then(
     (waiting) => waiting.length > 0,
     () => true,
   );

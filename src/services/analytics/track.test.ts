@@ -32,7 +32,7 @@ test('events of a signed-in user wait offline and arrive once, in their order, a
   ]);
 
   phone.hardware.connect(true);
-  await phone.dataSync(phone.store.dispatch, false);
+  await phone.sync(phone.store.dispatch, false);
   await settled();
   await phone.mixPanelPendingDataSync();
   expect(names().filter((name) => name === 'One' || name === 'Two')).toEqual(['One', 'Two']);
@@ -63,7 +63,7 @@ test('before a sign-in events name nobody, and none is kept', async () => {
 
 test('what the back end is asked to do with a password never shows in events', async () => {
   await phone.store.dispatch(phone.login(owner));
-  await phone.dataSync(phone.store.dispatch, true);
+  await phone.sync(phone.store.dispatch, true);
   await settled();
   expect(names()).toContain('sync_completed');
   const token = phone.store.getState().user.token ?? '';

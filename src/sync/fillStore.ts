@@ -41,7 +41,7 @@ const fill =
   };
 
 /** Fills all lists of the store that other phones may have changed. */
-export const getDbToStateData =
+export const fillStore =
   () =>
   async (dispatch: Dispatch): Promise<void> => {
     await Promise.all((Object.keys(sources) as ReloadType[]).map((type) => dispatch(fill(type))));

@@ -8,9 +8,9 @@ import { SessionEnded } from '@/services/session/epoch';
 import type { Dispatch } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
 import { inOrder } from '@/utils/inOrder';
-import { pullSyncData } from './pull';
-import { pendingSyncDate, syncData } from './push';
-import { getDbToStateData } from './reload';
+import { fillStore } from './fillStore';
+import { pullChanged } from './pull';
+import { push, unsent } from './push';
 
 const loader = (on: boolean) => ({ type: 'SYNC_LOADER_SUCCESS', payload: on }) as const;
 
@@ -63,12 +63,12 @@ const run = (dispatch: Dispatch, toast: boolean, work: () => Promise<boolean | u
 /**
  * Sends what waits, brings what has changed and shows it. Who asks during a run waits for its end.
  */
-export const dataSync = singleFlight(async (dispatch: Dispatch, toast: boolean): Promise<void> => {
+export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Promise<void> => {
   const start = Date.now();
   const success = await run(dispatch, toast, async () => {
-    const sent = await syncData();
-    const brought = await pullSyncData(dispatch);
-    await dispatch(getDbToStateData());
+    const sent = await push();
+    const brought = await pullChanged(dispatch);
+    await dispatch(fillStore());
     return sent && brought;
   });
   if (!success) return;
@@ -77,5 +77,5 @@ export const dataSync = singleFlight(async (dispatch: Dispatch, toast: boolean):
 });
 
 /** Only sends what waits. True when nothing is left. */
-export const pushOffLineData = (dispatch: Dispatch, toast: boolean): Promise<boolean> =>
-  run(dispatch, toast, async () => ((await pendingSyncDate()).length > 0 ? syncData() : undefined));
+export const pushNow = (dispatch: Dispatch, toast: boolean): Promise<boolean> =>
+  run(dispatch, toast, async () => ((await unsent()).length > 0 ? push() : undefined));
