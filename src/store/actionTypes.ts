@@ -98,8 +98,6 @@ export const ANIMAL_ACTIONS = types(
 
 export const ACTIVITY_ACTIONS = types(
   [
-    'GET_ACTIVITIES',
-    'GET_ACTIVITY_BATCH',
     'ADD_LAST_SYNC',
     'GET_PERFORM_ACTIVITY',
     'GET_ACTIVITY_TYPE',
@@ -205,8 +203,6 @@ export const OFFLINE_DB_TO_STATE = types(
     'EAR_TAG_COLOR',
     'PASTURE',
     'GROUP',
-    'BATCH',
-    'ACTIVITIES',
     'USER_PREFERENCES',
     'ACTIVITIES_TYPE',
     'WORKER',

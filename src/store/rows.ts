@@ -21,8 +21,12 @@ export type Batch = Row<typeof activityTables.batches>;
 export type Finance = Row<typeof money.finance>;
 export type Notification = Row<typeof schedule.notification>;
 
-type ActivityTable = Exclude<keyof typeof activityTables, 'batches'>;
-/** A row of any activity table. */
+/** Two tables hold only what earlier versions have recorded. */
+type ActivityTable = Exclude<
+  keyof typeof activityTables,
+  'batches' | 'groupMovement' | 'observation'
+>;
+/** A row of any kind of activity. */
 export type Activity = {
   [Name in ActivityTable]: Row<(typeof activityTables)[Name]>;
 }[ActivityTable];

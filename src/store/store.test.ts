@@ -84,15 +84,10 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     [[one], [one]],
   ],
   [
-    'a performed activity joins the others',
-    [
-      ['ACTIVITIES', { data: [one] }],
-      ['ADD_WEANING_ACTIVITY_REQUEST'],
-      ['ADD_WEANING_ACTIVITY_SUCCESS', { data: [two, three] }],
-      ['PERFORM_ACTIVITY_SUCCESS'],
-    ],
-    ({ activity }) => [activity.activities, activity.activityLoader],
-    [[one, two, three], false],
+    'a saved activity releases the buttons of its form',
+    [['ADD_WEANING_ACTIVITY_REQUEST'], ['ADD_WEANING_ACTIVITY_SUCCESS', { data: [two, three] }]],
+    ({ activity }) => activity.activityLoader,
+    false,
   ],
   [
     'a worker who comes again moves to the end, and a deleted one is not offered',
@@ -157,8 +152,6 @@ test('the next person sees nothing of the last one', () => {
     ['GET_FILTERED_ANIMALS_SUCCESS', { animals: [one] }],
     ['ASSERT_ANIMAL_LIST', [one]],
     ['GET_CALVING_COWS_SUCCESS', [one]],
-    ['ACTIVITIES', { data: [one] }],
-    ['BATCH', { data: [one] }],
     ['WORKER', { data: [one] }],
     ['GET_ALL_FINANCE_SUCCESS', { finance: [one] }],
     ['GET_ALL_CALENDAR_SUCCESS', { data: [one] }],

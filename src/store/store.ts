@@ -5,7 +5,6 @@ import type { ActionType } from './actionTypes';
 import { type Kept, restorable, restore } from './persist';
 import { activityReducer } from './slices/activity';
 import { animalReducer } from './slices/animal';
-import { batchReducer } from './slices/batch';
 import { calendarReducer } from './slices/calendar';
 import { commonEnumReducer } from './slices/commonEnum';
 import { dashboardReducer } from './slices/dashboard';
@@ -27,7 +26,6 @@ const reducer = combineReducers({
   enums: enumReducer,
   animal: animalReducer,
   activity: activityReducer,
-  batch: batchReducer,
   worker: workerReducer,
   network: networkReducer,
   sync: syncReducer,

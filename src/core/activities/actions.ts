@@ -1,15 +1,13 @@
 import { isOnline } from '@/services/http/client';
 import { asyncAction } from '@/store/asyncAction';
 import { getAllActivityType, pullActivityTypes } from './activityTypes';
-import { BatchManager, getBatches } from './batches';
-import { dashboardLatestActivities, getAllActivityRecords } from './history';
+import { dashboardLatestActivities } from './history';
 import { updateLastSyncData } from './lastSync';
 import {
   addNewMaintenanceType,
   getMaintenanceType,
   pullMaintenanceTypes,
 } from './maintenanceTypes';
-import { pullActivities } from './pull';
 
 /** What screens start and the store shows. Saving an activity is its kind's own: `weaning.save`. */
 
@@ -20,16 +18,6 @@ const upToDate =
     if (await isOnline()) await pull();
     return read();
   };
-
-export const getActivities = asyncAction(
-  'GET_ACTIVITIES',
-  upToDate(pullActivities, getAllActivityRecords),
-);
-
-export const getActivityBatches = asyncAction(
-  'GET_ACTIVITY_BATCH',
-  upToDate(getBatches, BatchManager.all),
-);
 
 export const getAllActivityTypes = asyncAction(
   'GET_ACTIVITY_TYPE',

@@ -2,10 +2,20 @@ import { database } from '@/database/database';
 import { batches } from '@/database/tables/activities';
 import { animal, pastures, workers } from '@/database/tables/register';
 import { store } from '@/store/store';
+import { formatDate_MMM_YY } from '@/utils/dates';
 import { getDashboardLatestActivities } from './actions';
-import { getActivityDetail } from './history';
+import { getActivityDetail } from './detail';
+import {
+  activitiesOf,
+  breedingsOf,
+  hasActivities,
+  historyMonths,
+  historyPage,
+  recorderOf,
+} from './history';
 import { pastureMaintenance } from './kinds/pastureMaintenance';
 import { promoteToCow } from './kinds/promotions';
+import { weightMeasurement } from './kinds/weightMeasurement';
 
 beforeEach(async () => {
   await database.open();
@@ -55,10 +65,7 @@ test('the dashboard lists the seven newest batches of all kinds, each with its d
     await promoteToCow.add({ ...save(minute), movementDate: 1000, animals: [known] });
   }
   const animals = [known, fresh, removed];
-  const saved = await store.dispatch(
-    promoteToCow.save({ ...save(8), movementDate: 1000, animals }),
-  );
-  expect(store.getState().activity).toMatchObject({ activityLoader: false, activities: saved });
+  await store.dispatch(promoteToCow.save({ ...save(8), movementDate: 1000, animals }));
   await maintain(7, 4, 6);
 
   const cards = await latest();
@@ -98,4 +105,66 @@ test('a batch that was sent is found by the name that the back end gave it', asy
   const [card] = await latest();
   expect(card).toMatchObject({ batchId: 70, notes: 'note 1', userName: 'Ana Ruiz' });
   expect(card && (await getActivityDetail(card))).toMatchObject([{ sv_id: 80, visualId: 'A-9' }]);
+});
+
+test('the history counts an activity once for all its animals, month by month', async () => {
+  expect(await historyMonths()).toEqual([]);
+  const weigh = (date: string, ...weights: number[]) =>
+    weightMeasurement.add({
+      ...save(1),
+      activityDate: new Date(date),
+      animals: weights.map((weight) => ({ ...known, date, weight: String(weight) })),
+    });
+  await weigh('2024-03-03T12:00', 250, 251, 252);
+  await weigh('2024-02-29T23:59:59', 300);
+  await weigh('2024-03-15T12:00', 400, 410);
+  await database.write(async (writer) => {
+    await weightMeasurement.manager.add(writer, [
+      { sv_id: 80, activityBatchId: 70, activityBatch: 'its name there', weight: '512.5' },
+    ]);
+    await writer.insert(batches).values([
+      { sv_id: 70, userId: 5, activityTypeId: 3, activityDate: Date.parse('2024-01-01T00:00') },
+      // Its animals have not arrived yet.
+      { sv_id: 71, userId: 5, activityTypeId: 3, activityDate: Date.parse('2024-01-02T00:00') },
+    ]);
+  });
+
+  const months = await historyMonths();
+  expect(months.map(({ start, count }) => [formatDate_MMM_YY(start), count])).toEqual([
+    ['March 2024', 2],
+    ['February 2024', 1],
+    ['January 2024', 2],
+  ]);
+  const pages = await Promise.all(months.map((month) => historyPage(month)));
+  expect(
+    pages.map((page) => page.map(({ counts, total, userName }) => [counts, total, userName])),
+  ).toEqual([
+    [
+      [2, 810, 'Ana Ruiz'],
+      [3, 753, 'Ana Ruiz'],
+    ],
+    [[1, 300, 'Ana Ruiz']],
+    [[1, 512.5, 'Ana Ruiz']],
+  ]);
+  const [entry] = pages[0] ?? [];
+  expect(entry && (await getActivityDetail(entry))).toMatchObject([
+    { weight: '400', visualId: 'A-9' },
+    { weight: '410', visualId: 'A-9' },
+  ]);
+});
+
+test('an animal tells what was done to it, whether the back end knows it or not', async () => {
+  expect(await hasActivities()).toBe(false);
+  const promote = (day: number, ...animals: (typeof known)[]) =>
+    promoteToCow.add({ ...save(day), movementDate: day, animals });
+  await promote(1, known, fresh);
+  await promote(3, removed);
+  await promote(2, fresh);
+  expect(await hasActivities()).toBe(true);
+
+  const done = await activitiesOf({ id: 'rnew', sv_id: 0 });
+  expect(done.map(({ movementDate }) => movementDate)).toEqual([2, 1]);
+  expect(done[0] && (await recorderOf(done[0]))).toBe('Ana Ruiz');
+  expect(await activitiesOf({ id: 'rknown', sv_id: 9 })).toHaveLength(1);
+  expect(await breedingsOf({ id: 'rknown', sv_id: 9 })).toEqual([]);
 });

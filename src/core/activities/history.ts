@@ -1,14 +1,52 @@
-import { eq, getTableName } from 'drizzle-orm';
+import { addMonths } from 'date-fns/addMonths';
+import { startOfMonth } from 'date-fns/startOfMonth';
+import { getTableName, sql } from 'drizzle-orm';
 import { database } from '@/database/database';
-import type { Activity, Animal, LatestActivity } from '@/store/rows';
-import { getAllAnimalsId } from '../animals/find';
-import { PastureManager } from '../pastures/table';
-import { kinds } from './catalogue';
+import { batches } from '@/database/tables/activities';
+import type { Activity, Animal, Batch, LatestActivity } from '@/store/rows';
+import { groupBy } from '@/utils/groupBy';
+import { doneTo } from '../animals/latest';
+import { WorkerManager } from '../workers/table';
+import { BatchManager } from './batches';
+import { kinds, kindsByName } from './catalogue';
 
-/** What has been done on the ranch, as the dashboard and the histories show it. */
+/**
+ * What has been done on the ranch. There may be 50,000 activities: whoever shows some asks for those.
+ */
 
-export const getAllActivityRecords = async (): Promise<Activity[]> =>
-  (await Promise.all(kinds.map(({ manager }): Promise<Activity[]> => manager.all()))).flat();
+const { pastureMaintenance: _, ...animalKinds } = kindsByName;
+
+/** All that was done to one animal, newest first. */
+export async function activitiesOf(animal: Pick<Animal, 'id' | 'sv_id'>) {
+  const rows = await Promise.all(
+    Object.values(animalKinds).map(({ manager }) => manager.where(doneTo(manager.table, [animal]))),
+  );
+  return rows.flat().sort((a, b) => Number(b.movementDate) - Number(a.movementDate));
+}
+
+/** The breedings of one cow, in the order in which they came to this phone. */
+export const breedingsOf = (cow: Pick<Animal, 'id' | 'sv_id'>) => {
+  const { manager } = kindsByName.breeding;
+  return manager.where(doneTo(manager.table, [cow]));
+};
+
+const recorded = kinds.map(
+  ({ manager }) => `EXISTS (SELECT 1 FROM "${getTableName(manager.table)}")`,
+);
+
+export async function hasActivities(): Promise<boolean> {
+  const [row] = await database.read.rows(`SELECT ${recorded.join(' OR ')}`);
+  return row?.[0] === 1;
+}
+
+/** The full name of whoever recorded the batch to which an activity belongs. */
+export async function recorderOf(activity: Activity): Promise<string | undefined> {
+  const batch = activity.activityBatchId
+    ? await BatchManager.byServerId(activity.activityBatchId)
+    : await BatchManager.byLocalId(activity.activityBatch ?? '');
+  const [worker] = await WorkerManager.byServerIds(batch ? [batch.userId] : []);
+  return worker?.fullName;
+}
 
 const rowsOfAllKinds = kinds
   .map(({ manager }) => getTableName(manager.table))
@@ -37,49 +75,112 @@ export const dashboardLatestActivities = () =>
     )
     ORDER BY activityCreatedOn DESC`);
 
-type AnimalWork = Extract<Activity, { animalId: unknown }>;
-type PastureWork = Exclude<Activity, AnimalWork>;
-
-/** A row of an activity with what is shown of its animal, or of its pasture. */
-export type ActivityDetail =
-  | (AnimalWork & Pick<Animal, 'visualId' | 'colorCode' | 'colorId'>)
-  | (PastureWork & { pastureName: string | null });
-
-async function withAnimals(rows: AnimalWork[]): Promise<ActivityDetail[]> {
-  const animals = await getAllAnimalsId(
-    rows.map(({ animalId, animalLocalId }) => ({
-      animalId: animalId ?? 0,
-      animalLocalId: animalLocalId ?? '',
-    })),
-  );
-  return rows.flatMap((row, at) => {
-    const animal = animals[at];
-    if (!animal) return [];
-    const { visualId, colorCode, colorId } = animal;
-    return { ...row, visualId, colorCode, colorId };
-  });
+export interface HistoryMonth {
+  /** Its first moment and that of the next month, here. */
+  start: number;
+  end: number;
+  /** How many activities were performed in it, each counted once for all its animals. */
+  count: number;
 }
 
-async function withPastures(rows: PastureWork[]): Promise<ActivityDetail[]> {
-  const known = await PastureManager.byServerIds(rows.map(({ pastureId }) => pastureId));
-  const names = new Map(known.map(({ sv_id, name }) => [sv_id, name]));
-  return rows.flatMap((row) => {
-    const pastureName = names.get(row.pastureId);
-    return pastureName === undefined ? [] : { ...row, pastureName };
-  });
+/** The months in which anything was done, newest first. */
+export async function historyMonths(): Promise<HistoryMonth[]> {
+  const [range] = await database.read.rows(
+    'SELECT min(activityDate), max(activityDate) FROM batches',
+  );
+  const [oldest, newest] = (range ?? []) as (number | null)[];
+  if (oldest == null || newest == null) return [];
+  const edges = [startOfMonth(addMonths(newest, 1)).getTime()];
+  while ((edges.at(-1) as number) > oldest) {
+    edges.push(addMonths(edges.at(-1) as number, -1).getTime());
+  }
+  const months = edges.slice(1).map((start, at) => ({ start, end: edges[at] as number }));
+  const counted = await database.records<HistoryMonth>(
+    `SELECT value ->> 'start' AS start, value ->> 'end' AS end,
+      (SELECT count(*) FROM batches
+        WHERE activityDate >= value ->> 'start' AND activityDate < value ->> 'end') AS count
+    FROM json_each(?)`,
+    JSON.stringify(months),
+  );
+  return counted.filter(({ count }) => count > 0);
 }
 
-/** Everything that a batch was done to; what is no longer in the register is left out. */
-export async function getActivityDetail(latest: LatestActivity): Promise<ActivityDetail[]> {
-  const manager = kinds
-    .map((kind) => kind.manager)
-    .find(({ table }) => getTableName(table) === latest.TableName);
-  if (!manager) return [];
-  const { activityBatchId, activityBatch } = manager.table;
-  const rows: Activity[] = await manager.where(
-    latest.batchId ? eq(activityBatchId, latest.batchId) : eq(activityBatch, latest.activityBatch),
+/** An activity with all its animals or pastures as one entry. */
+export interface HistoryEntry extends LatestActivity {
+  /** Its first row, which tells what all rows share. */
+  first: Activity;
+  /** The weights or prices of all its rows together; 0 for kinds that have none. */
+  total: number;
+}
+
+const HISTORY_PAGE = 30;
+
+interface Summary {
+  batch: string;
+  /** The local id of its first row. */
+  id: string;
+  counts: number;
+  total: number;
+}
+
+/** What batches of one kind were done to, each with its first row. */
+async function summaries({ manager }: (typeof kinds)[number], page: Batch[]) {
+  const amount = ['weight', 'salePrice'].find((name) => name in manager.table) ?? '0';
+  // SQLite takes the id from the row that has the smallest number.
+  const found = await database.records<Summary>(
+    `SELECT batches.id AS batch, done.id, min(done.rowid), count(*) AS counts, total(${amount}) AS total
+    FROM json_each(?) JOIN batches ON batches.id = value
+    JOIN "${getTableName(manager.table)}" AS done
+      ON batches.sv_id <> 0 AND done.activityBatchId = batches.sv_id
+      OR done.sv_id = 0 AND done.activityBatch = batches.id
+    GROUP BY batches.id`,
+    JSON.stringify(page.map(({ id }) => id)),
   );
-  return 'animalId' in manager.table
-    ? withAnimals(rows as AnimalWork[])
-    : withPastures(rows as PastureWork[]);
+  const rows: Activity[] = await manager.byLocalIds(found.map(({ id }) => id));
+  const first = new Map(rows.map((row) => [row.id, row]));
+  return found.map((summary) => ({ ...summary, first: first.get(summary.id) as Activity }));
+}
+
+/** Kinds that only the back end knows are recorded as treatments. */
+const kindOf = ({ activityTypeId }: Batch) =>
+  kinds.find(({ typeId }) => typeId === activityTypeId) ?? kindsByName.treatment;
+
+/** One page of a month, newest first. It may be shorter than others: what has no rows here is left out. */
+export async function historyPage(
+  { start, end }: Pick<HistoryMonth, 'start' | 'end'>,
+  page = 1,
+): Promise<HistoryEntry[]> {
+  const { activityDate } = batches;
+  const listed = await BatchManager.find(
+    sql`WHERE ${activityDate} >= ${start} AND ${activityDate} < ${end}
+      ORDER BY ${activityDate} DESC, rowid DESC LIMIT ${HISTORY_PAGE} OFFSET ${(page - 1) * HISTORY_PAGE}`,
+  );
+  const [workers, ...summarized] = await Promise.all([
+    WorkerManager.byServerIds(listed.map(({ userId }) => userId)),
+    ...[...groupBy(listed, kindOf)].map(([kind, alike]) => summaries(kind, alike)),
+  ]);
+  const names = new Map(workers.map(({ sv_id, fullName }) => [sv_id, fullName]));
+  const found = new Map(summarized.flat().map((summary) => [summary.batch, summary]));
+  return listed.flatMap((batch) => {
+    const summary = found.get(batch.id);
+    if (!summary) return [];
+    const { id, counts, total, first } = summary;
+    return {
+      id,
+      counts,
+      total,
+      first,
+      sv_id: first.sv_id ?? 0,
+      batchId: first.activityBatchId ?? 0,
+      TableName: getTableName(kindOf(batch).manager.table),
+      activityBatch: first.activityBatch ?? '',
+      activityTypeId: first.activityTypeId ?? 0,
+      activityType: first.activityType ?? '',
+      activityCreatedOn: first.activityCreatedOn ?? 0,
+      notes: batch.notes,
+      userId: batch.userId,
+      userName: names.get(batch.userId) ?? null,
+      activityDate: batch.activityDate,
+    };
+  });
 }

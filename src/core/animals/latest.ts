@@ -21,8 +21,29 @@ export const latest = <Table extends Done>(
 ): Latest => ({ table, columns: columns(table) });
 
 /**
- * Tells beside each animal what was last done to it, kind by kind; null where it never was. What was
- * recorded before the back end knew the animal names it by its local id alone.
+ * What was done to these animals. What was recorded before the back end knew an animal names it by
+ * its local id alone.
+ */
+export const doneTo = (
+  { animalId, animalLocalId }: Pick<Done, 'animalId' | 'animalLocalId'>,
+  animals: Pick<Animal, 'id' | 'sv_id'>[],
+) =>
+  or(
+    inArray(
+      animalId,
+      animals.map(({ sv_id }) => sv_id).filter((id) => id !== 0),
+    ),
+    and(
+      eq(animalId, 0),
+      inArray(
+        animalLocalId,
+        animals.map(({ id }) => id),
+      ),
+    ),
+  );
+
+/**
+ * Tells beside each animal what was last done to it, kind by kind; null where it never was.
  */
 export async function withLatest<Extra>(
   animals: Animal[],
@@ -42,12 +63,7 @@ export async function withLatest<Extra>(
     const found = await database.read
       .select({ animalId, animalLocalId, date: max(movementDate), columns })
       .from(table)
-      .where(
-        or(
-          inArray(animalId, [...byServerId.keys()]),
-          and(eq(animalId, 0), inArray(animalLocalId, [...byLocalId.keys()])),
-        ),
-      )
+      .where(doneTo(table, animals))
       .groupBy(animalId, animalLocalId);
     found.sort((a, b) => Number(a.date) - Number(b.date));
     for (const { animalId, animalLocalId, columns } of found) {

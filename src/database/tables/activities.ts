@@ -20,7 +20,10 @@ export const batches = sqliteTable(
     notes: text(),
     ...stamps,
   },
-  (table) => [index('batches_sv_id').on(table.sv_id)],
+  (table) => [
+    index('batches_sv_id').on(table.sv_id),
+    index('batches_activityDate').on(table.activityDate),
+  ],
 );
 
 /** One row for each animal of a batch. */
@@ -46,11 +49,17 @@ type Indexed<Name extends string> = Record<Name, AnySQLiteColumn>;
 const storedIndex = (name: string, table: Indexed<'animal_id'>) =>
   index(`${name}_animal_id`).on(table.animal_id);
 
-/** Every pull looks records up by number, and lists of animals ask when each was last done. */
-const lookups = (name: string, table: Indexed<'sv_id' | 'animalId' | 'movementDate'>) => [
+/** Every pull looks records up by number, and the history those of a batch. */
+const numbered = (name: string, table: Indexed<'sv_id' | 'activityBatchId'>) => [
   index(`${name}_sv_id`).on(table.sv_id),
-  index(`${name}_last_done`).on(table.animalId, table.movementDate),
+  index(`${name}_batch`).on(table.activityBatchId),
 ];
+
+/** Lists of animals ask when each was last done. */
+const lookups = (
+  name: string,
+  table: Indexed<'sv_id' | 'activityBatchId' | 'animalId' | 'movementDate'>,
+) => [...numbered(name, table), index(`${name}_last_done`).on(table.animalId, table.movementDate)];
 
 const animalActivity = <Name extends string, Own extends Record<string, SQLiteColumnBuilderBase>>(
   name: Name,
@@ -201,30 +210,34 @@ export const observation = sqliteTable(
 /** Group movements of earlier versions; new ones go to `groupMovementActivity`. */
 export const groupMovement = sqliteTable('groupMovement', groupMove);
 
-export const pastureMaintenance = sqliteTable('TPastureMaintenance', {
-  id: localId(),
-  pastureId: num(),
-  activityBatchId: num(),
-  activityType: text(),
-  activityDate: date(),
-  userId: num(),
-  sv_id: num(),
-  activityBatch: text(),
-  activityContactId: num(),
-  activityCreatedOn: date(),
-  activityTypeId: num(),
-  /** This pasture's share. */
-  maintenanceCost: num(),
-  maintenanceEndDate: date(),
-  maintenanceStartDate: date(),
-  maintenanceTypeId: num(),
-  notes: text(),
-  paymentDate: date(),
-  financeAgentLocalId: text.optional(),
-  financeAgentId: num.optional(),
-  priceUnitId: num.optional(),
-  ...stamps,
-});
+export const pastureMaintenance = sqliteTable(
+  'TPastureMaintenance',
+  {
+    id: localId(),
+    pastureId: num(),
+    activityBatchId: num(),
+    activityType: text(),
+    activityDate: date(),
+    userId: num(),
+    sv_id: num(),
+    activityBatch: text(),
+    activityContactId: num(),
+    activityCreatedOn: date(),
+    activityTypeId: num(),
+    /** This pasture's share. */
+    maintenanceCost: num(),
+    maintenanceEndDate: date(),
+    maintenanceStartDate: date(),
+    maintenanceTypeId: num(),
+    notes: text(),
+    paymentDate: date(),
+    financeAgentLocalId: text.optional(),
+    financeAgentId: num.optional(),
+    priceUnitId: num.optional(),
+    ...stamps,
+  },
+  (table) => numbered('TPastureMaintenance', table),
+);
 
 export const groupMovementActivity = sqliteTable('groupMovementActivity', groupMove, (table) =>
   lookups('groupMovementActivity', table),

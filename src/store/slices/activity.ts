@@ -1,11 +1,9 @@
 import { PERFORM_OPERATIONS } from '../actionTypes';
 import { append, uniqueBySvId } from '../lists';
-import type { Activity, ActivityType, LatestActivity, MaintenanceType } from '../rows';
+import type { ActivityType, LatestActivity, MaintenanceType } from '../rows';
 import { createSlice, load, reload } from '../slice';
 
 interface ActivityState {
-  /** Every activity on the phone, of all kinds. */
-  activities: Activity[];
   /** An activity is being saved. */
   activityLoader: boolean;
   activityType: ActivityType[];
@@ -16,7 +14,6 @@ interface ActivityState {
 }
 
 const initial: ActivityState = {
-  activities: [],
   activityLoader: false,
   activityType: [],
   latestActivities: [],
@@ -31,21 +28,12 @@ export const activityReducer = createSlice(
   ...PERFORM_OPERATIONS
     // Saving a replacement heifer is no news to the store.
     .filter((operation) => operation !== 'ADD_REPLACEMENT_HEIFER_ACTIVITY')
-    .map((operation) =>
-      load<ActivityState>(operation, {
-        flag: 'activityLoader',
-        into: 'activities',
-        from: 'data',
-        joins: append,
-      }),
-    ),
+    .map((operation) => load<ActivityState>(operation, { flag: 'activityLoader' })),
   load('ADD_LAST_SYNC', { flag: 'activityLoader' }),
-  load('GET_ACTIVITIES', { into: 'activities', from: 'data' }),
   load('GET_DASHBOARD_LATEST_ACTIVITIES', { into: 'latestActivities', from: 'data', failed: [] }),
   load('GET_PASTURE_MAINTENANCE_TYPE', { into: 'maintenanceTypes', from: 'data' }),
   load('ADD_PASTURE_MAINTENANCE_TYPE', { into: 'maintenanceTypes', from: 'data', joins: append }),
   reload({
-    ACTIVITIES: 'activities',
     ACTIVITIES_TYPE: 'activityType',
     PASTURE_MAINTENANCE_TYPE: 'maintenanceTypes',
   }),
