@@ -25,9 +25,6 @@ const weigh = (name: string, animalId: number) =>
       activityPerformDate: '2026-03-10T17:00:00.000Z',
     }),
   );
-/** As the phone cuts it before it asks again. */
-const toSeconds = (moment = '') => moment.slice(0, 19);
-
 const ask = async (tables: Record<string, string>) => {
   const offlineSyncUpdates = Object.entries(tables).map(([tableName, lastSyncedAt]) => ({
     tableName,
@@ -41,42 +38,60 @@ test('a list is complete up to the moment it names, and a later delta brings onl
   await weigh('first', id);
   const all = await owner.get('/common/Batch-Activiy');
   expect(all.result).toHaveLength(1);
-  const since = toSeconds(all.currentUtcDateTime);
-  expect((await owner.get(`/common/Batch-Activiy?ModifiedOn=${since}`)).result).toEqual([]);
-  expect(await ask({ batches: all.currentUtcDateTime ?? '', animal: since })).toEqual([]);
+  const since = all.currentUtcDateTime ?? '';
+  const changed = async () => (await owner.get(`/common/Batch-Activiy?ModifiedOn=${since}`)).result;
+  expect(await changed()).toEqual([]);
+  expect(await ask({ batches: since, animal: since })).toEqual([]);
   await weigh('second', id);
-  expect((await owner.get(`/common/Batch-Activiy?ModifiedOn=${since}`)).result).toHaveLength(1);
-  expect(await ask({ batches: all.currentUtcDateTime ?? '', Breed: since })).toEqual(['batches']);
+  expect(await changed()).toHaveLength(1);
+  expect(await ask({ batches: since, Breed: since })).toEqual(['batches']);
 });
 
-test('no animal is lost when one changes while a phone turns the pages', async () => {
-  for (const name of ['A1', 'A2', 'A3', 'A4', 'A5']) await add(name);
-  const page = async (number: number) => {
-    const query = `SortBy=modifiedOn&SortDirection=0&PerPage=2&PageNo=${number}`;
-    const { result } = await owner.get(`/animals?${query}&ModifiedOn=1970-01-01T00:00:00Z`);
-    return result.animals.map(({ visualId }: { visualId: string }) => visualId);
-  };
-  expect(await page(1)).toEqual(['A1', 'A2']);
-  await weigh('between', 1);
-  expect(await page(2)).toEqual(['A3', 'A4']);
-  expect(await page(3)).toEqual(['A5', 'A1']);
-  expect(await page(4)).toEqual([]);
-});
-
-test('deleted animals come as deleted; deleted pastures stay away and nobody is told to look', async () => {
-  const { id } = await add('A1');
-  const { result: pasture } = await owner.post('/common/pastures/add', {
-    name: 'N',
-    description: '',
-  });
-  const since = toSeconds((await owner.get('/common/pastures')).currentUtcDateTime);
-  await owner.post('/animals/remove', id);
-  await owner.post('/common/pastures/remove', { id: pasture.id, pastureId: pasture.id });
-  const query = 'SortBy=modifiedOn&SortDirection=0&PerPage=200&PageNo=1';
+const page = async (number: number, since = '1970-01-01T00:00:00Z') => {
+  const query = `SortBy=modifiedOn&SortDirection=0&PerPage=2&PageNo=${number}`;
   const { result } = await owner.get(`/animals?${query}&ModifiedOn=${since}`);
-  expect(result.animals).toMatchObject([{ id, isDeleted: true }]);
-  expect((await owner.get(`/common/pastures?ModifiedOn=${since}`)).result).toEqual([]);
-  expect(await ask({ animal: since, pasturess: since })).toEqual(['animal']);
+  return result.animals as { visualId: string; modifiedOn: string; isDeleted: boolean }[];
+};
+const tags = async (number: number, since?: string) =>
+  (await page(number, since)).map(({ visualId }) => visualId);
+
+test('pages are cut from the list as it is now: what changes meanwhile moves others up', async () => {
+  for (const name of ['A1', 'A2', 'A3', 'A4', 'A5']) await add(name);
+  expect(await tags(1)).toEqual(['A1', 'A2']);
+  await weigh('between', 1);
+  expect(await tags(2)).toEqual(['A4', 'A5']);
+  expect(await tags(3)).toEqual(['A1']);
+});
+
+test('a bulk change gives its records one moment, and a delta begins after it', async () => {
+  const herd = [await add('A1'), await add('A2'), await add('A3')];
+  await owner.post('/common/pastures/add', { name: 'N', description: '' });
+  await owner.post(
+    '/animals/bulkUpdate',
+    herd.map(({ id }) => ({ id, pastureId: 1 })),
+  );
+  const moments = [...(await page(1)), ...(await page(2))].map(({ modifiedOn }) => modifiedOn);
+  expect(moments).toHaveLength(3);
+  expect(new Set(moments).size).toBe(1);
+  expect(await tags(1, moments[0])).toEqual([]);
+});
+
+test('what was deleted comes as deleted', async () => {
+  await add('A1');
+  const place = { name: 'N', description: '' };
+  await owner.post('/common/pastures/add', place);
+  await owner.post('/common/cattle-groups/add', place);
+  const since = (await owner.get('/common/pastures')).currentUtcDateTime ?? '';
+  await owner.post('/animals/remove', 1);
+  await owner.post('/common/pastures/remove', { id: 1, pastureId: 1 });
+  await owner.post('/common/cattle-groups/remove', { id: 1, groupId: 1 });
+  const gone = [{ id: 1, isDeleted: true }];
+  expect(await page(1, since)).toMatchObject(gone);
+  for (const list of ['pastures', 'cattle-groups']) {
+    expect((await owner.get(`/common/${list}?ModifiedOn=${since}`)).result).toMatchObject(gone);
+  }
+  const marks = { animal: since, pasturess: since, cattlegroups: since };
+  expect(await ask(marks)).toEqual(Object.keys(marks));
 });
 
 test('what a phone sends again after a lost answer is there once', async () => {

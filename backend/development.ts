@@ -13,6 +13,7 @@ const fault = z.strictObject({
   delayMs: z.number().optional(),
   status: z.int().optional(),
   body: z.unknown().optional(),
+  entries: z.int().nonnegative().optional(),
   drop: z.enum(['request', 'answer']).optional(),
 });
 

@@ -97,6 +97,15 @@ describe('faults', () => {
     expect((await add('Plain')).success).toBe(true);
   });
 
+  test('an answer that is cut short names fewer entries than the work had', async () => {
+    const owner = await signIn(backend);
+    await add('East');
+    await add('West');
+    backend.faults([{ path: '/common/pastures', times: 1, entries: 1 }]);
+    expect((await owner.get('/common/pastures')).result).toHaveLength(1);
+    expect((await owner.get('/common/pastures')).result.length).toBeGreaterThan(1);
+  });
+
   test('a status and a body in place of the work, as often as asked, after a delay', async () => {
     const body = { statusCode: 500, success: false, message: 'Down', errors: [] };
     backend.faults([{ method: 'GET', path: 'common/*', times: 2, status: 503, body, delayMs: 30 }]);

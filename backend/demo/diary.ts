@@ -13,7 +13,7 @@ const NO_NAME = '123123';
 /** Writes down what was done, the way the application would have sent it on that day. */
 export const openDiary = (store: Store, ranch: Ranch, { utc, at }: Calendar) => {
   const keep = (activity: Performed, userId: number) =>
-    perform(ranch, activity, userId, RANCH_ZONE).activityIds;
+    store.atOnce(() => perform(ranch, activity, userId, RANCH_ZONE)).activityIds;
   return {
     /** Whatever is stored from now on was stored on that day. */
     turnTo(day: number) {

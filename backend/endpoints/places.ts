@@ -62,10 +62,6 @@ const pastureRecord = (ranch: Ranch, pasture: Stored<Pasture>) => ({
   administratedBy: '',
 });
 
-/** Phones do not read the deletion of pastures and groups: they would show them again. */
-const present = <T extends { isDeleted: boolean }>(records: T[]) =>
-  records.filter(({ isDeleted }) => !isDeleted);
-
 const refuseIfUsed = (
   ranch: Ranch,
   stands: (animal: { pastureId: number; cattleGroupIds: number[] }) => boolean,
@@ -78,9 +74,7 @@ export const placeEndpoints = [
     '/common/pastures',
     { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
     ({ ranch, query }) =>
-      present(ranch.changes('pasture', query.ModifiedOn)).map((pasture) =>
-        pastureRecord(ranch, pasture),
-      ),
+      ranch.changes('pasture', query.ModifiedOn).map((pasture) => pastureRecord(ranch, pasture)),
   ),
   post('/common/pastures/add', { body: newPasture }, ({ ranch, body }) =>
     pastureRecord(
@@ -112,7 +106,7 @@ export const placeEndpoints = [
   get(
     '/common/cattle-groups',
     { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
-    ({ ranch, query }) => present(ranch.changes('group', query.ModifiedOn)),
+    ({ ranch, query }) => ranch.changes('group', query.ModifiedOn),
   ),
   post(
     '/common/cattle-groups/add',

@@ -15,12 +15,6 @@ const recordsOf =
   (ranch, since) =>
     kinds.some((kind) => ranch.count(kind, since) > 0);
 
-/** Deletions that phones do not read must not make them ask for ever. */
-const presentOf =
-  (kind: Kind): Changed =>
-  (ranch, since) =>
-    ranch.changes(kind, since).some(({ isDeleted }) => !isDeleted);
-
 /** Lists that come with the back end. */
 const released: Changed = (_ranch, since) => since < Date.parse(RELEASED);
 
@@ -35,8 +29,8 @@ const TABLES: Record<string, Changed> = {
   activity: recordsOf('activity'),
   ranch: recordsOf('ranch'),
   eartagcolor: released,
-  pasturess: presentOf('pasture'),
-  cattlegroups: presentOf('group'),
+  pasturess: recordsOf('pasture'),
+  cattlegroups: recordsOf('group'),
   activitytype: released,
   forms: (ranch, since) => released(ranch, since) || recordsOf(...LISTS_IN_FORMS)(ranch, since),
   maintenancetype: recordsOf('maintenanceType'),

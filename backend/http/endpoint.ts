@@ -29,12 +29,11 @@ interface PageQuery {
 }
 
 /** The asked page of what changed, oldest first. */
-export const pageOf = <K extends Kind>(kind: K, { ranch, session, query }: Call<PageQuery>) =>
+export const pageOf = <K extends Kind>(kind: K, { ranch, query }: Call<PageQuery>) =>
   ranch.page(kind, {
     since: query.ModifiedOn,
     size: query.PerPage,
     number: query.PageNo,
-    reader: session,
   });
 
 export interface UploadedFile {

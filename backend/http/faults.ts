@@ -9,9 +9,22 @@ export interface Fault {
   /** Answer with this HTTP status, and `body`, in place of doing the work. */
   status?: number;
   body?: unknown;
+  /** The work is done, but the answer names no more than so many entries of each of its lists. */
+  entries?: number;
   /** "request": the connection closes unheard. "answer": the work is done, then the connection closes. */
   drop?: 'request' | 'answer';
 }
+
+const firstOf = (value: unknown, entries: number) =>
+  Array.isArray(value) ? value.slice(0, entries) : value;
+
+/** A result whose lists name only their first entries. */
+export const cutShort = (result: unknown, entries: number): unknown =>
+  result && typeof result === 'object' && !Array.isArray(result)
+    ? Object.fromEntries(
+        Object.entries(result).map(([member, value]) => [member, firstOf(value, entries)]),
+      )
+    : firstOf(result, entries);
 
 const slashed = (path: string) => (path.startsWith('/') ? path : `/${path}`);
 

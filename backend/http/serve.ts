@@ -7,7 +7,7 @@ import { admit } from './admit';
 import { accepted, Download, type Envelope, Refusal, WrongForm } from './answer';
 import { readUpload } from './bodies';
 import type { Call, Endpoint, UploadedFile } from './endpoint';
-import type { Faults } from './faults';
+import { cutShort, type Faults } from './faults';
 import type { Journal, JournalEntry } from './journal';
 
 const table = new Map(
@@ -67,8 +67,9 @@ const answerTo = (
     apiUrl: `${url}/api`,
     page: headers.origin ?? url,
   } as unknown as Call<never, never>;
-  const envelope = accepted(services.store.transaction(() => endpoint.answer(call)));
-  return endpoint.now ? { ...envelope, currentUtcDateTime: services.store.watermark() } : envelope;
+  const { store } = services;
+  const envelope = accepted(store.transaction(() => store.atOnce(() => endpoint.answer(call))));
+  return endpoint.now ? { ...envelope, currentUtcDateTime: store.watermark() } : envelope;
 };
 
 /** The road of every request: written down, hit by a fault if one is set, answered in the one shape. */
@@ -91,7 +92,11 @@ export const serve =
     }
     try {
       entry.status = 200;
-      entry.answer = answerTo(request, entry, files, services);
+      const answer = answerTo(request, entry, files, services);
+      entry.answer =
+        fault?.entries === undefined
+          ? answer
+          : { ...answer, result: cutShort(answer.result, fault.entries) };
     } catch (error) {
       const refusal = error instanceof Refusal ? error : broken(error);
       entry.status = refusal.httpStatus;

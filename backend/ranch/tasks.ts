@@ -24,7 +24,7 @@ const animalsOf = (ranch: Ranch, { morphs }: Task) =>
 
 /**
  * The tasks whose reminder is due, as notifications, in the order in which they became or were
- * changed. Reminders due in the same minute still need moments of their own.
+ * changed.
  */
 export const notifications = (ranch: Ranch, userId: number, now: number) =>
   ranch
@@ -32,7 +32,7 @@ export const notifications = (ranch: Ranch, userId: number, now: number) =>
     .filter((task) => !task.isDeleted && Date.parse(`${task.remindMeDate}Z`) <= now)
     .map((task) => {
       const state = ranch.get('notification', task.id);
-      const reminded = Date.parse(`${task.remindMeDate}Z`) + (task.id % 1000);
+      const reminded = Date.parse(`${task.remindMeDate}Z`);
       const changed = Math.max(
         reminded,
         Date.parse(task.modifiedOn),

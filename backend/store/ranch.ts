@@ -22,12 +22,13 @@ export interface Page {
   since: number;
   number: number;
   size: number;
-  /** The session that turns the pages: it goes on where its last page ended, whatever changed meanwhile. */
-  reader: number;
 }
 
 const COLUMNS =
   'SELECT id, created, changed, deleted, data FROM records WHERE ranch = ? AND kind = ?';
+
+/** Records of one moment stay in the order in which they were made. */
+const CHANGED = 'AND changed > ? ORDER BY changed, rowid';
 
 const read = <K extends Kind>(row: Row): Stored<Records[K]> => ({
   ...(JSON.parse(row.data) as Records[K]),
@@ -65,7 +66,7 @@ export class Ranch {
 
   /** What changed later than a moment, oldest first, deleted records included. */
   changes<K extends Kind>(kind: K, since = 0): Stored<Records[K]>[] {
-    return this.rows<K>('AND changed > ? ORDER BY changed', kind, since);
+    return this.rows<K>(CHANGED, kind, since);
   }
 
   /** The records of which one field has a value. */
@@ -73,23 +74,13 @@ export class Ranch {
     return this.rows<K>('AND data ->> ? = ? AND deleted = 0 ORDER BY changed', kind, field, value);
   }
 
-  page<K extends Kind>(kind: K, { since, number, size, reader }: Page): Stored<Records[K]>[] {
-    const { bookmarks } = this.store;
-    const mark = (page: number) => [reader, kind, since, size, page].join();
-    const after = number === 1 ? since : bookmarks.get(mark(number));
-    const records =
-      after === undefined
-        ? this.rows<K>(
-            'AND changed > ? ORDER BY changed LIMIT ? OFFSET ?',
-            kind,
-            since,
-            size,
-            (number - 1) * size,
-          )
-        : this.rows<K>('AND changed > ? ORDER BY changed LIMIT ?', kind, after, size);
-    const last = records.at(-1);
-    if (last) bookmarks.set(mark(number + 1), Date.parse(last.modifiedOn));
-    return records;
+  /**
+   * A page of the list as it is at this moment: what changes meanwhile moves to the end, and others
+   * move up into pages that were read already.
+   */
+  page<K extends Kind>(kind: K, { since, number, size }: Page): Stored<Records[K]>[] {
+    const offset = (number - 1) * size;
+    return this.rows<K>(`${CHANGED} LIMIT ? OFFSET ?`, kind, since, size, offset);
   }
 
   count(kind: Kind, since = 0): number {

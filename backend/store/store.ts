@@ -38,9 +38,9 @@ export class Store {
   private readonly statements = new Map<string, StatementSync>();
   private readonly highestIds = new Map<string, number>();
   private readonly nameLists = new Map<string, Map<number, string>>();
-  /** Where the pages ended that phones are turning. */
-  readonly bookmarks = new Map<string, number>();
   private latest = 0;
+  /** The moment of all changes of one piece of work. */
+  private common: number | undefined;
 
   constructor(file = ':memory:') {
     this.db = new DatabaseSync(file);
@@ -86,10 +86,24 @@ export class Store {
     return this.past ?? Date.now();
   }
 
-  /** Each change gets a moment of its own, later than all before it: so a delta is exact. */
+  /** Gives everything that one request changes the same moment, as a bulk change in a database does. */
+  atOnce<T>(work: () => T): T {
+    this.common = this.nextMoment();
+    try {
+      return work();
+    } finally {
+      this.common = undefined;
+    }
+  }
+
   nextChange() {
-    this.latest = Math.max(this.latest + 1, this.now());
     this.nameLists.clear();
+    return this.common ?? this.nextMoment();
+  }
+
+  /** Later than every change and every answer before it. */
+  private nextMoment() {
+    this.latest = Math.max(this.latest + 1, this.now());
     return this.latest;
   }
 
@@ -108,12 +122,9 @@ export class Store {
     return names;
   }
 
-  /**
-   * The moment up to which a phone knows everything after this answer. Phones cut it to whole
-   * seconds, so it ends a second: whatever changes from here on comes after it.
-   */
+  /** The moment up to which a phone knows everything after this answer. */
   watermark() {
-    this.latest = Math.ceil(Math.max(this.latest, this.now()) / 1000) * 1000;
+    this.latest = Math.max(this.latest, this.now());
     return new Date(this.latest).toISOString();
   }
 
@@ -166,7 +177,6 @@ export class Store {
   private resume() {
     this.highestIds.clear();
     this.nameLists.clear();
-    this.bookmarks.clear();
     this.latest = 0;
     const rows = this.db
       .prepare('SELECT kind, max(id) AS id, max(changed) AS changed FROM records GROUP BY kind')

@@ -24,7 +24,13 @@ export interface PastureBody extends Described {
   polygon?: OutlinePoint[] | null;
 }
 
+/** Work of earlier days may still name it, so it stays in the list when it is deleted. */
+export interface GroupRecord extends DescribedRecord {
+  isDeleted?: boolean;
+}
+
 export interface PastureRecord extends DescribedRecord {
+  isDeleted?: boolean;
   ranch: { id: number } | null;
   acres: number | string | null;
   cost: number | null;

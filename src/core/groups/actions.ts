@@ -1,15 +1,15 @@
 import { cattleGroups } from '@/database/tables/register';
 import { api } from '@/services/api';
 import { asyncAction } from '@/store/asyncAction';
-import { describedRow } from '../shared/described';
 import { ranchList } from '../shared/ranchList';
+import { groupRow } from './mapping';
 import { pullGroups } from './pull';
 import { GroupManager } from './table';
 
 export const groupList = ranchList({
   manager: GroupManager,
   name: cattleGroups.name,
-  row: describedRow,
+  row: groupRow,
   pull: pullGroups,
   operation: 'GET_CATTLE_GROUPS',
   payload: (cattleGroups) => ({ cattleGroups }),

@@ -1,7 +1,6 @@
 import { api } from '@/services/api';
-import { describedRow } from '../shared/described';
 import { pullChanges } from '../shared/pullChanges';
+import { groupRow } from './mapping';
 import { GroupManager } from './table';
 
-/** Says nothing about deletions: a group that was deleted here stays hidden. */
-export const pullGroups = pullChanges(GroupManager, api.CATTLE_GROUPS, describedRow);
+export const pullGroups = pullChanges(GroupManager, api.CATTLE_GROUPS, groupRow);

@@ -1,7 +1,6 @@
 import type { PastureRecord } from '@/services/ranchRecords';
 import { describedRow } from '../shared/described';
 
-/** One that was deleted here and comes again has not been deleted there. */
 export const pastureDtoToModel = (record: PastureRecord) => ({
   ...describedRow(record),
   ranch_id: String(record.ranch?.id ?? ''),
@@ -15,5 +14,5 @@ export const pastureDtoToModel = (record: PastureRecord) => ({
   centralLat: record.centralLat,
   centralLon: record.centralLon,
   polygon: record.polygon,
-  isDeleted: false,
+  isDeleted: record.isDeleted === true,
 });
