@@ -85,10 +85,12 @@ export interface LatestActivity {
   activityDate: number | null;
 }
 
-/** A calendar entry with what it is linked to. */
-export type Task = Row<typeof schedule.calendars> & {
-  children: Row<typeof schedule.calendarEntity>[];
-};
+type TaskRow = Row<typeof schedule.calendars>;
+export type TaskLink = Row<typeof schedule.calendarEntity>;
+
+/** A calendar entry with what it is linked to. Its dates are true instants, as ISO texts. */
+export type Task = Omit<TaskRow, 'dueDate' | 'remindMeDate'> &
+  Record<'dueDate' | 'remindMeDate', string> & { children: TaskLink[] };
 
 /** The linked records of a task, by the kind of thing that they are. */
 export type TaskDetails = Partial<

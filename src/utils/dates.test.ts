@@ -88,13 +88,6 @@ describe.each(timeZones)('in %s', (zone) => {
     },
   );
 
-  it('keeps a task in the time of Greenwich and finds its true time again', () => {
-    const due = new Date(2024, 6, 5, 21, 15);
-    const stored = dates.convertLocalDateTimeToUtcDateTime(due).getTime();
-    expect(dates.convertTimestampToDateTime(stored)).toBe(due.toISOString().slice(0, 19));
-    expect(Date.parse(dates.getLocalDateTimeZone(stored))).toBe(due.getTime());
-  });
-
   it('takes a picked range from the first midnight to the last, also when clocks change', () => {
     expect(dates.getUnixTimestamps(['09 Mar, 2024', '10 Mar, 2024'])).toEqual([
       new Date(2024, 2, 9).getTime(),

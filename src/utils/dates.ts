@@ -135,25 +135,6 @@ export const convertDates = <Row extends { tableName: string; lastSyncedAt?: str
         : { ...row },
     );
 
-// Calendar tasks are stored so that their local time shows the time in Greenwich.
-
-export function convertLocalDateTimeToUtcDateTime(value: DateValue) {
-  const date = readDate(value);
-  return new Date(
-    date.getUTCFullYear(),
-    date.getUTCMonth(),
-    date.getUTCDate(),
-    date.getUTCHours(),
-    date.getUTCMinutes(),
-    date.getUTCSeconds(),
-    date.getUTCMilliseconds(),
-  );
-}
-
-/** The true time of a stored task. */
-export const getLocalDateTimeZone = (date: DateValue) =>
-  format(readDate(date), "yyyy-MM-dd'T'HH:mm:ss'Z'");
-
 /** The true time of a clock reading in Greenwich; the current time when there is none. */
 export function convertToLocalTimezone(value: DateValue) {
   const date = readUtcClock(value);

@@ -82,6 +82,8 @@ export interface Definition<Table extends ActivityTable, Saved extends AnyActivi
   body(first: Sent<Table>, rows: Sent<Table>[]): ActivityBody;
   /** What the activity changes on the animal; the same columns for every row. */
   effect?(row: Row<Table>): NewRow<typeof animal>;
+  /** The animal is no longer on the ranch: nothing in the calendar is about it any more. */
+  leavesTasks?: true;
   /** What the rows name besides their animals. */
   references?: Reference<Row<Table>>[];
   /** Columns that the back end's answer fills. */

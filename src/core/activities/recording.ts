@@ -3,6 +3,7 @@ import { database, type Writer } from '@/database/database';
 import type { NewRow, Row, tableManager } from '@/database/tableManager';
 import { AnimalManager } from '../animals/table';
 import { WAITING } from '../shared/serverIds';
+import { leaveTasks } from '../tasks/taskLinks';
 import { BatchManager } from './batches';
 import { instant } from './dates';
 import type { ActivityTable, AnyActivity, Definition } from './definition';
@@ -65,6 +66,11 @@ export function recording<Table extends ActivityTable, Saved extends AnyActivity
         })) as NewRow<Table>[],
       );
       await changeAnimals(writer, rows, now);
+      if (kind.leavesTasks)
+        await leaveTasks(
+          writer,
+          rows.map((row) => row.animalId as number),
+        );
       return rows;
     });
 }

@@ -8,17 +8,18 @@ import { calendarEntity, calendars } from '@/database/tables/schedule';
 import type { Animal, AnimalAlert, CalvingCow, HerdCount, TrackedActivity } from '@/store/rows';
 import { exactTodayDateHandler } from '@/utils/dates';
 import { groupBy } from '@/utils/groupBy';
+import { toInstant, toStored } from '../tasks/taskTime';
 import { latest, withLatest } from './latest';
 import { AnimalManager } from './table';
 
-const { taskTypeDesc, statusId, entityId, entityName, taskId } = calendarEntity;
+const { taskTypeDesc, statusId, entityId, entityName, calendar_id } = calendarEntity;
 
 /** What the back end itself has put into the calendar for single animals. */
 const planned = (...conditions: SQL[]) =>
   database.read
     .select({ animalId: entityId, activity: taskTypeDesc, dueDate: calendars.dueDate })
     .from(calendarEntity)
-    .innerJoin(calendars, eq(calendars.sv_id, taskId))
+    .innerJoin(calendars, eq(calendars.id, calendar_id))
     .where(
       and(
         eq(entityName, 'Cattle'),
@@ -28,7 +29,7 @@ const planned = (...conditions: SQL[]) =>
       ),
     );
 
-const dueToday = () => lte(calendars.dueDate, exactTodayDateHandler());
+const dueToday = () => lte(calendars.dueDate, toStored(exactTodayDateHandler()));
 
 const animalsIn = (plans: { animalId: number }[]) =>
   AnimalManager.byServerIds(plans.map(({ animalId }) => animalId));
@@ -39,7 +40,7 @@ export async function getCalvingCows(): Promise<CalvingCow[]> {
     eq(statusId, morphStatus.PENDING),
     eq(taskTypeDesc, String(ACTIVITY_ID.calving)),
   );
-  const dueDates = new Map(plans.map(({ animalId, dueDate }) => [animalId, dueDate]));
+  const dueDates = new Map(plans.map(({ animalId, dueDate }) => [animalId, toInstant(dueDate)]));
   const cows = await withLatest<Omit<CalvingCow, keyof Animal | 'dueDate'>>(
     await animalsIn(plans),
     [

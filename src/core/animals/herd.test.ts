@@ -5,6 +5,7 @@ import { type animal, pastures } from '@/database/tables/register';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
 import type { AnimalFilters } from '@/store/filters';
 import { type Phone, startPhone } from '../../../tests/phone';
+import { toStored } from '../tasks/taskTime';
 
 let phone: Phone;
 beforeAll(async () => {
@@ -195,30 +196,34 @@ test('the dashboard tells which animals are due for what', async () => {
     { visualId: 'unsent', sv_id: 0 },
   ]);
   const tasks = [
-    { sv_id: 1, dueDate: today, created_at: 1 },
-    { sv_id: 2, dueDate: today - 5, created_at: 2 },
-    { sv_id: 3, dueDate: tomorrow, created_at: 3 },
-    { sv_id: 4, dueDate: today, created_at: 4, isSystemGenerated: 0 },
-    { sv_id: 5, dueDate: today, created_at: 5, isDeleted: true },
+    { id: '1', dueDate: today, created_at: 1 },
+    { id: '2', dueDate: today - 5, created_at: 2 },
+    { id: '3', dueDate: tomorrow, created_at: 3 },
+    { id: '4', dueDate: today, created_at: 4, isSystemGenerated: 0 },
+    { id: '5', dueDate: today, created_at: 5, isDeleted: true },
   ];
-  const plans: [taskId: number, entityId: number, taskTypeDesc: string, statusId?: number][] = [
-    [1, 1, '9'],
-    [2, 1, '9'],
-    [2, 2, '9', 5],
-    [1, 3, '9'],
-    [3, 2, '3'],
-    [4, 2, '3'],
-    [5, 2, '3'],
-    [1, 2, '3', 3],
-    [1, 0, '3'],
-    [1, 2, '0'],
-    [3, 1, '12'],
+  const plans: [task: string, entityId: number, taskTypeDesc: string, statusId?: number][] = [
+    ['1', 1, '9'],
+    ['2', 1, '9'],
+    ['2', 2, '9', 5],
+    ['1', 3, '9'],
+    ['3', 2, '3'],
+    ['4', 2, '3'],
+    ['5', 2, '3'],
+    ['1', 2, '3', 3],
+    ['1', 0, '3'],
+    ['1', 2, '0'],
+    ['3', 1, '12'],
   ];
   await phone.database.write(async (writer) => {
-    await writer.insert(calendars).values(tasks.map((task) => ({ isSystemGenerated: 1, ...task })));
+    await writer
+      .insert(calendars)
+      .values(
+        tasks.map((task) => ({ isSystemGenerated: 1, ...task, dueDate: toStored(task.dueDate) })),
+      );
     await writer.insert(calendarEntity).values(
-      plans.map(([taskId, entityId, taskTypeDesc, statusId = 1]) => ({
-        taskId,
+      plans.map(([calendar_id, entityId, taskTypeDesc, statusId = 1]) => ({
+        calendar_id,
         entityId,
         taskTypeDesc,
         statusId,

@@ -7,6 +7,7 @@ import { listValuePush } from '../lists/push';
 import { keep } from '../shared/keep';
 import { sameNameAgain } from '../shared/sameNameAgain';
 import { named, serverIds, WAITING } from '../shared/serverIds';
+import { leaveTasks } from '../tasks/taskLinks';
 import { type AnimalForm, AnimalModel } from './form';
 import { AnimalMapDTOTOModel } from './mapping';
 import { AnimalManager } from './table';
@@ -41,6 +42,8 @@ export const change = async (id: number, form: AnimalForm) =>
   keep(api.UPDATE_ANIMAL({ ...(await body(form)), id }), intoRegister);
 
 export const remove = (id: number) =>
-  keep(api.DELETE_ANIMAL(id), (writer) =>
-    AnimalManager.patch(writer, eq(animal.sv_id, id), { isDeleted: true, updated_at: Date.now() }),
-  );
+  keep(api.DELETE_ANIMAL(id), async (writer) => {
+    const gone = { isDeleted: true, updated_at: Date.now() };
+    await AnimalManager.patch(writer, eq(animal.sv_id, id), gone);
+    await leaveTasks(writer, [id]);
+  });

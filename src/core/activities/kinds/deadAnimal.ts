@@ -40,6 +40,7 @@ export const deadAnimal = activityKind<typeof deadAnimalRecord, Death, PulledDea
     causeOfDeathId: String(listValueId(causeOfDeathId) ?? ''),
     deathDetail: '',
   }),
+  leavesTasks: true,
   effect: ({ movementDate, causeOfDeathId, causeOfDeath }) => {
     const causeId = listValueId(causeOfDeathId);
     return {

@@ -62,5 +62,6 @@ export const sale = activityKind<typeof saleManagementActivity, Sale, PulledSale
     activityPerformanceDate: utc(first.activityDate),
     priceUnitId: first.priceUnitId,
   }),
+  leavesTasks: true,
   effect: () => ({ animalStatusId: statusIds.Sold, animalStatus: 'Sold', ...gone }),
 });

@@ -1,0 +1,84 @@
+import { and, eq, inArray, notInArray } from 'drizzle-orm';
+import { morphStatus } from '@/constants/ids';
+import type { Reader, Writer } from '@/database/database';
+import type { Row } from '@/database/tableManager';
+import { calendarEntity, type calendars } from '@/database/tables/schedule';
+import type { TaskLink } from '@/services/taskRecords';
+import { groupBy } from '@/utils/groupBy';
+import { WAITING } from '../shared/serverIds';
+import { TaskLinkManager } from './table';
+
+// A task owns its links by its local id: it has that from the first moment and keeps it.
+
+const owner = calendarEntity.calendar_id;
+
+type Owner = Pick<Row<typeof calendars>, 'id' | 'sv_id' | 'taskTypeId' | 'taskTypeDesc'>;
+
+export interface Linked {
+  task: Owner;
+  /** To something that waits for its number there can be none yet. */
+  links: (TaskLink & { statusId?: number })[];
+}
+
+/** By the local id of the task. */
+export async function linksOf(tasks: { id: string }[], reader?: Reader) {
+  const ids = tasks.map(({ id }) => id);
+  return groupBy(await TaskLinkManager.where(inArray(owner, ids), reader), (l) => l.calendar_id);
+}
+
+const nameOf = ({ entityName, entityId }: TaskLink) => `${entityName} ${entityId}`;
+
+/** Gives each task these links and no others. A status that waits to be sent stays with its link. */
+export async function replaceLinks(writer: Writer, tasks: Linked[]): Promise<void> {
+  const ids = tasks.map(({ task }) => task.id);
+  const changed = await TaskLinkManager.where(
+    and(inArray(owner, ids), eq(calendarEntity.isUpdated, true)),
+    writer,
+  );
+  const changedOf = groupBy(changed, (link) => link.calendar_id);
+  const kept: string[] = [];
+  const added = tasks.flatMap(({ task, links }) => {
+    const wanted = new Map(links.map((link) => [nameOf(link), link]));
+    for (const link of changedOf.get(task.id) ?? []) {
+      if (wanted.delete(nameOf(link))) kept.push(link.id);
+    }
+    return [...wanted.values()]
+      .filter(({ entityId }) => entityId !== WAITING)
+      .map(({ entityId, entityName, statusId = morphStatus.PENDING }) => ({
+        entityId,
+        entityName,
+        statusId,
+        ...owned(task),
+      }));
+  });
+  await writer
+    .delete(calendarEntity)
+    .where(and(inArray(owner, ids), notInArray(calendarEntity.id, kept)));
+  await TaskLinkManager.add(writer, added);
+}
+
+/** What links repeat of their task. */
+export const owned = ({ id, sv_id, taskTypeId, taskTypeDesc }: Owner) => ({
+  calendar_id: id,
+  taskLocalId: id,
+  taskId: sv_id,
+  taskTypeId,
+  taskTypeDesc,
+});
+
+export const removeLinks = (writer: Writer, tasks: string[]) =>
+  writer.delete(calendarEntity).where(inArray(owner, tasks));
+
+/** The links of all tasks to these animals, by the back end's numbers. */
+export const linksTo = (animals: number[]) =>
+  and(
+    eq(calendarEntity.entityName, 'Cattle'),
+    inArray(
+      calendarEntity.entityId,
+      animals.filter((id) => id !== WAITING),
+    ),
+  );
+
+/** An animal that is dead, sold or deleted leaves all tasks. */
+export const leaveTasks = (writer: Writer, animals: number[]) =>
+  writer.delete(calendarEntity).where(linksTo(animals));
