@@ -20,6 +20,15 @@ export function formatAmount<Text extends string | null | undefined>(text: Text)
   return whole.replace(/^0+(?=\d)/, '').replace(/\B(?=(\d{3})+$)/g, ',') + tail;
 }
 
+/**
+ * What an amount's field holds after a key: plain digits. A comma that was just typed is the decimal
+ * point of the keypads of many languages; the others stand between thousands.
+ */
+export function typedAmount(typed: string, shown: string) {
+  const point = typed.endsWith(',') && !shown.endsWith(',') && typed.length > shown.length;
+  return (point ? `${typed.slice(0, -1)}.` : typed).replaceAll(',', '');
+}
+
 const THOUSANDS = /^-?[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/;
 
 /**

@@ -1,18 +1,27 @@
 import type { TranslationKey } from '@/localization/translationKey';
 import { EMAIL_REGEX } from '@/utils/patterns';
 
-/** The key of what is wrong with a value, or nothing. The form's other values stand beside it. */
+/**
+ * The key of what is wrong with a value, or nothing. Whatever a field holds is checked as a text;
+ * the form's other values stand beside it.
+ */
 export type Check = (
   value: string,
-  values: Record<string, string | undefined>,
+  values: Readonly<Record<string, unknown>>,
 ) => TranslationKey | undefined;
 
-export const required: Check = (value) => (/\S/.test(value) ? undefined : 'REQUIRED');
+export const isThere =
+  (message: TranslationKey): Check =>
+  (value) =>
+    /\S/.test(value) ? undefined : message;
 
+export const required = isThere('REQUIRED');
+
+/** An empty field breaks no pattern; whether it may be empty is another question. */
 export const matches =
   (pattern: RegExp, message: TranslationKey): Check =>
   (value) =>
-    pattern.test(value) ? undefined : message;
+    value === '' || pattern.test(value) ? undefined : message;
 
 export const minLength =
   (length: number, message: TranslationKey): Check =>
@@ -26,10 +35,18 @@ export const sameAs =
 
 export const email = matches(EMAIL_REGEX, 'EMAIL_REQUIRED');
 
+const asText = (value: unknown) =>
+  value instanceof Date ? value.toISOString() : value == null ? '' : String(value);
+
 /** The first thing that is wrong. */
-export const faultOf = (checks: readonly Check[], ...given: Parameters<Check>) => {
+export const faultOf = (
+  checks: readonly Check[],
+  value: unknown,
+  values: Readonly<Record<string, unknown>>,
+) => {
+  const text = asText(value);
   for (const check of checks) {
-    const fault = check(...given);
+    const fault = check(text, values);
     if (fault) return fault;
   }
   return undefined;

@@ -3,11 +3,15 @@ import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { EmptyState } from '../EmptyState';
+import { type Bound, Control, isTyped } from '../fields/controls';
 import { space, tone } from '../theme';
-import { inputs, isTyped } from './inputs';
+import { inputs } from './inputs';
 import type { Question } from './readForm';
 import { isRequired, shownQuestions } from './rules';
 import type { ActivityFormState } from './useActivityForm';
+import { useChoices } from './useChoices';
+
+const isWritten = ({ input, disabled }: Question) => !disabled && isTyped(inputs[input].control);
 
 /** The fields of a form that the back end defines: `<ActivityForm form={useActivityForm(definition)} />` */
 export function ActivityForm({ form }: { form: ActivityFormState }) {
@@ -24,7 +28,7 @@ export function ActivityForm({ form }: { form: ActivityFormState }) {
   const inOrder = questions.flat();
   const nextTo = (question: Question) => {
     const next = inOrder[inOrder.indexOf(question) + 1];
-    return next && isTyped(next) ? next.dataKey : undefined;
+    return next && isWritten(next) ? next.dataKey : undefined;
   };
   if (read.groups.length === 0) return <EmptyState message={t('EMPTY_RECORD_MESSAGE')} />;
   return questions
@@ -41,33 +45,46 @@ export function ActivityForm({ form }: { form: ActivityFormState }) {
 interface AnswerProps {
   question: Question;
   form: ActivityFormState;
+  /** Where the keyboard's "next" leads; it closes where there is nothing more to type. */
   next: string | undefined;
 }
 
 function Answer({ question, form, next }: AnswerProps) {
   const t = useTranslate();
-  const { dataKey, name, placeholder, disabled } = question;
+  const { dataKey, name, placeholder, disabled, input } = question;
   const { field, fieldState } = useController({ control: form.control, name: dataKey });
-  const Input = inputs[question.input];
+  const { control, own } = inputs[input];
+  const bound: Bound = {
+    label: t(serverKey(name)),
+    placeholder: t(serverKey(placeholder)),
+    value: field.value,
+    onChange: field.onChange,
+    error: fieldState.error?.message,
+    required: isRequired(question),
+    disabled,
+    ref: form.keepInput(dataKey),
+  };
+  if (input === 'select' || input === 'selectMany') {
+    return <Choice question={question} form={form} bound={bound} />;
+  }
+  const typing = isTyped(control) && {
+    returnKeyType: next ? 'next' : 'done',
+    submitBehavior: next ? 'submit' : 'blurAndSubmit',
+    onSubmitEditing: () => next && form.focus(next),
+  };
+  return <Control control={control} {...bound} {...typing} {...own?.(question, t)} />;
+}
+
+interface ChoiceProps extends Omit<AnswerProps, 'next'> {
+  bound: Bound;
+}
+
+/** A list to pick from, which may grow. */
+function Choice({ question, form, bound }: ChoiceProps) {
+  const { onChange, ...choices } = useChoices({ question, form, onChange: bound.onChange });
+  const pick = onChange as Bound['onChange'];
   return (
-    <Input
-      question={question}
-      form={form}
-      value={field.value}
-      onChange={field.onChange}
-      next={next}
-      look={{
-        label: t(serverKey(name)),
-        placeholder: t(serverKey(placeholder)),
-        error: fieldState.error?.message,
-        required: isRequired(question),
-        disabled,
-        ref: (input) => {
-          if (input) form.inputs.current.set(dataKey, input);
-          else form.inputs.current.delete(dataKey);
-        },
-      }}
-    />
+    <Control control={inputs[question.input].control} {...bound} {...choices} onChange={pick} />
   );
 }
 

@@ -1,9 +1,8 @@
 import { useEffect, useRef } from 'react';
-import { type Resolver, useForm } from 'react-hook-form';
-import { Keyboard, type ScrollViewInstance, type ViewInstance } from 'react-native';
+import type { Resolver } from 'react-hook-form';
 import { useTranslate } from '@/localization/i18n';
 import type { FormDefinition } from '@/store/rows';
-import { space } from '../theme';
+import { useFormControls } from '../fields/useFormControls';
 import { toActivityFormData } from './answers';
 import { oddities } from './oddities';
 import { readForm } from './readForm';
@@ -30,11 +29,10 @@ export function useActivityForm(definition: FormDefinition) {
       ? { values: {}, errors: Object.fromEntries(faults) }
       : { values, errors: {} };
   };
-  const { control, subscribe, getValues, setValue, handleSubmit } = useForm<Values>({
-    defaultValues: startValues(read),
-    resolver,
-    shouldFocusError: false,
-  });
+  const form = useFormControls<Values>({ defaultValues: startValues(read), resolver }, (values) =>
+    shownQuestions(read, values).map(({ dataKey }) => dataKey),
+  );
+  const { subscribe, setValue } = form;
 
   useEffect(() => {
     let settling = false;
@@ -59,41 +57,12 @@ export function useActivityForm(definition: FormDefinition) {
 
   /** Fields whose answers are followed by the names of what was chosen. */
   const named = useRef(new Set<string>());
-  const inputs = useRef(new Map<string, ViewInstance>());
-  const scrollRef = useRef<ScrollViewInstance>(null);
-
-  const focus = (dataKey: string) => inputs.current.get(dataKey)?.focus();
-  const scrollTo = (dataKey: string) => {
-    const scroll = scrollRef.current;
-    const content = scroll?.getInnerViewRef();
-    if (!content) return;
-    const input = inputs.current.get(dataKey);
-    input?.measureLayout(content, (_left, top) => scroll?.scrollTo({ y: top - space.xxl }));
-  };
 
   return {
+    ...form,
     definition,
     read,
-    control,
-    getValues,
     named,
-    inputs,
-    scrollRef,
-    focus,
-    /** Saves once everything is right; else it shows the first thing that is not. */
-    submit: (save: (values: Values) => unknown) =>
-      handleSubmit(
-        (values) => {
-          Keyboard.dismiss();
-          return save(values);
-        },
-        (errors) => {
-          const wrong = shownQuestions(read, getValues()).find(({ dataKey }) => errors[dataKey]);
-          if (!wrong) return;
-          focus(wrong.dataKey);
-          scrollTo(wrong.dataKey);
-        },
-      ),
     /** The `activityFormData` of an activity. */
     answers: (values: Values) => toActivityFormData(read, values, named.current),
   };

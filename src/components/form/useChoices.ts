@@ -7,11 +7,18 @@ import { allowSpecialCharacterRegex } from '@/utils/patterns';
 import { sortValuesByName } from '@/utils/texts';
 import { isItem, keyOf, type ListItem, type ListKey } from '../fields/listItem';
 import type { AddResult, AddValue } from '../sheets/AddValueForm';
-import type { InputProps } from './inputs';
+import type { Question } from './readForm';
 import { addTexts } from './texts';
+import type { ActivityFormState } from './useActivityForm';
+
+interface Asked {
+  question: Question;
+  form: ActivityFormState;
+  onChange: (value: unknown) => void;
+}
 
 /** What a list offers, and what happens when users pick from it and, if they may, add to it. */
-export function useChoices({ question, form, onChange }: Omit<InputProps, 'look'>) {
+export function useChoices({ question, form, onChange }: Asked) {
   const { dataKey, entityType, grows, selectionValues, input } = question;
   const t = useTranslate();
   const dispatch = useAppDispatch();

@@ -1,17 +1,16 @@
-import { useForm } from 'react-hook-form';
 import { Button } from '@/components/Button';
-import { matches } from '@/components/fields/checks';
-import { type FormField, FormFields } from '@/components/fields/FormFields';
+import { isThere, matches } from '@/components/fields/checks';
+import { type Field, Fields, useFields, usePreset } from '@/components/fields/Fields';
 import { useTranslate } from '@/localization/i18n';
 import { validInput } from '@/utils/patterns';
 
-const field: FormField<'RANCH_NAME'> = {
+const name: Field<{ RANCH_NAME: string }> = {
   name: 'RANCH_NAME',
   label: 'RANCH_NAME',
   placeholder: 'PLACEHOLDER_RANCH_NAME',
   required: true,
   checks: [
-    (name) => (name ? undefined : 'RANCH_NAME_REQUIRED'),
+    isThere('RANCH_NAME_REQUIRED'),
     matches(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'),
   ],
   maxLength: 25,
@@ -27,12 +26,13 @@ interface Props {
 
 export function RanchNameForm({ value, loading, onSubmit }: Props) {
   const t = useTranslate();
-  const form = useForm({ values: { RANCH_NAME: value } });
-  const submit = form.handleSubmit(({ RANCH_NAME }) => onSubmit(RANCH_NAME));
-  const disabled = loading || value !== '';
+  const form = useFields({ start: { RANCH_NAME: value } });
+  usePreset(form, 'RANCH_NAME', value || undefined);
+  const submit = form.submit(({ RANCH_NAME }) => onSubmit(RANCH_NAME));
+  const locked = () => loading || value !== '';
   return (
     <>
-      <FormFields form={form} fields={[{ ...field, disabled }]} onSubmit={submit} />
+      <Fields form={form} fields={[{ ...name, locked }]} onSubmit={submit} />
       <Button label={t('NEXT')} onPress={submit} loading={loading} />
     </>
   );

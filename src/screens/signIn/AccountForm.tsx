@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { FormFields, type FormFieldsProps } from '@/components/fields/FormFields';
+import { Fields, type FieldsProps } from '@/components/fields/Fields';
 import { space } from '@/components/theme';
 
-interface Props<Values extends FieldValues> extends FormFieldsProps<Values> {
+interface Props<Values extends FieldValues> extends FieldsProps<Values> {
   submitLabel: string;
   busy: boolean;
   /** Stands between the fields and the button. */
@@ -21,7 +21,7 @@ export function AccountForm<Values extends FieldValues>({
 }: Props<Values>) {
   return (
     <View role="form" style={styles.form}>
-      <FormFields {...fields} />
+      <Fields {...fields} />
       {children}
       <Button label={submitLabel} onPress={fields.onSubmit} loading={busy} />
     </View>

@@ -1,7 +1,6 @@
 import { useState } from 'react';
-import { useForm } from 'react-hook-form';
 import { Button } from '@/components/Button';
-import type { FormField } from '@/components/fields/FormFields';
+import { type Field, useFields } from '@/components/fields/Fields';
 import { Header } from '@/components/Header';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
@@ -16,7 +15,7 @@ import { useSignInNavigation } from './navigation';
 import { useAttempt } from './useAttempt';
 import { useTimeOnScreen } from './useTimeOnScreen';
 
-const fields: FormField<'EMAIL'>[] = [{ ...emailField, trims: true }];
+const fields: Field<Record<'EMAIL', string>>[] = [{ ...emailField, trims: true }];
 
 export function ForgotPasswordScreen() {
   const t = useTranslate();
@@ -25,10 +24,10 @@ export function ForgotPasswordScreen() {
   const loading = useAppSelector(({ user }) => user.loading);
   const [sent, setSent] = useState(false);
   const { toast, clearError, attempt } = useAttempt();
-  const form = useForm({ defaultValues: { EMAIL: '' } });
+  const form = useFields({ start: { EMAIL: '' } });
   useTimeOnScreen(ONBOARDING_EVENT_INFO.user_forgot_time);
 
-  const submit = form.handleSubmit(async ({ EMAIL }) => {
+  const submit = form.submit(async ({ EMAIL }) => {
     const place = 'screens => ForgotPassword => handleForgotPassword Exception Error:';
     setSent(await attempt(place, () => dispatch(forgotPassword(EMAIL))));
   });

@@ -1,10 +1,9 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useEffect } from 'react';
-import { useForm } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { required } from '@/components/fields/checks';
-import type { FormField } from '@/components/fields/FormFields';
+import { type Field, useFields } from '@/components/fields/Fields';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
@@ -26,7 +25,7 @@ import { useSocialSignIn } from './useSocialSignIn';
 import { useTimeOnScreen } from './useTimeOnScreen';
 import { Welcome } from './Welcome';
 
-const fields: FormField<keyof typeof LOGIN_FORM>[] = [
+const fields: Field<Record<keyof typeof LOGIN_FORM, string>>[] = [
   { ...emailField, trims: true, autoComplete: 'username' },
   {
     name: 'PASSWORD',
@@ -47,7 +46,7 @@ export function LoginScreen() {
   const { toast, clearError, attempt } = useAttempt();
   const { mayDiscard, question } = useOpening();
   const social = useSocialSignIn({ screen: 'Login', mayDiscard, attempt });
-  const form = useForm({ defaultValues: { EMAIL: '', PASSWORD: '' } });
+  const form = useFields({ start: { EMAIL: '', PASSWORD: '' } });
   useTimeOnScreen(ONBOARDING_EVENT_INFO.user_login_time);
 
   useEffect(() => {
@@ -69,7 +68,7 @@ export function LoginScreen() {
     }, [clearError, clearErrors]),
   );
 
-  const signIn = form.handleSubmit(({ EMAIL, PASSWORD }) =>
+  const signIn = form.submit(({ EMAIL, PASSWORD }) =>
     attempt('screens => Login => handleLogin Exception Error:', () =>
       dispatch(login({ email: EMAIL, password: PASSWORD }, mayDiscard)),
     ),

@@ -1,7 +1,6 @@
-import { useForm } from 'react-hook-form';
 import { Button } from '@/components/Button';
 import { sameAs } from '@/components/fields/checks';
-import type { FormField } from '@/components/fields/FormFields';
+import { type Field, useFields } from '@/components/fields/Fields';
 import { Screen } from '@/components/Screen';
 import type { RESET_PASSWORD_FORM } from '@/constants/formKeys';
 import { resetPassword } from '@/core/session/account';
@@ -13,7 +12,7 @@ import { useSignInNavigation, useSignInParams } from './navigation';
 import { useAttempt } from './useAttempt';
 import { Welcome } from './Welcome';
 
-const fields: FormField<keyof typeof RESET_PASSWORD_FORM>[] = [
+const fields: Field<Record<keyof typeof RESET_PASSWORD_FORM, string>>[] = [
   { ...newPasswordField, checkedWith: 'CONFIRM_PASSWORD' },
   {
     ...newPasswordField,
@@ -33,9 +32,9 @@ export function ResetPasswordScreen() {
   const token = (useSignInParams<'ResetPassword'>()?.token ?? '').replace(/ /g, '+');
   const loading = useAppSelector(({ user }) => user.loading);
   const { toast, clearError, attempt } = useAttempt();
-  const form = useForm({ defaultValues: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
+  const form = useFields({ start: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
 
-  const submit = form.handleSubmit(async ({ PASSWORD }) => {
+  const submit = form.submit(async ({ PASSWORD }) => {
     const place = 'screens => ResetPassword => handleResetPassword Exception Error:';
     if (await attempt(place, () => dispatch(resetPassword(PASSWORD, token)))) {
       navigation.reset({ index: 0, routes: [{ name: 'PostConfirmation' }] });

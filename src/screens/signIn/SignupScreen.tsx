@@ -1,8 +1,7 @@
 import { useEffect, useState } from 'react';
-import { useForm } from 'react-hook-form';
 import { Button } from '@/components/Button';
 import { matches, required } from '@/components/fields/checks';
-import type { FormField } from '@/components/fields/FormFields';
+import { type Field, useFields } from '@/components/fields/Fields';
 import { Header } from '@/components/Header';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
@@ -26,7 +25,7 @@ import { Welcome } from './Welcome';
 
 const empty = { FULL_NAME: '', RANCH_NAME: '', EMAIL: '', PASSWORD: '' };
 
-const fields: FormField<keyof typeof empty>[] = [
+const fields: Field<Record<keyof typeof empty, string>>[] = [
   fullNameField,
   {
     name: 'RANCH_NAME',
@@ -55,14 +54,14 @@ export function SignupScreen() {
   const { mayDiscard, question } = useOpening();
   const languageId = language?.id ?? 1;
   const social = useSocialSignIn({ screen: 'Signup', languageId, mayDiscard, attempt });
-  const form = useForm({ defaultValues: empty });
+  const form = useFields({ start: empty });
   useTimeOnScreen(ONBOARDING_EVENT_INFO.user_register_time);
 
   useEffect(() => {
     dispatch(channelName()).catch(console.log);
   }, [dispatch]);
 
-  const signUp = form.handleSubmit(async (values) => {
+  const signUp = form.submit(async (values) => {
     const account = {
       fullName: values.FULL_NAME,
       ranch: values.RANCH_NAME,

@@ -1,5 +1,4 @@
-import { useForm } from 'react-hook-form';
-import type { FormField } from '@/components/fields/FormFields';
+import { type Field, useFields } from '@/components/fields/Fields';
 import { Screen } from '@/components/Screen';
 import { ONBOARDING_EVENT_INFO } from '@/constants/events';
 import { workerSignup } from '@/core/session/signIn';
@@ -17,9 +16,9 @@ import { Welcome } from './Welcome';
 /** A link's "+" arrives as a blank. */
 const withPlus = (text: string) => text.replace(/\s/g, '+');
 
-const fields: FormField<'FULL_NAME' | 'EMAIL' | 'PASSWORD'>[] = [
+const fields: Field<Record<'FULL_NAME' | 'EMAIL' | 'PASSWORD', string>>[] = [
   fullNameField,
-  { ...emailField, disabled: true },
+  { ...emailField, locked: () => true },
   newPasswordField,
 ];
 
@@ -31,12 +30,12 @@ export function WorkerSignupScreen() {
   const { loading, language } = useAppSelector(({ user }) => user);
   const { toast, clearError, attempt } = useAttempt();
   const { mayDiscard, question } = useOpening();
-  const form = useForm({
-    defaultValues: { FULL_NAME: FullName, EMAIL: withPlus(Email), PASSWORD: '' },
+  const form = useFields({
+    start: { FULL_NAME: FullName, EMAIL: withPlus(Email), PASSWORD: '' },
   });
   useTimeOnScreen(ONBOARDING_EVENT_INFO.user_register_time);
 
-  const signUp = form.handleSubmit(({ FULL_NAME, PASSWORD }) => {
+  const signUp = form.submit(({ FULL_NAME, PASSWORD }) => {
     const invitation = {
       password: PASSWORD,
       fullName: FULL_NAME,

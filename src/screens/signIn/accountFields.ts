@@ -1,5 +1,5 @@
 import { email, matches, minLength, required } from '@/components/fields/checks';
-import type { FormField } from '@/components/fields/FormFields';
+import type { Field } from '@/components/fields/Fields';
 import { onlyAlphabetsSpaces } from '@/utils/patterns';
 
 /** The fields that several of these forms share. */
@@ -12,7 +12,7 @@ export const emailField = {
   capitalize: false,
   inputMode: 'email',
   autoComplete: 'email',
-} as const satisfies FormField<'EMAIL'>;
+} as const satisfies Field<{ EMAIL: string }>;
 
 export const newPasswordField = {
   name: 'PASSWORD',
@@ -21,7 +21,7 @@ export const newPasswordField = {
   checks: [required, minLength(8, 'PASSWORD_LENGTH_ERROR')],
   secure: true,
   autoComplete: 'new-password',
-} as const satisfies FormField<'PASSWORD'>;
+} as const satisfies Field<{ PASSWORD: string }>;
 
 export const fullNameField = {
   name: 'FULL_NAME',
@@ -30,4 +30,4 @@ export const fullNameField = {
   checks: [required, matches(onlyAlphabetsSpaces, 'ONLY_CHARACTERS')],
   maxLength: 25,
   autoComplete: 'name',
-} as const satisfies FormField<'FULL_NAME'>;
+} as const satisfies Field<{ FULL_NAME: string }>;

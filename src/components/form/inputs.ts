@@ -1,0 +1,41 @@
+import { serverKey, type Translate } from '@/localization/translationKey';
+import { capitals } from '../capitals';
+import type { ControlName } from '../fields/controls';
+import type { Question } from './readForm';
+import { explanationOf } from './texts';
+
+interface Input {
+  control: ControlName;
+  /** What the control gets from the question beyond what every field has. */
+  own?: (question: Question, t: Translate) => object;
+}
+
+const line =
+  (look: object = {}): Input['own'] =>
+  (question, t) => ({
+    unit: question.unit,
+    maxLength: question.maxLength,
+    info: explanationOf(t, question),
+    ...look,
+  });
+
+const options = ({ selectionValues }: Question) => ({ options: selectionValues });
+
+/** Which control asks each kind of question. */
+export const inputs: Record<Question['input'], Input> = {
+  text: { control: 'text', own: line() },
+  number: { control: 'text', own: line({ inputMode: 'numeric' }) },
+  decimal: { control: 'text', own: line({ inputMode: 'decimal' }) },
+  formula: { control: 'text', own: line({ disabled: true }) },
+  notes: { control: 'notes' },
+  pills: { control: 'pills', own: options },
+  pillsMany: {
+    control: 'manyPills',
+    own: (question, t) => ({ ...options(question), label: capitals(t(serverKey(question.name))) }),
+  },
+  select: { control: 'select' },
+  selectMany: { control: 'manySelect' },
+  date: { control: 'date', own: ({ future }) => ({ future }) },
+  dateTime: { control: 'dateTime' },
+  dateRange: { control: 'dateRange' },
+};
