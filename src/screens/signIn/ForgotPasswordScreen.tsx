@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { Button } from '@/components/Button';
 import { type Field, useFields } from '@/components/fields/Fields';
 import { Header } from '@/components/Header';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { Toast } from '@/components/Toast';
@@ -12,8 +14,6 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { AccountForm } from './AccountForm';
 import { emailField } from './accountFields';
 import { useSignInNavigation } from './navigation';
-import { useAttempt } from './useAttempt';
-import { useTimeOnScreen } from './useTimeOnScreen';
 
 const fields: Field<Record<'EMAIL', string>>[] = [{ ...emailField, trims: true }];
 

@@ -4,6 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { required } from '@/components/fields/checks';
 import { type Field, useFields } from '@/components/fields/Fields';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
@@ -19,10 +21,8 @@ import { emailField } from './accountFields';
 import { useSignInNavigation, useSignInParams } from './navigation';
 import { PastureBand } from './PastureBand';
 import { SocialButtons } from './SocialButtons';
-import { useAttempt } from './useAttempt';
 import { useOpening } from './useOpening';
 import { useSocialSignIn } from './useSocialSignIn';
-import { useTimeOnScreen } from './useTimeOnScreen';
 import { Welcome } from './Welcome';
 
 const fields: Field<Record<keyof typeof LOGIN_FORM, string>>[] = [

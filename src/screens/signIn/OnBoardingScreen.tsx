@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
+import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
@@ -15,7 +16,6 @@ import Insights from '../../../assets/onboarding/insights.svg';
 import Offline from '../../../assets/onboarding/offline.svg';
 import Ranch from '../../../assets/onboarding/ranch.svg';
 import { useSignInNavigation } from './navigation';
-import { useTimeOnScreen } from './useTimeOnScreen';
 
 const { first_page, second_page, all_page } =
   ONBOARDING_EVENT_INFO.onboarding_screens_skip_first.eventDescription;

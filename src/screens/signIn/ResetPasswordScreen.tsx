@@ -1,6 +1,7 @@
 import { Button } from '@/components/Button';
 import { sameAs } from '@/components/fields/checks';
 import { type Field, useFields } from '@/components/fields/Fields';
+import { useAttempt } from '@/components/hooks/useAttempt';
 import { Screen } from '@/components/Screen';
 import type { RESET_PASSWORD_FORM } from '@/constants/formKeys';
 import { resetPassword } from '@/core/session/account';
@@ -9,7 +10,6 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { AccountForm } from './AccountForm';
 import { newPasswordField } from './accountFields';
 import { useSignInNavigation, useSignInParams } from './navigation';
-import { useAttempt } from './useAttempt';
 import { Welcome } from './Welcome';
 
 const fields: Field<Record<keyof typeof RESET_PASSWORD_FORM, string>>[] = [

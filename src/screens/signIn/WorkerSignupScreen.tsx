@@ -1,4 +1,6 @@
 import { type Field, useFields } from '@/components/fields/Fields';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { ONBOARDING_EVENT_INFO } from '@/constants/events';
 import { workerSignup } from '@/core/session/signIn';
@@ -8,9 +10,7 @@ import { AccountForm } from './AccountForm';
 import { emailField, fullNameField, newPasswordField } from './accountFields';
 import { useSignInParams } from './navigation';
 import { PastureBand } from './PastureBand';
-import { useAttempt } from './useAttempt';
 import { useOpening } from './useOpening';
-import { useTimeOnScreen } from './useTimeOnScreen';
 import { Welcome } from './Welcome';
 
 /** A link's "+" arrives as a blank. */

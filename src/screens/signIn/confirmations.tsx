@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
+import { useAttempt } from '@/components/hooks/useAttempt';
 import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
 import { Screen } from '@/components/Screen';
@@ -11,7 +12,6 @@ import { setLoginData } from '@/core/session/session';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { useSignInNavigation, useSignInParams } from './navigation';
-import { useAttempt } from './useAttempt';
 
 const Medallion = ({ icon }: { icon: IconName }) => (
   <View style={styles.medallion}>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { Attempt } from '@/components/hooks/useAttempt';
 import { ONBOARDING_EVENT_INFO as events, signupSocialType, signupType } from '@/constants/events';
 import type { MayDiscard } from '@/core/session/session';
 import { socialLogin } from '@/core/session/signIn';
@@ -10,7 +11,6 @@ import { Refusal } from '@/services/http/envelope';
 import type { SocialSignIn } from '@/services/records';
 import { useAppDispatch } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
-import type { Attempt } from './useAttempt';
 
 export type Provider = SocialSignIn['provider'];
 

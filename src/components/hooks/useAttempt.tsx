@@ -1,0 +1,58 @@
+import { useCallback, useRef, useState } from 'react';
+import { Keyboard } from 'react-native';
+import { getErrorMessage } from '@/services/http/envelope';
+import { Toast } from '../Toast';
+import { useAfter } from './useAfter';
+
+/** Tells whether the work was done; `place` stands in the log when it was not. */
+export type Attempt = (place: string, work: () => Promise<unknown>) => Promise<boolean>;
+
+/** How long a success can be read. */
+const READ_MS = 3000;
+
+/**
+ * Does what can fail, one thing at a time: `await attempt('groups: delete', () => dispatch(deleteGroup(id)))`.
+ * `toast` says in the user's words what went wrong, until it is closed, or what `say` was given.
+ */
+export function useAttempt() {
+  const [notice, setNotice] = useState<{ kind: 'error' | 'success'; text: string }>();
+  const [busy, setBusy] = useState(false);
+  const running = useRef(false);
+  const after = useAfter();
+  // Effects depend on it.
+  const clearError = useCallback(() => setNotice(undefined), []);
+
+  const attempt: Attempt = async (place, work) => {
+    // The keyboard's last key asks again, whatever the button shows.
+    if (running.current) return false;
+    running.current = true;
+    setBusy(true);
+    Keyboard.dismiss();
+    clearError();
+    try {
+      await work();
+      return true;
+    } catch (failure) {
+      console.log(place, failure);
+      setNotice({ kind: 'error', text: getErrorMessage(failure) });
+      return false;
+    } finally {
+      running.current = false;
+      setBusy(false);
+    }
+  };
+
+  return {
+    busy,
+    attempt,
+    clearError,
+    /** Says what has worked, for as long as it takes to read. */
+    say(text: string) {
+      setNotice({ kind: 'success', text });
+      after(READ_MS, clearError);
+    },
+    toast: notice ? (
+      <Toast {...notice} onClose={notice.kind === 'error' ? clearError : undefined} />
+    ) : null,
+  };
+}
