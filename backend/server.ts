@@ -11,6 +11,7 @@ import { serve } from './http/serve';
 import { serveWebsite } from './http/website';
 import { serveFiles } from './outside/files';
 import type { Mail } from './outside/mails';
+import { servePlaceSearch } from './outside/placeSearch';
 import { type Push, Pushes } from './outside/pushes';
 import { Accounts } from './store/accounts';
 import { Store } from './store/store';
@@ -105,6 +106,7 @@ export const startBackend = async ({
   readBodies(app);
   crossOrigin(app);
   serveFiles(app, store);
+  servePlaceSearch(app);
   app.route({ method: ['GET', 'POST'], url: '/api/*', handler: serve(services, journal, faults) });
   if (development) developmentDoor(app, backend, pushes);
   if (webRoot) serveWebsite(app, webRoot);
