@@ -84,6 +84,8 @@ export interface Definition<Table extends ActivityTable, Saved extends AnyActivi
   effect?(row: Row<Table>): NewRow<typeof animal>;
   /** The animal is no longer on the ranch: nothing in the calendar is about it any more. */
   leavesTasks?: true;
+  /** What analytics hear of a save besides what `telling` says of all; other kinds tell nothing. */
+  told?(activity: Saved): Record<string, unknown>;
   /** What the rows name besides their animals. */
   references?: Reference<Row<Table>>[];
   /** Columns that the back end's answer fills. */

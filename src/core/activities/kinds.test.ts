@@ -504,3 +504,28 @@ test.each(Object.entries(cases) as [ActivityKind, Case<ActivityKind>][])(
     }
   },
 );
+
+test('analytics hear of a saved activity in words', async () => {
+  phone.told.events.length = 0;
+  const animals = (await phone.AnimalManager.all()).slice(0, 3);
+  for (const name of ['pastureMovement', 'weaning', 'treatment'] as const) {
+    phone.kindsByName[name].tell(cases[name].save(animals) as never);
+  }
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  const common = { 'Activity Date': DONE, 'Activity Name': 'Kind', Notes: 'cool morning' };
+  expect(phone.told.events.map(({ properties }) => properties)).toMatchObject([
+    {
+      ...common,
+      'Movement Date': DONE,
+      'Movement Purpose': 'Breeding',
+      'Activity Animal': animals.map(({ sv_id }) => sv_id).join(', '),
+      'Previous Pasture': 'Home Paddock, Home Paddock',
+      'New Pasture': 'Calf Pasture',
+    },
+    {
+      ...common,
+      'Activity Animal': animals.map(({ visualId }) => visualId).join(', '),
+      Weight: '520, 521, 522',
+    },
+  ]);
+});

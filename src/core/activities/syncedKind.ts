@@ -5,6 +5,7 @@ import type { ActivityTable, AnyActivity, Definition } from './definition';
 import { receiving } from './receiving';
 import { recording } from './recording';
 import { sending } from './sending';
+import { telling } from './telling';
 import { unsentEffects } from './unsentEffects';
 
 /** One kind of activity: recorded here, sent later, brought from other phones. */
@@ -21,6 +22,8 @@ export function syncedKind<Table extends ActivityTable, Saved extends AnyActivit
     save: asyncAction(kind.operation ?? activityKinds[kind.name].actionStem, add, {
       request: (activity) => activity,
     }),
+    /** For analytics, once it is saved. */
+    tell: telling(kind),
     ...sending(kind, manager),
     unsent: () => manager.waiting(),
     unsentEffects: unsentEffects(kind, manager),

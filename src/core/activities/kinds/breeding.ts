@@ -109,6 +109,13 @@ export const breeding = activityKind<typeof breedingMovement, Breeding, PulledBr
     paymentDate: dayOrNone(first.paymentDate),
     financeAgentId: financeAgentIn(first),
   }),
+  told: (activity) => ({
+    'Breeding Date': activity.breedingDate,
+    'Breeding Method': activity.breedingMethod,
+    'Breed Status': BREEDING_STATUS_EXPOSED.name,
+    'Bull Name': activity.bullVisualId,
+    'Breeding End Date': activity.endDate,
+  }),
   effect: () => ({
     breedStatusId: BREEDING_STATUS_EXPOSED.id,
     breedStatusName: BREEDING_STATUS_EXPOSED.name,

@@ -69,6 +69,11 @@ export const calving = activityKind<typeof calvingActivity, Calving, PulledCalvi
     udderScoreId: first.udderScoreId || null,
     birthingEaseId: first.birthingEaseId || null,
   }),
+  told: ({ notes, animals, calvingDate }) => ({
+    Notes: notes || '-',
+    'Activity Animal': animals.map(({ visualId }) => visualId),
+    'Calving Date': calvingDate,
+  }),
   effect: () => ({
     breedStatusId: BREEDING_STATUS_OPEN.id,
     breedStatusName: BREEDING_STATUS_OPEN.name,

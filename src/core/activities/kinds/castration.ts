@@ -46,6 +46,10 @@ export const castration = activityKind<typeof castrationActivity, Castration, Pu
     activityContactId: first.activityContactId,
     activityCastrationTypeId: first.activityCastrationTypeId,
   }),
+  told: ({ movementDate, activityCastrationType }) => ({
+    'Movement Date': movementDate,
+    'Castration Type': activityCastrationType,
+  }),
   effect: ({ movementDate, activityCastrationTypeId }) => ({
     animalGenderId: ANIMAL_GENDER_STEER.id,
     animalGender: ANIMAL_GENDER_STEER.name,

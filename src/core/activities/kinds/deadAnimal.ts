@@ -41,6 +41,10 @@ export const deadAnimal = activityKind<typeof deadAnimalRecord, Death, PulledDea
     deathDetail: '',
   }),
   leavesTasks: true,
+  told: ({ movementDate, causeOfDeath }) => ({
+    'Death Date': movementDate,
+    'Cause of Death': causeOfDeath,
+  }),
   effect: ({ movementDate, causeOfDeathId, causeOfDeath }) => {
     const causeId = listValueId(causeOfDeathId);
     return {

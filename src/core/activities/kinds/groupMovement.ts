@@ -47,6 +47,11 @@ export const groupMovement = activityKind<
       animalId: animalServerId,
     })),
   }),
+  told: (activity) => ({
+    ...moved.told(activity),
+    'Previous Group': activity.animals.map(({ previousName }) => previousName),
+    'New Group': activity.groupName,
+  }),
   effect: ({ groupId, group }) => ({
     cattleGroupId: groupId ?? 0,
     multiGroupIds: [groupId ?? 0],

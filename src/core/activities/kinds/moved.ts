@@ -45,6 +45,10 @@ export const moved = {
     activityContactId: own.activityContactId ?? 0,
     activityContact: own.activityContact ?? '',
   }),
+  told: ({ movementDate, purposeName }: Movement) => ({
+    'Movement Date': movementDate,
+    'Movement Purpose': purposeName,
+  }),
   body: (
     first: Pick<Row, 'movementDate' | 'activityContactId' | 'activityPurposeId'>,
     rows: Pick<Row, 'animalServerId'>[],

@@ -51,6 +51,11 @@ export const pastureMovement = activityKind<
       animalId: animalServerId,
     })),
   }),
+  told: (activity) => ({
+    ...moved.told(activity),
+    'Previous Pasture': activity.animals.map(({ previousName }) => previousName),
+    'New Pasture': activity.pastureName,
+  }),
   effect: ({ pastureId, pasture }) => ({ pastureId, pasture }),
   /** The back end is told first where the animals stand now, then how they came there. */
   async beforeSending(waiting) {

@@ -55,6 +55,14 @@ export const pregnancyCheck = activityKind<
     bloodTestId: first.bloodTestId || null,
     progesteroneLevel: first.progesteroneLevel,
   }),
+  told: (activity) => ({
+    'Check Date': activity.checkDate,
+    'Pregnancy Result': activity.result,
+    'Pregnancy Check Method': activity.pregnancyCheckMethod,
+    'Sex Identified': activity.sexIdentified || '-',
+    'Blood Test': activity.bloodTest || '-',
+    'Pregnancy Duration': activity.pregnancyDuration,
+  }),
   effect: ({ resultId, result, pregnancyDuration }) => ({
     breedStatusId: resultId,
     breedStatusName: result,

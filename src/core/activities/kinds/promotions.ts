@@ -21,6 +21,8 @@ const row = ({ movementDate }: Promotion) => ({ movementDate: instant(movementDa
 
 const fromPulled = (own?: PulledPromotion) => ({ movementDate: instant(own?.promotionDate) });
 
+const told = ({ movementDate }: Promotion) => ({ 'Promotion Date': movementDate });
+
 /** Both promotions take one road to the back end; only the type tells them apart. */
 const body =
   (promotionType: number) =>
@@ -52,6 +54,7 @@ export const promoteToBull = activityKind<typeof bulls, Promotion, PulledPromoti
   pulled: 'promotionResponse',
   row,
   fromPulled,
+  told,
   body: body(1),
   effect: () => promotedTo(PROMOTE_TO_BULL, NO_STATUS),
 });
@@ -63,6 +66,7 @@ export const promoteToCow = activityKind<typeof cows, Promotion, PulledPromotion
   pulled: 'promotionResponse',
   row,
   fromPulled,
+  told,
   body: body(2),
   effect: () => promotedTo(PROMOTE_TO_COW, BREEDING_STATUS_OPEN),
 });

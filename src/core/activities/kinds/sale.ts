@@ -63,5 +63,11 @@ export const sale = activityKind<typeof saleManagementActivity, Sale, PulledSale
     priceUnitId: first.priceUnitId,
   }),
   leavesTasks: true,
+  told: ({ animals, soldTo }) => ({
+    Price: animals.map(({ salePrice }) => salePrice),
+    'Sold To': soldTo,
+    'Activity Animal': animals.map(({ visualId }) => visualId),
+    'Sold Date': animals.map(({ date }) => date),
+  }),
   effect: () => ({ animalStatusId: statusIds.Sold, animalStatus: 'Sold', ...gone }),
 });

@@ -21,6 +21,7 @@ export const weaning = activityKind<typeof weaningActivity, Weaning, PulledWeani
     udderScoreId: activity.udderScoreId,
   }),
   fromPulled: (own) => ({ ...weighed.fromPulled(own), udderScoreId: own.udderScoreId || null }),
+  told: weighed.told,
   body: (first, rows) => ({ ...weighed.body(first, rows), udderScoreId: first.udderScoreId }),
   effect: ({ movementDate, weight }) => ({
     weaningDate: startOfDay(movementDate),

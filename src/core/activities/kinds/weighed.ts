@@ -34,4 +34,8 @@ export const weighed = {
     })),
     activityPerformDate: utc(activityDate),
   }),
+  told: ({ animals }: Weighing) => ({
+    Weight: animals.map(({ weight }) => weight),
+    'Activity Animal': animals.map(({ visualId }) => visualId),
+  }),
 };
