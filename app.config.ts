@@ -22,7 +22,13 @@ const settings = {
   FIREBASE_MEASUREMENT_SECRET: '',
   FIREBASE_MEASUREMENT_URL: 'https://www.google-analytics.com',
   ONE_SIGNAL_API_KEY: '',
+  /**
+   * For satellite pictures and the search for places. Every build carries it for anyone to read: take
+   * a public token (`pk.…`) that is restricted to this application, never a secret one.
+   */
   MAPBOX_SECRET_TOKEN: '',
+  /** The map service. Empty: its own address with a token, the development back end without. */
+  MAPBOX_URL: '',
   SENTRY_DSN: '',
   APP_FLYER_KEY: '',
   APP_FLYER_APP_ID: '',
@@ -71,6 +77,10 @@ export default (): ExpoConfig => ({
   ios: {
     bundleIdentifier: extra.APPLICATION_ID,
     supportsTablet: true,
+    infoPlist: {
+      NSLocationWhenInUseUsageDescription:
+        'A new location is drawn on a map that opens where you are.',
+    },
     ...(extra.FIREBASE_API_KEY && {
       entitlements: { 'com.apple.developer.applesignin': ['Default'] },
     }),
@@ -98,6 +108,7 @@ export default (): ExpoConfig => ({
           ] as [string, object],
         ]
       : []),
+    '@maplibre/maplibre-react-native',
   ],
   extra,
 });

@@ -4,7 +4,7 @@ const config = getDefaultConfig(__dirname);
 const { resolver, transformer } = config;
 
 // Drawings and icons are components; SQLite for the browser is a wasm file.
-transformer.babelTransformerPath = require.resolve('react-native-svg-transformer/expo');
+transformer.babelTransformerPath = require.resolve('./scripts/transformer.cjs');
 resolver.assetExts = [...resolver.assetExts.filter((extension) => extension !== 'svg'), 'wasm'];
 resolver.sourceExts = [...resolver.sourceExts, 'svg'];
 

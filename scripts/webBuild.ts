@@ -14,6 +14,7 @@ const SOURCES = [
   'app.config.ts',
   'babel.config.js',
   'metro.config.js',
+  'scripts/transformer.cjs',
   'package-lock.json',
 ];
 

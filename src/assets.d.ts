@@ -5,3 +5,5 @@ declare module '*.svg' {
   const Drawing: FunctionComponent<SvgProps>;
   export default Drawing;
 }
+
+declare module '*.css';

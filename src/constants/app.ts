@@ -61,9 +61,6 @@ export const keyMapping = {
   RECORD_TO: 'recordTo',
 } as const;
 
-export const ownershipKey = 'pastureOwnershipId';
-export const ownershipMapping = { 1: 'Owned', 2: 'Rented', 3: 'Leased', 4: 'Purchased' } as const;
-
 /** The rows of a pasture's details, from top to bottom. */
 export const pastureKeyMapping = {
   name: { label: 'PASTURE_NAME', priority: 1 },

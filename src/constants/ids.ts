@@ -32,15 +32,6 @@ export const DEFAULT_GENDER = { id: 0, name: '' } as const;
 /** An income names a customer, an expense a vendor. */
 export const FINANCE_TYPE = { INCOME: 1, EXPENSE: 2 } as const;
 
-/** `all` is no ownership but the filter's choice. */
-export const PASTURES_TYPE = {
-  all: 0,
-  showOwned: 1,
-  showRented: 2,
-  showLeased: 3,
-  showPurchased: 4,
-} as const;
-
 /** How far a calendar entry is done for the animal, group or pasture it is linked to. */
 export const morphStatus = {
   PENDING: 1,

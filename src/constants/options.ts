@@ -7,7 +7,7 @@ export interface Choice {
 }
 
 /** Choices with names in the language of the moment; a fresh list at every call. */
-export const choices = (t: Translate, ...entries: [id: number, key: TranslationKey][]) =>
+export const choices = (t: Translate, ...entries: (readonly [id: number, key: TranslationKey])[]) =>
   entries.map(([id, key]) => ({ id, sv_id: id, name: t(key) }));
 
 // Fixed English names are both shown and stored as the record's text.
@@ -50,14 +50,6 @@ export const FINANCE_TYPES = [
 
 export const FINANCE_TYPES_TRANSLATION = (t: Translate) =>
   choices(t, [1, 'INCOME'], [2, 'EXPENSE']);
-
-export const PASTURE_MAINTENANCE_TYPES = (t: Translate) =>
-  choices(t, [1, 'OWNED'], [2, 'RENTED'], [3, 'LEASED'], [4, 'PURCHASED']);
-
-export const PASTURE_TYPES = (t: Translate) => [
-  ...choices(t, [0, 'ALL']),
-  ...PASTURE_MAINTENANCE_TYPES(t),
-];
 
 export const FREQUENCY_TYPE = (t: Translate) => choices(t, [1, 'MONTHLY'], [2, 'YEARLY']);
 

@@ -18,6 +18,10 @@ export const config: Settings = {
   PRIVACY_POLICY_URL: reachable(
     settings.PRIVACY_POLICY_URL || `${developmentBackEnd}/privacy.html`,
   ),
+  MAPBOX_URL: reachable(
+    settings.MAPBOX_URL ||
+      (settings.MAPBOX_SECRET_TOKEN ? 'https://api.mapbox.com' : developmentBackEnd),
+  ),
 };
 
 export const isProduction = config.ENVIRONMENT === 'prod';

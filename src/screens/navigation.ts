@@ -70,9 +70,9 @@ interface OwnParams {
   };
   CattlePedigree: { animalId: number };
   PastureManagement: { shouldActivityShow?: boolean };
-  DetailPasture: { seletedPasture: Pasture; animalCount: number; allAnimal: Animal[] };
+  DetailPasture: { seletedPasture: Pasture };
   PastureMaintenance: { pastures: Pasture[] };
-  GroupDetail: { seletedGroup: CattleGroup; animalCount: number; allAnimal: Animal[] };
+  GroupDetail: { seletedGroup: CattleGroup };
   WorkerDetail: { seletedworker: Worker };
   CreateEvent: { event?: Partial<Task>; fromScheduler?: boolean };
   CalendarEvent: { event: Task };

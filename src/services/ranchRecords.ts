@@ -1,5 +1,6 @@
 import type { ListKind } from '@/constants/listKinds';
-import type { FormField, OutlinePoint, Preference } from '@/database/tables/types';
+import type { FormField, Preference } from '@/database/tables/types';
+import type { OutlinePoint } from '@/utils/outlines';
 import type { Stamped } from './records';
 
 /** Places, people, money and lists, as they travel. */

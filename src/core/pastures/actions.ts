@@ -2,8 +2,12 @@ import { pastures } from '@/database/tables/register';
 import { api } from '@/services/api';
 import type { PastureBody } from '@/services/ranchRecords';
 import { asyncAction } from '@/store/asyncAction';
+import type { Pasture } from '@/store/rows';
+import type { Dispatch, State } from '@/store/store';
+import { addNewFinance } from '../finance/actions';
 import { ranchList } from '../shared/ranchList';
 import { sameNameAgain } from '../shared/sameNameAgain';
+import { ledgerEntry } from './ledger';
 import { pastureDtoToModel } from './mapping';
 import { pullPastures } from './pull';
 import { PastureManager } from './table';
@@ -46,6 +50,20 @@ export const updatePasture = asyncAction(
   (id: number, form: PastureForm) => pastureList.save(api.UPDATE_PASTURE({ id, ...body(form) })),
   { success: (updatepastures) => ({ updatepastures }) },
 );
+
+/** Adds a pasture, or changes `before`, and books what that costs or brings. */
+export const savePasture =
+  (form: PastureForm, before?: Pasture) => async (dispatch: Dispatch, getState: () => State) => {
+    const { ranch, userInfo } = getState().user;
+    const given = { ...form, ranchId: ranch?.id };
+    await dispatch(before ? updatePasture(before.sv_id as number, given) : addPasture(given));
+    const entry = ledgerEntry(form, before, userInfo?.fullName);
+    if (!entry) return;
+    // The pasture is saved: saying that it failed would have it added again.
+    await dispatch(addNewFinance(entry)).catch((error) =>
+      console.log('The cost of a pasture could not be booked', error),
+    );
+  };
 
 export const deletePasture = asyncAction(
   'DELETE_PASTURE',

@@ -1,6 +1,7 @@
 import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
+import type { OutlinePoint } from '@/utils/outlines';
 import { date, flag, json, localId, num, numberList, stamps, text, textList } from '../columns';
-import type { OutlinePoint, Picture } from './types';
+import type { Picture } from './types';
 
 export const animal = sqliteTable(
   'animal',

@@ -43,13 +43,6 @@ export interface Picture {
 }
 
 /** A corner of a pasture's outline; the first corner stands again at the end. */
-export interface OutlinePoint {
-  /** Latitude. */
-  item1: number;
-  /** Longitude. */
-  item2: number;
-}
-
 /** One answer of a filled activity form. */
 export interface FormEntry {
   dataKey: string;

@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import { type Box, hasPictures, MapView, type MapViewProps, Shape } from '@/platform/maps';
+import { useAppSelector } from '@/store/store';
+import { Button } from '../Button';
+import { EmptyState } from '../EmptyState';
+import { LoadingScreen } from '../LoadingScreen';
+import { Text } from '../Text';
+import { radius, space } from '../theme';
+import { type AreaUnit, squares } from './squares';
+
+interface Props extends Omit<MapViewProps, 'onReady' | 'onFail' | 'onMove'> {
+  unit: AreaUnit;
+}
+
+/**
+ * The land: a satellite picture, or paper with squares of known size where none has come. Fills what
+ * it stands in. `<RanchMap label={t('MAP_VIEW')} look={{ box }} unit="acres"><Outline … /></RanchMap>`
+ */
+export function RanchMap(props: Props) {
+  const t = useTranslate();
+  const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');
+  if (state === 'failed') {
+    return (
+      <EmptyState
+        message={t('MAP_CANNOT_BE_SHOWN')}
+        action={
+          <Button look="outline" label={t('TRY_AGAIN')} onPress={() => setState('loading')} />
+        }
+      />
+    );
+  }
+  return (
+    <View style={styles.whole}>
+      <Land {...props} onReady={() => setState('ready')} onFail={() => setState('failed')} />
+      {state === 'loading' && <LoadingScreen />}
+    </View>
+  );
+}
+
+function Land({ unit, children, ...map }: MapViewProps & Pick<Props, 'unit'>) {
+  const [view, setView] = useState<Box>();
+  const connected = useAppSelector(({ network }) => network.isConnected);
+  const paper = view && squares(view, unit);
+  return (
+    <>
+      <MapView {...map} onMove={setView}>
+        {paper && (
+          <Shape
+            id="squares"
+            geometry={paper.lines}
+            line={{ color: '#C9D2B4', width: 1 }}
+            underground
+          />
+        )}
+        {children}
+      </MapView>
+      {paper && !(hasPictures && connected) && (
+        <View style={styles.legend} pointerEvents="none">
+          <View style={styles.square} />
+          <Text variant="caption" color="#4B5340">
+            {paper.size}
+          </Text>
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  whole: { flex: 1 },
+  legend: {
+    position: 'absolute',
+    right: space.s,
+    bottom: space.s,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingHorizontal: space.s,
+    paddingVertical: space.xs,
+    borderRadius: radius.field,
+    backgroundColor: '#FFFFFFCC',
+  },
+  square: { width: 12, height: 12, borderWidth: 1.5, borderColor: '#8A9670' },
+});

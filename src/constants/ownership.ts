@@ -1,0 +1,61 @@
+import type { Translate, TranslationKey } from '@/localization/translationKey';
+import type { ADD_PASTURE } from './formKeys';
+import { FINANCE_TYPE } from './ids';
+import { choices } from './options';
+
+interface Ownership {
+  id: number;
+  text: TranslationKey;
+  /** As a pasture's details name it in every language. */
+  name: string;
+  /** What its form asks for beyond name and area. */
+  asks: readonly (keyof typeof ADD_PASTURE)[];
+  /** What its cost is booked as. */
+  booked?: { financeTypeId: number; financeDetailId: number; financeDetails: string };
+}
+
+const { INCOME, EXPENSE } = FINANCE_TYPE;
+
+/** How a ranch holds its land. */
+export const OWNERSHIPS: readonly Ownership[] = [
+  { id: 1, text: 'OWNED', name: 'Owned', asks: [] },
+  {
+    id: 2,
+    text: 'RENTED',
+    name: 'Rented',
+    asks: ['COST_PRICE', 'DATE_OF_PAYMENT', 'FREQUENCY'],
+    booked: {
+      financeTypeId: INCOME,
+      financeDetailId: 9,
+      financeDetails: 'Pasture Rent (received)',
+    },
+  },
+  {
+    id: 3,
+    text: 'LEASED',
+    name: 'Leased',
+    asks: ['COST_PRICE', 'DATE_OF_PAYMENT', 'FREQUENCY'],
+    booked: { financeTypeId: EXPENSE, financeDetailId: 3, financeDetails: 'Pasture Rent (paid)' },
+  },
+  {
+    id: 4,
+    text: 'PURCHASED',
+    name: 'Purchased',
+    asks: ['COST_PRICE', 'DATE_OF_PAYMENT'],
+    booked: { financeTypeId: EXPENSE, financeDetailId: 4, financeDetails: 'Pasture Bought' },
+  },
+];
+
+export const OWNED = 1;
+
+export const ownershipOf = (id: number | null | undefined) =>
+  OWNERSHIPS.find((ownership) => ownership.id === id);
+
+export const PASTURE_MAINTENANCE_TYPES = (t: Translate) =>
+  choices(t, ...OWNERSHIPS.map(({ id, text }) => [id, text] as const));
+
+/** The same as a filter; 0 is no ownership but all of them. */
+export const PASTURE_TYPES = (t: Translate) => [
+  ...choices(t, [0, 'ALL']),
+  ...PASTURE_MAINTENANCE_TYPES(t),
+];

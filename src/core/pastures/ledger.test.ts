@@ -1,0 +1,54 @@
+import { type Backend, startBackend } from '../../../backend/server';
+import { freshPhone, type Phone } from '../../../tests/phone';
+
+let backend: Backend;
+let phone: Phone;
+
+beforeAll(async () => {
+  backend = await startBackend({ ranch: 'demo' });
+  phone = await freshPhone(backend);
+});
+afterAll(() => backend.close());
+
+const rented = {
+  name: 'Far Field',
+  pastureOwnershipId: 2,
+  cost: '1250.5',
+  paymentDate: '2026-03-05T18:00:00.000Z',
+};
+
+test('rented land is booked once, whatever else is changed later', async () => {
+  const { store, savePasture, getAllFinanceList } = phone;
+  const known = new Set((await getAllFinanceList()).map(({ id }) => id));
+  const booked = async () =>
+    (await getAllFinanceList())
+      .filter(({ id }) => !known.has(id))
+      .map(({ financeType, financeDetail, amount }) => [financeType, financeDetail, amount]);
+  const now = () => {
+    const found = store.getState().enums.pastures.find(({ name }) => name?.startsWith('Far'));
+    if (!found) throw new Error('The pasture is gone.');
+    return found;
+  };
+  const save = (change: Partial<typeof rented>) =>
+    store.dispatch(savePasture({ ...rented, ...change }, now()));
+  const rent = ['Income', 'Pasture Rent (received)', 1250.5];
+
+  await store.dispatch(savePasture(rented));
+  expect(await booked()).toEqual([rent]);
+
+  await save({ name: 'Far Meadow' });
+  backend.faults([{ path: '/common/pastures/update', drop: 'request' }]);
+  await expect(save({ cost: '2000' })).rejects.toThrow('No Internet Connection');
+  backend.faults([]);
+  expect(await booked()).toEqual([rent]);
+
+  await save({ cost: '2000' });
+  await save({ cost: '0' });
+  await save({ pastureOwnershipId: 1 });
+  await save({ pastureOwnershipId: 4, cost: '90000' });
+  expect(await booked()).toEqual([
+    rent,
+    ['Income', 'Pasture Rent (received)', 2000],
+    ['Expense', 'Pasture Bought', 90000],
+  ]);
+});

@@ -1,0 +1,17 @@
+import type { Position } from './maps';
+
+export interface Location {
+  /** Asks the user if need be. Gives nothing when that is refused, and fails when no position is found. */
+  find(): Promise<Position | undefined>;
+}
+
+export const location: Location = {
+  find: () =>
+    new Promise((resolve, reject) =>
+      navigator.geolocation.getCurrentPosition(
+        ({ coords }) => resolve([coords.longitude, coords.latitude]),
+        (error) => (error.code === error.PERMISSION_DENIED ? resolve(undefined) : reject(error)),
+        { enableHighAccuracy: true, timeout: 60_000 },
+      ),
+    ),
+};

@@ -1,0 +1,67 @@
+import {
+  Camera,
+  GeoJSONSource,
+  Layer,
+  Map as LibraryMap,
+  Marker as LibraryMarker,
+} from '@maplibre/maplibre-react-native';
+import { StyleSheet, View } from 'react-native';
+import { ground, LAND } from './ground';
+import { layersOf } from './layers';
+import { edges } from './look';
+import type { Look, MapViewProps, MarkerProps, ShapeProps } from './types';
+
+const stop = (look: Look) =>
+  'box' in look
+    ? { bounds: look.box, padding: edges(look.padding), duration: 0 }
+    : { ...look, duration: look.duration ?? 0 };
+
+export function MapView({
+  label,
+  look,
+  onTap,
+  onReady,
+  onFail,
+  onMove,
+  onTouch,
+  children,
+}: MapViewProps) {
+  return (
+    <View
+      style={styles.whole}
+      onTouchStart={() => onTouch?.(true)}
+      onTouchEnd={() => onTouch?.(false)}
+      onTouchCancel={() => onTouch?.(false)}
+    >
+      <LibraryMap
+        accessibilityLabel={label}
+        mapStyle={ground}
+        logo={false}
+        attribution={false}
+        onPress={({ nativeEvent }) => onTap?.(nativeEvent.lngLat)}
+        onRegionDidChange={({ nativeEvent }) => onMove?.(nativeEvent.bounds)}
+        onDidFinishLoadingStyle={onReady}
+        onDidFailLoadingMap={onFail}
+      >
+        <Camera {...stop(look)} />
+        {children}
+      </LibraryMap>
+    </View>
+  );
+}
+
+export const Shape = (shape: ShapeProps) => (
+  <GeoJSONSource id={shape.id} data={shape.geometry}>
+    {layersOf(shape).map((layer) => (
+      <Layer key={layer.id} {...layer} beforeId={shape.underground ? LAND : undefined} />
+    ))}
+  </GeoJSONSource>
+);
+
+export const Marker = ({ id, at, children }: MarkerProps) => (
+  <LibraryMarker id={id} lngLat={at}>
+    <View>{children}</View>
+  </LibraryMarker>
+);
+
+const styles = StyleSheet.create({ whole: { flex: 1 } });

@@ -1,0 +1,148 @@
+import type { GeoJSONSource, Map as LibraryMap, Marker as LibraryMarker } from 'maplibre-gl';
+import { createContext, use, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
+import { ground, LAND } from './ground';
+import { layersOf } from './layers';
+import { edges } from './look';
+import type { Box, Look, MapViewProps, MarkerProps, ShapeProps } from './types';
+
+interface Drawn {
+  map: LibraryMap;
+  library: typeof import('./mapLibrary');
+}
+
+const Here = createContext<Drawn | null>(null);
+
+const useMap = () => {
+  const drawn = use(Here);
+  if (!drawn) throw new Error('Shapes and markers stand in a MapView.');
+  return drawn;
+};
+
+const turn = (map: LibraryMap, look: Look) => {
+  if ('box' in look) map.fitBounds(look.box, { padding: edges(look.padding), duration: 0 });
+  else map.easeTo({ ...look, duration: look.duration ?? 0 });
+};
+
+/** Without these the library would first fetch pictures of the whole world. */
+const opening = (look: Look) =>
+  'box' in look ? { bounds: look.box, fitBoundsOptions: { padding: edges(look.padding) } } : look;
+
+export function MapView({
+  label,
+  look,
+  onTap,
+  onReady,
+  onFail,
+  onMove,
+  onTouch,
+  children,
+}: MapViewProps) {
+  const frame = useRef<ViewInstance>(null);
+  const [drawn, setDrawn] = useState<Drawn | null>(null);
+  const tapped = useEffectEvent((at: { lng: number; lat: number }) => onTap?.([at.lng, at.lat]));
+  const ready = useEffectEvent(() => onReady?.());
+  const failed = useEffectEvent(() => onFail?.());
+  const moved = useEffectEvent((box: Box) => onMove?.(box));
+  const begin = useEffectEvent((library: Drawn['library']) => {
+    const map = new library.LibraryMap({
+      container: frame.current as unknown as HTMLElement,
+      style: ground,
+      attributionControl: false,
+      ...opening(look),
+    });
+    const canvas = map.getCanvas();
+    canvas.setAttribute('aria-label', label);
+    // What is on its way says so, to screen readers and to tests.
+    map.on('dataloading', () => canvas.setAttribute('aria-busy', 'true'));
+    map.on('idle', () => canvas.setAttribute('aria-busy', 'false'));
+    // A picture that doesn't come is no fault, and the library would write its address, token and all, to the console.
+    map.on('error', () => {});
+    map.on('click', ({ lngLat }) => tapped(lngLat));
+    canvas.addEventListener('keydown', ({ key }) => key === 'Enter' && tapped(map.getCenter()));
+    const see = () => moved(map.getBounds().toArray().flat() as Box);
+    map.on('moveend', see);
+    // The library's own "load" waits for every picture, on a dead line for ever.
+    map.once('style.load', () => {
+      see();
+      setDrawn({ map, library });
+      ready();
+    });
+    return map;
+  });
+
+  // The library weighs as much as half the application: it comes when the first map is opened.
+  useEffect(() => {
+    let map: LibraryMap | undefined;
+    let gone = false;
+    import('./mapLibrary')
+      .then((library) => {
+        if (!gone) map = begin(library);
+      })
+      .catch((error) => {
+        console.warn('No map', error);
+        if (!gone) failed();
+      });
+    return () => {
+      gone = true;
+      setDrawn(null);
+      map?.remove();
+    };
+  }, []);
+
+  const asked = JSON.stringify(look);
+  useEffect(() => {
+    if (drawn) turn(drawn.map, JSON.parse(asked));
+  }, [drawn, asked]);
+
+  return (
+    <View
+      style={styles.whole}
+      onTouchStart={() => onTouch?.(true)}
+      onTouchEnd={() => onTouch?.(false)}
+      onTouchCancel={() => onTouch?.(false)}
+    >
+      <View ref={frame} style={styles.whole} />
+      {drawn && <Here value={drawn}>{children}</Here>}
+    </View>
+  );
+}
+
+export function Shape(shape: ShapeProps) {
+  const { map } = useMap();
+  const { id, geometry } = shape;
+  const draw = useEffectEvent(() => {
+    map.addSource(id, { type: 'geojson', data: geometry });
+    const layers = layersOf(shape);
+    for (const layer of layers) map.addLayer(layer, shape.underground ? LAND : undefined);
+    return layers;
+  });
+  useEffect(() => {
+    const layers = draw();
+    return () => {
+      // A map that has been removed has taken its shapes with it.
+      if (!map.style) return;
+      for (const layer of layers) map.removeLayer(layer.id);
+      map.removeSource(id);
+    };
+  }, [map, id]);
+  useEffect(() => {
+    map.getSource<GeoJSONSource>(id)?.setData(geometry);
+  }, [map, id, geometry]);
+  return null;
+}
+
+export function Marker({ at: [longitude, latitude], children }: MarkerProps) {
+  const { map, library } = useMap();
+  const [element] = useState(() => document.createElement('div'));
+  const marker = useRef<LibraryMarker>(null);
+  useEffect(() => {
+    marker.current ??= new library.LibraryMarker({ element });
+    marker.current.setLngLat([longitude, latitude]).addTo(map);
+  }, [map, library, element, longitude, latitude]);
+  useEffect(() => () => void marker.current?.remove(), []);
+  return createPortal(children, element);
+}
+
+const styles = StyleSheet.create({ whole: { flex: 1 } });

@@ -1,0 +1,50 @@
+import type { Position } from '@/platform/maps';
+
+/** A pasture's outline while it is drawn, tap by tap. */
+export interface Drawing {
+  /** `waiting` until somebody begins, `drawing` while taps set corners, `closed` until it is edited. */
+  step: 'waiting' | 'drawing' | 'closed';
+  /** What has been tapped, in order; the last corner leads back to the first. */
+  corners: readonly Position[];
+  /** The corners as they were closed last: the land that is tinted. */
+  land: readonly Position[];
+  dots: boolean;
+  /** Tells how to draw. */
+  hint?: 'ADD_MAP_DRAWING_INFO' | 'EDIT_MAP_DRAWING_INFO';
+}
+
+export type DrawingEvent =
+  { type: 'begin' | 'edit' | 'close' | 'clear' | 'hideHint' } | { type: 'tap'; at: Position };
+
+const NONE: readonly Position[] = [];
+
+export const newDrawing: Drawing = { step: 'waiting', corners: NONE, land: NONE, dots: true };
+
+/** Begins with an outline that is stored. */
+export const storedDrawing = (corners: readonly Position[]): Drawing => ({
+  step: 'closed',
+  corners,
+  land: holdsLand(corners) ? corners : NONE,
+  dots: true,
+});
+
+export const holdsLand = (corners: readonly Position[]) => corners.length > 2;
+
+export function drawingReducer(drawing: Drawing, event: DrawingEvent): Drawing {
+  const { step, corners } = drawing;
+  switch (event.type) {
+    case 'begin':
+      return { ...drawing, step: 'drawing', hint: 'ADD_MAP_DRAWING_INFO' };
+    case 'edit':
+      return { ...drawing, step: 'drawing', dots: true, hint: 'EDIT_MAP_DRAWING_INFO' };
+    case 'tap':
+      return step === 'drawing' ? { ...drawing, corners: [...corners, event.at] } : drawing;
+    case 'close':
+      return holdsLand(corners) ? { step: 'closed', corners, land: corners, dots: false } : drawing;
+    case 'clear':
+      // Taps go on setting corners, so that the next outline can be drawn at once.
+      return { ...drawing, corners: NONE, land: NONE };
+    case 'hideHint':
+      return { ...drawing, hint: undefined };
+  }
+}

@@ -1,0 +1,125 @@
+import { area } from '@turf/area';
+import { meterSquarePerAcre } from '@/constants/app';
+import type { Box, Padding, Position } from '@/platform/maps';
+
+/** A corner of a pasture as it is stored: latitude first, unlike a position on the map. */
+export interface OutlinePoint {
+  /** Latitude. */
+  item1: number;
+  /** Longitude. */
+  item2: number;
+}
+
+/** What a pasture keeps of its outline. */
+export interface Outline {
+  /** Acres, whatever unit the ranch prefers. */
+  polyArea: number;
+  centralLat: number;
+  centralLon: number;
+  /** The corners in the order in which they were set, the first once more as the last. */
+  polygon: OutlinePoint[];
+}
+
+interface Mapped {
+  polygon?: OutlinePoint[] | null;
+  centralLat?: number | null;
+  centralLon?: number | null;
+}
+
+const EARTH_RADIUS_KM = 6371;
+const radians = (degrees: number) => (degrees * Math.PI) / 180;
+
+/** Kilometres as the crow flies. */
+export function calculateDistance([fromX, fromY]: Position, [toX, toY]: Position) {
+  const up = Math.sin(radians(toY - fromY) / 2);
+  const along = Math.sin(radians(toX - fromX) / 2);
+  const h = up ** 2 + Math.cos(radians(fromY)) * Math.cos(radians(toY)) * along ** 2;
+  return EARTH_RADIUS_KM * 2 * Math.atan2(Math.sqrt(h), Math.sqrt(1 - h));
+}
+
+/** The zoom at which two positions stand on one map. */
+export function getDynamicZoomLevel(from: Position, to: Position) {
+  const distance = calculateDistance(from, to);
+  if (distance < 1) return 14;
+  return distance < 5 ? 12 : 10;
+}
+
+/** The box of no positions is no valid one. */
+export const calculateBoundingBox = (positions: readonly Position[] = []): Box =>
+  positions.reduce<Box>(
+    ([west, south, east, north], [x, y]) => [
+      Math.min(west, x),
+      Math.min(south, y),
+      Math.max(east, x),
+      Math.max(north, y),
+    ],
+    [
+      Number.POSITIVE_INFINITY,
+      Number.POSITIVE_INFINITY,
+      Number.NEGATIVE_INFINITY,
+      Number.NEGATIVE_INFINITY,
+    ],
+  );
+
+export const isValidBounds = (value: unknown): value is Box =>
+  Array.isArray(value) && value.length === 4 && value.every(Number.isFinite);
+
+const around = (vertical: number, sides: number): Padding => ({
+  paddingTop: vertical,
+  paddingBottom: vertical,
+  paddingLeft: sides,
+  paddingRight: sides,
+});
+
+/** The larger the land, the more room its name plates need at the edge. */
+export function adjustPadding([west, south, east, north]: Box): Padding {
+  const diagonal = calculateDistance([west, south], [east, north]);
+  if (diagonal < 0.5) return around(30, 30);
+  return diagonal < 5 ? around(50, 50) : around(80, 50);
+}
+
+const closed = (corners: readonly Position[]) => [...corners, ...corners.slice(0, 1)];
+
+const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
+
+/** What is stored of the corners that were set; 0 where they are too few to hold land. */
+export function calculatePolygonArea(corners: readonly Position[] = []): Outline | 0 {
+  if (corners.length < 3) return 0;
+  const ring = closed(corners);
+  return {
+    polyArea: area({ type: 'Polygon', coordinates: [ring] }) / meterSquarePerAcre,
+    centralLat: mean(corners.map(([, latitude]) => latitude)),
+    centralLon: mean(corners.map(([longitude]) => longitude)),
+    polygon: ring.map(([item2, item1]) => ({ item1, item2 })),
+  };
+}
+
+const position = ({ item1, item2 }: OutlinePoint): Position => [item2, item1];
+
+/** A stored outline as a ring that can be drawn. */
+export function parsePolygon(points: unknown): Position[] {
+  if (Array.isArray(points)) return closed(points.map(position));
+  console.log('Error parsing polygon:', points);
+  return [];
+}
+
+/** The corners of a stored outline, each once. */
+export const cornersOf = (points: readonly OutlinePoint[] | null | undefined) =>
+  (points ?? []).slice(0, -1).map(position);
+
+/** The box around the outlines of many pastures; one without an outline does not count. */
+export const calculateBoundingBoxWithMapView = (pastures: readonly Mapped[]) =>
+  calculateBoundingBox(pastures.flatMap(({ polygon }) => (polygon ?? []).map(position)));
+
+/** The pastures that can be shown on a map. */
+export const processPolygonData = <Pasture extends Mapped>(pastures: readonly Pasture[] = []) =>
+  pastures.filter(
+    ({ polygon, centralLat, centralLon }) =>
+      polygon?.length && centralLat != null && centralLon != null,
+  );
+
+/** The middle of the box around an outline, where its name plate stands. */
+export function calculateInfoCardOffset(points: readonly OutlinePoint[]): Position {
+  const [west, south, east, north] = calculateBoundingBox(points.map(position));
+  return [(west + east) / 2, (south + north) / 2];
+}

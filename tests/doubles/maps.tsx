@@ -1,0 +1,19 @@
+import { useEffect, useEffectEvent } from 'react';
+import { View } from 'react-native';
+import type { MapViewProps, MarkerProps, ShapeProps } from '../../src/platform/maps/types';
+
+/** A map that has drawn at once; a test taps it with `fireEvent(map, 'tap', [longitude, latitude])`. */
+export function MapView({ label, look, onTap, onReady, children }: MapViewProps) {
+  const ready = useEffectEvent(() => onReady?.());
+  useEffect(() => ready(), []);
+  return (
+    <View aria-label={label} {...{ look, onTap }}>
+      {children}
+    </View>
+  );
+}
+
+export const Shape = (shape: ShapeProps) => <View testID={shape.id} {...shape} />;
+export const Marker = ({ children }: MarkerProps) => children;
+
+export const hasPictures = false;
