@@ -8,7 +8,7 @@ import { restoreStore, store } from '@/store/store';
 /** Unsent records stay on the phone until their owner has signed in again. */
 const leave = () => void store.dispatch(leaveSession()).catch(console.warn);
 
-const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS', payload: {} });
+const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });
 
 let restored: Promise<void> | undefined;
 

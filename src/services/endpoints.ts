@@ -1,7 +1,7 @@
 import type { ListKind } from '@/constants/listKinds';
 import type { Named, Picture, Preference, User } from '@/database/tables/types';
 import type { SyncedTable } from '@/database/watermarks';
-import type { Language } from '@/store/slices/user';
+import type { Language } from '@/store/rows';
 import type {
   DescribedRecord,
   EarTagColorRecord,

@@ -109,10 +109,12 @@ export const ACTIVITY_ACTIONS = types(
 );
 
 /** What saves an activity: one operation for each kind, and one for the kinds that only the back end knows. */
-export const PERFORM_OPERATIONS = [
+export type PerformOperation =
+  (typeof activityKinds)[ActivityKind]['actionStem'] | 'PERFORM_ACTIVITY';
+export const PERFORM_OPERATIONS: readonly PerformOperation[] = [
   ...Object.values(activityKinds).map(({ actionStem }) => actionStem),
   'PERFORM_ACTIVITY',
-] as readonly ((typeof activityKinds)[ActivityKind]['actionStem'] | 'PERFORM_ACTIVITY')[];
+];
 
 export const PERFORM_ACTIONS = types(PERFORM_OPERATIONS);
 
@@ -144,8 +146,7 @@ export const FINANCE_ACTIONS = types(
     'ADD_FINANCE',
     'GET_FILTERED_FINANCE',
     'DELETE_FINANCE',
-    // The same types as in ANIMAL_ACTIONS: either chart reaches both slices.
-    'CHART_FILTER',
+    'FINANCE_CHART_FILTER',
     'GET_FINANCE_DETAIL_BY_TYPE',
     'ADD_FINANCE_DETAIL',
     'GET_ALL_FINANCE',
@@ -221,7 +222,7 @@ export const UPLOAD_MEDIA_ACTIONS = types(['ADD_UPLOAD_MEDIA', 'UPDATE_UPLOAD_ME
 
 export const APP_ACTIONS = types(
   ['SYNC_LOADER'],
-  ['SYNC_SUCCESS_SUCCESS', 'SYNC_ERROR_SUCCESS', 'SYNC_RESET', 'RESET_SYNC_TIME'],
+  ['SYNC_SUCCESS_SUCCESS', 'SYNC_ERROR_SUCCESS', 'SYNC_RESET', 'RESET_SYNC_TIME', 'RESTORED'],
 );
 
 export const NETWORK_ACTION = types(['NETWORK']);

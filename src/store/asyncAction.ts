@@ -1,34 +1,49 @@
-import { ACTION_TYPES, type Operation } from './actionTypes';
-import type { Dispatch, State } from './store';
+import type { Operation } from './actionTypes';
+import { action, type Result } from './payloads';
+import type { Dispatch } from './store';
 
-interface Options<Arguments extends unknown[], Result> {
-  /** What the success brings to the slices; `{data: result}` unless said otherwise. */
-  success?: (result: Result, ...given: Arguments) => unknown;
-  /** What the request brings; nothing unless said otherwise. */
-  request?: (...given: Arguments) => unknown;
+interface Options<Name extends Operation, Arguments extends unknown[], Made> {
+  /** What the success brings to the slices; `{data: made}` unless said otherwise. */
+  success: (made: Made, ...given: Arguments) => Result<Name>;
 }
+
+type DataOf<Name extends Operation> = 'data' extends keyof NonNullable<Result<Name>>
+  ? NonNullable<Result<Name>>['data']
+  : never;
+
+type Started<Arguments extends unknown[], Made> = (
+  ...given: Arguments
+) => (dispatch: Dispatch) => Promise<Made>;
 
 /**
  * An operation as the slices see it: it starts, then succeeds with its result or fails with its
  * error. The caller gets the result, or the same error.
  */
-export function asyncAction<Arguments extends unknown[], Result>(
-  operation: Operation,
-  work: (...given: Arguments) => Promise<Result>,
-  { success, request }: Options<Arguments, Result> = {},
-) {
-  return (...given: Arguments) =>
-    async (dispatch: Dispatch, _getState?: () => State): Promise<Result> => {
-      dispatch({ type: ACTION_TYPES[`${operation}_REQUEST`], payload: request?.(...given) });
+export function asyncAction<
+  Name extends Operation,
+  Arguments extends unknown[],
+  Made extends DataOf<Name>,
+>(operation: Name, work: (...given: Arguments) => Promise<Made>): Started<Arguments, Made>;
+export function asyncAction<Name extends Operation, Arguments extends unknown[], Made>(
+  operation: Name,
+  work: (...given: Arguments) => Promise<Made>,
+  options: Options<Name, Arguments, Made>,
+): Started<Arguments, Made>;
+export function asyncAction<Name extends Operation, Arguments extends unknown[], Made>(
+  operation: Name,
+  work: (...given: Arguments) => Promise<Made>,
+  options?: Options<Name, Arguments, Made>,
+): Started<Arguments, Made> {
+  return (...given) =>
+    async (dispatch) => {
+      dispatch(action(`${operation}_REQUEST`));
       try {
-        const result = await work(...given);
-        dispatch({
-          type: ACTION_TYPES[`${operation}_SUCCESS`],
-          payload: success ? success(result, ...given) : { data: result },
-        });
-        return result;
+        const made = await work(...given);
+        const brought = options ? options.success(made, ...given) : { data: made };
+        dispatch(action(`${operation}_SUCCESS`, brought));
+        return made;
       } catch (error) {
-        dispatch({ type: ACTION_TYPES[`${operation}_FAILURE`], payload: error });
+        dispatch(action(`${operation}_FAILURE`, error));
         throw error;
       }
     };

@@ -11,9 +11,9 @@ test('a restart finds the user again, his tokens only in the secure store, and n
   const phone = await startPhone(backend.apiUrl);
   await phone.store.dispatch(phone.login({ email: 'owner@example.com', password: 'demo-ranch-1' }));
   phone.store.dispatch({ type: 'SYNC_SUCCESS_SUCCESS', payload: { toast: false } });
-  // The application is killed in the middle of a sync, with a pasture in sight.
+  // The application is killed in the middle of a sync, with unread notifications.
   phone.store.dispatch({ type: 'SYNC_LOADER_SUCCESS', payload: true });
-  phone.store.dispatch({ type: 'PASTURE', payload: { data: [{ name: 'Hill' }] } });
+  phone.store.dispatch({ type: 'GET_NOTIFICATION_SUCCESS', payload: { totalUnread: 4 } });
   const { user, sync } = phone.store.getState();
   // What a sign-in still asks for in the background.
   while (!backend.requests().some(({ path }) => path === '/account/add-device-detail')) {
@@ -27,8 +27,8 @@ test('a restart finds the user again, his tokens only in the secure store, and n
   expect(kept).not.toContain(user.refreshToken);
 
   const { store } = await startPhone(backend.apiUrl, hardware);
-  const { user: again, sync: later, enums } = store.getState();
+  const { user: again, sync: later, notification } = store.getState();
   expect(again).toEqual(user);
   expect(later).toEqual({ ...sync, loading: false });
-  expect(enums.pastures).toEqual([]);
+  expect(notification.totalUnreadCount).toBe(0);
 });

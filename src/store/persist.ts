@@ -1,8 +1,7 @@
 import { keyValue } from '@/platform/keyValue';
-import type { Action } from './slice';
+import type { Action } from './payloads';
 
 const KEY = 'root';
-const RESTORED = 'RESTORED';
 
 type State = Record<string, object>;
 /** For each slice that outlives the application, the fields that do not. */
@@ -16,9 +15,9 @@ export const restorable =
   <S extends object>(reducer: (state: S | undefined, action: Action) => S, kept: Kept) =>
   (state: S | undefined, action: Action): S => {
     const next = reducer(state, action);
-    if (action.type !== RESTORED) return next;
+    if (action.type !== 'RESTORED') return next;
     const slices = next as unknown as State;
-    const restored = action.payload as State;
+    const restored = action.payload;
     const merged = Object.keys(kept)
       .filter((name) => restored[name])
       .map((name) => [
@@ -30,7 +29,7 @@ export const restorable =
 
 interface Store {
   getState(): object;
-  dispatch(action: { type: string; payload?: unknown }): unknown;
+  dispatch(action: Action<'RESTORED'>): unknown;
   subscribe(listener: () => void): () => void;
 }
 
@@ -38,7 +37,7 @@ interface Store {
 export async function restore(store: Store, kept: Kept): Promise<void> {
   try {
     const text = await keyValue.get(KEY);
-    if (text) store.dispatch({ type: RESTORED, payload: JSON.parse(text) });
+    if (text) store.dispatch({ type: 'RESTORED', payload: JSON.parse(text) });
   } catch (error) {
     console.warn('The settings of the last run could not be read', error);
   }

@@ -127,3 +127,40 @@ export interface MilkingTime {
   /** A JSON text of `{id, colorCode, visualId}` for each. */
   cattle: string;
 }
+
+export type Preferences = Row<typeof session.userPreferences>;
+/** The stored catalogues; each row's field of the same name lists the reports. */
+export type ActivityReports = Row<typeof session.activitiesReport>;
+export type CattleReports = Row<typeof session.cattleReport>;
+
+/** A report that the back end is writing for this phone. */
+export interface ReportJob {
+  pdfReportId: number;
+  pdfReportJobId: string;
+}
+
+export interface Language {
+  id: number;
+  name: string;
+  locale: string;
+}
+
+export interface ContactReason {
+  sv_id: number;
+  name: string;
+  isHidden: boolean;
+  feedbackOptions: unknown;
+}
+
+export interface TutorialCategory {
+  categoryTitle: string;
+  /** The topics by which its videos are chosen. */
+  combinedCategories: string[];
+  videos: { id?: number | string; title: string; videoUrl: string; categories: string[] }[];
+}
+
+/** Set by a screen before it goes back, for the screen that is returned to. */
+export interface BackNavigation {
+  isAnimal?: boolean;
+  isPasture?: boolean;
+}

@@ -1,13 +1,10 @@
 import { ACTION_TYPES, type ActionName, type Operation, type ReloadType } from './actionTypes';
+import type { Action, Payload, Reloads, Result } from './payloads';
 
-export interface Action {
-  type: string;
-  payload?: unknown;
-}
-
-/** What an action changes. Each transition names the payload that it reads. */
-type Transition<State> = (state: State, payload: never) => Partial<State>;
-export type Transitions<State> = Partial<Record<ActionName, Transition<State>>>;
+/** What each action changes. */
+export type Transitions<State> = {
+  [Name in ActionName]?: (state: State, payload: Payload<Name>) => Partial<State>;
+};
 
 /**
  * A reducer that gives back the very same state for every type it does not know. Where several of
@@ -17,86 +14,72 @@ export function createSlice<State extends object>(
   initial: State,
   ...tables: Transitions<NoInfer<State>>[]
 ) {
-  const transitions = new Map<string, Transition<State>>(
+  type Transition = (state: State, payload: unknown) => Partial<State>;
+  const transitions = new Map<string, Transition>(
     tables.flatMap((table) =>
       Object.entries(table).map(([name, transition]) => [
         ACTION_TYPES[name as ActionName],
-        transition as Transition<State>,
+        transition as Transition,
       ]),
     ),
   );
   return (state: State = initial, action: Action): State => {
     const transition = transitions.get(action.type);
-    return transition ? { ...state, ...transition(state, action.payload as never) } : state;
+    return transition ? { ...state, ...transition(state, action.payload) } : state;
   };
 }
 
-type OneOrMore<Item> = Item | Item[];
-type Field<State> = keyof State & string;
+type Flag<State> = {
+  [Name in keyof State]: State[Name] extends boolean ? Name : never;
+}[keyof State];
 
-interface Load<State> {
-  /** Raised by the request, lowered by its outcome. */
-  flag?: OneOrMore<Field<State>>;
-  /** The request lowers the flag too: nobody should wait for this. */
-  quiet?: boolean;
-  /** Takes the result; an absent result leaves what was there. */
-  into?: OneOrMore<Field<State>>;
-  /** The payload's member that holds the result; the whole payload when left out. */
-  from?: string;
-  /** How the result joins what was there, instead of taking its place. */
-  joins?: (held: never, result: never) => unknown;
-  /** What `into` holds after a failure; the same as before when left out. */
-  failed?: unknown;
-}
+const set = (flags: PropertyKey | PropertyKey[], value: boolean) =>
+  Object.fromEntries([flags].flat().map((flag) => [flag, value]));
 
-const each = <Item extends string>(
-  fields: OneOrMore<Item> | undefined,
-  value: (f: Item) => unknown,
-) => Object.fromEntries(([fields ?? []].flat() as Item[]).map((field) => [field, value(field)]));
+/** What is absent leaves what was there. */
+const present = (change: object) =>
+  Object.fromEntries(Object.entries(change).filter(([, value]) => value != null));
 
-/** The three transitions of one operation. */
-export function load<State>(
-  operation: Operation,
-  { flag, quiet, into, from, joins, failed }: Load<State>,
-): Transitions<State> {
-  const result = (payload: Record<string, unknown> | undefined) =>
-    from ? payload?.[from] : payload;
-  return {
-    [`${operation}_REQUEST`]: () => each(flag, () => !quiet),
-    [`${operation}_SUCCESS`]: (state: State, payload: Record<string, unknown> | undefined) => {
-      const given = result(payload) as never;
-      return {
-        ...each(flag, () => false),
-        ...each(into, (field) =>
-          given == null ? state[field] : joins ? joins(state[field] as never, given) : given,
-        ),
-      };
-    },
-    [`${operation}_FAILURE`]: () => ({
-      ...each(flag, () => false),
-      ...(failed !== undefined && each(into, () => failed)),
+/**
+ * The three transitions of one operation. Its flags are up while it runs; its result changes the
+ * state, and so may its failure.
+ */
+export const load = <State, Name extends Operation>(
+  operation: Name,
+  flags: Flag<NoInfer<State>> | Flag<NoInfer<State>>[],
+  change?: (state: NoInfer<State>, result: NonNullable<Result<Name>>) => Partial<NoInfer<State>>,
+  failed?: Partial<NoInfer<State>>,
+) =>
+  ({
+    [`${operation}_REQUEST`]: () => set(flags, true),
+    [`${operation}_SUCCESS`]: (state: State, result: Result<Name>) => ({
+      ...set(flags, false),
+      ...(change && result != null && present(change(state, result))),
     }),
-  } as Transitions<State>;
-}
+    [`${operation}_FAILURE`]: () => ({ ...set(flags, false), ...failed }),
+  }) as Transitions<State>;
+
+type Taking<State, Rows> = {
+  [Name in keyof State]: Rows extends State[Name] ? Name : never;
+}[keyof State];
 
 /** Lists that are filled from the database, with the flag that such a filling lowers. */
-export function reload<State>(
-  fields: Partial<Record<ReloadType, Field<State>>>,
-  flag?: Field<State>,
-): Transitions<State> {
-  return Object.fromEntries(
-    Object.entries(fields).map(([type, field]) => [
+export const reload = <State>(
+  lists: { [Type in ReloadType]?: Taking<NoInfer<State>, Reloads[Type]> },
+  flags: Flag<NoInfer<State>> | Flag<NoInfer<State>>[] = [],
+) =>
+  Object.fromEntries(
+    Object.entries(lists).map(([type, list]) => [
       type,
-      (state: State, payload: { data?: unknown }) => ({
-        ...each(flag, () => false),
-        [field]: payload.data ?? state[field],
+      (_: State, { data }: { data?: unknown }) => ({
+        ...set(flags, false),
+        ...present({ [list]: data }),
       }),
     ]),
   ) as Transitions<State>;
-}
 
 /** The payload becomes this field. */
 export const take =
   <Name extends string>(field: Name) =>
-  (_: unknown, payload: never) =>
-    ({ [field]: payload }) as Record<Name, never>;
+  <Value>(_: unknown, payload: Value) =>
+    ({ [field]: payload }) as Record<Name, Value>;

@@ -78,10 +78,13 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     ],
   ],
   [
-    'a chart reaches the herd and the money',
-    [['CHART_FILTER_SUCCESS', { response: [one] }]],
+    'the charts of the herd and of the money leave each other alone',
+    [
+      ['CHART_FILTER_SUCCESS', { response: [one] }],
+      ['FINANCE_CHART_FILTER_SUCCESS', { response: [two] }],
+    ],
     ({ animal, finance }) => [animal.animalChart, finance.financeChart],
-    [[one], [one]],
+    [[one], [two]],
   ],
   [
     'a saved activity releases the buttons of its form',

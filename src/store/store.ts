@@ -1,7 +1,7 @@
-import { combineReducers, configureStore, type ThunkDispatch } from '@reduxjs/toolkit';
+import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { useDispatch, useSelector } from 'react-redux';
 import { isProduction } from '@/platform/config';
-import type { ActionType } from './actionTypes';
+import type { Action } from './payloads';
 import { type Kept, restorable, restore } from './persist';
 import { activityReducer } from './slices/activity';
 import { animalReducer } from './slices/animal';
@@ -49,14 +49,20 @@ const kept: Kept = { user: ['token', 'refreshToken', 'loading'], sync: ['loading
 
 export type State = ReturnType<typeof reducer>;
 
-export const store = configureStore({
+export interface Dispatch {
+  <Result>(thunk: (dispatch: Dispatch, getState: () => State) => Result): Result;
+  (action: Action): Action;
+}
+
+const built = configureStore({
   reducer: restorable<State>(reducer, kept),
   devTools: !isProduction,
   // The checks walk the whole state at every action: too slow for a herd.
   middleware: (defaults) => defaults({ immutableCheck: false, serializableCheck: false }),
 });
 
-export type Dispatch = ThunkDispatch<State, unknown, { type: ActionType; payload?: unknown }>;
+/** Takes known actions only; the library's own type would let any pass. */
+export const store: Omit<typeof built, 'dispatch'> & { dispatch: Dispatch } = built;
 
 export const restoreStore = () => restore(store, kept);
 

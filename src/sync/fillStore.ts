@@ -9,13 +9,14 @@ import { RanchPreferences } from '@/core/preferences/table';
 import { workerList } from '@/core/workers/actions';
 import { sessionMark } from '@/services/session/epoch';
 import type { ReloadType } from '@/store/actionTypes';
+import { action, type Reloads } from '@/store/payloads';
 import type { Dispatch } from '@/store/store';
 
 /**
  * Where the rows of each of the store's lists come from. Activities and their batches are too many to
  * be held there: who shows some asks the database for those.
  */
-const sources: Partial<Record<ReloadType, () => Promise<unknown>>> = {
+const sources: { [Type in ReloadType]?: () => Promise<Reloads[Type] | undefined> } = {
   ACTIVITIES_TYPE: getAllActivityType,
   PASTURE_MAINTENANCE_TYPE: getMaintenanceType,
   ACTIVITIES_FROM: FormManager.all,
@@ -34,7 +35,7 @@ const fill =
     const stillSignedIn = sessionMark();
     try {
       const data = await sources[type]?.();
-      if (stillSignedIn()) dispatch({ type, payload: { data } });
+      if (stillSignedIn()) dispatch(action(type, { data }));
     } catch (error) {
       console.warn(`${type}: the list could not be filled`, error);
     }

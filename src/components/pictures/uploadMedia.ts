@@ -3,7 +3,6 @@ import { appendFile } from '@/platform/formFile';
 import { api } from '@/services/api';
 import { isOnline } from '@/services/http/client';
 import { accepted } from '@/services/http/envelope';
-import { UPLOAD_MEDIA_ACTIONS } from '@/store/actionTypes';
 import { asyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 import { type FormPicture, fileNameOf } from './usePictures';
@@ -30,6 +29,5 @@ export const uploadPicture = asyncAction('ADD_UPLOAD_MEDIA', uploadMedia, {
 
 /** Puts this list in the place of the uploaded ones, at once; the back end is not told. */
 export const keepUploaded = (media: readonly Picture[]) => (dispatch: Dispatch) => {
-  dispatch({ type: UPLOAD_MEDIA_ACTIONS.UPDATE_UPLOAD_MEDIA_REQUEST, payload: media });
-  dispatch({ type: UPLOAD_MEDIA_ACTIONS.UPDATE_UPLOAD_MEDIA_SUCCESS, payload: media });
+  dispatch({ type: 'UPDATE_UPLOAD_MEDIA_SUCCESS', payload: media });
 };

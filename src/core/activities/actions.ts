@@ -32,9 +32,6 @@ export const getActivityMaintenanceType = asyncAction(
 export const addMaintenanceType = asyncAction(
   'ADD_PASTURE_MAINTENANCE_TYPE',
   addNewMaintenanceType,
-  {
-    request: (type) => type,
-  },
 );
 
 export const getDashboardLatestActivities = asyncAction(

@@ -9,7 +9,7 @@ import type {
   ActivityBody,
   ActivityRecord,
 } from '@/services/records';
-import type { Operation } from '@/store/actionTypes';
+import type { PerformOperation } from '@/store/actionTypes';
 import type { DateValue } from '@/utils/dates';
 import type { Reference } from './references';
 
@@ -93,5 +93,5 @@ export interface Definition<Table extends ActivityTable, Saved extends AnyActivi
   /** What the back end must know before the first batch. */
   beforeSending?(waiting: Row<Table>[]): Promise<unknown>;
   /** The store's name of saving such an activity, where it is not the kind's own. */
-  operation?: Operation;
+  operation?: PerformOperation;
 }

@@ -19,9 +19,7 @@ export function syncedKind<Table extends ActivityTable, Saved extends AnyActivit
     manager,
     add,
     /** The same for screens: `dispatch(weaning.save(activity))`. */
-    save: asyncAction(kind.operation ?? activityKinds[kind.name].actionStem, add, {
-      request: (activity) => activity,
-    }),
+    save: asyncAction(kind.operation ?? activityKinds[kind.name].actionStem, add),
     /** For analytics, once it is saved. */
     tell: telling(kind),
     ...sending(kind, manager),

@@ -1,6 +1,5 @@
 import { LOCAL_STORAGE_KEYS } from '@/constants/app';
 import { database } from '@/database/database';
-import type { Envelope } from '@/services/http/envelope';
 import type { AnimalRecord } from '@/services/records';
 import { asyncAction } from '@/store/asyncAction';
 import type { Animal } from '@/store/rows';
@@ -21,24 +20,20 @@ import { AnimalManager } from './table';
 // What screens do with animals: `await dispatch(addAnimal(form))`. A refusal fails with the back
 // end's own words, and then nothing has changed.
 
-const answered = {
-  success: ({ result, message }: Envelope<unknown>) => ({ animal: result, message }),
-};
-
 /** Needs the back end, as `updateAnimals` and `deleteAnimal` do. */
 export const addAnimal = asyncAction(
   'ADD_ANIMAL',
   async (form: AnimalForm) => {
     const answer = await add(form);
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.ONBOARDING, true);
-    return answer;
+    return { ...answer, animal: await AnimalManager.byServerId(answer.result.id) };
   },
-  answered,
+  { success: ({ animal }) => ({ animal }) },
 );
 
 /** By the back end's number of the animal. */
-export const updateAnimals = asyncAction('UPDATE_ANIMAL', change, answered);
-export const deleteAnimal = asyncAction('DELETE_ANIMAL', remove, answered);
+export const updateAnimals = asyncAction('UPDATE_ANIMAL', change);
+export const deleteAnimal = asyncAction('DELETE_ANIMAL', remove);
 
 /** A calf stands in the register at once, also offline, and goes out with the next sync. */
 export const addNewAnimal = asyncAction(
@@ -54,7 +49,7 @@ export const addNewAnimal = asyncAction(
 
 // What fills the store for a screen.
 
-const whole = { success: (result: unknown) => result };
+const whole = { success: <Rows>(rows: Rows) => rows };
 const animals = { success: (animals: Animal[]) => ({ animals }) };
 
 export const getOnlySireAnimal = asyncAction('GET_ONLY_SIRE_ANIMAL', getSireAnimals, animals);

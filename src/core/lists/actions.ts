@@ -13,15 +13,15 @@ import { RanchManager } from './pull';
 import { ListValueManager } from './table';
 import { getEnumData } from './values';
 
-const whole = { success: (result: unknown) => result };
-
 /** Shows the store one list. */
 export const getCommonEnum = asyncAction('GET_COMMON_ENUM', getEnumData, {
   success: (values, kind) => ({ [kind]: values }),
 });
 
 /** Every value of every list. */
-export const getAllReferenceEnums = asyncAction('GET_REFERENCE_ENUM', ListValueManager.all, whole);
+export const getAllReferenceEnums = asyncAction('GET_REFERENCE_ENUM', ListValueManager.all, {
+  success: (values) => values,
+});
 
 /** The new value, and its list as it is now. */
 interface Added {

@@ -4,7 +4,7 @@ import { initializeTranslation } from '@/localization/initializeTranslation';
 import { api } from '@/services/api';
 import { accepted } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
-import type { Language } from '@/store/slices/user';
+import type { Language } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
 
 /** The languages that the back end speaks, also for those who are not signed in. */

@@ -75,10 +75,15 @@ export const getInitialized = () => async (dispatch: Dispatch) => {
     const row = tokens && (await StoredSession.get());
     if (!row) return;
     Object.assign(AccessToken, tokens);
-    const { user, ranch, claims, userPreferences } = row;
+    const { user, ranch, claims } = row;
     dispatch({
       type: 'GET_INITIALIZED_SUCCESS',
-      payload: { ...tokens, user, ranch, claims, userPreferences },
+      payload: {
+        ...tokens,
+        user: user ?? undefined,
+        ranch: ranch ?? undefined,
+        claims: claims ?? undefined,
+      },
     });
   } catch (error) {
     dispatch({ type: 'GET_INITIALIZED_FAILURE', payload: error });

@@ -4,14 +4,15 @@ import type { NewRow, Row, SyncedTable, tableManager } from '@/database/tableMan
 import { isOnline } from '@/services/http/client';
 import { type Envelope, NoAnswer } from '@/services/http/envelope';
 import { sessionGuard } from '@/services/session/epoch';
-import { ACTION_TYPES, type Operation } from '@/store/actionTypes';
+import type { Operation } from '@/store/actionTypes';
 import { asyncAction } from '@/store/asyncAction';
+import { action, type Result } from '@/store/payloads';
 import type { Dispatch } from '@/store/store';
 import { keep } from './keep';
 
 type ListTable = SyncedTable & Record<'isDeleted' | 'updated_at', SQLiteColumn>;
 
-interface RanchList<Table extends ListTable, Item> {
+interface RanchList<Table extends ListTable, Item, Name extends Operation> {
   manager: ReturnType<typeof tableManager<Table>>;
   /** The column by which people know a record. */
   name: SQLiteColumn;
@@ -19,8 +20,8 @@ interface RanchList<Table extends ListTable, Item> {
   /** Brings what others have changed. */
   pull(): Promise<void>;
   /** What the store calls the reading of this list, and how it takes it. */
-  operation: Operation;
-  payload(rows: Row<Table>[]): unknown;
+  operation: Name;
+  payload(rows: Row<Table>[]): Result<Name>;
   /** The store keeps deleted records, too, since old work names them. */
   withDeleted?: true;
 }
@@ -29,15 +30,11 @@ interface RanchList<Table extends ListTable, Item> {
  * A list that only the back end can change. The phone keeps a copy, so that it can be read offline,
  * and a change that is refused fails with the back end's words and leaves the copy as it was.
  */
-export function ranchList<Table extends ListTable, Item extends { id: number }>({
-  manager,
-  name,
-  row,
-  pull,
-  operation,
-  payload,
-  withDeleted,
-}: RanchList<Table, Item>) {
+export function ranchList<
+  Table extends ListTable,
+  Item extends { id: number },
+  Name extends Operation,
+>({ manager, name, row, pull, operation, payload, withDeleted }: RanchList<Table, Item, Name>) {
   const { table } = manager;
   const order = sql`ORDER BY ${table.updated_at} DESC, lower(${name})`;
   const present = () => manager.find(sql`WHERE ${table.isDeleted} IS NOT 1 ${order}`);
@@ -51,7 +48,7 @@ export function ranchList<Table extends ListTable, Item extends { id: number }>(
     await pull();
     const rows = await get();
     stillSignedIn();
-    dispatch({ type: ACTION_TYPES[`${operation}_SUCCESS`], payload: payload(rows) });
+    dispatch(action(`${operation}_SUCCESS`, payload(rows)));
   }
 
   /** Has the back end make or change a record, and gives it as the phone now keeps it. */

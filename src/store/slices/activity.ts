@@ -1,4 +1,4 @@
-import { PERFORM_OPERATIONS } from '../actionTypes';
+import { PERFORM_OPERATIONS, type PerformOperation } from '../actionTypes';
 import { append, uniqueBySvId } from '../lists';
 import type { ActivityType, LatestActivity, MaintenanceType } from '../rows';
 import { createSlice, load, reload } from '../slice';
@@ -28,24 +28,28 @@ export const activityReducer = createSlice(
   ...PERFORM_OPERATIONS
     // Saving a replacement heifer is no news to the store.
     .filter((operation) => operation !== 'ADD_REPLACEMENT_HEIFER_ACTIVITY')
-    .map((operation) => load<ActivityState>(operation, { flag: 'activityLoader' })),
-  load('ADD_LAST_SYNC', { flag: 'activityLoader' }),
-  load('GET_DASHBOARD_LATEST_ACTIVITIES', { into: 'latestActivities', from: 'data', failed: [] }),
-  load('GET_PASTURE_MAINTENANCE_TYPE', { into: 'maintenanceTypes', from: 'data' }),
-  load('ADD_PASTURE_MAINTENANCE_TYPE', { into: 'maintenanceTypes', from: 'data', joins: append }),
+    .map((operation) => load<ActivityState, PerformOperation>(operation, 'activityLoader')),
+  load('ADD_LAST_SYNC', 'activityLoader'),
+  load('GET_DASHBOARD_LATEST_ACTIVITIES', [], (_, { data }) => ({ latestActivities: data }), {
+    latestActivities: [],
+  }),
+  load('GET_PASTURE_MAINTENANCE_TYPE', [], (_, { data }) => ({ maintenanceTypes: data })),
+  load('ADD_PASTURE_MAINTENANCE_TYPE', [], ({ maintenanceTypes }, { data }) => ({
+    maintenanceTypes: append(maintenanceTypes, data),
+  })),
   reload({
     ACTIVITIES_TYPE: 'activityType',
     PASTURE_MAINTENANCE_TYPE: 'maintenanceTypes',
   }),
   {
     GET_ACTIVITY_TYPE_REQUEST: () => ({ activityType: [] }),
-    GET_ACTIVITY_TYPE_SUCCESS: (_, payload?: { data?: ActivityType[] }) => ({
+    GET_ACTIVITY_TYPE_SUCCESS: (_, payload) => ({
       activityType: uniqueBySvId(payload?.data ?? []),
     }),
     GET_ACTIVITY_TYPE_FAILURE: () => ({ activityType: [] }),
 
     GET_PERFORM_ACTIVITY_REQUEST: silent,
-    GET_PERFORM_ACTIVITY_SUCCESS: (_, message: string) => ({ message, activityLoader: false }),
+    GET_PERFORM_ACTIVITY_SUCCESS: (_, message) => ({ message, activityLoader: false }),
     GET_PERFORM_ACTIVITY_FAILURE: silent,
     RESET_PERFORM_ACTIVITY_REQUEST: silent,
     LOGOUT_SUCCESS: () => initial,

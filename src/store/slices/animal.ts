@@ -68,48 +68,42 @@ const initial: AnimalState = {
 
 export const animalReducer = createSlice(
   initial,
-  load('ADD_PASTURE', { flag: 'loading' }),
-  load('GET_RANCH', { flag: 'loading' }),
-  load('ADD_RANCH', { flag: 'loading' }),
-  load('ADD_ANIMAL', {
-    flag: ['loading', 'addAnimalLoader'],
-    into: 'animal',
-    from: 'animal',
-    joins: append,
+  load('ADD_PASTURE', 'loading'),
+  load('GET_RANCH', 'loading'),
+  load('ADD_RANCH', 'loading'),
+  load('ADD_ANIMAL', ['loading', 'addAnimalLoader'], (state, { animal }) => ({
+    animal: append(state.animal, animal),
+  })),
+  load('UPDATE_ANIMAL', ['loading', 'addAnimalLoader'], () => ({ updateAnimal: true })),
+  load('GET_FILTERED_ANIMALS', ['loading', 'getAnimalLoader'], (state, { animals }) => ({
+    animals: append(state.animals, animals),
+    animal: [],
+  })),
+  load('CHART_FILTER', 'loading', (_, { response }) => ({ animalChart: response })),
+  load('GET_CALVING_COWS', 'loading', (_, calvingCows) => ({ calvingCows }), { calvingCows: [] }),
+  load('GET_ACTIVITY_TRACKER', 'loading', (_, activityTracker) => ({ activityTracker }), {
+    activityTracker: [],
   }),
-  load('UPDATE_ANIMAL', { flag: ['loading', 'addAnimalLoader'] }),
-  load('GET_FILTERED_ANIMALS', { flag: ['loading', 'getAnimalLoader'] }),
-  load('CHART_FILTER', { flag: 'loading', into: 'animalChart', from: 'response' }),
-  load('GET_CALVING_COWS', { flag: 'loading', into: 'calvingCows', failed: [] }),
-  load('GET_ACTIVITY_TRACKER', { flag: 'loading', into: 'activityTracker', failed: [] }),
-  load('GET_ACTIVITY_ALERT', { flag: 'loading', into: 'activityAlerts', failed: [] }),
-  load('GET_EAR_TAG_COLOR', {
-    flag: 'loading',
-    into: 'earTagColors',
-    from: 'earTagColor',
-    failed: [],
+  load('GET_ACTIVITY_ALERT', 'loading', (_, activityAlerts) => ({ activityAlerts }), {
+    activityAlerts: [],
   }),
-  load('GET_MOST_RECENT_ANIMAL', { flag: 'loading', into: 'mostRecentAnimal', failed: null }),
-  load('GET_SELECTED_ANIMAL_GROUP', {
-    flag: 'loading',
-    quiet: true,
-    into: 'selectedAnimalGroupData',
-    failed: null,
+  load('GET_EAR_TAG_COLOR', 'loading', (_, { earTagColor }) => ({ earTagColors: earTagColor }), {
+    earTagColors: [],
   }),
-  load('ASSERT_NEW_PASTURE_LIST', { flag: 'loading', into: 'selectedPastureData', failed: [] }),
-  load('GET_SELECTED_GROUP', { flag: 'loading', into: 'selectedGroupData', failed: [] }),
+  load('GET_MOST_RECENT_ANIMAL', 'loading', (_, mostRecentAnimal) => ({ mostRecentAnimal }), {
+    mostRecentAnimal: undefined,
+  }),
+  load('GET_SELECTED_ANIMAL_GROUP', [], (_, group) => ({ selectedAnimalGroupData: group }), {
+    selectedAnimalGroupData: undefined,
+  }),
+  load('ASSERT_NEW_PASTURE_LIST', 'loading', (_, animals) => ({ selectedPastureData: animals }), {
+    selectedPastureData: [],
+  }),
+  load('GET_SELECTED_GROUP', 'loading', (_, animals) => ({ selectedGroupData: animals }), {
+    selectedGroupData: [],
+  }),
   reload({ EAR_TAG_COLOR: 'earTagColors' }, 'loading'),
   {
-    GET_FILTERED_ANIMALS_SUCCESS: (
-      { animals },
-      payload: { animals?: ListedAnimal[] } | undefined,
-    ) => ({
-      loading: false,
-      getAnimalLoader: false,
-      animals: append(animals, payload?.animals ?? []),
-      animal: [],
-    }),
-    UPDATE_ANIMAL_SUCCESS: () => ({ loading: false, addAnimalLoader: false, updateAnimal: true }),
     UPDATE_ANIMAL_RESET: () => ({ updateAnimal: false }),
     RESET_ANIMALS_LIST: () => ({ animals: [], getAnimalLoader: false, updateAnimal: false }),
 
@@ -122,7 +116,7 @@ export const animalReducer = createSlice(
     RESET_PASTURE_LIST: () => ({ selectedPastureList: [] }),
     ACTIVITY_DASHBOARD_FLAG: take('dashboardActivity'),
 
-    ASSERT_FILTERS: (_, given?: Partial<AnimalFilters>) => ({
+    ASSERT_FILTERS: (_, given) => ({
       animalFilters: assertFilter(animalFilters, given),
     }),
     RESET_FILTERS: () => ({ animalFilters }),

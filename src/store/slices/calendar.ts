@@ -1,4 +1,3 @@
-import type { Operation } from '../actionTypes';
 import { assertFilter, type PickerFilters, pickerFilters } from '../filters';
 import { append, uniqueBySvId } from '../lists';
 import type { Animal, CattleGroup, EntityType, Pasture, Task, TaskDetails } from '../rows';
@@ -36,29 +35,25 @@ const initial: CalendarState = {
   animalFilters: pickerFilters,
 };
 
-const list = (operation: Operation, into: keyof CalendarState) =>
-  load<CalendarState>(operation, { flag: 'loading', into, from: 'data' });
-
 export const calendarReducer = createSlice(
   initial,
-  list('GET_ALL_PASTURE', 'pastureList'),
-  list('GET_ALL_GROUP', 'groupList'),
-  list('GET_ALL_CALENDAR', 'calendarList'),
-  list('GET_ALL_ENTITY_TYPE', 'entityType'),
-  list('GET_DASHBOARD_TASK_WIDGET', 'dashboardTaskWidget'),
-  load('GET_ALL_ANIMAL', {
-    flag: 'animalFilterLoader',
-    into: 'animalList',
-    from: 'data',
-    joins: (held: Animal[], page: Animal[]) => uniqueBySvId(append(held, page)),
+  load('GET_ALL_PASTURE', 'loading', (_, { data }) => ({ pastureList: data })),
+  load('GET_ALL_GROUP', 'loading', (_, { data }) => ({ groupList: data })),
+  load('GET_ALL_CALENDAR', 'loading', (_, { data }) => ({ calendarList: data })),
+  load('GET_ALL_ENTITY_TYPE', 'loading', (_, { data }) => ({ entityType: data })),
+  load('GET_DASHBOARD_TASK_WIDGET', 'loading', (_, { data }) => ({ dashboardTaskWidget: data })),
+  load('GET_ALL_ANIMAL', 'animalFilterLoader', ({ animalList }, { data }) => ({
+    animalList: uniqueBySvId(append(animalList, data)),
+  })),
+  load('GET_MORE_ITEM_DETAIL', 'eventDetailLoader', (_, eventList) => ({ eventList }), {
+    eventList: {},
   }),
-  load('GET_MORE_ITEM_DETAIL', { flag: 'eventDetailLoader', into: 'eventList', failed: {} }),
-  load('ADD_NEW_EVENT', { flag: 'addEventLoader' }),
+  load('ADD_NEW_EVENT', 'addEventLoader'),
   reload({ GET_ENTITY_TYPE: 'entityType' }, 'loading'),
   {
     GET_MORE_ITEM_DETAIL_REQUEST: () => ({ eventDetailLoader: true, eventList: {} }),
     RESET_ANIMALS_LIST: () => ({ animalList: [] }),
-    ASSERT_FILTERS: (_, given?: Partial<PickerFilters>) => ({
+    ASSERT_FILTERS: (_, given) => ({
       animalFilters: assertFilter(pickerFilters, given),
     }),
     LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: assertFilter(pickerFilters, {}) }),

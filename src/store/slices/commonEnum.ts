@@ -1,5 +1,4 @@
 import type { ListKind } from '@/constants/listKinds';
-import type { Operation } from '../actionTypes';
 import type { ListValue } from '../rows';
 import { createSlice, load } from '../slice';
 
@@ -8,22 +7,18 @@ type Lists = Partial<Record<ListKind, ListValue[]>>;
 const initial: { loading: boolean; commonEnum: Lists } = { loading: false, commonEnum: {} };
 
 /** The lists that an action names take the place of their former selves. */
-const merge = (held: Lists, named: Lists): Lists => ({ ...held, ...named });
-
-const change = (operation: Operation) =>
-  load<typeof initial>(operation, { flag: 'loading', into: 'commonEnum', joins: merge });
+const merge = ({ commonEnum }: typeof initial, named: Lists = {}) => ({
+  commonEnum: { ...commonEnum, ...named },
+});
 
 export const commonEnumReducer = createSlice(
   initial,
-  change('GET_COMMON_ENUM'),
-  change('ADD_COMMON_ENUM'),
-  change('UPDATE_COMMON_ENUM'),
-  change('DELETE_COMMON_ENUM'),
+  load('GET_COMMON_ENUM', 'loading', merge),
+  load('ADD_COMMON_ENUM', 'loading', merge),
+  load('UPDATE_COMMON_ENUM', 'loading', merge),
+  load('DELETE_COMMON_ENUM', 'loading', merge),
   {
-    GENERAL_COMMON_ENUM: ({ commonEnum }, { data }: { data: Lists }) => ({
-      loading: false,
-      commonEnum: merge(commonEnum, data),
-    }),
+    GENERAL_COMMON_ENUM: (state, { data }) => ({ loading: false, ...merge(state, data) }),
     LOGOUT_SUCCESS: () => initial,
   },
 );

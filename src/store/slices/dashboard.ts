@@ -16,11 +16,12 @@ const initial: DashboardState = {
 
 export const dashboardReducer = createSlice(
   initial,
-  load('GET_FILTERED_MILK_PRODUCTION_WIDGET', {
-    into: 'filteredMilkingProductionWidgetData',
-    from: 'data',
-  }),
-  load('GET_DRY_PERIOD_WIDGET', { into: 'dryPeriodWidgetData', from: 'data' }),
-  load('GET_COWS_READY_FOR_MILKING_WIDGET', { into: 'cowsReadyForMilkingData', from: 'data' }),
+  load('GET_FILTERED_MILK_PRODUCTION_WIDGET', [], (_, { data }) => ({
+    filteredMilkingProductionWidgetData: data,
+  })),
+  load('GET_DRY_PERIOD_WIDGET', [], (_, { data }) => ({ dryPeriodWidgetData: data })),
+  load('GET_COWS_READY_FOR_MILKING_WIDGET', [], (_, { data }) => ({
+    cowsReadyForMilkingData: data,
+  })),
   { LOGOUT_SUCCESS: () => initial },
 );

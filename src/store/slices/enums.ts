@@ -1,21 +1,14 @@
-import type { Operation } from '../actionTypes';
 import { prepend, replaceBySvId } from '../lists';
-import type { Animal, CattleGroup, ListValue, Pasture } from '../rows';
+import type {
+  Animal,
+  BackNavigation,
+  CattleGroup,
+  ContactReason,
+  Language,
+  ListValue,
+  Pasture,
+} from '../rows';
 import { createSlice, load, reload } from '../slice';
-import type { Language } from './user';
-
-export interface ContactReason {
-  sv_id: number;
-  name: string;
-  isHidden: boolean;
-  feedbackOptions: unknown;
-}
-
-/** Set by a screen before it goes back, for the screen that is returned to. */
-export interface BackNavigation {
-  isAnimal?: boolean;
-  isPasture?: boolean;
-}
 
 interface EnumsState {
   loading: boolean;
@@ -45,52 +38,36 @@ const initial: EnumsState = {
   backNavigation: { isAnimal: false, isPasture: false },
 };
 
-const list = (operation: Operation, into: keyof EnumsState, from: string) =>
-  load<EnumsState>(operation, { flag: 'loading', into, from });
-
 export const enumReducer = createSlice(
   initial,
-  list('GET_PASTURES', 'pastures', 'pastures'),
-  list('DELETE_PASTURE', 'pastures', 'pastures'),
-  list('GET_CATTLE_GROUPS', 'cattleGroups', 'cattleGroups'),
-  list('GET_ONLY_SIRE_ANIMAL', 'onlySireAnimal', 'animals'),
-  list('GET_ONLY_DAMS_ANIMAL', 'onlyDamsAnimal', 'animals'),
-  list('GET_CONTACT_US_REASONS', 'contactReason', 'contactReason'),
-  load('ADD_PASTURE', {
-    flag: 'loading',
-    into: 'pastures',
-    from: 'addnewPasture',
-    joins: prepend,
+  load('GET_PASTURES', 'loading', (_, { pastures }) => ({ pastures })),
+  load('DELETE_PASTURE', 'loading', (_, { pastures }) => ({ pastures })),
+  load('ADD_PASTURE', 'loading', ({ pastures }, { addnewPasture }) => ({
+    pastures: prepend(pastures, addnewPasture),
+  })),
+  load('UPDATE_PASTURE', 'loading', ({ pastures }, { updatepastures }) => ({
+    pastures: replaceBySvId(pastures, updatepastures),
+  })),
+  load('GET_CATTLE_GROUPS', 'loading', (_, { cattleGroups }) => ({ cattleGroups })),
+  load('ADD_CATTLE_GROUP', 'loading', ({ cattleGroups }, { newGroup }) => ({
+    cattleGroups: prepend(cattleGroups, newGroup),
+  })),
+  load('UPDATE_CATTLE_GROUP', 'loading', ({ cattleGroups }, { updatedGroup }) => ({
+    cattleGroups: replaceBySvId(cattleGroups, updatedGroup),
+  })),
+  load('DELETE_CATTLE_GROUP', 'loading', (_, { groups }) => ({ cattleGroups: groups })),
+  load('GET_ONLY_SIRE_ANIMAL', 'loading', (_, { animals }) => ({ onlySireAnimal: animals })),
+  load('GET_ONLY_DAMS_ANIMAL', 'loading', (_, { animals }) => ({ onlyDamsAnimal: animals })),
+  load('GET_CONTACT_US_REASONS', 'loading', (_, { contactReason }) => ({ contactReason })),
+  load('GET_LANGUAGE', 'loading', (_, { data }) => ({ languages: data.result })),
+  load('ADD_DEATH_CAUSE', 'loading'),
+  load('ASSERT_PASTURE_FILTER', 'loading', (_, ownership) => ({ defaultPastureFilter: ownership })),
+  load('GET_NAVIGATION', [], (_, backNavigation) => ({ backNavigation }), { backNavigation: {} }),
+  load('GET_REFERENCE_ENUM', [], (_, referenceEnums) => ({ referenceEnums }), {
+    referenceEnums: [],
   }),
-  load('UPDATE_PASTURE', {
-    flag: 'loading',
-    into: 'pastures',
-    from: 'updatepastures',
-    joins: replaceBySvId,
-  }),
-  load('ADD_CATTLE_GROUP', {
-    flag: 'loading',
-    into: 'cattleGroups',
-    from: 'newGroup',
-    joins: prepend,
-  }),
-  load('UPDATE_CATTLE_GROUP', {
-    flag: 'loading',
-    into: 'cattleGroups',
-    from: 'updatedGroup',
-    joins: replaceBySvId,
-  }),
-  load('ADD_DEATH_CAUSE', { flag: 'loading' }),
-  load('GET_LANGUAGE', { flag: 'loading' }),
-  load('ASSERT_PASTURE_FILTER', { flag: 'loading', into: 'defaultPastureFilter' }),
-  load('GET_NAVIGATION', { into: 'backNavigation', failed: {} }),
-  load('GET_REFERENCE_ENUM', { into: 'referenceEnums', failed: [] }),
   reload({ PASTURE: 'pastures', GROUP: 'cattleGroups' }, 'loading'),
   {
-    GET_LANGUAGE_SUCCESS: (_, payload?: { data?: { result?: Language[] } }) => ({
-      loading: false,
-      languages: payload?.data?.result ?? [],
-    }),
     // The sign-in that follows looks the user's language up here.
     LOGOUT_SUCCESS: ({ languages }) => ({ ...initial, languages }),
   },

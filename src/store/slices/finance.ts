@@ -24,18 +24,16 @@ const initial: FinanceState = {
 
 export const financeReducer = createSlice(
   initial,
-  load('ADD_FINANCE', {
-    flag: ['loading', 'addFinanceLoader'],
-    into: ['finances', 'financeChart'],
-    from: 'finance',
-    joins: append,
-  }),
-  load('GET_FILTERED_FINANCE', { flag: 'loading', into: 'finances', from: 'finance' }),
-  load('GET_ALL_FINANCE', { flag: 'loading', into: 'allFinances', from: 'finance' }),
-  load('CHART_FILTER', { flag: 'loading', into: 'financeChart', from: 'response' }),
-  load('ADD_FINANCE_DETAIL', { flag: 'loading' }),
+  load('ADD_FINANCE', ['loading', 'addFinanceLoader'], ({ finances, financeChart }, booked) => ({
+    finances: append(finances, booked.finance),
+    financeChart: append(financeChart, booked.finance),
+  })),
+  load('GET_FILTERED_FINANCE', 'loading', (_, { finance }) => ({ finances: finance })),
+  load('GET_ALL_FINANCE', 'loading', (_, { finance }) => ({ allFinances: finance })),
+  load('FINANCE_CHART_FILTER', 'loading', (_, { response }) => ({ financeChart: response })),
+  load('ADD_FINANCE_DETAIL', 'loading'),
   {
-    FINANCE_ASSERT_FILTERS: (_, given?: Partial<FinanceFilters>) => ({
+    FINANCE_ASSERT_FILTERS: (_, given) => ({
       financeFilters: assertFilter(financeFilters, given),
     }),
     FINANCE_RESET_FILTERS: () => ({ financeFilters }),

@@ -12,9 +12,9 @@ const initial: FormState = { formLoading: false, forms: undefined, allForms: [] 
 
 export const formReducer = createSlice(
   initial,
-  load('GET_ALL_FORM', { flag: 'formLoading', into: 'allForms', from: 'data' }),
-  load('GET_FORM', { flag: 'formLoading', into: 'forms', from: 'data' }),
-  load('UPDATE_FORM', { flag: 'formLoading', into: 'forms', from: 'data' }),
+  load('GET_ALL_FORM', 'formLoading', (_, { data }) => ({ allForms: data })),
+  load('GET_FORM', 'formLoading', (_, { data }) => ({ forms: data })),
+  load('UPDATE_FORM', 'formLoading', (_, { data }) => ({ forms: data })),
   reload({ ACTIVITIES_FROM: 'allForms' }, 'formLoading'),
   {
     RESET_FORM: () => ({ formLoading: false, forms: undefined }),

@@ -3,5 +3,5 @@ import { createSlice } from '../slice';
 /** What the connectivity listener reported last; offline until its first report. */
 export const networkReducer = createSlice(
   { isConnected: false },
-  { NETWORK_SUCCESS: (_, { data }: { data: boolean }) => ({ isConnected: data }) },
+  { NETWORK_SUCCESS: (_, { data }) => ({ isConnected: data }) },
 );

@@ -13,10 +13,10 @@ const initial: NotificationState = { loading: false, data: [], totalUnreadCount:
 
 export const notificationReducer = createSlice(
   initial,
-  load('GET_NOTIFICATION_LIST', { flag: 'loading', into: 'data', joins: append }),
+  load('GET_NOTIFICATION_LIST', 'loading', ({ data }, page) => ({ data: append(data, page) })),
   {
     // A pull that could not ask brings nothing, and the count stays.
-    GET_NOTIFICATION_SUCCESS: (_, payload?: { totalUnread?: number }) =>
+    GET_NOTIFICATION_SUCCESS: (_, payload) =>
       payload ? { totalUnreadCount: payload.totalUnread || 0 } : {},
     READ_NOTIFICATION_COUNT_SUCCESS: () => ({ totalUnreadCount: 0 }),
     RESET_NOTIFICATION_LIST_SUCCESS: () => ({ data: [] }),

@@ -1,19 +1,11 @@
-import type { Row } from '@/database/tableManager';
-import type { activitiesReport, cattleReport } from '@/database/tables/session';
 import { append } from '../lists';
+import type { ActivityReports, CattleReports, ReportJob } from '../rows';
 import { createSlice, load, reload } from '../slice';
-
-/** A report that the back end is writing for this phone. */
-export interface ReportJob {
-  pdfReportId: number;
-  pdfReportJobId: string;
-}
 
 interface ReportsState {
   loading: boolean;
-  /** The stored catalogues; each row's field of the same name lists the reports. */
-  activitiesReports?: Row<typeof activitiesReport>;
-  cattleReports?: Row<typeof cattleReport>;
+  activitiesReports?: ActivityReports;
+  cattleReports?: CattleReports;
   pdfReportDetails: ReportJob[];
   /** What the push service calls this phone. */
   deviceId: string | null;
@@ -30,20 +22,15 @@ const initial: ReportsState = {
 
 export const reportsReducer = createSlice(
   initial,
-  load('GET_ACTIVITIES_REPORTS', { flag: 'loading', into: 'activitiesReports', from: 'data' }),
-  load('GET_CATTLE_REPORTS', { flag: 'loading', into: 'cattleReports', from: 'data' }),
-  load('GET_CATTLE_PDF_REPORTS', {
-    flag: 'loading',
-    into: 'pdfReportDetails',
-    from: 'reportDetails',
-    joins: append,
-  }),
-  load('UPDATE_CATTLE_PDF_REPORTS', {
-    flag: 'loading',
-    into: 'pdfReportDetails',
-    from: 'reportDetails',
-  }),
-  load('SAVE_DEVICE_ID', { flag: 'loading', into: 'deviceId', from: 'deviceId' }),
+  load('GET_ACTIVITIES_REPORTS', 'loading', (_, { data }) => ({ activitiesReports: data })),
+  load('GET_CATTLE_REPORTS', 'loading', (_, { data }) => ({ cattleReports: data })),
+  load('GET_CATTLE_PDF_REPORTS', 'loading', ({ pdfReportDetails }, { reportDetails }) => ({
+    pdfReportDetails: append(pdfReportDetails, reportDetails),
+  })),
+  load('UPDATE_CATTLE_PDF_REPORTS', 'loading', (_, { reportDetails }) => ({
+    pdfReportDetails: reportDetails,
+  })),
+  load('SAVE_DEVICE_ID', 'loading', (_, { deviceId }) => ({ deviceId })),
   reload({ CATTLE_REPORTS: 'cattleReports', ACTIVITY_REPORTS: 'activitiesReports' }, 'loading'),
   { LOGOUT_SUCCESS: () => ({ ...initial, loading: false }) },
 );

@@ -11,20 +11,20 @@ const initial = {
   syncIconError: false,
 };
 
-const loading = (_: unknown, on: boolean) => ({ loading: on });
+const loading = (_: unknown, on?: boolean) => ({ loading: on });
 
 export const syncReducer = createSlice(initial, {
   SYNC_LOADER_REQUEST: loading,
   SYNC_LOADER_SUCCESS: loading,
   SYNC_LOADER_FAILURE: () => ({ loading: false }),
-  SYNC_SUCCESS_SUCCESS: (_, { toast }: { toast: boolean }) => ({
+  SYNC_SUCCESS_SUCCESS: (_, { toast }) => ({
     syncSuccess: toast,
     syncError: false,
     lastSyncTime: new Date().toString(),
     syncIcon: true,
     syncIconError: false,
   }),
-  SYNC_ERROR_SUCCESS: (_, { toast }: { toast: boolean }) => ({
+  SYNC_ERROR_SUCCESS: (_, { toast }) => ({
     syncSuccess: false,
     syncError: toast,
     syncIcon: false,

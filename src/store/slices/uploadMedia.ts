@@ -10,7 +10,9 @@ const initial: { loading: boolean; uploadedMedia: Picture[] } = {
 
 export const uploadMediaReducer = createSlice(
   initial,
-  load('ADD_UPLOAD_MEDIA', { flag: 'loading', into: 'uploadedMedia', joins: append }),
-  load('UPDATE_UPLOAD_MEDIA', { flag: 'loading', into: 'uploadedMedia' }),
+  load('ADD_UPLOAD_MEDIA', 'loading', ({ uploadedMedia }, media) => ({
+    uploadedMedia: append(uploadedMedia, media),
+  })),
+  load('UPDATE_UPLOAD_MEDIA', 'loading', (_, media) => ({ uploadedMedia: [...media] })),
   { LOGOUT_SUCCESS: () => initial },
 );

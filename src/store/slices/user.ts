@@ -1,11 +1,6 @@
 import type { Claim, Named, User } from '@/database/tables/types';
+import type { Language } from '../rows';
 import { createSlice, load, take } from '../slice';
-
-export interface Language {
-  id: number;
-  name: string;
-  locale: string;
-}
 
 interface UserState {
   loading: boolean;
@@ -36,34 +31,23 @@ const initial: UserState = {
   startTime: Date.now(),
 };
 
-interface Session {
-  token?: string;
-  refreshToken?: string;
-  user?: User;
-  ranch?: Named;
-  claims?: Claim[];
-}
-
-const account = { flag: 'loading' } as const;
-
 const opening = () => ({ loading: true, token: undefined });
 const refused = () => ({ loading: false, token: undefined, language: ENGLISH });
-const tokens = (_: unknown, { token, refreshToken }: Session) => ({ token, refreshToken });
 
 export const userReducer = createSlice(
   initial,
-  load('UPDATE_USER_PROFILE', account),
-  load('FORGOT_PASSWORD', account),
-  load('RESET_PASSWORD', account),
-  load('CONFIRM_EMAIL', account),
-  load('EMAIL_ALREADY_EXSIT', { flag: 'loading', quiet: true }),
-  load('GET_CHANNEL_NAME', { into: 'channels' }),
+  load('UPDATE_USER_PROFILE', 'loading'),
+  load('FORGOT_PASSWORD', 'loading'),
+  load('RESET_PASSWORD', 'loading'),
+  load('CONFIRM_EMAIL', 'loading'),
+  load('EMAIL_ALREADY_EXSIT', []),
+  load('GET_CHANNEL_NAME', [], (_, channels) => ({ channels })),
   {
     LOGIN_REQUEST: opening,
     SIGNUP_REQUEST: opening,
     LOGIN_FAILURE: refused,
     SIGNUP_FAILURE: refused,
-    LOGIN_SUCCESS: (_, { token, refreshToken, user, ranch, claims }: Session) => ({
+    LOGIN_SUCCESS: (_, { token, refreshToken, user, ranch, claims }) => ({
       loading: false,
       token,
       refreshToken,
@@ -71,7 +55,7 @@ export const userReducer = createSlice(
       ranch,
       claims,
     }),
-    SIGNUP_SUCCESS: (_, { token, refreshToken, user, ranch }: Session) => ({
+    SIGNUP_SUCCESS: (_, { token, refreshToken, user, ranch }) => ({
       loading: false,
       token,
       refreshToken,
@@ -87,34 +71,31 @@ export const userReducer = createSlice(
     }),
 
     // What was kept of the user is younger than his sign-in, unless it is another's.
-    GET_INITIALIZED_SUCCESS: (kept, { token, refreshToken, user, ranch, claims }: Session) =>
+    GET_INITIALIZED_SUCCESS: (kept, { token, refreshToken, user, ranch, claims }) =>
       kept.userInfo && kept.userInfo.id === user?.id
         ? { token, refreshToken }
         : { token, refreshToken, userInfo: user, ranch, claims },
-    UPDATE_USER_TOKEN_SUCCESS: tokens,
+    UPDATE_USER_TOKEN_SUCCESS: (_, { token, refreshToken }) => ({ token, refreshToken }),
     GET_UPDATED_USER_REQUEST: () => ({ loading: false }),
-    GET_UPDATED_USER_SUCCESS: ({ userInfo }, { data }: { data: { result?: User } }) => ({
+    GET_UPDATED_USER_SUCCESS: ({ userInfo }, { data }) => ({
       loading: false,
       userInfo: data.result ?? userInfo,
       claims: data.result?.claims,
     }),
-    UPDATE_USER_PROFILE_SUCCESS: (
-      { userInfo, ranch },
-      { fullName, ranchName }: { fullName: string; ranchName: string },
-    ) => ({
+    UPDATE_USER_PROFILE_SUCCESS: ({ userInfo, ranch }, { fullName, ranchName }) => ({
       loading: false,
       userInfo: { ...userInfo, fullName } as User,
       ranch: { ...ranch, name: ranchName } as Named,
     }),
-    ADD_RANCH_SUCCESS: (_, { ranch }: { ranch: Named }) => ({ ranch }),
+    ADD_RANCH_SUCCESS: (_, { ranch }) => ({ ranch }),
     LOCALLY_ANIMALCOUNT_ADD: ({ userInfo }) => ({
       userInfo: userInfo && { ...userInfo, animalCount: 1 },
     }),
 
-    SELECT_LANGUAGE_SUCCESS: (_, language?: Language) => ({ language }),
+    SELECT_LANGUAGE_SUCCESS: (_, language) => ({ language }),
     SET_START_TIME: take('startTime'),
     USER_LUNCH_FIRST: () => ({ loading: false, launchFirst: true }),
-    USER_FIRST_LOGIN_REQUEST: (_, { data }: { data: boolean }) => ({
+    USER_FIRST_LOGIN_REQUEST: (_, { data }) => ({
       loading: false,
       firstLoginRequest: data,
     }),

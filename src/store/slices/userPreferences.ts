@@ -1,11 +1,10 @@
-import type { Row } from '@/database/tableManager';
-import type { userPreferences } from '@/database/tables/session';
+import type { Preferences } from '../rows';
 import { createSlice, load, reload, take } from '../slice';
 
 interface PreferencesState {
   loading: boolean;
   /** The stored row; its own `userPreferences` lists the settings. */
-  userPreferences?: Row<typeof userPreferences>;
+  userPreferences?: Preferences;
   /** The herd was changed: the dashboard must refresh. */
   isDashboardSync: boolean;
 }
@@ -18,8 +17,8 @@ const initial: PreferencesState = {
 
 export const userPreferencesReducer = createSlice(
   initial,
-  load('GET_USER_PREFERENCES', { flag: 'loading', into: 'userPreferences', from: 'data' }),
-  load('UPDATE_USER_PREFERENCES', { flag: 'loading', into: 'userPreferences', from: 'data' }),
+  load('GET_USER_PREFERENCES', 'loading', (_, { data }) => ({ userPreferences: data })),
+  load('UPDATE_USER_PREFERENCES', 'loading', (_, { data }) => ({ userPreferences: data })),
   reload({ USER_PREFERENCES: 'userPreferences' }, 'loading'),
   { SET_DASHBOARD_SYNC: take('isDashboardSync'), LOGOUT_SUCCESS: () => initial },
 );

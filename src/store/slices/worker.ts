@@ -18,24 +18,18 @@ const both = (workers: Worker[]): WorkerState => ({
 
 export const workerReducer = createSlice(
   initial,
-  load('GET_WORKER', { flag: 'loading' }),
-  load('DELETE_WORKER', { flag: 'loading', into: 'nonDeletedWorkers', from: 'workers' }),
-  load('UPDATE_WORKER', {
-    flag: 'loading',
-    into: ['workers', 'nonDeletedWorkers'],
-    from: 'updatedWorker',
-    joins: replaceBySvId,
-  }),
-  load('ADD_WORKER', { flag: 'loading' }),
-  load('RESEND_WORKER_INVITE', { flag: 'loading' }),
+  load('GET_WORKER', 'loading', (_, { data }) => both(data)),
+  load('DELETE_WORKER', 'loading', (_, { workers }) => ({ nonDeletedWorkers: workers })),
+  load('UPDATE_WORKER', 'loading', ({ workers, nonDeletedWorkers }, { updatedWorker }) => ({
+    workers: replaceBySvId(workers, updatedWorker),
+    nonDeletedWorkers: replaceBySvId(nonDeletedWorkers, updatedWorker),
+  })),
+  load('ADD_WORKER', 'loading', ({ workers }, { addNewWorker: added }) =>
+    added ? both([...workers.filter(({ sv_id }) => sv_id !== added.sv_id), added]) : {},
+  ),
+  load('RESEND_WORKER_INVITE', 'loading'),
   {
-    GET_WORKER_SUCCESS: (_, { data }: { data: Worker[] }) => both(data),
-    ADD_WORKER_SUCCESS: ({ workers }, payload?: { addNewWorker?: Worker }) => {
-      const added = payload?.addNewWorker;
-      if (!added) return { loading: false };
-      return both([...workers.filter(({ sv_id }) => sv_id !== added.sv_id), added]);
-    },
-    WORKER: (_, { data }: { data: Worker[] }) => both(data),
+    WORKER: (_, { data }) => (data ? both(data) : {}),
     LOGOUT_SUCCESS: () => initial,
   },
 );

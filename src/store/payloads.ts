@@ -1,0 +1,178 @@
+import type { ListKind } from '@/constants/listKinds';
+import type { Claim, Named, Picture, User } from '@/database/tables/types';
+import { ACTION_TYPES, type ActionName, type Operation, type ReloadType } from './actionTypes';
+import type { AnimalFilters, FinanceFilters } from './filters';
+import type * as rows from './rows';
+
+interface Tokens {
+  token?: string;
+  refreshToken?: string;
+}
+
+interface Session extends Tokens {
+  user?: User;
+  ranch?: Named;
+  claims?: Claim[];
+}
+
+type Lists = Partial<Record<ListKind, rows.ListValue[]>>;
+
+/** What the success of an operation brings to the slices. */
+interface Results {
+  LOGIN: Session;
+  SIGNUP: Session;
+  GET_INITIALIZED: Session;
+  UPDATE_USER_TOKEN: Tokens;
+  GET_UPDATED_USER: { data: { result?: User } };
+  UPDATE_USER_PROFILE: { fullName: string; ranchName: string };
+  GET_CHANNEL_NAME: { sv_id: number; name: string }[];
+  GET_LANGUAGE: { data: { result?: rows.Language[] } };
+  SELECT_LANGUAGE: rows.Language;
+
+  GET_COMMON_ENUM: Lists;
+  ADD_COMMON_ENUM: Lists;
+  UPDATE_COMMON_ENUM: Lists;
+  DELETE_COMMON_ENUM: Lists;
+  GET_REFERENCE_ENUM: rows.ListValue[];
+  GET_CONTACT_US_REASONS: { contactReason: rows.ContactReason[] };
+  GET_EAR_TAG_COLOR: { earTagColor: rows.EarTagColor[] };
+
+  ADD_RANCH: { ranch: Named };
+  GET_PASTURES: { pastures: rows.Pasture[] };
+  ADD_PASTURE: { addnewPasture?: rows.Pasture };
+  UPDATE_PASTURE: { updatepastures?: rows.Pasture };
+  DELETE_PASTURE: { pastures: rows.Pasture[] };
+  ASSERT_PASTURE_FILTER: number;
+  GET_CATTLE_GROUPS: { cattleGroups: rows.CattleGroup[] };
+  ADD_CATTLE_GROUP: { newGroup?: rows.CattleGroup };
+  UPDATE_CATTLE_GROUP: { updatedGroup?: rows.CattleGroup };
+  DELETE_CATTLE_GROUP: { groups: rows.CattleGroup[] };
+  GET_SELECTED_ANIMAL_GROUP: rows.CattleGroup | undefined;
+  GET_WORKER: { data: rows.Worker[] };
+  ADD_WORKER: { addNewWorker?: rows.Worker };
+  UPDATE_WORKER: { updatedWorker?: rows.Worker };
+  DELETE_WORKER: { workers: rows.Worker[] };
+  GET_NAVIGATION: rows.BackNavigation;
+
+  GET_FILTERED_ANIMALS: { animals: rows.ListedAnimal[] };
+  ADD_ANIMAL: { animal?: rows.Animal };
+  GET_MOST_RECENT_ANIMAL: rows.Animal | undefined;
+  GET_ONLY_SIRE_ANIMAL: { animals: rows.Animal[] };
+  GET_ONLY_DAMS_ANIMAL: { animals: rows.Animal[] };
+  /** The animals of one pasture, and of one group. */
+  ASSERT_NEW_PASTURE_LIST: rows.Animal[];
+  GET_SELECTED_GROUP: rows.Animal[];
+  CHART_FILTER: { response: rows.HerdCount[] };
+  GET_CALVING_COWS: rows.CalvingCow[];
+  GET_ACTIVITY_TRACKER: rows.TrackedActivity[];
+  GET_ACTIVITY_ALERT: rows.AnimalAlert[];
+
+  GET_ACTIVITY_TYPE: { data: rows.ActivityType[] };
+  GET_DASHBOARD_LATEST_ACTIVITIES: { data: rows.LatestActivity[] };
+  GET_PASTURE_MAINTENANCE_TYPE: { data: rows.MaintenanceType[] };
+  ADD_PASTURE_MAINTENANCE_TYPE: { data?: rows.MaintenanceType };
+  /** What is announced once an activity is saved. */
+  GET_PERFORM_ACTIVITY: string;
+  GET_ALL_FORM: { data: rows.FormDefinition[] };
+  GET_FORM: { data?: rows.FormDefinition };
+  UPDATE_FORM: { data?: rows.FormDefinition };
+
+  ADD_FINANCE: { finance: rows.Finance };
+  GET_FILTERED_FINANCE: { finance: rows.Finance[] };
+  GET_ALL_FINANCE: { finance: rows.Finance[] };
+  FINANCE_CHART_FILTER: { response: rows.Finance[] };
+
+  GET_ALL_ANIMAL: { data: rows.Animal[] };
+  GET_ALL_PASTURE: { data: rows.Pasture[] };
+  GET_ALL_GROUP: { data: rows.CattleGroup[] };
+  GET_ALL_CALENDAR: { data: rows.Task[] };
+  GET_ALL_ENTITY_TYPE: { data: rows.EntityType[] };
+  GET_DASHBOARD_TASK_WIDGET: { data: rows.Task[] };
+  GET_MORE_ITEM_DETAIL: rows.TaskDetails;
+  /** A pull that could not ask brings nothing. */
+  GET_NOTIFICATION: { totalUnread?: number } | undefined;
+  GET_NOTIFICATION_LIST: rows.Notification[];
+
+  GET_FILTERED_MILK_PRODUCTION_WIDGET: { data: rows.MilkFigures[] };
+  GET_DRY_PERIOD_WIDGET: { data: rows.DryCow[] };
+  GET_COWS_READY_FOR_MILKING_WIDGET: { data: rows.MilkingTime[] };
+  GET_ACTIVITIES_REPORTS: { data?: rows.ActivityReports };
+  GET_CATTLE_REPORTS: { data?: rows.CattleReports };
+  GET_CATTLE_PDF_REPORTS: { reportDetails: rows.ReportJob | rows.ReportJob[] };
+  UPDATE_CATTLE_PDF_REPORTS: { reportDetails: rows.ReportJob[] };
+  GET_KNOWLEDGE_BASE: { data?: rows.TutorialCategory[] };
+
+  GET_USER_PREFERENCES: { data?: rows.Preferences };
+  UPDATE_USER_PREFERENCES: { data?: rows.Preferences };
+  ADD_UPLOAD_MEDIA: Picture | Picture[];
+  UPDATE_UPLOAD_MEDIA: readonly Picture[];
+  SAVE_DEVICE_ID: { deviceId: string | null };
+  NETWORK: { data: boolean };
+  /** Whether a sync runs. */
+  SYNC_LOADER: boolean;
+}
+
+/** What single actions carry. */
+interface Messages {
+  SET_START_TIME: number;
+  USER_FIRST_LOGIN_REQUEST: { data: boolean };
+
+  ASSERT_FILTERS: Partial<AnimalFilters> | undefined;
+  FINANCE_ASSERT_FILTERS: Partial<FinanceFilters> | undefined;
+  MULTI_SELECT_ANIMAL: boolean;
+  ASSERT_ANIMAL_LIST: rows.Animal[];
+  ASSERT_PRESERVE_ANIMAL_LIST: boolean;
+  ASSERT_PASTURE_LIST: rows.Pasture[];
+  /** The activity is started from the dashboard. */
+  ACTIVITY_DASHBOARD_FLAG: boolean;
+  /** The herd has changed. */
+  SET_DASHBOARD_SYNC: boolean;
+
+  SYNC_SUCCESS_SUCCESS: { toast: boolean };
+  SYNC_ERROR_SUCCESS: { toast: boolean };
+  /** The slices that outlive the application, as the last run left them. */
+  RESTORED: Record<string, object>;
+}
+
+/** The lists that the store is filled with from the database. */
+export interface Reloads {
+  EAR_TAG_COLOR: rows.EarTagColor[];
+  PASTURE: rows.Pasture[];
+  GROUP: rows.CattleGroup[];
+  USER_PREFERENCES: rows.Preferences;
+  ACTIVITIES_TYPE: rows.ActivityType[];
+  WORKER: rows.Worker[];
+  CATTLE_REPORTS: rows.CattleReports;
+  ACTIVITY_REPORTS: rows.ActivityReports;
+  GENERAL_COMMON_ENUM: Lists;
+  ACTIVITIES_FROM: rows.FormDefinition[];
+  PASTURE_MAINTENANCE_TYPE: rows.MaintenanceType[];
+  GET_ENTITY_TYPE: rows.EntityType[];
+}
+
+/** Where no slice reads what an operation brings, nothing is said about it. */
+export type Result<Name extends Operation> = Name extends keyof Results
+  ? Results[Name]
+  : { data?: unknown } | undefined;
+
+/** What an action carries, by its name. */
+export type Payload<Name extends ActionName> = Name extends keyof Messages
+  ? Messages[Name]
+  : Name extends ReloadType
+    ? { data?: Reloads[Name] }
+    : Name extends `${infer Stem extends Operation}_SUCCESS`
+      ? Result<Stem>
+      : Name extends `${Operation}_FAILURE`
+        ? unknown
+        : undefined;
+
+/** Every action there is, each with what it carries. */
+export type Action<Name extends ActionName = ActionName> = Name extends ActionName
+  ? undefined extends Payload<Name>
+    ? { type: (typeof ACTION_TYPES)[Name]; payload?: Payload<Name> }
+    : { type: (typeof ACTION_TYPES)[Name]; payload: Payload<Name> }
+  : never;
+
+/** For mechanisms that send many kinds of action: the compiler follows single ones by itself. */
+export const action = (name: ActionName, payload?: unknown) =>
+  ({ type: ACTION_TYPES[name], payload }) as Action;
