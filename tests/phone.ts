@@ -55,6 +55,8 @@ function load(hardware: Hardware) {
     ...(require('@/core/finance/actions') as typeof import('@/core/finance/actions')),
     ...(require('@/core/finance/records') as typeof import('@/core/finance/records')),
     ...(require('@/core/tasks/table') as typeof import('@/core/tasks/table')),
+    ...(require('@/core/tasks/records') as typeof import('@/core/tasks/records')),
+    ...(require('@/core/tasks/pull') as typeof import('@/core/tasks/pull')),
     ...(require('@/core/tasks/finish') as typeof import('@/core/tasks/finish')),
     ...(require('@/core/tasks/taskLinks') as typeof import('@/core/tasks/taskLinks')),
     ...(require('@/core/pastures/actions') as typeof import('@/core/pastures/actions')),

@@ -22,6 +22,8 @@ export interface Performed {
   frontendBatchId: string;
   /** Name under which an answer carries the kind's own values. */
   member: string;
+  /** The animals are no longer on the ranch. */
+  isEnd?: boolean;
   subjects: Subject[];
 }
 
@@ -39,6 +41,8 @@ interface Definition<Own extends ZodRawShape> {
   path: string;
   member: string;
   body: Own;
+  /** The animals are no longer on the ranch. */
+  isEnd?: true;
   /** The field that dates the whole activity. */
   date: keyof Own & string;
   subjects: (body: Body<Own>) => Subject[];
@@ -66,6 +70,7 @@ export const activityKind = <Own extends ZodRawShape>(kind: Definition<Own>): Ac
       notes,
       frontendBatchId,
       member: kind.member,
+      isEnd: kind.isEnd,
       subjects: kind.subjects(own),
     };
   },

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { decide } from '../ranch/animal';
+import { leaveTasks } from '../ranch/tasks';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Batch } from '../store/records';
 import type { Performed } from './kind';
@@ -21,7 +22,7 @@ const doneAt = (date: string, createdOn: string, timeZone: string) => {
 /** Records what was done, once, and lets it take effect on the animals. */
 export const perform = (
   ranch: Ranch,
-  { subjects, frontendBatchId, member, ...activity }: Performed,
+  { subjects, frontendBatchId, member, isEnd, ...activity }: Performed,
   userId: number,
   timeZone: string,
 ): Stored<Batch> => {
@@ -42,6 +43,12 @@ export const perform = (
       else if (animalId) ranch.existing('animal', animalId);
       return made.id;
     });
+    if (isEnd) {
+      leaveTasks(
+        ranch,
+        subjects.map(({ animalId }) => animalId),
+      );
+    }
     return ranch.add('batch', { ...batch, guid: randomUUID(), userId, activityIds }, batchId);
   });
 };

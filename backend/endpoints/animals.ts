@@ -5,6 +5,7 @@ import { id, idOrZero, paging, sorted, watermark } from '../http/forms';
 import { keepFile } from '../outside/files';
 import { animalRecord, edit } from '../ranch/animal';
 import { editedAnimal, newAnimal, toAnimal } from '../ranch/animalBody';
+import { leaveTasks } from '../ranch/tasks';
 
 export const animalEndpoints = [
   get(
@@ -43,6 +44,7 @@ export const animalEndpoints = [
   post('/animals/remove', { body: id }, ({ ranch, body }) => {
     const { visualId } = ranch.existing('animal', body);
     ranch.remove('animal', body);
+    leaveTasks(ranch, [body]);
     return new Reply(null, { message: `Animal ${visualId} has been deleted.` });
   }),
   post(

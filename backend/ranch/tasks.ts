@@ -55,3 +55,14 @@ export const notifications = (ranch: Ranch, userId: number, now: number) =>
       };
     })
     .sort((one, other) => one.modifiedOn.localeCompare(other.modifiedOn));
+
+/** Animals that are dead, sold or deleted leave all tasks. */
+export const leaveTasks = (ranch: Ranch, animals: number[]) => {
+  const isGone = ({ entityName, entityId }: Task['morphs'][number]) =>
+    entityName === 'Cattle' && animals.includes(entityId);
+  for (const { id, morphs } of ranch.all('task')) {
+    if (morphs.some(isGone)) {
+      ranch.change('task', id, { morphs: morphs.filter((morph) => !isGone(morph)) });
+    }
+  }
+};

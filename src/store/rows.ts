@@ -92,13 +92,11 @@ export type TaskLink = Row<typeof schedule.calendarEntity>;
 export type Task = Omit<TaskRow, 'dueDate' | 'remindMeDate'> &
   Record<'dueDate' | 'remindMeDate', string> & { children: TaskLink[] };
 
-/** The linked records of a task, by the kind of thing that they are. */
-export type TaskDetails = Partial<
-  Record<
-    'Cattle' | 'ApplicationUser',
-    { ids: number[]; tableName: string; entityName: string; results?: (Animal | Worker)[] }
-  >
->;
+/** The animals and people of a task, by the kind of link. */
+export interface TaskDetails {
+  Cattle?: Animal[];
+  ApplicationUser?: Worker[];
+}
 
 export type EntityType = Row<typeof lists.entityType>;
 export type MaintenanceType = Row<typeof lists.maintenanceType>;

@@ -6,6 +6,7 @@ import { EarTagColorManager } from '@/core/lists/pull';
 import { getGeneralEnum } from '@/core/lists/values';
 import { pastureList } from '@/core/pastures/actions';
 import { RanchPreferences } from '@/core/preferences/table';
+import { getEntityTypes } from '@/core/tasks/entityTypes';
 import { workerList } from '@/core/workers/actions';
 import { sessionMark } from '@/services/session/epoch';
 import type { ReloadType } from '@/store/actionTypes';
@@ -26,6 +27,7 @@ const sources: { [Type in ReloadType]?: () => Promise<Reloads[Type] | undefined>
   EAR_TAG_COLOR: EarTagColorManager.all,
   GENERAL_COMMON_ENUM: getGeneralEnum,
   USER_PREFERENCES: RanchPreferences.get,
+  GET_ENTITY_TYPE: getEntityTypes,
 };
 
 /** Fills one list of the store from the database; it stays as it was when that cannot be read. */

@@ -11,6 +11,8 @@ import { pullEarTagColors, pullListValues, pullRanches } from '@/core/lists/pull
 import { pullPastures } from '@/core/pastures/pull';
 import { pullPreferences } from '@/core/preferences/pull';
 import { getUpdateUser } from '@/core/session/session';
+import { pullEntityTypes } from '@/core/tasks/entityTypes';
+import { pullTasks } from '@/core/tasks/pull';
 import { pullWorkers } from '@/core/workers/pull';
 import { watermarks } from '@/database/watermarks';
 import { getOffBoarding } from '@/services/analytics/events';
@@ -47,6 +49,8 @@ const lists: Fetch[] = [
   table('earTagColor', pullEarTagColors),
   table('ranch', pullRanches),
   table('userPreferences', pullPreferences),
+  table('entityType', pullEntityTypes),
+  table('calendars', pullTasks),
   { tables: ['finance', 'financeType', 'financeDetail'], fetch: pullFinance },
   {
     tables: Object.keys(COMMON_ENUMS),

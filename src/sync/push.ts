@@ -4,6 +4,7 @@ import { financePush } from '@/core/finance/push';
 import { listValuePush } from '@/core/lists/push';
 import { preferencePush } from '@/core/preferences/push';
 import { inTurn } from '@/core/shared/singleFlight';
+import { taskPush } from '@/core/tasks/push';
 import { isOnline } from '@/services/http/client';
 import { sessionGuard } from '@/services/session/epoch';
 
@@ -20,7 +21,7 @@ export interface PushStep {
  * back nothing but what refers to its records, and that each step sees for itself.
  */
 const phases: PushStep[][] = [
-  [animalPush, listValuePush, preferencePush],
+  [animalPush, listValuePush, preferencePush, taskPush],
   [financePush, ...kinds],
 ];
 

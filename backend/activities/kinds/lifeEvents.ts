@@ -26,6 +26,7 @@ export const lifeEvents = [
     typeId: 4,
     path: '/activities/sale',
     member: 'activitySale',
+    isEnd: true,
     body: { animals: z.array(sold).min(1), activityPerformanceDate: utc, priceUnitId: id },
     date: 'activityPerformanceDate',
     subjects: ({ animals }) =>
@@ -40,6 +41,7 @@ export const lifeEvents = [
     typeId: 14,
     path: '/activities/dead-animal-record',
     member: 'deathRecordResponse',
+    isEnd: true,
     body: {
       animals,
       deathDate: utc,

@@ -1,0 +1,40 @@
+import type { Row } from '@/database/tableManager';
+import type { calendars } from '@/database/tables/schedule';
+import type { TaskBody, TaskRecord } from '@/services/taskRecords';
+import { identity } from '../shared/described';
+import { WAITING } from '../shared/serverIds';
+import { fromWire, toWire } from './taskTime';
+
+type TaskRow = Row<typeof calendars>;
+
+/** What the back end's answer to a sent task tells, too. */
+export const acceptedTask = (task: TaskRecord) => ({
+  ...identity(task),
+  taskTypeId: task.taskTypeId,
+  taskTypeDesc: task.taskTypeDesc,
+  taskStatusId: task.taskStatusId,
+  name: task.name,
+  description: task.notes,
+  remindMeDate: fromWire(task.remindMeDate),
+  dueDate: fromWire(task.dueDate),
+});
+
+export const pulledTask = (task: TaskRecord) => ({
+  ...acceptedTask(task),
+  durationId: task.eventDurationId,
+  isSystemGenerated: Number(task.isSystemGenerated),
+  isDeleted: task.isDeleted,
+});
+
+export const taskBody = (task: TaskRow, morphs: TaskBody['morphs']): TaskBody => ({
+  taskTitle: task.name,
+  taskTypeId: task.taskTypeId,
+  taskStatusId: task.taskStatusId,
+  eventDurationId: task.durationId,
+  remindMeDate: toWire(task.remindMeDate),
+  dueDate: toWire(task.dueDate),
+  notes: task.description,
+  frontendBatchId: task.id,
+  morphs,
+  ...(task.sv_id !== WAITING && { id: task.sv_id }),
+});

@@ -1,0 +1,36 @@
+import type { Writer } from '@/database/database';
+import { api } from '@/services/api';
+import type { TaskRecord } from '@/services/taskRecords';
+import { pullPages } from '../shared/pullPages';
+import { readable } from '../shared/readable';
+import { inTurn } from '../shared/singleFlight';
+import { pulledTask } from './mapping';
+import { TaskManager } from './table';
+import { replaceLinks } from './taskLinks';
+
+/** A task that was changed here and not yet sent keeps its change, and its links with it. */
+async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> {
+  const rows = readable(records, pulledTask);
+  await TaskManager.storePulled(writer, rows);
+  const links = new Map(records.map((record) => [record.id, record.flatTaskMorphs ?? []]));
+  const stored = await TaskManager.byServerIds(
+    rows.map(({ sv_id }) => sv_id),
+    writer,
+  );
+  await replaceLinks(
+    writer,
+    stored
+      .filter(({ isUpdated }) => !isUpdated)
+      .map((task) => ({
+        task,
+        links: (task.isDeleted ? [] : (links.get(task.sv_id) ?? [])).map((link) => ({
+          ...link,
+          statusId: link.morphStatusId,
+        })),
+      })),
+  );
+}
+
+export const pullTasks = inTurn(() =>
+  pullPages('calendars', api.GET_ALL_TASK, ({ tasks }) => tasks, storeTasks),
+);

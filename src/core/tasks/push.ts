@@ -1,0 +1,152 @@
+import { and, eq, ne, or, type SQL } from 'drizzle-orm';
+import { database, type Writer } from '@/database/database';
+import { calendarEntity, calendars } from '@/database/tables/schedule';
+import { api } from '@/services/api';
+import { accepted, NoAnswer, Refusal } from '@/services/http/envelope';
+import { sessionGuard } from '@/services/session/epoch';
+import type { TaskRecord } from '@/services/taskRecords';
+import { deepEqualObjects } from '@/utils/deepEqualObjects';
+import { inSequence, pushPending } from '../shared/pushPending';
+import { WAITING } from '../shared/serverIds';
+import { acceptedTask, taskBody } from './mapping';
+import { TaskLinkManager, TaskManager } from './table';
+import { linksOf, owned, removeLinks } from './taskLinks';
+
+const { id, sv_id, isDeleted, isUpdated } = calendars;
+
+const unknown = eq(sv_id, WAITING);
+const changed = eq(isUpdated, true);
+const deleted = eq(isDeleted, true);
+
+/**
+ * What has to be told about. A task that was deleted before it was ever sent has not; of one that was
+ * sent without an answer the back end may know.
+ */
+const waits = or(changed, and(unknown, eq(isDeleted, false))) as SQL;
+/** Also a deleted one, as long as only the back end knows its number. */
+const toSave = and(waits, or(unknown, eq(isDeleted, false))) as SQL;
+const toDelete = and(changed, deleted, ne(sv_id, WAITING)) as SQL;
+
+/** A task with what a request tells of it. */
+async function read(writer: Writer, condition: SQL) {
+  const task = await TaskManager.first(condition, writer);
+  if (!task) return undefined;
+  const links = (await linksOf([task], writer)).get(task.id) ?? [];
+  return { task, morphs: links.map((link) => ({ id: link.entityId, name: link.entityName })) };
+}
+type Sent = NonNullable<Awaited<ReturnType<typeof read>>>;
+
+/** The task as it is now. From here on the back end may know it, so a deletion has to be sent. */
+function takeOut(taskId: string): Promise<Sent | undefined> {
+  const stillSignedIn = sessionGuard();
+  return database.write(async (writer) => {
+    stillSignedIn();
+    const one = eq(id, taskId);
+    await TaskManager.patch(writer, and(one, toSave) as SQL, { isUpdated: true });
+    return read(writer, and(one, toSave) as SQL);
+  });
+}
+
+/**
+ * After an answer that was lost, a pull may have brought the task as a row of its own, and somebody
+ * may have worked with that one. The row that says most recently what people want stays.
+ */
+async function settleTwin(writer: Writer, number: number, own: Sent, isAsSent: boolean) {
+  const twin = await TaskManager.first(and(eq(sv_id, number), ne(id, own.task.id)) as SQL, writer);
+  if (!twin) return own.task.id;
+  const staysTwin = !twin.isDeleted && (own.task.isDeleted || (isAsSent && twin.isUpdated));
+  const gone = staysTwin ? own.task.id : twin.id;
+  await removeLinks(writer, [gone]);
+  await writer.delete(calendars).where(eq(id, gone));
+  return staysTwin ? twin.id : own.task.id;
+}
+
+/** Somebody may have changed the task while it was on its way: then it goes on waiting. */
+async function accept(writer: Writer, sent: Sent, record: TaskRecord): Promise<void> {
+  const one = eq(id, sent.task.id);
+  const now = await read(writer, one);
+  if (!now) return;
+  const isAsSent = deepEqualObjects(now, sent);
+  if ((await settleTwin(writer, record.id, now, isAsSent)) !== now.task.id) return;
+  const isDone = isAsSent && !now.task.isDeleted;
+  await TaskManager.patch(
+    writer,
+    one,
+    isDone ? { ...acceptedTask(record), isUpdated: false } : { sv_id: record.id },
+  );
+  const task = await TaskManager.first(one, writer);
+  if (task)
+    await TaskLinkManager.patch(writer, eq(calendarEntity.calendar_id, task.id), owned(task));
+}
+
+/** The back end has said that it does not take a new task: deleting it concerns nobody else. */
+const refused = (taskId: string) =>
+  database.write((writer) =>
+    TaskManager.patch(writer, and(eq(id, taskId), unknown) as SQL, { isUpdated: false }),
+  );
+
+const saved = pushPending({
+  name: 'tasks',
+  waiting: () => TaskManager.where(toSave),
+  async send({ id }) {
+    const sent = await takeOut(id);
+    if (!sent) return async () => {};
+    try {
+      const { result } = accepted(
+        await api.CALENDAR_TASK_ADD_EDIT(taskBody(sent.task, sent.morphs)),
+      );
+      return (writer) => accept(writer, sent, result.taskMorphs);
+    } catch (error) {
+      if (error instanceof Refusal && !(error instanceof NoAnswer)) await refused(id);
+      throw error;
+    }
+  },
+});
+
+const deletions = pushPending({
+  name: 'deleted tasks',
+  waiting: () => TaskManager.where(toDelete),
+  async send(task) {
+    accepted(
+      await api.CALENDAR_TASK_ADD_DELETE({ taskIds: [task.sv_id], frontendBatchId: task.id }),
+    );
+    return async (writer) => {
+      await removeLinks(writer, [task.id]);
+      await writer.delete(calendars).where(eq(id, task.id));
+    };
+  },
+});
+
+const changedLink = eq(calendarEntity.isUpdated, true);
+
+/** What was done, or ignored, for a single animal. */
+const statuses = pushPending({
+  name: 'what was done of tasks',
+  waiting: () => TaskLinkManager.where(changedLink),
+  async send(link) {
+    const { taskId, entityId, entityName, statusId: morphStatusId } = link;
+    if (taskId === WAITING) return undefined;
+    accepted(
+      await api.UPDATE_CALENDER_ENTITY({
+        taskId,
+        entityId,
+        entityName,
+        morphStatusId,
+        frontendBatchId: link.id,
+      }),
+    );
+    const asSent = and(
+      eq(calendarEntity.id, link.id),
+      eq(calendarEntity.statusId, morphStatusId),
+    ) as SQL;
+    return (writer) => TaskLinkManager.patch(writer, asSent, { isUpdated: false });
+  },
+});
+
+export const taskPush = {
+  push: inSequence(saved, deletions, statuses),
+  unsent: async () => [
+    ...(await TaskManager.where(waits)),
+    ...(await TaskLinkManager.where(changedLink)),
+  ],
+};

@@ -1,0 +1,110 @@
+import { and, eq, type SQL, sql } from 'drizzle-orm';
+import { morphStatus } from '@/constants/ids';
+import { database, type Writer } from '@/database/database';
+import type { Row } from '@/database/tableManager';
+import { calendars } from '@/database/tables/schedule';
+import type { TaskLink } from '@/services/taskRecords';
+import type { Task } from '@/store/rows';
+import type { DateValue } from '@/utils/dates';
+import { WAITING } from '../shared/serverIds';
+import { TaskManager } from './table';
+import { linksOf, removeLinks, replaceLinks } from './taskLinks';
+import { toInstant, toStored } from './taskTime';
+
+type TaskRow = Row<typeof calendars>;
+
+const isoText = (stored: number) => new Date(toInstant(stored)).toISOString();
+
+async function shown(rows: TaskRow[]): Promise<Task[]> {
+  const links = await linksOf(rows);
+  return rows.map((row) => ({
+    ...row,
+    dueDate: isoText(row.dueDate),
+    remindMeDate: isoText(row.remindMeDate),
+    children: links.get(row.id) ?? [],
+  }));
+}
+
+/** What people have planned; the back end's own tasks show as alerts. */
+const planned = and(eq(calendars.isDeleted, false), eq(calendars.isSystemGenerated, 0)) as SQL;
+
+export const getTasks = async () => shown(await TaskManager.where(planned));
+
+/** Of the open tasks those that are due last, as the dashboard shows them. */
+export const getOpenTasks = async () =>
+  shown(
+    await TaskManager.find(
+      sql`WHERE ${and(planned, eq(calendars.taskStatusId, morphStatus.PENDING))}
+          ORDER BY ${calendars.dueDate} DESC LIMIT 5`,
+    ),
+  );
+
+/** By the back end's number, which is also that of the notification about the task. */
+export const getTask = async (number: number): Promise<Task | undefined> =>
+  (await shown(await TaskManager.byServerIds([number])))[0];
+
+/** A task as people write it down. */
+export interface TaskForm {
+  name: string;
+  description: string;
+  taskTypeId: number;
+  /** The activity that is to be performed, as text. */
+  taskTypeDesc?: string;
+  dueDate: DateValue;
+  remindMeDate: DateValue;
+  durationId: number;
+  links: TaskLink[];
+}
+
+const columns = ({ links, ...form }: TaskForm) => ({
+  ...form,
+  taskTypeDesc: form.taskTypeDesc ?? '',
+  dueDate: toStored(form.dueDate),
+  remindMeDate: toStored(form.remindMeDate),
+  taskStatusId: morphStatus.PENDING,
+});
+
+// What follows is stored on the phone; the next sync sends it.
+
+export const addTask = (form: TaskForm): Promise<void> =>
+  database.write(async (writer) => {
+    const now = Date.now();
+    const row = { ...columns(form), created_at: now, updated_at: now };
+    const added = await TaskManager.insert(writer, [row]);
+    await replaceLinks(
+      writer,
+      added.map((task) => ({ task, links: form.links })),
+    );
+  });
+
+/** Gives the task as it is now. */
+async function change(writer: Writer, id: string, values: Partial<TaskRow>): Promise<TaskRow> {
+  const task = await TaskManager.byLocalId(id, writer);
+  if (!task) throw new Error('There is no such task');
+  const changed = {
+    ...values,
+    updated_at: Date.now(),
+    // One that was never sent goes out as a new task.
+    isUpdated: task.isUpdated || task.sv_id !== WAITING,
+  };
+  await TaskManager.patch(writer, eq(calendars.id, id), changed);
+  return { ...task, ...changed };
+}
+
+export const editTask = (id: string, form: TaskForm): Promise<void> =>
+  database.write(async (writer) => {
+    const task = await change(writer, id, columns(form));
+    await replaceLinks(writer, [{ task, links: form.links }]);
+  });
+
+export const finishTask = (id: string): Promise<void> =>
+  database.write(async (writer) => {
+    await change(writer, id, { taskStatusId: morphStatus.COMPLETED });
+  });
+
+export const deleteTask = (id: string): Promise<void> =>
+  database.write(async (writer) => {
+    const { isUpdated } = await change(writer, id, { isDeleted: true });
+    // The links of one that the back end may know go once that has deleted it, too.
+    if (!isUpdated) await removeLinks(writer, [id]);
+  });

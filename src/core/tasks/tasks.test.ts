@@ -1,0 +1,168 @@
+import { type Backend, startBackend } from '../../../backend/server';
+import { freshPhone, type Phone, sync } from '../../../tests/phone';
+import type { TaskForm } from './records';
+
+let backend: Backend;
+let phone: Phone;
+let other: Phone;
+
+beforeAll(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await startBackend({ ranch: { animals: 5, activities: 0 } });
+});
+afterAll(() => backend.close());
+beforeEach(async () => {
+  backend.faults([]);
+  backend.reset({ animals: 5, activities: 0 });
+  phone = await freshPhone(backend);
+  other = await freshPhone(backend);
+});
+
+const SAVE = '/task/add-edit';
+const DUE = '2026-05-05T20:30:00.000Z';
+
+const about = (name: string, ...animals: number[]): TaskForm => ({
+  name,
+  description: '',
+  taskTypeId: 23,
+  taskTypeDesc: '0',
+  dueDate: DUE,
+  remindMeDate: '2026-05-05T20:00:00.000Z',
+  durationId: 1601,
+  links: animals.map((entityId) => ({ entityName: 'Cattle', entityId })),
+});
+
+const named = async (name: string, on = phone) =>
+  (await on.getTasks()).find((task) => task.name === name)?.id ?? '';
+
+/** "name: animals", with a mark for what is done. */
+const shown = async (on: Phone) =>
+  (await on.getTasks())
+    .map(({ name, taskStatusId, children }) => {
+      const animals = children.map(({ entityId }) => entityId).sort();
+      return `${name}${taskStatusId === 3 ? '!' : ''}: ${animals}`;
+    })
+    .sort();
+
+async function expectOnBothPhones(...tasks: string[]) {
+  await sync(phone);
+  expect(await phone.unsent()).toEqual([]);
+  await sync(other);
+  expect([await shown(phone), await shown(other)]).toEqual([tasks, tasks]);
+  expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
+}
+
+test('tasks are made, edited, done and deleted here, and other phones hear of it', async () => {
+  await phone.addTask(about('fence', 1, 2));
+  await phone.addTask(about('trough', 3));
+  await phone.addTask(about('gate', 4));
+  await phone.editTask(await named('fence'), about('fence', 2, 5));
+  await phone.deleteTask(await named('gate'));
+  await expectOnBothPhones('fence: 2,5', 'trough: 3');
+  expect(backend.requests().filter(({ path }) => path === SAVE)).toHaveLength(2);
+  const [task] = await other.getTasks();
+  expect(task).toMatchObject({ dueDate: DUE, durationId: 1601 });
+
+  await phone.editTask(await named('fence'), about('wire', 2));
+  await phone.finishTask(await named('trough'));
+  await expectOnBothPhones('trough!: 3', 'wire: 2');
+  await other.deleteTask(await named('wire', other));
+  await sync(other);
+  await expectOnBothPhones('trough!: 3');
+});
+
+const deeds: [string, (id: string) => Promise<unknown>, ...string[]][] = [
+  ['edited', (id) => phone.editTask(id, about('fence', 2)), 'fence: 2'],
+  ['done', (id) => phone.finishTask(id), 'fence!: 1'],
+  ['deleted', (id) => phone.deleteTask(id)],
+];
+
+describe.each(deeds)('a task that is %s', (_, deed, ...after) => {
+  test.each([
+    ['new', false],
+    ['known', true],
+  ])('while it is on its way stays so: %s', async (_, isKnown) => {
+    await phone.addTask(about('fence', 1));
+    if (isKnown) await sync(phone);
+    const id = await named('fence');
+    if (isKnown) await phone.editTask(id, about('fence', 1));
+    backend.faults([{ path: SAVE, delayMs: 100 }]);
+    const before = backend.requests().length;
+    const running = sync(phone);
+    const heard = () => backend.requests().slice(before);
+    while (!heard().some(({ path }) => path === SAVE)) {
+      await new Promise((resolve) => setTimeout(resolve, 1));
+    }
+    await deed(id);
+    await running;
+    backend.faults([]);
+    await expectOnBothPhones(...after);
+  });
+
+  test.each([
+    ['lost', { drop: 'answer' as const }],
+    ['refused', { body: { statusCode: 400, success: false, message: 'No', errors: ['No'] } }],
+  ])('after its first answer was %s stays so', async (_, fault) => {
+    await phone.addTask(about('fence', 1));
+    const id = await named('fence');
+    backend.faults([{ path: SAVE, ...fault }]);
+    await phone.push();
+    await deed(id);
+    backend.faults([]);
+    await expectOnBothPhones(...after);
+  });
+});
+
+test('of a task that shows twice after a lost answer, the one that was worked with stays', async () => {
+  for (const [name, deed] of [
+    ['edited', (id: string) => phone.editTask(id, about('edited now', 2))],
+    ['first deleted', (id: string) => phone.deleteTask(id)],
+    ['second deleted', async () => phone.deleteTask((await phone.getTasks()).at(-1)?.id ?? '')],
+  ] as const) {
+    await phone.addTask(about(name, 1));
+    backend.faults([{ path: SAVE, drop: 'answer' }]);
+    await phone.push();
+    await phone.pullTasks();
+    const twins = (await phone.getTasks()).filter((task) => task.name === name);
+    expect(twins).toHaveLength(2);
+    await deed(twins[name === 'edited' ? 1 : 0]?.id ?? '');
+    backend.faults([]);
+    await sync(phone);
+  }
+  await expectOnBothPhones('edited now: 2', 'first deleted: 1', 'second deleted: 1');
+});
+
+test('what others change meanwhile leaves unsent work and its links alone', async () => {
+  await phone.addTask(about('fence', 1));
+  await sync(phone);
+  await sync(other);
+  await other.editTask(await named('fence', other), about('others', 3, 4));
+  await sync(other);
+  await phone.editTask(await named('fence'), about('mine', 2));
+  backend.faults([{ path: SAVE, drop: 'request' }]);
+  await sync(phone);
+  expect(await shown(phone)).toEqual(['mine: 2']);
+  backend.faults([]);
+  await expectOnBothPhones('mine: 2');
+});
+
+test('what is done for one animal, and a death, reach the tasks of other phones', async () => {
+  const plan = { ...about('wean', 1, 2, 3), taskTypeId: 9, taskTypeDesc: '9' };
+  await phone.addTask(plan);
+  await phone.finishTracked([{ sv_id: 1 }], 9);
+  await sync(phone);
+  await sync(other);
+  const statuses = async (on: Phone) =>
+    (await on.getTasks()).flatMap(({ children }) =>
+      children.map(({ entityId, statusId }) => [entityId, statusId]),
+    );
+  expect(new Map((await statuses(other)) as [number, number][])).toEqual(
+    new Map([
+      [1, 3],
+      [2, 1],
+      [3, 1],
+    ]),
+  );
+  await other.store.dispatch(other.deleteAnimal(2));
+  await expectOnBothPhones('wean: 1,3');
+});
