@@ -15,15 +15,16 @@ interface Look {
 
 const looks = {
   primary: { background: tone.action, text: tone.onAction },
-  secondary: { background: tone.secondary, text: tone.text },
-  outline: { background: tone.page, text: tone.link, border: tone.action },
+  secondary: { background: tone.page, text: tone.text, border: tone.edge },
+  outline: { background: tone.page, text: tone.link, border: tone.link },
   danger: { background: tone.errorText, text: tone.onAction },
   /** Reads like a link: the way out, a small extra. */
   quiet: { text: tone.link },
 } satisfies Record<string, Look>;
 
 const greyed: Partial<Record<keyof typeof looks, Look>> = {
-  secondary: { background: tone.secondary, text: tone.disabled },
+  secondary: { background: tone.page, text: tone.disabled, border: tone.disabledLine },
+  outline: { background: tone.page, text: tone.disabled, border: tone.disabledLine },
   quiet: { text: tone.disabled },
 };
 const greyedFilled: Look = { background: tone.disabled, text: tone.onAction };

@@ -47,9 +47,6 @@ const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     alignItems: 'center',
-    width: '100%',
-    maxWidth: size.page,
-    alignSelf: 'center',
     minHeight: size.header,
     paddingHorizontal: space.s,
   },

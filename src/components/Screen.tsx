@@ -26,6 +26,8 @@ interface Props {
   scrollRef?: Ref<ScrollViewInstance>;
   /** Uses the width of a large window, for lists and figures; forms stay narrow. */
   wide?: boolean;
+  /** A ground for white cards, where one reads; where one fills in or chooses the page is white. */
+  tinted?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -39,14 +41,19 @@ export function Screen({
   scroll = true,
   scrollRef,
   wide = false,
+  tinted = false,
   style,
 }: Props) {
   const column = [styles.column, wide && styles.wide];
   return (
     <SafeAreaView style={styles.screen}>
       <StatusBar style="dark" />
-      {header && <View role="banner">{header}</View>}
-      <View role="main" style={styles.body}>
+      {header && (
+        <View role="banner" style={column}>
+          {header}
+        </View>
+      )}
+      <View role="main" style={[styles.body, tinted && styles.tinted]}>
         {scroll ? (
           <KeyboardScroll
             ref={scrollRef}
@@ -75,6 +82,7 @@ export function Screen({
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: tone.page },
   body: { flex: 1 },
+  tinted: { backgroundColor: tone.ground },
   column: { width: '100%', maxWidth: size.column, alignSelf: 'center' },
   wide: { maxWidth: size.page },
   padded: { padding: space.edge, gap: space.field, flexGrow: 1 },

@@ -7,10 +7,10 @@ import { fontFamilies } from './fonts';
 export const tone = {
   title: colors.buttonLabelColor,
   text: colors.typefacePrimary,
-  quiet: colors.steelColor,
+  quiet: colors.subHeading,
   /** `inputSecondaryColor`, darkened until it can be read in the sun. */
   label: '#5F6B70',
-  placeholder: colors.placeholderColor,
+  placeholder: colors.steelColor,
   /** Blue that is read: links, the focused tab, the label of the field in use. */
   link: colors.primary800,
   /** Blue that is pressed or chosen: buttons, marks, borders. */
@@ -31,11 +31,14 @@ export const tone = {
   sunken: colors.lightWhite,
   /** A chosen row, a strip of information. */
   tinted: colors.lightGrey,
+  /** The ground under white cards. */
+  ground: colors.lightBlue,
   chip: colors.darkBackground,
-  secondary: colors.darkWhite,
+  /** Around everything that can be pressed or filled; seen in the sun, at 3 to 1 on white. */
+  edge: '#7F8EA0',
+  /** Between things; nobody needs to see it. */
   line: colors.inputBorderColor,
   grip: colors.dragIcon,
-  ring: colors.silverColor,
   backdrop: 'rgba(23, 23, 23, 0.5)',
   curtain: 'rgba(0, 0, 0, 0.7)',
 } as const;

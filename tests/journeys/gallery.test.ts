@@ -2,8 +2,8 @@ import axe, { type AxeResults } from 'axe-core';
 import type { Page } from 'playwright-core';
 import { openRanch } from './browser';
 
-/** The palette's own pairs: white on the main button, hints in empty fields. */
-const GIVEN_PAIRS = ['#ffffff on #44a0dd', '#96979a on #ffffff'];
+/** The palette's own pair: white on the main button. */
+const GIVEN_PAIRS = ['#ffffff on #44a0dd'];
 
 async function faults(page: Page, within = 'body') {
   await page.evaluate(axe.source);

@@ -22,7 +22,7 @@ interface Props {
 /** The colour of an ear tag. `<ColorChoice label={t('EAR_TAG_COLOR')} options={colors} value={colorId} onChange={setColorId} />` */
 export function ColorChoice({ options, label, value, onChange, disabled = false }: Props) {
   return (
-    <View role="radiogroup" aria-label={label} style={styles.field}>
+    <View role="radiogroup" aria-label={label} aria-disabled={disabled} style={styles.field}>
       <Text variant="caption" color={disabled ? tone.disabledLabel : tone.label}>
         {label}
       </Text>
@@ -60,7 +60,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,
-    borderColor: tone.ring,
+    borderColor: tone.edge,
     borderRadius: radius.full,
   },
   chosen: { borderWidth: 2, borderColor: tone.link },

@@ -13,14 +13,17 @@ export interface FieldProps {
   required?: boolean;
   /** What is wrong with the value, as the user reads it. */
   error?: string;
+  /** Can't be filled right now. */
   disabled?: boolean;
+  /** Is there to be read: computed, or fixed. */
+  readOnly?: boolean;
   /** Explains the field in a sheet that opens from an icon after the label. */
   info?: { text: string; button: string };
   style?: StyleProp<ViewStyle>;
   testID?: string;
 }
 
-interface Props extends Omit<FieldProps, 'testID'> {
+interface Props extends Omit<FieldProps, 'testID' | 'readOnly'> {
   focused?: boolean;
   errorId?: string;
   boxStyle?: StyleProp<ViewStyle>;
@@ -58,7 +61,14 @@ export function FieldFrame({
         {children}
         {label ? (
           <View style={styles.label}>
-            <Text variant="label" color={color} numberOfLines={1} style={styles.shrink} aria-hidden>
+            <Text
+              variant="label"
+              color={color}
+              numberOfLines={1}
+              style={styles.shrink}
+              aria-hidden
+              aria-disabled={disabled}
+            >
               {capitals(label)}
               {required && (
                 <Text variant="label" color={disabled ? color : tone.error}>
@@ -107,7 +117,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     minHeight: size.field,
     borderWidth: 1,
-    borderColor: tone.line,
+    borderColor: tone.edge,
     borderRadius: radius.field,
     backgroundColor: tone.page,
   },

@@ -33,7 +33,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1.5,
-    borderColor: tone.ring,
+    borderColor: tone.edge,
     borderRadius: radius.full,
     backgroundColor: tone.page,
   },

@@ -36,7 +36,12 @@ function Pills<Key extends ListKey>({
   onPress,
 }: PillsProps<Key>) {
   return (
-    <View role={multiple ? 'group' : 'radiogroup'} aria-label={label} style={styles.field}>
+    <View
+      role={multiple ? 'group' : 'radiogroup'}
+      aria-label={label}
+      aria-disabled={disabled}
+      style={styles.field}
+    >
       {label ? (
         <Text variant="caption" color={disabled ? tone.disabledLabel : tone.label}>
           {label}
@@ -122,7 +127,7 @@ const styles = StyleSheet.create({
     minHeight: 44,
     paddingHorizontal: space.l,
     borderWidth: 1,
-    borderColor: tone.ring,
+    borderColor: tone.edge,
     borderRadius: radius.full,
     backgroundColor: tone.page,
   },

@@ -6,12 +6,11 @@ import { Tap } from '../Tap';
 import { Text } from '../Text';
 import { radius, size, space, tone } from '../theme';
 import { FieldFrame, type FieldProps } from './FieldFrame';
+import { ReadField } from './ReadField';
 
 export interface PressFieldProps extends FieldProps {
   label: string;
   placeholder?: string;
-  /** Shows its value like a text: nothing opens and there is no icon. */
-  readOnly?: boolean;
   ref?: Ref<ViewInstance>;
 }
 
@@ -41,13 +40,14 @@ export function PressField({
     Keyboard.dismiss();
     onPress();
   };
+  if (readOnly) return <ReadField label={label} text={text} error={frame.error} testID={testID} />;
   return (
     <FieldFrame {...frame} label={label} disabled={disabled} focused={open}>
       <Tap
         ref={ref}
         aria-label={[label, text ?? placeholder].filter(Boolean).join(', ')}
         aria-expanded={open}
-        disabled={disabled || readOnly}
+        disabled={disabled}
         onPress={press}
         style={styles.press}
         testID={testID}
@@ -60,7 +60,7 @@ export function PressField({
         >
           {text ?? placeholder}
         </Text>
-        {!readOnly && <Icon name={icon} size={22} color={disabled ? tone.disabled : tone.text} />}
+        <Icon name={icon} size={22} color={disabled ? tone.disabled : tone.text} />
       </Tap>
     </FieldFrame>
   );

@@ -9,6 +9,7 @@ import { size, space, tone } from '../theme';
 import { FieldFrame, type FieldProps } from './FieldFrame';
 import { bareInput } from './inputStyle';
 import { KEYBOARD_BAR } from './keyboardBar';
+import { ReadField } from './ReadField';
 
 type InputProps = Pick<
   TextInputProps,
@@ -55,6 +56,7 @@ export function TextField({
   required,
   error,
   disabled = false,
+  readOnly = false,
   info,
   style,
   testID,
@@ -70,8 +72,10 @@ export function TextField({
   const state = {
     'aria-invalid': Boolean(error),
     'aria-required': required,
+    'aria-disabled': disabled,
     'aria-describedby': error ? errorId : undefined,
   };
+  if (readOnly) return <ReadField {...{ label, text: value, unit, error, style, testID }} />;
   return (
     <FieldFrame
       {...{ label, required, error, disabled, info, focused, errorId, style }}
@@ -109,7 +113,11 @@ export function TextField({
         ]}
       />
       {unit && (
-        <Text color={disabled ? tone.disabled : tone.quiet} style={styles.unit}>
+        <Text
+          color={disabled ? tone.disabled : tone.quiet}
+          aria-disabled={disabled}
+          style={styles.unit}
+        >
           {unit}
         </Text>
       )}

@@ -13,6 +13,7 @@ import Binoculars from '@mdi/svg/svg/binoculars.svg';
 import CakeVariantOutline from '@mdi/svg/svg/cake-variant-outline.svg';
 import CalendarBlankOutline from '@mdi/svg/svg/calendar-blank-outline.svg';
 import CameraOutline from '@mdi/svg/svg/camera-outline.svg';
+import Cash from '@mdi/svg/svg/cash.svg';
 import ChartBoxOutline from '@mdi/svg/svg/chart-box-outline.svg';
 import Check from '@mdi/svg/svg/check.svg';
 import ChevronDoubleLeft from '@mdi/svg/svg/chevron-double-left.svg';
@@ -21,7 +22,7 @@ import ChevronDown from '@mdi/svg/svg/chevron-down.svg';
 import ChevronLeft from '@mdi/svg/svg/chevron-left.svg';
 import ChevronRight from '@mdi/svg/svg/chevron-right.svg';
 import ChevronUp from '@mdi/svg/svg/chevron-up.svg';
-import ClipboardPulseOutline from '@mdi/svg/svg/clipboard-pulse-outline.svg';
+import ClipboardCheckOutline from '@mdi/svg/svg/clipboard-check-outline.svg';
 import ClipboardTextOutline from '@mdi/svg/svg/clipboard-text-outline.svg';
 import ClockOutline from '@mdi/svg/svg/clock-outline.svg';
 import Close from '@mdi/svg/svg/close.svg';
@@ -36,11 +37,14 @@ import EyeOffOutline from '@mdi/svg/svg/eye-off-outline.svg';
 import EyeOutline from '@mdi/svg/svg/eye-outline.svg';
 import Fence from '@mdi/svg/svg/fence.svg';
 import FilterOutline from '@mdi/svg/svg/filter-outline.svg';
+import Fire from '@mdi/svg/svg/fire.svg';
 import FlagOutline from '@mdi/svg/svg/flag-outline.svg';
-import FlaskOutline from '@mdi/svg/svg/flask-outline.svg';
 import Gauge from '@mdi/svg/svg/gauge.svg';
+import GenderFemale from '@mdi/svg/svg/gender-female.svg';
+import GenderMale from '@mdi/svg/svg/gender-male.svg';
 import Google from '@mdi/svg/svg/google.svg';
-import HandshakeOutline from '@mdi/svg/svg/handshake-outline.svg';
+import GraveStone from '@mdi/svg/svg/grave-stone.svg';
+import HammerWrench from '@mdi/svg/svg/hammer-wrench.svg';
 import HeartMultipleOutline from '@mdi/svg/svg/heart-multiple-outline.svg';
 import History from '@mdi/svg/svg/history.svg';
 import ImageOutline from '@mdi/svg/svg/image-outline.svg';
@@ -52,6 +56,7 @@ import Logout from '@mdi/svg/svg/logout.svg';
 import Magnify from '@mdi/svg/svg/magnify.svg';
 import MapMarkerOutline from '@mdi/svg/svg/map-marker-outline.svg';
 import MapOutline from '@mdi/svg/svg/map-outline.svg';
+import MedalOutline from '@mdi/svg/svg/medal-outline.svg';
 import Menu from '@mdi/svg/svg/menu.svg';
 import MessageTextOutline from '@mdi/svg/svg/message-text-outline.svg';
 import Minus from '@mdi/svg/svg/minus.svg';
@@ -71,25 +76,20 @@ import Stethoscope from '@mdi/svg/svg/stethoscope.svg';
 import Sync from '@mdi/svg/svg/sync.svg';
 import SyncAlert from '@mdi/svg/svg/sync-alert.svg';
 import TestTube from '@mdi/svg/svg/test-tube.svg';
-import ThermometerChevronUp from '@mdi/svg/svg/thermometer-chevron-up.svg';
 import TimerSand from '@mdi/svg/svg/timer-sand.svg';
 import TrashCanOutline from '@mdi/svg/svg/trash-can-outline.svg';
 import TrayArrowDown from '@mdi/svg/svg/tray-arrow-down.svg';
 import TuneVariant from '@mdi/svg/svg/tune-variant.svg';
 import Undo from '@mdi/svg/svg/undo.svg';
 import ViewDashboardOutline from '@mdi/svg/svg/view-dashboard-outline.svg';
+import WaterPercent from '@mdi/svg/svg/water-percent.svg';
 import WifiOff from '@mdi/svg/svg/wifi-off.svg';
-import WrenchOutline from '@mdi/svg/svg/wrench-outline.svg';
 import Bull from '../../../assets/icons/bull.svg';
 import Calf from '../../../assets/icons/calf.svg';
 import Calving from '../../../assets/icons/calving.svg';
 import Cow from '../../../assets/icons/cow.svg';
-import DeadAnimal from '../../../assets/icons/dead-animal.svg';
 import Group from '../../../assets/icons/group.svg';
 import Heifer from '../../../assets/icons/heifer.svg';
-import PromoteToBull from '../../../assets/icons/promote-to-bull.svg';
-import PromoteToCow from '../../../assets/icons/promote-to-cow.svg';
-import ReplacementHeifer from '../../../assets/icons/replacement-heifer.svg';
 import Steer from '../../../assets/icons/steer.svg';
 
 /**
@@ -166,11 +166,11 @@ export const icons = {
   heifer: Heifer,
   calf: Calf,
   steer: Steer,
-  replacementHeifer: ReplacementHeifer,
-  promoteToBull: PromoteToBull,
-  promoteToCow: PromoteToCow,
+  replacementHeifer: MedalOutline,
+  promoteToBull: GenderMale,
+  promoteToCow: GenderFemale,
   calving: Calving,
-  deadAnimal: DeadAnimal,
+  deadAnimal: GraveStone,
   group: Group,
   groupMovement: Group,
 
@@ -178,20 +178,20 @@ export const icons = {
   pastureMovement: Fence,
   treatment: Needle,
   weightMeasurement: ScaleBalance,
-  sale: HandshakeOutline,
+  sale: Cash,
   castration: ContentCut,
   weaning: BabyBottleOutline,
   yearling: CakeVariantOutline,
   breeding: HeartMultipleOutline,
   pregnancyCheck: Stethoscope,
-  pastureMaintenance: WrenchOutline,
-  breedingSoundnessExam: ClipboardPulseOutline,
-  recordHeat: ThermometerChevronUp,
+  pastureMaintenance: HammerWrench,
+  breedingSoundnessExam: ClipboardCheckOutline,
+  recordHeat: Fire,
   milkingSession: PailOutline,
   withdrawal: TimerSand,
   vaccination: ShieldPlusOutline,
   bodyConditionScore: Gauge,
-  milkEvaluation: FlaskOutline,
+  milkEvaluation: WaterPercent,
   semenCollection: TestTube,
   feeding: Barley,
   observation: Binoculars,

@@ -5,10 +5,10 @@ import { Button, ButtonRow } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { keyOf, type ListItem, textOf } from '../fields/listItem';
 import { SearchField } from '../fields/SearchField';
+import { Row } from '../records/Row';
 import { size, space } from '../theme';
 import { type AddValue, AddValueForm } from './AddValueForm';
 import { BottomSheet, type SheetProps } from './BottomSheet';
-import { OptionRow } from './OptionRow';
 
 export interface ListSheetProps<Item extends ListItem> {
   options: readonly Item[] | undefined;
@@ -129,7 +129,7 @@ export function ListSheet<Item extends ListItem>({
         aria-label={title}
         windowSize={5}
         renderItem={({ item }) => (
-          <Row
+          <Option
             item={item}
             caption={caption}
             picture={picture}
@@ -157,18 +157,21 @@ interface RowProps<Item extends ListItem>
 }
 
 /** A row that stays while the list around it is searched is not drawn again. */
-const Row = memo(function Row<Item extends ListItem>({
+const Option = memo(function Option<Item extends ListItem>({
   item,
   caption,
   picture,
   onPick,
   ...row
 }: RowProps<Item>) {
+  const title = textOf(item);
+  const text = caption?.(item);
   return (
-    <OptionRow
+    <Row
       {...row}
-      text={textOf(item)}
-      caption={caption?.(item)}
+      aria-label={[title, text].filter(Boolean).join(', ')}
+      title={title}
+      text={text}
       picture={picture?.(item)}
       onPress={() => onPick(item)}
     />

@@ -8,6 +8,7 @@ import { Bars, Buttons, Notices, Sheets, Type } from './actions';
 import { ChoiceFields, DateFields, Pills, TextFields } from './fields';
 import { Forms } from './forms';
 import { Animals, EarTags, Icons, Pictures, Scenes } from './pictures';
+import { Activities, AllChips, AllFacts, Cards, Rows } from './records';
 
 /** Every control in every state, for those who build screens. */
 export function Gallery() {
@@ -23,6 +24,11 @@ export function Gallery() {
           <Sheets />
           <Notices />
           <Bars />
+          <Rows />
+          <Cards />
+          <AllChips />
+          <AllFacts />
+          <Activities />
           <EarTags />
           <Pictures />
           <Animals />

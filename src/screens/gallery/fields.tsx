@@ -95,6 +95,7 @@ export const TextFields = () => (
       )}
     </Held>
     <TextField label="Disabled" value="A-104" onChange={() => undefined} disabled required />
+    <TextField label="To read" value="10.5" unit="L" onChange={() => undefined} readOnly />
     <TextField label={LONG} value={LONG} onChange={() => undefined} />
     <Held start="">
       {(value, change) => (

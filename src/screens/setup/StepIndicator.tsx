@@ -51,7 +51,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: tone.page,
   },
-  coming: { borderColor: tone.ring },
+  coming: { borderColor: tone.edge },
   done: { borderWidth: 0, backgroundColor: tone.action },
   line: {
     position: 'absolute',
@@ -60,6 +60,6 @@ const styles = StyleSheet.create({
     right: '50%',
     height: 3,
     marginHorizontal: CIRCLE / 2,
-    backgroundColor: tone.ring,
+    backgroundColor: tone.edge,
   },
 });

@@ -149,7 +149,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  dot: { width: 8, height: 8, borderRadius: radius.full, backgroundColor: tone.ring },
+  dot: { width: 8, height: 8, borderRadius: radius.full, backgroundColor: tone.edge },
   present: { width: 16, backgroundColor: tone.action },
   skip: { backgroundColor: tone.page },
 });

@@ -1,0 +1,78 @@
+import { Fragment, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Icon } from '../icons/Icon';
+import type { IconName } from '../icons/icons';
+import { Text } from '../Text';
+import { radius, space, tone } from '../theme';
+
+interface Props {
+  /** Several are parted by a thin line; what is missing is left out. */
+  text: string | readonly (string | null | undefined | false)[];
+  /** What the text is: "Due" before a date. */
+  label?: string;
+  icon?: IconName;
+  iconColor?: string;
+  /** The colour of a status; the word beside it says the same. */
+  dot?: string;
+  /** Before the text, such as an ear tag. */
+  picture?: ReactNode;
+  background?: string;
+  color?: string;
+}
+
+/** A short fact on a record, never pressed. `<Chip dot={animalStatusColor(id)} text={['Active', 'Pregnant']} />` */
+export function Chip({
+  text,
+  label,
+  icon,
+  iconColor,
+  dot,
+  picture,
+  background = tone.chip,
+  color = tone.text,
+}: Props) {
+  const texts = [text].flat().filter(Boolean);
+  return (
+    <View style={[styles.chip, { backgroundColor: background }]}>
+      {picture}
+      {icon && <Icon name={icon} size={16} color={iconColor ?? color} />}
+      {dot && <View style={[styles.dot, { backgroundColor: dot }]} />}
+      {label ? (
+        <Text variant="caption" style={styles.text}>
+          {label}
+        </Text>
+      ) : null}
+      {texts.map((part, at) => (
+        <Fragment key={String(part)}>
+          {(at > 0 || label) && <View style={styles.line} />}
+          <Text variant="caption" color={color} style={styles.text}>
+            {part}
+          </Text>
+        </Fragment>
+      ))}
+    </View>
+  );
+}
+
+/** Wraps as many as there are. `<Chips><Chip … /><Chip … /></Chips>` */
+export const Chips = ({ children }: { children: ReactNode }) => (
+  <View style={styles.chips}>{children}</View>
+);
+
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs + 2 },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    maxWidth: '100%',
+    minHeight: 26,
+    gap: space.xs + 2,
+    paddingHorizontal: space.s + 1,
+    paddingVertical: 3,
+    borderRadius: 14,
+  },
+  dot: { width: 8, height: 8, borderRadius: radius.full },
+  text: { flexShrink: 1 },
+  line: { width: 1, height: 12, backgroundColor: tone.edge },
+});

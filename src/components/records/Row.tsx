@@ -1,0 +1,79 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Mark } from '../fields/Mark';
+import { Icon } from '../icons/Icon';
+import { Tap, type TapProps } from '../Tap';
+import { Text } from '../Text';
+import { size, space, tone } from '../theme';
+
+interface Props extends Omit<TapProps, 'children' | 'onPress' | 'style'> {
+  title: string;
+  text?: string;
+  /** Before the texts: a tile, an ear tag. */
+  picture?: ReactNode;
+  /** Under the texts: chips. */
+  children?: ReactNode;
+  /** At the end, before the arrow: a figure, a chip. */
+  right?: ReactNode;
+  /** Without it the row only tells, and has no arrow. */
+  onPress?: () => void;
+  /** For a row that is chosen instead of opened; it then ends with a mark. */
+  chosen?: boolean;
+  /** Chosen beside others. */
+  multiple?: boolean;
+}
+
+/** One record in a list, with a thin line under it. `<Row title={pasture.name} text={t('EMPTY')} onPress={open} />` */
+export function Row({
+  title,
+  text,
+  picture,
+  children,
+  right,
+  onPress,
+  chosen,
+  multiple = false,
+  ...tap
+}: Props) {
+  const choice = chosen !== undefined;
+  const content = (
+    <>
+      {picture}
+      <View style={styles.texts}>
+        <Text variant="item" color={chosen ? tone.link : undefined}>
+          {title}
+        </Text>
+        {text ? <Text variant="caption">{text}</Text> : null}
+        {children}
+      </View>
+      {right && <View>{right}</View>}
+      {choice && <Mark chosen={chosen} multiple={multiple} />}
+      {onPress && !choice && <Icon name="right" color={tone.quiet} />}
+    </>
+  );
+  if (!onPress) return <View style={styles.row}>{content}</View>;
+  return (
+    <Tap
+      role={choice ? (multiple ? 'checkbox' : 'radio') : 'button'}
+      aria-checked={chosen}
+      onPress={onPress}
+      {...tap}
+      style={styles.row}
+    >
+      {content}
+    </Tap>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    minHeight: size.row,
+    paddingVertical: space.s + 2,
+    borderBottomWidth: 1,
+    borderBottomColor: tone.line,
+  },
+  texts: { flex: 1, gap: space.xs },
+});

@@ -1,0 +1,153 @@
+import { StyleSheet, View } from 'react-native';
+import { ActivityChip, ActivityTile } from '@/components/activities/ActivityTile';
+import { EarTag } from '@/components/animals/EarTag';
+import { Card } from '@/components/records/Card';
+import { Chip, Chips } from '@/components/records/Chip';
+import { type Fact, Facts } from '@/components/records/Facts';
+import { Row } from '@/components/records/Row';
+import { Text } from '@/components/Text';
+import { radius, space, tone } from '@/components/theme';
+import { activityList } from '@/constants/activities';
+import { animalStatusColor } from '@/constants/animals';
+import { colors } from '@/constants/colors';
+import { statusIds } from '@/constants/ids';
+import { useTranslate } from '@/localization/i18n';
+import { Held, Section } from './Section';
+
+const nothing = () => undefined;
+const tag = { visualId: 'A-104', colorId: 2, colorCode: colors.yellow };
+
+const AnimalChips = () => (
+  <Chips>
+    <Chip icon="cow" iconColor={colors.CowSvg} text="Cow" />
+    <Chip dot={animalStatusColor(statusIds.Active)} text={['Active', 'Pregnant']} />
+  </Chips>
+);
+
+export const Rows = () => (
+  <Section title="Rows" usage="<Row title={pasture.name} text={…} onPress={open} />">
+    <View>
+      <Row
+        picture={<ActivityTile kind="weaning" />}
+        title="Weaning"
+        right={<Chip text="New" background={colors.lightBlue100} color={tone.link} />}
+        onPress={nothing}
+      />
+      <Row title="Home Paddock" onPress={nothing}>
+        <Chips>
+          <Chip dot={colors.active} text="62 animals" />
+          <Chip icon="fence" text="153 Acres" />
+        </Chips>
+      </Row>
+      <Row
+        title="The long meadow behind the old barn, as far as the second creek"
+        text="A second line that says more than one line of a small phone can hold"
+        onPress={nothing}
+      />
+      <Row title="Milk sales" right={<Text variant="item">$48,220</Text>} />
+      <Held start={true}>
+        {(chosen, choose) => (
+          <Row
+            title="North Meadow"
+            text="42 animals"
+            chosen={chosen}
+            multiple
+            onPress={() => choose(!chosen)}
+          />
+        )}
+      </Held>
+    </View>
+  </Section>
+);
+
+export const Cards = () => (
+  <Section title="Cards" usage="<Card onPress={open}>…</Card>">
+    <View style={styles.ground}>
+      <Card>
+        <Text variant="item">It only tells</Text>
+        <AnimalChips />
+      </Card>
+      <Card onPress={nothing}>
+        <Text variant="item">It can be pressed</Text>
+        <AnimalChips />
+      </Card>
+      <Held start={true}>
+        {(chosen, choose) => (
+          <Card chosen={chosen} onPress={() => choose(!chosen)}>
+            <Text variant="item">It can be chosen</Text>
+            <AnimalChips />
+          </Card>
+        )}
+      </Held>
+    </View>
+  </Section>
+);
+
+export const AllChips = () => (
+  <Section title="Chips" usage="<Chip dot={animalStatusColor(id)} text={['Active', 'Open']} />">
+    <Chips>
+      <Chip text="A word" />
+      <Chip icon="bull" iconColor={colors.bullSVGColor} text="Bull" />
+      <Chip dot={animalStatusColor(statusIds.Sold)} text="Sold" />
+      <Chip dot={animalStatusColor(statusIds.Active)} text={['Active', false, 'Open']} />
+      <Chip label="Due" text={['05 Mar, 2026', '5:00 PM']} />
+      <Chip picture={<EarTag animal={tag} />} text={tag.visualId} />
+      <Chip text="New" background={colors.lightBlue100} color={tone.link} />
+      <ActivityChip kind="treatment" />
+      <Chip label="Birth weight" text="88 lb on the twenty-second of August, at the old barn" />
+    </Chips>
+  </Section>
+);
+
+const facts: Fact[] = [
+  { label: 'Ear Tag', value: 'A-104' },
+  { label: 'Ear Tag Color', value: <EarTag animal={tag} /> },
+  { label: 'Expected Calving Date', value: '12 Mar, 2026' },
+  { label: 'Weaning Weight', value: undefined },
+  { label: 'Status', value: <Chip dot={colors.active} text="Active" /> },
+  { label: 'Notes', value: 'Kicks when milked from the left. Calm on the way.', long: true },
+];
+
+export const AllFacts = () => (
+  <Section title="Facts" usage="<Facts facts={[{ label: t('BREED'), value: breed?.name }]} />">
+    <View style={styles.ground}>
+      <Card>
+        <Facts facts={facts} />
+      </Card>
+    </View>
+    <Facts lines facts={facts} />
+  </Section>
+);
+
+export function Activities() {
+  const t = useTranslate();
+  return (
+    <Section
+      title="Activities"
+      usage='<ActivityTile kind="weaning" /> <ActivityChip kind="weaning" />'
+    >
+      <View style={styles.kinds}>
+        {activityList().map(({ icon, titleKey }) => (
+          <View key={icon} style={styles.kind}>
+            <ActivityTile kind={icon} />
+            <Text variant="label" style={styles.name}>
+              {t(titleKey)}
+            </Text>
+          </View>
+        ))}
+      </View>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  ground: {
+    gap: space.m,
+    padding: space.m,
+    borderRadius: radius.card,
+    backgroundColor: tone.ground,
+  },
+  kinds: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.l },
+  kind: { width: '25%', minWidth: 72, alignItems: 'center', gap: space.xs, paddingHorizontal: 2 },
+  name: { textAlign: 'center' },
+});
