@@ -1,4 +1,4 @@
-import { client, signIn } from './client';
+import { activity, animalForm, calf, client, signIn } from './client';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -42,6 +42,50 @@ test.each([
   expect(answer).toMatchObject({ httpStatus: 200, statusCode: 400, success: false });
   expect(answer.errors).toEqual([expect.stringMatching(problem)]);
   expect(last()).toMatchObject({ path: '/common/pastures/add', body, problems: answer.errors });
+});
+
+test('whatever a request names has to be on the ranch, deep inside a body too', async () => {
+  const owner = await signIn(backend);
+  await owner.post('/common/cattle-groups/add', { name: 'Heifers', description: '' });
+  const at = '2026-03-10T17:00:00.000Z';
+  const weighed = { animals: [{ animalId: 77, date: at, weight: '300' }], activityPerformDate: at };
+  const finance = {
+    financeTypeId: 2,
+    financeDetailId: 1,
+    recordDate: at,
+    paymentDate: at,
+    notes: '',
+    isDeleted: false,
+    amount: 5,
+    priceUnitId: '5',
+    administratedById: 1,
+  };
+  const bodies: [path: string, body: object, problem: string][] = [
+    ['/animals/add', calf('A1', { breedId: 77 }), 'breedId: There is no Breed 77'],
+    [
+      '/animals/add',
+      calf('A1', { cattleGroupIds: [1, 77] }),
+      'cattleGroupIds.1: There is no group 77',
+    ],
+    ['/animals/add', animalForm({ visualId: 'A1', sireId: 77 }), 'sireId: There is no animal 77'],
+    [
+      '/activities/weight-measurement',
+      activity('batch', weighed),
+      'animals.0.animalId: There is no animal 77',
+    ],
+    [
+      '/finance/add-edit',
+      { ...finance, financeVendorId: 77 },
+      'financeVendorId: There is no FinanceVendor 77',
+    ],
+    ['/finance/add-edit', { ...finance, priceUnitId: '77' }, 'priceUnitId: must be'],
+  ];
+  for (const [path, body, problem] of bodies) {
+    const { success, errors } = await owner.post(path, body);
+    expect([success, errors]).toEqual([false, [expect.stringContaining(problem)]]);
+    expect(last()?.problems).toEqual(errors);
+  }
+  expect((await owner.post('/finance/add-edit', finance)).success).toBe(true);
 });
 
 test('an unknown path is a fault of the request too', async () => {

@@ -266,6 +266,20 @@ const move = (pastureId: number, movementDate: string) =>
     }),
   );
 
+test('nobody is moved into a deleted pasture; an older record of its animals may name it', async () => {
+  await owner.post('/common/pastures/remove', { id: 2, pastureId: 2 });
+  const refused = { success: false, errors: ['"South" has been deleted.'] };
+  expect(await move(2, '2026-03-12T10:00:00.000Z')).toMatchObject(refused);
+  expect(await owner.post('/animals/bulkUpdate', [{ id: 1, pastureId: 2 }])).toMatchObject(refused);
+  expect(await view()).toMatchObject({ pastureId: 1 });
+  await move(1, '2026-03-13T10:00:00.000Z');
+  expect((await move(2, '2026-03-12T10:00:00.000Z')).success).toBe(true);
+  expect(await view()).toMatchObject({ pastureId: 1 });
+  // A calf that was born there without a connection is not refused: it stands nowhere.
+  const born = await owner.post('/animals/add', calf('B1', { pastureId: 2, cattleGroupIds: [2] }));
+  expect(born.result).toMatchObject({ pastureId: 0, cattleGroups: [{ id: 2 }] });
+});
+
 test('the activity that took place last decides, whichever arrives last', async () => {
   const since = (await view()).modifiedOn;
   await move(2, '2026-03-12T10:00:00.000Z');
@@ -376,6 +390,11 @@ describe('activities with a form', () => {
 
   test.each([
     ['a field that the form does not have', { dataKey: 'Colour', dataValue: 1 }, /^Colour: /],
+    [
+      'a choice that is not in its list',
+      { dataKey: 'SemenContainerId', dataValue: 99 },
+      /^SemenContainerId: There is no SemenContainer 99/,
+    ],
     [
       'a value added on the phone that was not sent yet',
       { dataKey: 'SemenContainerId', dataValue: 'k3j9' },

@@ -1,8 +1,10 @@
 import { z } from 'zod';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { type Field, INPUT } from '../catalogue/formField';
+import { type Field, INPUT, type InputType } from '../catalogue/formField';
 import { FORMS } from '../catalogue/forms';
 import { WrongForm } from '../http/answer';
+import { id } from '../http/forms';
+import { isKnown, unknown } from '../http/references';
 import type { Animal } from '../store/records';
 import type { Performed } from './kind';
 import { momentIn } from './localTime';
@@ -33,19 +35,25 @@ const FORM_KINDS: Record<string, FormKind> = {
   TreatmentActivityForm: { member: 'activityTreatment', date: 'treatmentDate' },
 };
 
-export const formBody = z.strictObject({
-  formDataKey: z.enum(FORMS.map(({ dataKey }) => dataKey)),
-  data: z.array(
-    z.strictObject({
-      dataKey: z.string().min(1),
-      dataValue: z.unknown().optional(),
-      dataValues: z.array(z.unknown()).optional(),
-    }),
-  ),
+const entry = z.strictObject({
+  dataKey: z.string().min(1),
+  dataValue: z.unknown().optional(),
+  dataValues: z.array(z.unknown()).optional(),
 });
+type Entry = z.output<typeof entry>;
 
+const fieldsOf = (form: string) =>
+  FORMS.find(({ dataKey }) => dataKey === form)?.fields.flat() ?? [];
+
+export const formBody = z
+  .strictObject({
+    formDataKey: z.enum(FORMS.map(({ dataKey }) => dataKey)),
+    data: z.array(entry),
+  })
+  .superRefine(({ formDataKey, data }, { addIssue }) => {
+    for (const problem of problemsIn(fieldsOf(formDataKey), data)) addIssue(problem);
+  });
 type FormBody = z.output<typeof formBody>;
-type Entry = FormBody['data'][number];
 
 /** What the application adds to the filled form. */
 const ADDED = new Set([
@@ -78,21 +86,36 @@ const VALUES: Record<Field['fieldTypeId'], z.ZodType> = {
 
 const valueIn = ({ dataValue, dataValues }: Entry) => dataValues ?? dataValue ?? null;
 
+const CHOICES: InputType[] = [INPUT.pills, INPUT.select, INPUT.selectMany];
+
+/** What was chosen in a field without being one of its options. */
+const strayChoices = ({ fieldTypeId, entityType, selectionValues }: Field, value: unknown) => {
+  const ids = CHOICES.includes(fieldTypeId)
+    ? [value].flat().filter((id) => typeof id === 'number')
+    : [];
+  return entityType
+    ? ids.filter((id) => !isKnown(entityType, id))
+    : ids.filter((id) => !selectionValues.some((option) => option.id === id));
+};
+
 /** Holds the filled form against its definition: each entry is a field's value, or the name of what was chosen. */
-const check = (fields: Field[], data: Entry[]) => {
+const problemsIn = (fields: Field[], data: Entry[]) => {
   const byKey = new Map(fields.map((field) => [field.dataKey, field]));
   const names = new Set(
     fields.flatMap(({ dataKey, entityType }) => [`${dataKey}Name`, `${entityType}Name`]),
   );
-  const problems = data.flatMap((entry) => {
+  return data.flatMap((entry) => {
     const { dataKey } = entry;
     if (ADDED.has(dataKey)) return [];
     const field = byKey.get(dataKey);
     if (!field) return names.has(dataKey) ? [] : `${dataKey}: the form has no such field`;
-    const result = VALUES[field.fieldTypeId].safeParse(valueIn(entry));
-    return result.success ? [] : `${dataKey}: ${result.error.issues[0]?.message}`;
+    const value = valueIn(entry);
+    const result = VALUES[field.fieldTypeId].safeParse(value);
+    if (!result.success) return `${dataKey}: ${result.error.issues[0]?.message}`;
+    return strayChoices(field, value).map(
+      (id) => `${dataKey}: ${unknown(field.entityType ?? 'option', id)}`,
+    );
   });
-  if (problems.length > 0) throw new WrongForm(problems);
 };
 
 const small = (key: string) => key.charAt(0).toLowerCase() + key.slice(1);
@@ -119,7 +142,7 @@ const withNames = (fields: Field[], key: string, ids: unknown[], entries: Map<st
 };
 
 const added = z.object({
-  ActivityIdentifier: z.array(z.int().positive()).min(1),
+  ActivityIdentifier: z.array(id).min(1),
   ActivityFEBatchId: z.string().min(1),
   ActivityCreatedOn: z.iso.datetime(),
   ActivityTypeId: z.int().positive(),
@@ -128,10 +151,9 @@ const added = z.object({
 
 /** An activity whose fields come from a form definition. */
 export const performedForm = ({ formDataKey, data }: FormBody, timeZone: string): Performed => {
-  const fields = FORMS.find(({ dataKey }) => dataKey === formDataKey)?.fields.flat() ?? [];
+  const fields = fieldsOf(formDataKey);
   const kind = FORM_KINDS[formDataKey];
   if (!kind) throw new WrongForm([`${formDataKey}: there is no such form`]);
-  check(fields, data);
   // Of several entries with one key, as `ActivityDate` has, the last one counts.
   const sent = added.safeParse(
     Object.fromEntries(data.map((entry) => [entry.dataKey, valueIn(entry)])),

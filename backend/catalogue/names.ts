@@ -1,17 +1,31 @@
+import { ACTIVITY_TYPES } from './activityTypes';
 import { COLORS } from './colors';
+import { LANGUAGES } from './languages';
+import { PREFERENCES } from './preferences';
 
 const list = (names: Record<number, string>) =>
   new Map(Object.entries(names).map(([id, name]) => [Number(id), name]));
 
+const named = (values: { id: number; name: string }[]) =>
+  new Map(values.map(({ id, name }) => [id, name]));
+
 /** Lists that the application knows by heart; everything else is a record. */
-export const FIXED_NAMES: Record<string, Map<number, string>> = {
+const FIXED = {
   ownership: list({ 1: 'Purchased', 2: 'Raised' }),
   breedingMethod: list({ 1: 'Natural', 2: 'AI', 3: 'IVF' }),
   checkMethod: list({ 1: 'Rectal Palpation', 2: 'Ultrasound', 3: 'Observation', 4: 'Blood' }),
   calfSex: list({ 1: 'BullCalf', 2: 'Heifer' }),
-  color: new Map(COLORS.map(({ id, name }) => [id, name])),
+  color: named(COLORS),
   colorCode: new Map(COLORS.map(({ id, description }) => [id, description])),
+  landOwnership: list({ 1: 'Owned', 2: 'Rented', 3: 'Leased', 4: 'Purchased' }),
+  frequency: list({ 1: 'Monthly', 2: 'Yearly' }),
+  currency: named(PREFERENCES.CurrencyUnit.defaultChoices),
+  language: named(LANGUAGES),
+  activityType: named(ACTIVITY_TYPES),
 };
+
+export type ListName = keyof typeof FIXED;
+export const FIXED_NAMES: Record<string, Map<number, string> | undefined> = FIXED;
 
 /** Which text stands beside which id in an answer, and the list it is taken from. */
 export const NAMED: Record<string, [name: string, list: string]> = {

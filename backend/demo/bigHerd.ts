@@ -3,7 +3,7 @@ import type { Store } from '../store/store';
 import { calendar } from './calendar';
 import { breedOfFounder, SEX, TYPE, tagger } from './cattle';
 import { openDiary } from './diary';
-import { enter, idsOf, type Life, weightOn } from './farm';
+import { enter, GROUPS, idsOf, type Life, weightOn } from './farm';
 import { layOutPastures } from './pastures';
 import { chance } from './random';
 
@@ -26,6 +26,7 @@ export const bigHerd = (
   const dates = calendar(Date.now());
   const diary = openDiary(store, ranch, dates);
   const fields = Object.values(layOutPastures(ranch, dates.utc(-YEAR)));
+  for (const name of GROUPS) ranch.add('group', { name, description: '' });
   const herd: Life[] = [];
   const start = { ranch, dates, luck, tag: tagger(luck), herd };
   for (let count = 0; count < animals; count += 1) {

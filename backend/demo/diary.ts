@@ -3,6 +3,7 @@ import { formBody, performedForm } from '../activities/formKinds';
 import type { Performed } from '../activities/kind';
 import { perform } from '../activities/perform';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
+import { heldAgainst } from '../http/references';
 import type { Ranch } from '../store/ranch';
 import type { Store } from '../store/store';
 import { type Calendar, RANCH_ZONE } from './calendar';
@@ -29,7 +30,8 @@ export const openDiary = (store: Store, ranch: Ranch, { utc, at }: Calendar) => 
         validate: false,
         frontendBatchId: NO_NAME,
       };
-      return keep(kind.performed(kind.body.parse({ ...body, ...common })), userId);
+      const sent = heldAgainst(ranch, () => kind.body.parse({ ...body, ...common }));
+      return keep(kind.performed(sent), userId);
     },
     /** An activity whose fields come from a form. */
     fill(
@@ -55,7 +57,8 @@ export const openDiary = (store: Store, ranch: Ranch, { utc, at }: Calendar) => 
         formDataKey: form,
         data: [...entries, { dataKey: 'ActivityIdentifier', dataValues: animals }],
       };
-      return keep(performedForm(formBody.parse(filled), RANCH_ZONE), userId);
+      const sent = heldAgainst(ranch, () => formBody.parse(filled));
+      return keep(performedForm(sent, RANCH_ZONE), userId);
     },
   };
 };

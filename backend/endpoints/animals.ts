@@ -1,9 +1,10 @@
 import { z } from 'zod';
 import { Reply, refuse } from '../http/answer';
 import { get, pageOf, post } from '../http/endpoint';
-import { id, idOrZero, paging, sorted, watermark } from '../http/forms';
+import { id, paging, sorted, watermark } from '../http/forms';
+import { idOf, idOrZero } from '../http/references';
 import { keepFile } from '../outside/files';
-import { animalRecord, edit } from '../ranch/animal';
+import { animalRecord, edit, enter, withoutGonePlaces } from '../ranch/animal';
 import { editedAnimal, newAnimal, toAnimal } from '../ranch/animalBody';
 import { leaveTasks } from '../ranch/tasks';
 
@@ -24,12 +25,13 @@ export const animalEndpoints = [
   ),
   post('/animals/add', { body: newAnimal }, ({ ranch, body, apiUrl }) => {
     const { frontendBatchId, ...sent } = body;
+    const says = 'media' in body ? withoutGonePlaces(ranch, toAnimal(body)) : toAnimal(body);
     const animal = ranch.once(
       'animal',
       frontendBatchId,
       sent,
-      () => ranch.add('animal', { ...toAnimal(body), decided: {} }),
-      ({ id }) => edit(ranch, id, toAnimal(body)),
+      () => enter(ranch, says),
+      ({ id }) => edit(ranch, id, says),
     );
     const message = `Animal ${animal.visualId} has been added.`;
     return new Reply(animalRecord(ranch, animal, apiUrl), { frontendBatchId, message });
@@ -37,7 +39,7 @@ export const animalEndpoints = [
   post('/animals/update', { body: editedAnimal }, ({ ranch, body, apiUrl }) => {
     // The form does not hold the weight.
     const { weight, ...sent } = toAnimal(body);
-    const animal = edit(ranch, body.id, sent);
+    const animal = edit(ranch, ranch.present('animal', body.id).id, sent);
     const message = `Animal ${animal.visualId} has been updated.`;
     return new Reply(animalRecord(ranch, animal, apiUrl), { message });
   }),
@@ -49,7 +51,7 @@ export const animalEndpoints = [
   }),
   post(
     '/animals/bulkUpdate',
-    { body: z.array(z.strictObject({ id, pastureId: idOrZero })) },
+    { body: z.array(z.strictObject({ id: idOf('animal'), pastureId: idOrZero('pasture') })) },
     ({ ranch, body }) => {
       // The movement that follows knows its date, and so decides.
       for (const { id, pastureId } of body) edit(ranch, id, { pastureId });

@@ -3,7 +3,8 @@ import { EXPENSE, INCOME } from '../catalogue/finance';
 import { RELEASED } from '../catalogue/released';
 import { Reply, refuse } from '../http/answer';
 import { get, pageOf, post } from '../http/endpoint';
-import { clockTime, id, idOrZero, ids, paging, sorted, text, utc, watermark } from '../http/forms';
+import { clockTime, ids, paging, sorted, text, utc, watermark } from '../http/forms';
+import { idOf, idOrZero, isKnown } from '../http/references';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Finance, FinanceDetail } from '../store/records';
 
@@ -39,17 +40,19 @@ const type = z.literal([INCOME, EXPENSE]);
 
 const record = z.strictObject({
   financeTypeId: type,
-  financeDetailId: id,
+  financeDetailId: idOf('financeDetail'),
   recordDate: moment,
   paymentDate: moment,
   notes: text,
   isDeleted: z.boolean(),
   amount: z.number().nonnegative(),
   // The ranch's currency, whose id preferences keep as text.
-  priceUnitId: z.union([id, text.regex(/^\d+$/, 'must be an id')]),
-  administratedById: id,
-  financeCustomerId: idOrZero.optional(),
-  financeVendorId: idOrZero.optional(),
+  priceUnitId: z
+    .union([z.int(), text.regex(/^\d+$/)])
+    .refine((id) => isKnown('currency', Number(id)), 'must be the id of a currency'),
+  administratedById: idOf('user'),
+  financeCustomerId: idOrZero('FinanceCustomer').optional(),
+  financeVendorId: idOrZero('FinanceVendor').optional(),
 });
 
 export const financeEndpoints = [

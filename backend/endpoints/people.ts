@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { forbidden, refuse } from '../http/answer';
 import { type Call, get, pageOf, post } from '../http/endpoint';
 import { id, paging, text, watermark } from '../http/forms';
+import { idOf } from '../http/references';
 import { appLink } from '../outside/mails';
 import { addUser, OWNER, WORKER, workerRecord } from '../ranch/users';
 import type { Stored } from '../store/ranch';
@@ -21,7 +22,7 @@ const invite = (call: Call<undefined, unknown>, user: Stored<User>) => {
 const ownProfile = z.strictObject({
   userId: id,
   fullName: text.min(1),
-  languageId: id,
+  languageId: idOf('language'),
   ranchName: text.min(1),
   password: text.optional(),
 });
@@ -50,7 +51,7 @@ const editWorker = (call: Call<undefined, z.output<typeof workerProfile>>) => {
   const { ranch, accounts, body } = call;
   if (call.user.roleId !== OWNER) throw forbidden();
   const login = { ranch: ranch.id, user: body.userId };
-  const worker = ranch.existing('user', body.userId);
+  const worker = ranch.present('user', body.userId);
   if (worker.email !== body.email) {
     if (accounts.find(body.email)) throw refuse('This email address is already registered.');
     accounts.setEmail(login, body.email);
@@ -90,7 +91,7 @@ export const peopleEndpoints = [
         fullName: text.min(1),
         email: z.email(),
         role: z.literal(WORKER),
-        languageId: id,
+        languageId: idOf('language'),
       }),
     },
     (call) => {
@@ -104,7 +105,7 @@ export const peopleEndpoints = [
     '/account/worker/resend-invite',
     { owner: true, body: z.strictObject({ userId: id }) },
     (call) => {
-      invite(call, call.ranch.existing('user', call.body.userId));
+      invite(call, call.ranch.present('user', call.body.userId));
       return null;
     },
   ),

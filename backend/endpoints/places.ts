@@ -1,16 +1,8 @@
 import { z } from 'zod';
 import { refuse } from '../http/answer';
 import { get, post } from '../http/endpoint';
-import {
-  frontendBatchId,
-  id,
-  idOrZero,
-  text,
-  toNumber,
-  typedNumber,
-  utc,
-  watermark,
-} from '../http/forms';
+import { frontendBatchId, id, text, toNumber, typedNumber, utc, watermark } from '../http/forms';
+import { idOf, idOrZero } from '../http/references';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Pasture } from '../store/records';
 
@@ -28,12 +20,12 @@ const outline = z
 const pastureBody = {
   name: text.trim().min(1),
   description: text,
-  ranchId: id.optional(),
+  ranchId: idOf('ranch').optional(),
   acres: amount,
   paymentDate: z.union([utc, z.literal('')]).nullish(),
-  pastureFrequencyId: id.nullish(),
+  pastureFrequencyId: idOf('frequency').nullish(),
   cost: amount,
-  pastureOwnershipId: idOrZero.nullish(),
+  pastureOwnershipId: idOrZero('landOwnership').nullish(),
   frontendBatchId: frontendBatchId.optional(),
   centralLat: degrees(90).nullish(),
   centralLon: degrees(180).nullish(),
@@ -91,7 +83,11 @@ export const placeEndpoints = [
   post(
     '/common/pastures/update',
     { body: z.strictObject({ id, ...pastureBody }) },
-    ({ ranch, body }) => pastureRecord(ranch, ranch.change('pasture', body.id, kept(body))),
+    ({ ranch, body }) =>
+      pastureRecord(
+        ranch,
+        ranch.change('pasture', ranch.present('pasture', body.id).id, kept(body)),
+      ),
   ),
   post(
     '/common/pastures/remove',
@@ -116,7 +112,8 @@ export const placeEndpoints = [
   post(
     '/common/cattle-groups/edit',
     { body: z.strictObject({ id, name: text.trim().min(1), description: text }) },
-    ({ ranch, body: { id, ...group } }) => ranch.change('group', id, group),
+    ({ ranch, body: { id, ...group } }) =>
+      ranch.change('group', ranch.present('group', id).id, group),
   ),
   post(
     '/common/cattle-groups/remove',

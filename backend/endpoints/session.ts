@@ -1,7 +1,8 @@
 import { z } from 'zod';
 import { notSignedIn, Refusal, refuse } from '../http/answer';
 import { get, post } from '../http/endpoint';
-import { id, text } from '../http/forms';
+import { text } from '../http/forms';
+import { idOf } from '../http/references';
 import { appLink } from '../outside/mails';
 import { foundRanch } from '../ranch/foundRanch';
 import { addUser, OWNER, startSession, userRecord } from '../ranch/users';
@@ -38,7 +39,7 @@ export const sessionEndpoints = [
       open: true,
       body: z.strictObject({
         authToken: text,
-        languageId: id,
+        languageId: idOf('language'),
         provider: z.enum(['google', 'apple']),
       }),
     },

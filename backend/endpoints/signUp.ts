@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { refuse } from '../http/answer';
 import { get, post } from '../http/endpoint';
 import { id, text } from '../http/forms';
+import { idOf } from '../http/references';
 import { foundRanch } from '../ranch/foundRanch';
 import { addUser, OWNER, startSession } from '../ranch/users';
 
@@ -39,7 +40,7 @@ export const signUpEndpoints = [
         ranch: name,
         email: z.email(),
         password,
-        languageId: id,
+        languageId: idOf('language'),
         // No form offers the channels yet.
         channelId: z.union([id, z.literal('')]).nullish(),
         channelNote: text,
@@ -76,7 +77,13 @@ export const signUpEndpoints = [
     '/account/worker/confirm',
     {
       open: true,
-      body: z.strictObject({ password, fullName: name, languageId: id, token: text, userId: id }),
+      body: z.strictObject({
+        password,
+        fullName: name,
+        languageId: idOf('language'),
+        token: text,
+        userId: id,
+      }),
     },
     (call) => {
       const { accounts, store, body } = call;

@@ -2,19 +2,27 @@ import { z } from 'zod';
 import { RELEASED } from '../catalogue/released';
 import { get, pageOf, post } from '../http/endpoint';
 import { clockTime, frontendBatchId, id, paging, sorted, text, watermark } from '../http/forms';
+import { idOf, isKnown, type Named, unknown } from '../http/references';
 import { taskRecord } from '../ranch/tasks';
 
+/** What a task can be about: its title, and what its ids name. */
 const ENTITY_TYPES = {
-  Cattle: 'Animals',
-  CattleGroup: 'Groups',
-  Pasture: 'Locations',
-  ActivityType: 'Activity',
-  ActivityMedication: 'Medication',
-  ActivityDiagnosis: 'Diagnosis',
-  ActivityCastrationType: 'Castration Type',
-  ApplicationUser: 'Assignee',
-};
+  Cattle: ['Animals', 'animal'],
+  CattleGroup: ['Groups', 'group'],
+  Pasture: ['Locations', 'pasture'],
+  ActivityType: ['Activity', 'activityType'],
+  ActivityMedication: ['Medication', 'ActivityMedication'],
+  ActivityDiagnosis: ['Diagnosis', 'ActivityDiagnosis'],
+  ActivityCastrationType: ['Castration Type', 'ActivityCastrationType'],
+  ApplicationUser: ['Assignee', 'user'],
+} satisfies Record<string, [title: string, kind: Named]>;
 const entityName = z.enum(Object.keys(ENTITY_TYPES) as (keyof typeof ENTITY_TYPES)[]);
+
+const entity = z
+  .strictObject({ id, name: entityName })
+  .superRefine(({ id, name }, { addIssue }) => {
+    if (!isKnown(ENTITY_TYPES[name][1], id)) addIssue(unknown(name, id));
+  });
 
 /** 1 pending, 2 in progress, 3 completed, 4 outdated, 5 ignored. */
 const status = z.int().min(1).max(5);
@@ -22,7 +30,7 @@ const PENDING = 1;
 
 export const taskEndpoints = [
   get('/entity-types/get-all', { now: true }, () => ({
-    entityTypes: Object.entries(ENTITY_TYPES).map(([key, nameToDisplay], index) => ({
+    entityTypes: Object.entries(ENTITY_TYPES).map(([key, [nameToDisplay]], index) => ({
       key,
       nameToDisplay,
       icon: key,
@@ -52,14 +60,14 @@ export const taskEndpoints = [
     {
       body: z.strictObject({
         taskTitle: text.min(1),
-        taskTypeId: id,
+        taskTypeId: idOf('TaskType'),
         taskStatusId: status,
-        eventDurationId: id,
+        eventDurationId: idOf('TaskEventDuration'),
         remindMeDate: clockTime,
         dueDate: clockTime,
         notes: text,
         frontendBatchId,
-        morphs: z.array(z.strictObject({ id, name: entityName })),
+        morphs: z.array(entity),
         id: id.optional(),
       }),
     },

@@ -38,9 +38,6 @@ export const none = z.literal('');
 
 export const id = z.int().positive();
 export const ids = z.array(id);
-/** Ids that may be missing come as null, those of older forms as 0. */
-export const maybeId = id.nullable();
-export const idOrZero = z.int().nonnegative();
 
 export const text = z.string();
 

@@ -3,12 +3,14 @@ import type { FastifyReply, FastifyRequest } from 'fastify';
 import { type ZodError, z } from 'zod';
 import { ENDPOINTS } from '../endpoints/table';
 import type { Services } from '../services';
+import type { Ranch } from '../store/ranch';
 import { admit } from './admit';
 import { accepted, Download, type Envelope, Refusal, WrongForm } from './answer';
 import { readUpload } from './bodies';
 import type { Call, Endpoint, UploadedFile } from './endpoint';
 import { cutShort, type Faults } from './faults';
 import type { Journal, JournalEntry } from './journal';
+import { heldAgainst } from './references';
 
 const table = new Map(
   ENDPOINTS.map((endpoint) => [`${endpoint.method} ${endpoint.path}`, endpoint]),
@@ -23,9 +25,10 @@ const problemsOf = (error: ZodError) =>
 
 const noFields = z.strictObject({});
 
-const checked = ({ schema = noFields }: Endpoint, sent: unknown) => {
+const checked = ({ schema = noFields }: Endpoint, sent: unknown, ranch: Ranch) => {
   if (typeof sent === 'string') throw new WrongForm(['The body has to be JSON, and be called so.']);
-  const result = (typeof schema === 'function' ? schema(sent) : schema).safeParse(sent);
+  const form = typeof schema === 'function' ? schema(sent) : schema;
+  const result = heldAgainst(ranch, () => form.safeParse(sent));
   if (!result.success) throw new WrongForm(problemsOf(result.error));
   return result.data;
 };
@@ -53,7 +56,7 @@ const answerTo = (
   const endpoint = table.get(`${method} ${path}`);
   if (!endpoint) throw new WrongForm([`${method} ${path}: there is no such endpoint`], 404, 404);
   const caller = admit(endpoint, headers, services);
-  const sent = checked(endpoint, method === 'GET' ? query : body);
+  const sent = checked(endpoint, method === 'GET' ? query : body, caller.ranch);
   // Devices know this machine by different names: links have to use the one that was called.
   const url = `http://${headers.host}`;
   const call = {

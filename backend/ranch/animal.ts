@@ -64,6 +64,29 @@ export const animalRecord = (ranch: Ranch, stored: Stored<Animal>, apiUrl: strin
 };
 
 type Field = keyof Animal;
+type Places = Pick<Animal, 'pastureId' | 'cattleGroupIds'>;
+
+/** Nobody can be sent into a pasture or a group that has been deleted. */
+const refuseGonePlaces = (ranch: Ranch, { pastureId, cattleGroupIds = [] }: Partial<Places>) => {
+  if (pastureId) ranch.present('pasture', pastureId);
+  for (const id of cattleGroupIds) ranch.present('group', id);
+};
+
+/** An animal that was born without a connection may name a place that is gone by now: it stands in none. */
+export const withoutGonePlaces = <T extends Places>(ranch: Ranch, animal: T): T => {
+  const isThere = (kind: 'pasture' | 'group', id: number) => !ranch.get(kind, id)?.isDeleted;
+  return {
+    ...animal,
+    pastureId: isThere('pasture', animal.pastureId) ? animal.pastureId : 0,
+    cattleGroupIds: animal.cattleGroupIds.filter((id) => isThere('group', id)),
+  };
+};
+
+/** Enters a new animal into the register. */
+export const enter = (ranch: Ranch, says: Omit<Animal, 'decided'>) => {
+  refuseGonePlaces(ranch, says);
+  return ranch.add('animal', { ...says, decided: {} });
+};
 
 /**
  * Takes over what an activity says about its animal. Kinds of activity arrive in any order: each
@@ -73,9 +96,11 @@ export const decide = (ranch: Ranch, id: number, at: number, says: Partial<Anima
   const known = ranch.existing('animal', id);
   const { decided } = known;
   const fields = (Object.keys(says) as Field[]).filter((field) => (decided[field] ?? 0) <= at);
+  const taken: Partial<Animal> = Object.fromEntries(fields.map((field) => [field, says[field]]));
+  refuseGonePlaces(ranch, taken);
   // A change even if nothing is taken over: the phone that sent it has done so already.
   const patch = {
-    ...Object.fromEntries(fields.map((field) => [field, says[field]])),
+    ...taken,
     decided: { ...decided, ...Object.fromEntries(fields.map((field) => [field, at])) },
   };
   ranch.change('animal', id, patch, known);
@@ -112,6 +137,7 @@ export const edit = (ranch: Ranch, id: number, says: Partial<Animal>) => {
   const now = Object.fromEntries(
     changed.filter((field) => !LOCKED.has(field)).map((field) => [field, Date.now()]),
   );
-  const patch = Object.fromEntries(changed.map((field) => [field, says[field]]));
+  const patch: Partial<Animal> = Object.fromEntries(changed.map((field) => [field, says[field]]));
+  refuseGonePlaces(ranch, patch);
   return ranch.change('animal', id, { ...patch, decided: { ...known.decided, ...now } }, known);
 };

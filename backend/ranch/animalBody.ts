@@ -1,14 +1,6 @@
 import { z } from 'zod';
-import {
-  day,
-  frontendBatchId,
-  id,
-  idOrZero,
-  text,
-  toNumber,
-  typedNumber,
-  utc,
-} from '../http/forms';
+import { day, frontendBatchId, id, text, toNumber, typedNumber, utc } from '../http/forms';
+import { idOf, idOrNull, idOrZero, type Named } from '../http/references';
 import type { Animal } from '../store/records';
 import { animal } from './animal';
 
@@ -16,44 +8,48 @@ const noText = z.literal('');
 const date = z.union([utc, noText]);
 const dayOrNone = z.union([day, noText]);
 const amount = z.union([z.number(), typedNumber]).nullable();
-const choice = id.nullable();
 /** As the form's field holds it: nothing chosen has several shapes there. */
-const asChosen = z.union([idOrZero, noText]).nullish();
-const listed = z.array(id);
+const asChosen = (kind: Named) => z.union([idOrZero(kind), noText]).nullish();
+const listed = (kind: Named) => z.array(idOf(kind));
+
+/** What both bodies say in the same way. */
+const shared = {
+  animalGenderId: idOrNull('AnimalGender'),
+  colorId: idOrNull('color'),
+  sireId: idOrNull('animal'),
+  damId: idOrNull('animal'),
+  animalOwnershipTypeId: idOrNull('ownership'),
+  cattleGroupIds: listed('group'),
+  castrationTypeId: idOrZero('ActivityCastrationType'),
+  breedStatusId: idOrZero('BreedStatus'),
+};
 
 /** The body of the animal form. The same value travels under several names. */
 const formFields = {
+  ...shared,
   visualId: text.min(1),
   eid: text.nullish(),
-  animalGenderId: choice,
-  colorId: choice,
-  animalStatusId: id,
-  pastureId: asChosen,
-  breedId: asChosen,
+  animalStatusId: idOf('AnimalStatus'),
+  pastureId: asChosen('pasture'),
+  breedId: asChosen('Breed'),
   birthDate: date,
-  animalConceptionTypeId: choice,
-  sireId: choice,
-  damId: choice,
+  animalConceptionTypeId: idOrNull('AnimalConceptionType'),
   birthWeight: amount,
-  animalTypeId: id,
+  animalTypeId: idOf('AnimalType'),
   weaningDate: date,
   weaningWeight: amount,
   yearlingDate: date,
   castrationDate: date,
   yearlingWeight: amount,
-  animalOwnershipTypeId: choice,
-  cattleGroupIds: listed,
-  cattleGroupId: listed.nullable(),
+  cattleGroupId: listed('group').nullable(),
   deathDate: date,
-  DeathCauseId: listed,
-  deathCauseId: listed,
-  deathCauseIds: listed,
+  DeathCauseId: listed('DeathCause'),
+  deathCauseId: listed('DeathCause'),
+  deathCauseIds: listed('DeathCause'),
   deathCauseDate: date,
-  castrationTypeId: idOrZero,
   purchaseDate: date,
   purchasePrice: amount,
   ownersName: text,
-  breedStatusId: idOrZero,
   frontendBatchId,
   color: text.nullable(),
   colorCode: text.nullable(),
@@ -61,48 +57,41 @@ const formFields = {
   expectedCalvingDate: date,
   name: text,
   notes: text,
-  uploadedFileIds: listed,
+  uploadedFileIds: listed('media'),
   purchaseWeight: amount,
-  financeAgentId: choice,
+  financeAgentId: idOrNull('FinanceVendor'),
 };
 
 /** The body by which a phone sends an animal that was recorded on it. */
 const pushed = z.strictObject({
+  ...shared,
   visualId: text,
   eid: text,
   color: text,
   colorCode: text,
-  colorId: choice,
-  animalGenderId: choice,
-  animalStatusId: choice,
-  pastureId: choice,
-  breedId: choice,
+  animalStatusId: idOrNull('AnimalStatus'),
+  pastureId: idOrNull('pasture'),
+  breedId: idOrNull('Breed'),
   birthDate: utc.nullable(),
-  animalConceptionTypeId: z.union([id, noText]),
-  sireId: choice,
-  damId: choice,
+  animalConceptionTypeId: z.union([idOf('AnimalConceptionType'), noText]),
   birthWeight: amount,
-  animalTypeId: choice,
+  animalTypeId: idOrNull('AnimalType'),
   weaningDate: dayOrNone,
   weaningWeight: amount,
   yearlingDate: dayOrNone,
   castrationDate: dayOrNone,
   weight: amount,
   yearlingWeight: amount,
-  animalOwnershipTypeId: choice,
-  cattleGroupIds: listed,
   deathDate: dayOrNone,
-  DeathCauseId: idOrZero,
-  castrationTypeId: idOrZero,
+  DeathCauseId: idOrZero('DeathCause'),
   purchaseDate: dayOrNone,
   purchasePrice: amount,
   ownersName: text,
-  breedStatusId: idOrZero,
   frontendBatchId,
   expectedCalvingDate: dayOrNone,
   name: text,
   notes: text,
-  media: z.array(z.looseObject({ id })),
+  media: z.array(z.looseObject({ id: idOf('media') })),
 });
 
 const form = z.strictObject(formFields);

@@ -1,4 +1,4 @@
-import { FIXED_NAMES } from '../catalogue/names';
+import { FIXED_NAMES, type ListName } from '../catalogue/names';
 import { refuse } from '../http/answer';
 import type { Kind, Records } from './records';
 import type { Store } from './store';
@@ -58,6 +58,21 @@ export class Ranch {
     const record = this.get(kind, id);
     if (!record) throw refuse(`There is no ${kind} ${id} on this ranch.`);
     return record;
+  }
+
+  /** The same for who has a connection, and can be told that somebody else has deleted it. */
+  present<K extends Kind>(kind: K, id: number): Stored<Records[K]> {
+    const record = this.existing(kind, id);
+    if (record.isDeleted) throw refuse(`"${this.names(kind).get(id)}" has been deleted.`);
+    return record;
+  }
+
+  /** Whether there is or was such a record, or there is such a value of a list that never changes. */
+  knows(kind: Kind | ListName, id: number): boolean {
+    const fixed = FIXED_NAMES[kind];
+    if (fixed) return fixed.has(id);
+    const text = 'SELECT 1 FROM records WHERE ranch = ? AND kind = ? AND id = ?';
+    return this.store.sql(text).get(this.id, kind, id) !== undefined;
   }
 
   all<K extends Kind>(kind: K): Stored<Records[K]>[] {

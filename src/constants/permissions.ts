@@ -19,15 +19,12 @@ export interface Claim {
   claimValue: string | readonly string[];
 }
 
-export interface Permission {
-  CLAIM_TYPE: string;
-  CLAIM_VALUE: string;
-}
-
-/** It decides what is shown; what is done is up to the back end. */
-export const isPermitted = (
+export const isPermissionExist = (
   claims: readonly Claim[] | null | undefined,
-  { CLAIM_TYPE, CLAIM_VALUE }: Permission,
+  requireAuth: boolean,
+  claimType: string,
+  claimValue: string,
 ) =>
-  Array.isArray(claims) &&
-  claims.some((claim) => claim.claimType === CLAIM_TYPE && claim.claimValue.includes(CLAIM_VALUE));
+  !requireAuth ||
+  (Array.isArray(claims) &&
+    claims.some((claim) => claim.claimType === claimType && claim.claimValue.includes(claimValue)));

@@ -1,10 +1,11 @@
 import { z } from 'zod';
-import { day, id, idOrZero, ids, maybeId, none, text, utc } from '../../http/forms';
+import { day, none, text, utc } from '../../http/forms';
+import { idOf, idOrNull, idOrZero } from '../../http/references';
 import { activityKind, toEach } from '../kind';
 
 const OPEN = 1;
 const EXPOSED = 2;
-const animals = ids.min(1);
+const animals = z.array(idOf('animal')).min(1);
 
 export const breeding = [
   activityKind({
@@ -14,16 +15,16 @@ export const breeding = [
     body: {
       breedingDate: day,
       animals,
-      breedingMethodId: maybeId,
-      bull: ids.nullable(),
-      donorCow: maybeId,
+      breedingMethodId: idOrNull('breedingMethod'),
+      bull: z.array(idOf('animal')).nullable(),
+      donorCow: idOrNull('animal'),
       endDate: day.nullable(),
       technicianName: text.nullable(),
-      semenContainerId: maybeId,
+      semenContainerId: idOrNull('SemenContainer'),
       cost: z.number().nonnegative(),
-      priceUnitId: id,
+      priceUnitId: idOf('currency'),
       paymentDate: day.nullable(),
-      financeAgentId: idOrZero.optional(),
+      financeAgentId: idOrZero('FinanceVendor').optional(),
     },
     date: 'breedingDate',
     subjects: ({ animals, breedingDate, bull, donorCow, priceUnitId, ...rest }) =>
@@ -46,11 +47,11 @@ export const breeding = [
     body: {
       checkDate: utc,
       animals,
-      pregnancyCheckMethodId: maybeId,
-      resultId: maybeId,
+      pregnancyCheckMethodId: idOrNull('checkMethod'),
+      resultId: idOrNull('BreedStatus'),
       pregnancyDuration: z.union([utc, none]),
-      sexIdentifiedId: maybeId,
-      bloodTestId: maybeId,
+      sexIdentifiedId: idOrNull('calfSex'),
+      bloodTestId: idOrNull('BloodTest'),
       progesteroneLevel: text,
     },
     date: 'checkDate',
@@ -70,11 +71,11 @@ export const breeding = [
     member: 'activityCalving',
     body: {
       calvingDate: utc,
-      animal: id,
-      calveIDs: ids,
+      animal: idOf('animal'),
+      calveIDs: z.array(idOf('animal')),
       breedingActivityId: z.null(),
-      udderScoreId: maybeId,
-      birthingEaseId: maybeId,
+      udderScoreId: idOrNull('UdderScore'),
+      birthingEaseId: idOrNull('BirthingEase'),
     },
     date: 'calvingDate',
     subjects: ({ animal, calvingDate: date, calveIDs, udderScoreId, birthingEaseId }) =>

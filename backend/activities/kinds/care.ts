@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { id, idOrZero, ids, maybeId, text, utc } from '../../http/forms';
+import { text, utc } from '../../http/forms';
+import { idOf, idOrNull, idOrZero } from '../../http/references';
 import { activityKind, toEach } from '../kind';
 
 const cost = z.number().nonnegative();
@@ -12,18 +13,18 @@ export const care = [
     member: 'activityTreatment',
     body: {
       treatmentDate: utc,
-      animals: ids.min(1),
-      activityMedicationId: id,
-      activityDiagnosisId: id,
-      activityTreatmentRouteId: maybeId,
-      activityLocationId: maybeId,
-      activityContactId: maybeId,
+      animals: z.array(idOf('animal')).min(1),
+      activityMedicationId: idOf('ActivityMedication'),
+      activityDiagnosisId: idOf('ActivityDiagnosis'),
+      activityTreatmentRouteId: idOrNull('ActivityRoute'),
+      activityLocationId: idOrNull('ActivityTreatmentLocation'),
+      activityContactId: idOrNull('user'),
       treatmentName: text,
       dosage: text,
       cost,
-      priceUnitId: id,
+      priceUnitId: idOf('currency'),
       paymentDate: utc,
-      financeAgentId: idOrZero,
+      financeAgentId: idOrZero('FinanceVendor'),
     },
     date: 'treatmentDate',
     subjects: ({ animals, ...treatment }) =>
@@ -37,18 +38,18 @@ export const care = [
     path: '/activities/pasture-maintenance',
     member: 'pastureMaintenance',
     body: {
-      pastures: ids.min(1),
-      activityContactId: id,
+      pastures: z.array(idOf('pasture')).min(1),
+      activityContactId: idOf('user'),
       activityType: text,
       activityTypeId: z.literal(PASTURE_MAINTENANCE),
       maintenanceStartDate: utc,
       maintenanceEndDate: utc,
-      maintenanceTypeId: id,
+      maintenanceTypeId: idOf('maintenanceType'),
       paymentDate: utc,
       activityPerformanceDate: utc,
-      priceUnitId: id,
+      priceUnitId: idOf('currency'),
       cost,
-      financeAgentId: idOrZero.default(0),
+      financeAgentId: idOrZero('FinanceVendor').default(0),
     },
     date: 'activityPerformanceDate',
     subjects: ({ pastures, activityType, activityTypeId, priceUnitId, ...values }) =>

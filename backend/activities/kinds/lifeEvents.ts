@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { id, idOrZero, ids, none, text, utc } from '../../http/forms';
+import { none, text, utc } from '../../http/forms';
+import { idOf, idOrZero, isKnown } from '../../http/references';
 import { activityKind, toEach } from '../kind';
 
 const OPEN = 1;
@@ -8,17 +9,22 @@ const SOLD = 3;
 const STEER = 3;
 const TO_BULL = 1;
 const TO_COW = 2;
-const animals = ids.min(1);
+const animals = z.array(idOf('animal')).min(1);
 
 /** An animal that is gone stands in no pasture and belongs to no group. */
 const gone = { pastureId: 0, cattleGroupIds: [] };
 
+const causeAsText = text.refine(
+  (id) => id === '' || isKnown('DeathCause', Number(id)),
+  'must be the id of a cause as text, or empty',
+);
+
 const sold = z.strictObject({
-  animalId: id,
+  animalId: idOf('animal'),
   saleDate: utc,
   cost: z.number().nonnegative(),
   paymentDate: utc,
-  financeAgentId: idOrZero,
+  financeAgentId: idOrZero('FinanceCustomer'),
 });
 
 export const lifeEvents = [
@@ -27,7 +33,11 @@ export const lifeEvents = [
     path: '/activities/sale',
     member: 'activitySale',
     isEnd: true,
-    body: { animals: z.array(sold).min(1), activityPerformanceDate: utc, priceUnitId: id },
+    body: {
+      animals: z.array(sold).min(1),
+      activityPerformanceDate: utc,
+      priceUnitId: idOf('currency'),
+    },
     date: 'activityPerformanceDate',
     subjects: ({ animals }) =>
       animals.map(({ animalId, ...sale }) => ({
@@ -45,7 +55,7 @@ export const lifeEvents = [
     body: {
       animals,
       deathDate: utc,
-      causeOfDeathId: text.regex(/^\d*$/, 'must be an id as text, or empty'),
+      causeOfDeathId: causeAsText,
       deathDetail: none,
     },
     date: 'deathDate',
@@ -65,7 +75,12 @@ export const lifeEvents = [
     typeId: 8,
     path: '/activities/castration',
     member: 'activityCastration',
-    body: { date: utc, animals, activityContactId: idOrZero, activityCastrationTypeId: idOrZero },
+    body: {
+      date: utc,
+      animals,
+      activityContactId: idOrZero('user'),
+      activityCastrationTypeId: idOrZero('ActivityCastrationType'),
+    },
     date: 'date',
     subjects: ({ animals, date, activityContactId, activityCastrationTypeId }) =>
       toEach(animals, {

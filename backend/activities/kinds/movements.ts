@@ -1,14 +1,18 @@
 import { z } from 'zod';
-import { id, ids, maybeId, utc } from '../../http/forms';
+import { utc } from '../../http/forms';
+import { idOf, idOrNull } from '../../http/references';
 import { activityKind } from '../kind';
 
-const from = z.array(z.strictObject({ id: maybeId, animalId: id }));
+const animal = idOf('animal');
+
+const from = (kind: 'pasture' | 'group') =>
+  z.array(z.strictObject({ id: idOrNull(kind), animalId: animal }));
 
 const moved = {
   movementDate: utc,
-  animals: ids.min(1),
-  activityContactId: maybeId,
-  activityPurposeId: maybeId,
+  animals: z.array(animal).min(1),
+  activityContactId: idOrNull('user'),
+  activityPurposeId: idOrNull('ActivityPurpose'),
 };
 
 export const movements = [
@@ -16,7 +20,7 @@ export const movements = [
     typeId: 1,
     path: '/activities/pasture-movement',
     member: 'activityPastureMovement',
-    body: { ...moved, pastureId: id, previousPastures: from },
+    body: { ...moved, pastureId: idOf('pasture'), previousPastures: from('pasture') },
     date: 'movementDate',
     subjects: ({ animals, previousPastures, ...values }) =>
       animals.map((animalId, index) => ({
@@ -30,7 +34,7 @@ export const movements = [
     typeId: 21,
     path: '/activities/group-movement',
     member: 'activityGroupMovement',
-    body: { ...moved, groupId: id, previousGroups: from },
+    body: { ...moved, groupId: idOf('group'), previousGroups: from('group') },
     date: 'movementDate',
     subjects: ({ animals, previousGroups, ...values }) =>
       animals.map((animalId, index) => ({

@@ -1,9 +1,12 @@
 import { z } from 'zod';
-import { id, maybeId, plainNumber, toNumber, utc } from '../../http/forms';
+import { plainNumber, toNumber, utc } from '../../http/forms';
+import { idOf, idOrNull } from '../../http/references';
 import type { Animal } from '../../store/records';
 import { activityKind, type Subject } from '../kind';
 
-const animals = z.array(z.strictObject({ animalId: id, date: utc, weight: plainNumber })).min(1);
+const animals = z
+  .array(z.strictObject({ animalId: idOf('animal'), date: utc, weight: plainNumber }))
+  .min(1);
 
 /** An empty weight counts as 0, as it does on the phone. */
 const weighed = (
@@ -31,7 +34,7 @@ export const weighings = [
     typeId: 9,
     path: '/activities/weaning',
     member: 'activityWeaning',
-    body: { animals, activityPerformDate: utc, udderScoreId: maybeId },
+    body: { animals, activityPerformDate: utc, udderScoreId: idOrNull('UdderScore') },
     date: 'activityPerformDate',
     subjects: ({ animals, udderScoreId }) =>
       weighed(animals, { udderScoreId }, (weaningDate, weaningWeight) => ({

@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { useStore } from 'react-redux';
 import { network } from '@/platform/network';
-import { useOnline } from '@/store/hooks';
 import { type State, useAppDispatch, useAppSelector } from '@/store/store';
 import { fillStore } from '@/sync/fillStore';
 import { sync } from '@/sync/sync';
@@ -13,7 +12,7 @@ import { sync } from '@/sync/sync';
 export function useConnection() {
   const dispatch = useAppDispatch();
   const { getState } = useStore<State>();
-  const connected = useOnline();
+  const connected = useAppSelector((state) => state.network.isConnected);
   const signedIn = useAppSelector(({ user }) => Boolean(user.token));
 
   useEffect(

@@ -1,6 +1,7 @@
 import { eq } from 'drizzle-orm';
 import { enums } from '@/database/tables/lists';
 import type { Animal } from '@/store/rows';
+import { signIn } from '../../../backend/client';
 import { type Backend, startBackend } from '../../../backend/server';
 import { owner, type Phone, startPhone } from '../../../tests/phone';
 
@@ -193,6 +194,30 @@ test('a refused activity holds back no other', async () => {
   );
   expect((await weaning.manager.byLocalId(taken?.id ?? ''))?.sv_id).toBeGreaterThan(0);
   expect(await weaning.push()).toBe(true);
+});
+
+test('a movement into a pasture that somebody has deleted holds back no other', async () => {
+  const { pastureMovement } = phone.kindsByName;
+  const other = await signIn(backend);
+  const gone = (await other.post('/common/pastures/add', { name: 'Gone', description: '' })).result;
+  await other.post('/common/pastures/remove', { id: gone.id, pastureId: gone.id });
+  const moved = (cow: Animal | undefined, pastureId: number) =>
+    pastureMovement.add({
+      ...done(cow && [cow]),
+      ...move,
+      movementDate: new Date().toISOString(),
+      pastureId,
+      purposeId: '',
+      purposeName: '',
+    });
+  const [refused] = await moved(cows[0], gone.id);
+  await moved(cows[1], 2);
+  expect(await pastureMovement.push()).toBe(false);
+  expect((await pastureMovement.unsent()).map(({ id }) => id)).toEqual([refused?.id]);
+  // Once the cow stands elsewhere, the record of that day is history.
+  await moved(cows[0], 2);
+  await pastureMovement.push();
+  expect(await pastureMovement.push()).toBe(true);
 });
 
 test('an activity that a pull brought after a lost answer is there once, and so is its batch', async () => {

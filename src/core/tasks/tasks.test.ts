@@ -147,7 +147,7 @@ test('what others change meanwhile leaves unsent work and its links alone', asyn
 });
 
 test('what is done for one animal, and a death, reach the tasks of other phones', async () => {
-  const plan = { ...about('wean', 1, 2, 3), taskTypeId: 9, taskTypeDesc: '9' };
+  const plan = { ...about('wean', 1, 2, 3), taskTypeId: 109, taskTypeDesc: '9' };
   await phone.addTask(plan);
   await phone.finishTracked([{ sv_id: 1 }], 9);
   await sync(phone);

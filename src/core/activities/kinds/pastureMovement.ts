@@ -1,6 +1,5 @@
 import { pastureMovement as movements } from '@/database/tables/activities';
 import { api } from '@/services/api';
-import { accepted } from '@/services/http/envelope';
 import { AnimalManager } from '../../animals/table';
 import { WAITING } from '../../shared/serverIds';
 import { activityKind } from '../activityKind';
@@ -57,14 +56,15 @@ export const pastureMovement = activityKind<
     'New Pasture': activity.pastureName,
   }),
   effect: ({ pastureId, pasture }) => ({ pastureId, pasture }),
-  /** The back end is told first where the animals stand now, then how they came there. */
+  /**
+   * The back end is told first where the animals stand now, then how they came there. If it refuses
+   * one place, since somebody has deleted it, the movements into others go out all the same.
+   */
   async beforeSending(waiting) {
     const animals = await AnimalManager.byLocalIds(waiting.map((row) => row.animalLocalId));
     const known = animals.filter(({ sv_id }) => sv_id !== WAITING);
-    accepted(
-      await api.UPDATE_ANIMAL_PERFORMING_ACITIVITY(
-        known.map(({ sv_id, pastureId }) => ({ id: sv_id, pastureId })),
-      ),
+    await api.UPDATE_ANIMAL_PERFORMING_ACITIVITY(
+      known.map(({ sv_id, pastureId }) => ({ id: sv_id, pastureId })),
     );
   },
 });
