@@ -10,6 +10,8 @@ const settings = {
   ENVIRONMENT: 'dev',
   /** Empty in the browser: the address the page came from. */
   API_URL: '',
+  /** Where the back end keeps pictures and reports, if not at its own address. */
+  FILES_URL: '',
   ORGANIZATION_NAME: 'Ranch Records',
   REQUEST_ORIGIN: 'Mobile',
   ANDROID_VERSION_NAME: version,

@@ -66,6 +66,7 @@ function load(hardware: Hardware) {
     ...(require('@/core/preferences/actions') as typeof import('@/core/preferences/actions')),
     ...(require('@/core/activities/batches') as typeof import('@/core/activities/batches')),
     ...(require('@/services/api') as typeof import('@/services/api')),
+    ...(require('@/services/http/client') as typeof import('@/services/http/client')),
     ...(require('@/services/http/refresh') as typeof import('@/services/http/refresh')),
     ...(require('@/services/analytics/track') as typeof import('@/services/analytics/track')),
     ...(require('./doubles/analytics') as typeof import('./doubles/analytics')),

@@ -19,12 +19,15 @@ export interface Claim {
   claimValue: string | readonly string[];
 }
 
-export const isPermissionExist = (
+export interface Permission {
+  CLAIM_TYPE: string;
+  CLAIM_VALUE: string;
+}
+
+/** It decides what is shown; what is done is up to the back end. */
+export const isPermitted = (
   claims: readonly Claim[] | null | undefined,
-  requireAuth: boolean,
-  claimType: string,
-  claimValue: string,
+  { CLAIM_TYPE, CLAIM_VALUE }: Permission,
 ) =>
-  !requireAuth ||
-  (Array.isArray(claims) &&
-    claims.some((claim) => claim.claimType === claimType && claim.claimValue.includes(claimValue)));
+  Array.isArray(claims) &&
+  claims.some((claim) => claim.claimType === CLAIM_TYPE && claim.claimValue.includes(CLAIM_VALUE));

@@ -21,6 +21,7 @@ import { accepted } from '@/services/http/envelope';
 import { SessionEnded, sessionGuard } from '@/services/session/epoch';
 import type { Dispatch } from '@/store/store';
 import { convertDates, getLocalDateTime } from '@/utils/dates';
+import { fillStore } from './fillStore';
 
 interface Fetch {
   /** The names by which the back end's sync check tells that there is something to fetch. */
@@ -38,6 +39,12 @@ const herd: Fetch[] = [
   table('activity', pullActivities),
 ];
 
+/** Money and tasks may be many too, but wait for nothing. */
+const records: Fetch[] = [
+  { tables: ['finance', 'financeType', 'financeDetail'], fetch: pullFinance },
+  table('calendars', pullTasks),
+];
+
 /** Small lists, fetched beside the herd. */
 const lists: Fetch[] = [
   table('activityType', pullActivityTypes),
@@ -50,8 +57,6 @@ const lists: Fetch[] = [
   table('ranch', pullRanches),
   table('userPreferences', pullPreferences),
   table('entityType', pullEntityTypes),
-  table('calendars', pullTasks),
-  { tables: ['finance', 'financeType', 'financeDetail'], fetch: pullFinance },
   {
     tables: Object.keys(COMMON_ENUMS),
     fetch: (changed) => pullListValues(changed as ListKind[]),
@@ -102,13 +107,23 @@ async function due(): Promise<Set<string>> {
   const changed = known.length > 0 ? await changedSince(known) : [];
   const named = new Set(changed.map((name) => name.toLowerCase()));
   return new Set(
-    [...herd, ...lists]
+    [...herd, ...records, ...lists]
       .flatMap(({ tables }) => tables)
       .filter((name) => !marked.has(name) || named.has(name.toLowerCase())),
   );
 }
 
-/** Brings the phone up to date with the back end; false when anything could not be fetched. */
+/** Lists are shown as soon as they are here: the first herd may take minutes. */
+async function bringLists(dispatch: Dispatch, due: Set<string>): Promise<boolean> {
+  const outcomes = await Promise.all(lists.map((fetch) => run(fetch, due)));
+  await dispatch(fillStore());
+  return outcomes.every(Boolean);
+}
+
+/**
+ * Brings the phone up to date with the back end and fills the store; false when anything could not
+ * be fetched.
+ */
 export async function pullChanged(dispatch: Dispatch): Promise<boolean> {
   const stillSignedIn = sessionGuard();
   const refreshed = await dispatch(getUpdateUser()).then(
@@ -119,10 +134,14 @@ export async function pullChanged(dispatch: Dispatch): Promise<boolean> {
     console.warn('What has changed could not be asked', error);
   });
   stillSignedIn();
-  if (!tables) return false;
+  if (!tables) {
+    await dispatch(fillStore());
+    return false;
+  }
   const outcomes = await Promise.all([
+    bringLists(dispatch, tables),
     inTheirOrder(herd, tables),
-    ...lists.map((fetch) => run(fetch, tables)),
+    ...records.map((fetch) => run(fetch, tables)),
   ]);
   stillSignedIn();
   return refreshed && outcomes.every(Boolean);

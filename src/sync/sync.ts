@@ -4,11 +4,10 @@ import { singleFlight } from '@/core/shared/singleFlight';
 import { getOffBoarding } from '@/services/analytics/events';
 import { mixPanelPendingDataSync } from '@/services/analytics/track';
 import { isOnline } from '@/services/http/client';
-import { SessionEnded } from '@/services/session/epoch';
+import { SessionEnded, sessionMark } from '@/services/session/epoch';
 import type { Dispatch } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
 import { inOrder } from '@/utils/inOrder';
-import { fillStore } from './fillStore';
 import { pullChanged } from './pull';
 import { push, unsent } from './push';
 
@@ -64,16 +63,15 @@ const run = (dispatch: Dispatch, toast: boolean, work: () => Promise<boolean | u
  * Sends what waits, brings what has changed and shows it. Who asks during a run waits for its end.
  */
 export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Promise<void> => {
-  const start = Date.now();
+  const stillSignedIn = sessionMark();
+  let start = 0;
   const success = await run(dispatch, toast, async () => {
+    start = Date.now();
     const sent = await push();
-    const brought = await pullChanged(dispatch);
-    await dispatch(fillStore());
-    return sent && brought;
+    return (await pullChanged(dispatch)) && sent;
   });
-  if (!success) return;
-  reportRun(start);
-  await dispatch(updateLastSync()).catch(console.warn);
+  if (start && stillSignedIn()) reportRun(start);
+  if (success) await dispatch(updateLastSync()).catch(console.warn);
 });
 
 /** Only sends what waits. True when nothing is left. */

@@ -63,6 +63,34 @@ test.each([
   expect(phone.store.getState().enums.pastures.length).toBeGreaterThan(0);
 });
 
+test('during a long first load the lists are there long before the herd', async () => {
+  backend.faults([{ path: '/animals', delayMs: 1500, times: 1 }]);
+  const running = sync();
+  const lists = () => {
+    const { commonEnum, form, activity } = phone.store.getState();
+    return [commonEnum.commonEnum.Breed, form.allForms, activity.activityType];
+  };
+  while (status().lastSyncTime === '' && !lists().every((list) => list?.length)) {
+    await new Promise(setImmediate);
+  }
+  expect(status().loading).toBe(true);
+  expect(await herd()).toBe(0);
+  await running;
+  expect(await herd()).toBe(5);
+});
+
+test('a sync that began online tells analytics of its end, whatever came of it', async () => {
+  const ends = () => phone.told.events.filter(({ name }) => name === 'sync_completed');
+  phone.hardware.connect(false);
+  await sync();
+  phone.hardware.connect(true);
+  backend.faults([{ path: '/common/pastures', drop: 'request' }]);
+  await sync();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(status()).toMatchObject(FAILED);
+  expect(ends()).toHaveLength(1);
+});
+
 test('without a connection nothing is tried', async () => {
   phone.hardware.connect(false);
   const before = backend.requests().length;

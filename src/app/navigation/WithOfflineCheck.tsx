@@ -5,7 +5,7 @@ import { Header } from '@/components/Header';
 import { Screen } from '@/components/Screen';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { useAppSelector } from '@/store/store';
+import { useOnline } from '@/store/hooks';
 
 interface Props {
   /** Stands over what is said when there is no connection. */
@@ -29,6 +29,6 @@ function OfflineView({ title }: Pick<Props, 'title'>) {
 
 /** For screens whose content lives on the internet alone. */
 export function WithOfflineCheck({ title, children }: Props) {
-  const isConnected = useAppSelector(({ network }) => network.isConnected);
+  const isConnected = useOnline();
   return isConnected ? children : <OfflineView title={title} />;
 }

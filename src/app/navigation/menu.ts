@@ -1,5 +1,5 @@
 import type { IconName } from '@/components/icons/icons';
-import { isPermissionExist, PERMISSIONS_CONSTANTS } from '@/constants/permissions';
+import { isPermitted, PERMISSIONS_CONSTANTS } from '@/constants/permissions';
 import type { RouteKey } from '@/constants/routes';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { State } from '@/store/store';
@@ -55,5 +55,4 @@ export const lacksRanch = ({ user: { userInfo, ranch } }: State) =>
 export const isOpenTo =
   ({ userInfo, claims }: State['user']) =>
   ({ owner, claim }: Entry) =>
-    (!owner || userInfo?.roleId === OWNER) &&
-    (!claim || isPermissionExist(claims, true, claim.CLAIM_TYPE, claim.CLAIM_VALUE));
+    (!owner || userInfo?.roleId === OWNER) && (!claim || isPermitted(claims, claim));

@@ -4,6 +4,7 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { Toast } from '@/components/Toast';
 import { size, space } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
+import { useOnline } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
 const ACTIVITY_MS = 4000;
@@ -25,7 +26,7 @@ function useTimedReset(value: unknown, milliseconds: number, reset: () => void) 
 
 /** Tells of a connection that is lost or back, but not of the one that the application starts with. */
 function useConnectionNotice() {
-  const connected = useAppSelector(({ network }) => network.isConnected);
+  const connected = useOnline();
   const [open, setOpen] = useState(false);
   const seen = useRef(0);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each change of the connection counts.

@@ -1,15 +1,21 @@
 import { ActivityTypeManager } from '@/core/activities/activityTypes';
+import { getAllAnimalsId } from '@/core/animals/find';
 import { pullAnimals } from '@/core/animals/pull';
-import { AnimalManager } from '@/core/animals/table';
 import { getForm } from '@/core/forms/actions';
 import type { PushData } from '@/platform/push';
 import { openScreen } from '@/screens/navigation';
+import { isFromBackEnd } from '@/services/http/client';
 import type { Dispatch } from '@/store/store';
+import { sync } from '@/sync/sync';
 
 /** The kind of push that asks for an activity on some animals. */
 const ACTIVITY_IS_DUE = 7;
 
+/** The type that only says: there is something new. */
+const SYNC = 6;
+
 interface Fields {
+  type?: number;
   notificationTypeId?: number;
   /** A JSON text: `[{"Id": 12}, …]`. */
   dataList?: string;
@@ -21,12 +27,16 @@ interface Fields {
 }
 
 async function openActivity({ dataList, activityTypeId }: Fields, dispatch: Dispatch) {
-  const animalIds = JSON.parse(dataList ?? '').map(({ Id }: { Id: number }) => Number(Id));
+  const named = new Set<number>(JSON.parse(dataList ?? '').map(({ Id }: { Id: number }) => +Id));
   dispatch({ type: 'ASSERT_FILTERS', payload: {} });
   dispatch({ type: 'RESET_ANIMALS_LIST' });
   // The animals may be new; what is on the phone does when the back end cannot be asked.
   await pullAnimals().catch(console.log);
-  const selectedAnimals = await AnimalManager.byServerIds(animalIds);
+  const found = await getAllAnimalsId(
+    [...named].map((animalId) => ({ animalId, animalLocalId: '' })),
+  );
+  const selectedAnimals = found.filter((animal) => animal !== undefined);
+  const animalIds = selectedAnimals.map(({ sv_id }) => sv_id);
   const activity = await ActivityTypeManager.byServerId(Number(activityTypeId));
   if (!activity || selectedAnimals.length === 0) return;
   if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
@@ -36,6 +46,7 @@ async function openActivity({ dataList, activityTypeId }: Fields, dispatch: Disp
 /** Opens what a tapped push is about. */
 export async function openPush(data: PushData, dispatch: Dispatch): Promise<void> {
   const fields = data as Fields;
+  if (fields.type === SYNC) return sync(dispatch, false);
   if (fields.notificationTypeId === ACTIVITY_IS_DUE) return openActivity(fields, dispatch);
   const { notificationParams, jobId, attachment, navigationRoute } = fields;
   const { url: attachmentUrl, ...params } = {
@@ -43,5 +54,8 @@ export async function openPush(data: PushData, dispatch: Dispatch): Promise<void
     jobId,
     ...attachment,
   } as { url?: string };
-  openScreen(navigationRoute, { ...params, attachmentUrl });
+  openScreen(navigationRoute, {
+    ...params,
+    attachmentUrl: isFromBackEnd(attachmentUrl) ? attachmentUrl : undefined,
+  });
 }

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useStore } from 'react-redux';
 import { network } from '@/platform/network';
+import { useOnline } from '@/store/hooks';
 import { type State, useAppDispatch, useAppSelector } from '@/store/store';
 import { fillStore } from '@/sync/fillStore';
 import { sync } from '@/sync/sync';
@@ -12,7 +13,7 @@ import { sync } from '@/sync/sync';
 export function useConnection() {
   const dispatch = useAppDispatch();
   const { getState } = useStore<State>();
-  const connected = useAppSelector((state) => state.network.isConnected);
+  const connected = useOnline();
   const signedIn = useAppSelector(({ user }) => Boolean(user.token));
 
   useEffect(

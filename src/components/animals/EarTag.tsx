@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { colors } from '@/constants/colors';
-import { useAppSelector } from '@/store/store';
+import { useEarTagColors } from '@/store/hooks';
 import Tag from '../../../assets/icons/tag.svg';
 import WhiteTag from '../../../assets/icons/tag-white.svg';
 import { Text } from '../Text';
@@ -15,7 +15,7 @@ export interface Tagged {
 
 /** The tag in the animal's colour; the outlined one stands for the default colour and for none. `<EarTag animal={animal} size={28} />` */
 export function EarTag({ animal, size = 20 }: { animal: Tagged; size?: number }) {
-  const defaultColor = useAppSelector(({ animal }) => animal.earTagColors[0]?.defaultColorId);
+  const defaultColor = useEarTagColors()[0]?.defaultColorId;
   const plain = !animal.colorId || animal.colorId === defaultColor;
   const Drawing = plain ? WhiteTag : Tag;
   return <Drawing width={size} height={size} fill={animal.colorCode || colors.white} aria-hidden />;

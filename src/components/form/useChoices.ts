@@ -2,7 +2,8 @@ import type { ListKind } from '@/constants/listKinds';
 import { addOption } from '@/core/forms/actions';
 import { isSameName } from '@/core/forms/options';
 import { useTranslate } from '@/localization/i18n';
-import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useWholeList } from '@/store/hooks';
+import { useAppDispatch } from '@/store/store';
 import { allowSpecialCharacterRegex } from '@/utils/patterns';
 import { sortValuesByName } from '@/utils/texts';
 import { isItem, keyOf, type ListItem, type ListKey } from '../fields/listItem';
@@ -22,14 +23,13 @@ export function useChoices({ question, form, onChange }: Asked) {
   const { dataKey, entityType, grows, selectionValues, input } = question;
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const ranchList = useAppSelector(({ commonEnum }) =>
-    grows === 'ranch' ? commonEnum.commonEnum[entityType as ListKind] : undefined,
-  );
+  const wholeList = useWholeList(entityType as ListKind);
+  const ranchList = grows === 'ranch' ? wholeList : [];
   const many = input === 'selectMany';
   const own = selectionValues.filter(
-    ({ id }) => !ranchList?.some((value) => value.isDelete && isItem(value, id)),
+    ({ id }) => !ranchList.some((value) => value.isDelete && isItem(value, id)),
   );
-  const offered: (ListItem & { name: string })[] = ranchList?.length
+  const offered: (ListItem & { name: string })[] = ranchList.length
     ? ranchList.filter(({ isDelete }) => !isDelete)
     : own;
   const texts = addTexts(t, question);

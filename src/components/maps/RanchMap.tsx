@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { type Box, hasPictures, MapView, type MapViewProps, Shape } from '@/platform/maps';
-import { useAppSelector } from '@/store/store';
+import { useOnline } from '@/store/hooks';
 import { Button } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { LoadingScreen } from '../LoadingScreen';
@@ -41,7 +41,7 @@ export function RanchMap(props: Props) {
 
 function Land({ unit, children, ...map }: MapViewProps & Pick<Props, 'unit'>) {
   const [view, setView] = useState<Box>();
-  const connected = useAppSelector(({ network }) => network.isConnected);
+  const connected = useOnline();
   const paper = view && squares(view, unit);
   return (
     <>

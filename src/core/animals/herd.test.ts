@@ -58,7 +58,7 @@ test.each<[string, Partial<AnimalFilters>, string, Row[]?]>([
     { TYPE: [], BREED: null, OWNERS_NAME: '' },
     'Cow-1 cow2 he_3 bc4 bc5 sold dead new',
   ],
-  ['a part of the tag', { VISUAL_ID: 'COW' }, 'Cow-1 cow2'],
+  ['a part of the tag or the electronic id', { VISUAL_ID: 'COW' }, 'Cow-1 cow2 bc5'],
   ['a letter that SQL reads as any', { VISUAL_ID: '_' }, 'he_3'],
   ["the owner's name", { OWNERS_NAME: 'hill' }, 'Cow-1'],
   ['tag colour', { EAR_TAG_COLOR_ID: 4 }, 'Cow-1'],

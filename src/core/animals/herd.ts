@@ -34,7 +34,8 @@ const weaned = or(isNotNull(animal.weaningDate), ne(animal.weaningWeight, 0)) as
 const conditions: {
   [Name in keyof AnimalFilters]?: (value: NonNullable<AnimalFilters[Name]>) => SQL | undefined;
 } = {
-  VISUAL_ID: contains(animal.visualId),
+  /** A reader types the electronic id, people type the tag. */
+  VISUAL_ID: (text) => or(contains(animal.visualId)(text), contains(animal.eid)(text)),
   EAR_TAG_COLOR_ID: oneOf(animal.colorId),
   STATUS: oneOf(animal.animalStatusId),
   TYPE: oneOf(animal.animalTypeId),

@@ -13,7 +13,19 @@ export const isOnline = () => network.isConnected().catch(() => false);
 /** Milliseconds after which an answer is given up: a dead line would keep people waiting for ever. */
 export const PATIENCE = 60_000;
 
-export const sharedHttpClient = axios.create({ paramsSerializer: { indexes: null } });
+/** The token goes to the back end's own address only, whatever address a request names. */
+export const sharedHttpClient = axios.create({
+  allowAbsoluteUrls: false,
+  paramsSerializer: { indexes: null },
+});
+
+const originOf = (address: string) => (URL.canParse(address) ? new URL(address).origin : undefined);
+
+/** Whether a file comes from the back end. Such files are fetched without the token. */
+export const isFromBackEnd = (address = '') => {
+  const origin = originOf(address);
+  return !!origin && [config.API_URL, config.FILES_URL].map(originOf).includes(origin);
+};
 
 sharedHttpClient.interceptors.request.use((request) => {
   const { user } = store.getState();

@@ -117,6 +117,14 @@ test.each<[string, object, string]>([
   await expect(ranches()).rejects.toMatchObject({ message: text });
 });
 
+test('the token goes to the back end alone, whatever address a request names', async () => {
+  const stranger = await startBackend({ ranch: 'empty' });
+  const url = `${stranger.apiUrl}/common/ranches`;
+  await phone.sharedHttpClient.request({ url }).catch(() => {});
+  expect(stranger.requests()).toEqual([]);
+  await stranger.close();
+});
+
 test('refused input comes back as an answer', async () => {
   const refused = body(400, ['No']);
   for (const status of [200, 422]) {

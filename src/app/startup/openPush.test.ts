@@ -1,0 +1,60 @@
+import { ActivityTypeManager } from '@/core/activities/activityTypes';
+import { AnimalManager } from '@/core/animals/table';
+import { database } from '@/database/database';
+import { openScreen } from '@/screens/navigation';
+import { store } from '@/store/store';
+import { sync } from '@/sync/sync';
+import { hardware } from '../../../tests/hardware';
+import { openPush } from './openPush';
+
+jest.mock('@/screens/navigation', () => ({ openScreen: jest.fn() }));
+jest.mock('@/sync/sync', () => ({ sync: jest.fn() }));
+const opened = jest.mocked(openScreen);
+
+beforeAll(async () => {
+  jest.spyOn(console, 'log').mockImplementation();
+  hardware.current.apiUrl = 'https://ranch.example/api';
+  hardware.connect(false);
+  await database.open();
+  await database.write(async (writer) => {
+    await AnimalManager.add(
+      writer,
+      [3, 5, 4].map((sv_id) => ({ sv_id })),
+    );
+    await ActivityTypeManager.add(writer, [{ sv_id: 9, activityKey: 'WeaningActivity' }]);
+  });
+});
+beforeEach(() => opened.mockClear());
+
+const tap = (data: object) => openPush({ ...data }, store.dispatch);
+
+test('an activity that is due opens with the animals that are here, in the order of the push', async () => {
+  const dataList = JSON.stringify([4, 8, 5, 3, 4].map((Id) => ({ Id })));
+  await tap({ notificationTypeId: 7, activityTypeId: 9, dataList });
+  const [screen, params] = opened.mock.lastCall ?? [];
+  expect(screen).toBe('WeaningActivity');
+  expect(params).toMatchObject({
+    animalIds: [4, 5, 3],
+    selectedAnimals: [{ sv_id: 4 }, { sv_id: 5 }, { sv_id: 3 }],
+  });
+});
+
+test('a push that only says that there is something new starts a sync', async () => {
+  await tap({ type: 6, navigationRoute: 'Timeline' });
+  expect(sync).toHaveBeenCalledWith(store.dispatch, false);
+  expect(opened).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['https://ranch.example/media/herd.pdf', true],
+  ['https://ranch.example.evil.example/herd.pdf', false],
+  ['https://ranch.example@evil.example/herd.pdf', false],
+  ['http://ranch.example/media/herd.pdf', false],
+  ['file:///data/tokens', false],
+])('a report is opened from the back end only: %s', async (url, isOurs) => {
+  await tap({ navigationRoute: 'ReportsInventory', jobId: 7, attachment: { url } });
+  expect(opened).toHaveBeenCalledWith('ReportsInventory', {
+    jobId: 7,
+    attachmentUrl: isOurs ? url : undefined,
+  });
+});

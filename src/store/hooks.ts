@@ -1,0 +1,48 @@
+import type { ListKind } from '@/constants/listKinds';
+import { isPermitted, type Permission } from '@/constants/permissions';
+import type { User } from '@/database/tables/types';
+import { type PreferenceKey, type PreferenceValue, preferenceIn } from './preferences';
+import type { ListValue } from './rows';
+import { useAppSelector } from './store';
+
+// What screens read all the time, by the name that a rancher has for it.
+
+const none: never[] = [];
+
+/** The values that can be chosen from a list: `useList('Breed')` */
+export const useList = (kind: ListKind): ListValue[] =>
+  useWholeList(kind).filter(({ isDelete }) => !isDelete);
+
+/** The same with deleted values, which old records still name. */
+export const useWholeList = (kind: ListKind): ListValue[] =>
+  useAppSelector(({ commonEnum }) => commonEnum.commonEnum[kind]) ?? none;
+
+export const usePastures = () => useAppSelector(({ enums }) => enums.pastures);
+export const useGroups = () => useAppSelector(({ enums }) => enums.cattleGroups);
+export const useEarTagColors = () => useAppSelector(({ animal }) => animal.earTagColors);
+export const useActivityTypes = () => useAppSelector(({ activity }) => activity.activityType);
+
+/** Who can be named as having done some work. */
+export const useWorkers = () =>
+  useAppSelector(({ worker }) => worker.workers)
+    .filter(({ isActive, isDeleted }) => isActive && !isDeleted)
+    .map((worker) => ({ ...worker, name: worker.fullName }));
+
+/** Who is signed in; the screens behind the sign-in have nobody else. */
+export const useUser = () => useAppSelector(({ user }) => user.userInfo) as User;
+
+/** Whether the user may do or see something: `useMay(PERMISSIONS_CONSTANTS.ANIMAL.COW_STATUS)` */
+export const useMay = (permission: Permission) =>
+  useAppSelector(({ user }) => isPermitted(user.claims, permission));
+
+/**
+ * What the ranch has chosen for itself: `usePreference('WeightUnit')` is "kg",
+ * `usePreference('EIDEditable')` whether that is allowed.
+ */
+export const usePreference = <Key extends PreferenceKey>(key: Key): PreferenceValue<Key> =>
+  preferenceIn(
+    useAppSelector(({ userPreferences }) => userPreferences.userPreferences?.userPreferences),
+    key,
+  );
+
+export const useOnline = () => useAppSelector(({ network }) => network.isConnected);
