@@ -6,6 +6,7 @@ import {
 } from '@react-navigation/native';
 import type { ActivityKind, activityKinds } from '@/constants/activities';
 import { type RouteKey, type RouteName, routeName, routes } from '@/constants/routes';
+import type { Alert } from '@/core/tasks/finish';
 import type { ActivityType, Animal, CattleGroup, Pasture, Task, Worker } from '@/store/rows';
 
 /** What the screen of an activity is opened with. */
@@ -20,9 +21,9 @@ export interface ActivityParams {
   isDashboardAlert?: boolean;
   isNotification?: boolean;
   isActivityTracker?: boolean;
-  calenderEntity?: { animalId: number; activityId: number };
-  /** Called after the save. */
-  performedActivity?: () => void;
+  calenderEntity?: Alert;
+  /** The task that this activity does, by its local id. */
+  taskId?: string;
 }
 
 interface HerdParams {
@@ -38,7 +39,8 @@ interface HerdParams {
   /** Begins with these animals chosen. */
   isPreserveAnimals?: boolean;
   filteredAnimalIds?: { animalId: number }[];
-  performedActivity?: () => void;
+  /** The task for which animals are chosen. */
+  taskId?: string;
 }
 
 interface ChooseActivityParams {

@@ -38,6 +38,7 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
       ['ADD_ANIMAL_SUCCESS', { animal: three }],
       ['GET_FILTERED_ANIMALS_SUCCESS', { animals: [one, two] }],
       ['GET_FILTERED_ANIMALS_SUCCESS', { animals: [three] }],
+      ['GET_FILTERED_ANIMALS_SUCCESS', undefined],
     ],
     ({ animal }) => [animal.animals, animal.animal],
     [[one, two, three], []],
@@ -86,14 +87,19 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     [[one], [two]],
   ],
   [
-    'a worker who comes again moves to the end, and one who leaves is still known',
+    'a saved activity releases the buttons of its form',
+    [['ADD_WEANING_ACTIVITY_REQUEST'], ['ADD_WEANING_ACTIVITY_SUCCESS', { data: [two, three] }]],
+    ({ activity }) => activity.activityLoader,
+    false,
+  ],
+  [
+    'a worker who comes again moves to the end, and a deleted one is not offered',
     [
-      ['WORKER', { data: [one, two] }],
+      ['WORKER', { data: [one, { ...two, isDeleted: true }] }],
       ['ADD_WORKER_SUCCESS', { addNewWorker: ones }],
-      ['DELETE_WORKER_SUCCESS', { workers: [ones] }],
     ],
-    ({ worker }) => worker.workers,
-    [{ ...two, isDeleted: true }, ones],
+    ({ worker }) => [worker.workers, worker.nonDeletedWorkers],
+    [[{ ...two, isDeleted: true }, ones], [ones]],
   ],
   [
     'a list that changes leaves the other lists',
@@ -130,9 +136,9 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
   ],
   [
     'an operation whose types have odd texts',
-    [['CONTACT_US_REASONS_SUCCESS', { contactReason: [one] }]],
-    ({ enums }) => enums.contactReason,
-    [one],
+    [['CONTACT_US_REASONS_REQUEST'], ['CONTACT_US_REASONS_SUCCESS', { contactReason: [one] }]],
+    ({ enums }) => [enums.contactReason, enums.loading],
+    [[one], false],
   ],
 ];
 

@@ -86,7 +86,7 @@ export function convertTo12HourFormat(hour: number) {
 // Texts that are stored or sent. Their forms are agreed with the back end.
 
 /** People pick a day; it is recorded with the time at which they do. */
-function atCurrentTime(day: DateValue) {
+export function atCurrentTime(day: DateValue) {
   const date = readDate(day);
   const now = new Date();
   date.setHours(now.getHours(), now.getMinutes(), now.getSeconds(), 0);

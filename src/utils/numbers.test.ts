@@ -1,9 +1,9 @@
 import {
   formatAmount,
   isGreaterThanZero,
+  money,
   nFormatter,
   numberCommaValue,
-  price,
   validateNumber,
   validateWeight,
 } from './numbers';
@@ -73,7 +73,7 @@ it('knows a positive number', () => {
 });
 
 it('puts the dollar before the amount and other units after it', () => {
-  expect([price('1,250', '$'), price('1,250', 'EUR'), price('1,250', null)]).toEqual([
+  expect([money('1,250', '$'), money('1,250', 'EUR'), money('1,250', null)]).toEqual([
     '$1,250',
     '1,250 EUR',
     '1,250',

@@ -52,9 +52,16 @@ export function nFormatter(value: number) {
   return String(value);
 }
 
-/** A price with its currency: the dollar sign stands before the amount, every other unit after it. */
-export const price = (amount: string, unit: string | null | undefined) =>
-  unit === '$' ? `$${amount}` : `${amount} ${unit ?? ''}`.trimEnd();
+/** An amount of money: the dollar sign stands before it, every other unit after it. */
+export function money(amount: unknown, unit: string | null | undefined) {
+  const figure = numberCommaValue(amount);
+  if (unit !== '$') return `${figure} ${unit ?? ''}`.trimEnd();
+  return figure.startsWith('-') ? `-$${figure.slice(1)}` : `$${figure}`;
+}
+
+/** A weight or an area: `measure(1250, 'lbs')` is "1,250 lbs". */
+export const measure = (amount: unknown, unit: string | null | undefined) =>
+  `${numberCommaValue(amount)} ${unit ?? ''}`.trimEnd();
 
 /** The serial numbers of animals. */
 export const formatNumberToFourDigits = (value: number) => String(value).padStart(4, '0');

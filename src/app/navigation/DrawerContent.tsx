@@ -8,6 +8,7 @@ import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { Toast } from '@/components/Toast';
 import { space, tone } from '@/components/theme';
+import { freshHerdList } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { device } from '@/platform/device';
@@ -16,7 +17,6 @@ import { type State, useAppDispatch, useAppSelector } from '@/store/store';
 import { MenuRow } from './MenuRow';
 import { account, type Entry, isOpenTo, management } from './menu';
 import { SignOutSheet } from './SignOutSheet';
-import { freshHerdList } from './selection';
 
 /** The menu: who is signed in on which ranch, the way to every area, and the way out. */
 export function DrawerContent({ navigation }: DrawerContentComponentProps) {

@@ -8,11 +8,11 @@ import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
 import { radius, size, space, tone } from '@/components/theme';
 import { routes } from '@/constants/routes';
+import { dropChosen, freshHerdList, isChoosing } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
 import { openScreen } from '@/screens/navigation';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { tabs } from './screens';
-import { dropChosen, freshHerdList, isChoosing } from './selection';
 
 const open = (name: string) => openScreen(name, { bottomNavigation: true });
 

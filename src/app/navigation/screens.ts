@@ -50,6 +50,10 @@ const privacyPolicy = later(
   async () => (await import('@/screens/privacyPolicy/PrivacyPolicy')).PrivacyPolicy,
 );
 
+const castration = later(
+  async () => (await import('@/screens/activities/kinds/Castration')).Castration,
+);
+
 const firstRanch = later(async () => (await import('./FirstRanch')).FirstRanch);
 
 /** Every screen that opens over the tabs. */
@@ -75,7 +79,7 @@ export const screens: readonly ScreenRow[] = [
   { route: 'WeightMeasurement', coming: 'WEIGHT_MANAGEMENT' },
   { route: 'Sale', coming: 'SALE' },
   { route: 'AddGroupActivity', coming: 'GROUPS' },
-  { route: 'Castration', coming: 'CASTRATION' },
+  { route: 'Castration', component: castration },
   { route: 'WeaningActivity', coming: 'WEANING' },
   { route: 'Yearling', coming: 'YEARLING' },
   { route: 'Breeding', coming: 'BREEDING' },

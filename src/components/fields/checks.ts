@@ -35,8 +35,9 @@ export const sameAs =
 
 export const email = matches(EMAIL_REGEX, 'EMAIL_REQUIRED');
 
+/** Nobody has the number 0: a list that holds it has no choice yet. */
 const asText = (value: unknown) =>
-  value instanceof Date ? value.toISOString() : value == null ? '' : String(value);
+  value instanceof Date ? value.toISOString() : value ? String(value) : '';
 
 /** The first thing that is wrong. */
 export const faultOf = (

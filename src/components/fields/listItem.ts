@@ -22,3 +22,7 @@ export const isItem = (item: ListItem, value: unknown) =>
 
 /** An animal without a name is known by its tag. */
 export const textOf = ({ name, visualId }: ListItem) => name || visualId || '';
+
+/** What is chosen, by its name: `nameIn(breeds, breedId)` */
+export const nameIn = (list: readonly ListItem[], value: unknown) =>
+  textOf(list.find((item) => isItem(item, value)) ?? {});

@@ -3,14 +3,24 @@ import { useRef, useState } from 'react';
 import { useTranslate } from '@/localization/i18n';
 import { ConfirmSheet } from '../sheets/ConfirmSheet';
 
+interface Options {
+  /** Something was filled in or changed. */
+  unsaved: boolean;
+  /** Asks also when nothing was filled in, unless the arrow in the header is pressed. */
+  always?: boolean;
+  /** The form's own way out; one screen back unless it has one. */
+  leave?: () => void;
+}
+
 /**
- * One question before unsaved work is lost, whatever leads away: the arrow in the header, the
- * system's or the browser's back, a swipe, a link. `leave` is the form's own way out.
+ * One question before work is lost, whatever leads away: the arrow in the header, the form's
+ * "Cancel", the system's or the browser's back, a link.
  *
- * `const guard = useLeaveGuard(form.formState.isDirty)`, `<Header onBack={guard.goBack} />`,
- * `{guard.question}`; after a save `guard.release()` lets the screen go.
+ * `const guard = useLeaveGuard({ unsaved: form.formState.isDirty })`,
+ * `<Header onBack={guard.goBack} />`, `{guard.question}`; `guard.release()` lets the screen go once
+ * everything is saved.
  */
-export function useLeaveGuard(unsaved: boolean, leave?: () => void) {
+export function useLeaveGuard({ unsaved, always = false, leave }: Options) {
   const t = useTranslate();
   const navigation = useNavigation();
   const [asked, setAsked] = useState(false);
@@ -18,7 +28,7 @@ export function useLeaveGuard(unsaved: boolean, leave?: () => void) {
   const wanted = useRef<NavigationAction>(undefined);
   const free = useRef(false);
 
-  usePreventRemove(unsaved, ({ data: { action } }) => {
+  usePreventRemove(unsaved || always, ({ data: { action } }) => {
     if (free.current) return navigation.dispatch(action);
     wanted.current = action;
     setAsked(true);
@@ -26,17 +36,22 @@ export function useLeaveGuard(unsaved: boolean, leave?: () => void) {
 
   const go = () => {
     free.current = true;
-    if (wanted.current) navigation.dispatch(wanted.current);
-    else if (leave) leave();
+    const away = wanted.current;
+    if (leave && (!away || away.type === 'GO_BACK' || away.type === 'POP')) leave();
+    else if (away) navigation.dispatch(away);
     else navigation.goBack();
   };
 
   return {
-    goBack: () => navigation.goBack(),
-    /** The form's "Cancel": the same question, then its own way out. */
+    /** For the arrow in the header. */
+    goBack() {
+      free.current = !unsaved;
+      navigation.goBack();
+    },
+    /** For the form's "Cancel". */
     cancel() {
       wanted.current = undefined;
-      if (unsaved) setAsked(true);
+      if (unsaved || always) setAsked(true);
       else go();
     },
     release() {

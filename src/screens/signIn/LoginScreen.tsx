@@ -15,7 +15,7 @@ import { confirmEmail } from '@/core/session/account';
 import { login } from '@/core/session/signIn';
 import { useTranslate } from '@/localization/i18n';
 import { getOnBoarding } from '@/services/analytics/onBoarding';
-import { useAppDispatch } from '@/store/store';
+import { useAppDispatch, useAppSelector } from '@/store/store';
 import { AccountForm } from './AccountForm';
 import { emailField } from './accountFields';
 import { useSignInNavigation, useSignInParams } from './navigation';
@@ -42,9 +42,10 @@ export function LoginScreen() {
   const dispatch = useAppDispatch();
   const navigation = useSignInNavigation();
   const { token, userId, email } = useSignInParams<'Login'>() ?? {};
-  const { busy, toast, clearError, attempt } = useAttempt();
+  const loading = useAppSelector(({ user }) => user.loading);
+  const { toast, clearError, attempt } = useAttempt();
   const { mayDiscard, question } = useOpening();
-  const signInWith = useSocialSignIn({ screen: 'Login', mayDiscard, attempt });
+  const social = useSocialSignIn({ screen: 'Login', mayDiscard, attempt });
   const form = useFields({ start: { EMAIL: '', PASSWORD: '' } });
   useTimeOnScreen(ONBOARDING_EVENT_INFO.user_login_time);
 
@@ -83,7 +84,7 @@ export function LoginScreen() {
         onSubmit={signIn}
         onFocus={clearError}
         submitLabel={t('SIGN_IN')}
-        busy={busy}
+        busy={loading || social.busy}
       >
         <Button
           look="quiet"
@@ -95,7 +96,7 @@ export function LoginScreen() {
           style={styles.forgot}
         />
       </AccountForm>
-      <SocialButtons purpose="signIn" disabled={busy} onPress={signInWith} />
+      <SocialButtons purpose="signIn" disabled={social.busy} onPress={social.signIn} />
       <View style={styles.or}>
         <View style={styles.line} />
         <Text variant="caption">OR</Text>

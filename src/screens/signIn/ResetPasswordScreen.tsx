@@ -6,7 +6,7 @@ import { Screen } from '@/components/Screen';
 import type { RESET_PASSWORD_FORM } from '@/constants/formKeys';
 import { resetPassword } from '@/core/session/account';
 import { useTranslate } from '@/localization/i18n';
-import { useAppDispatch } from '@/store/store';
+import { useAppDispatch, useAppSelector } from '@/store/store';
 import { AccountForm } from './AccountForm';
 import { newPasswordField } from './accountFields';
 import { useSignInNavigation, useSignInParams } from './navigation';
@@ -30,7 +30,8 @@ export function ResetPasswordScreen() {
   const navigation = useSignInNavigation();
   // A link's "+" arrives as a blank.
   const token = (useSignInParams<'ResetPassword'>()?.token ?? '').replace(/ /g, '+');
-  const { busy, toast, clearError, attempt } = useAttempt();
+  const loading = useAppSelector(({ user }) => user.loading);
+  const { toast, clearError, attempt } = useAttempt();
   const form = useFields({ start: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
 
   const submit = form.submit(async ({ PASSWORD }) => {
@@ -48,7 +49,7 @@ export function ResetPasswordScreen() {
           look="outline"
           label={t('BACK_TO_LOGIN')}
           onPress={() => navigation.navigate('Login')}
-          disabled={busy}
+          disabled={loading}
         />
       }
     >
@@ -59,7 +60,7 @@ export function ResetPasswordScreen() {
         onSubmit={submit}
         onFocus={clearError}
         submitLabel={t('SUBMIT')}
-        busy={busy}
+        busy={loading}
       />
     </Screen>
   );

@@ -46,14 +46,14 @@ export function SignupScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useSignInNavigation();
-  const language = useAppSelector(({ user }) => user.language);
+  const { loading, language } = useAppSelector(({ user }) => user);
   /** The address that has an account already. */
   const [registered, setRegistered] = useState('');
   const [changingLanguage, setChangingLanguage] = useState(false);
-  const { busy, toast, clearError, attempt } = useAttempt();
+  const { toast, clearError, attempt } = useAttempt();
   const { mayDiscard, question } = useOpening();
   const languageId = language?.id ?? 1;
-  const signInWith = useSocialSignIn({ screen: 'Signup', languageId, mayDiscard, attempt });
+  const social = useSocialSignIn({ screen: 'Signup', languageId, mayDiscard, attempt });
   const form = useFields({ start: empty });
   useTimeOnScreen(ONBOARDING_EVENT_INFO.user_register_time);
 
@@ -97,9 +97,9 @@ export function SignupScreen() {
         onSubmit={signUp}
         onFocus={clearError}
         submitLabel={t('SIGN_UP')}
-        busy={busy}
+        busy={loading || social.busy}
       />
-      <SocialButtons purpose="signUp" disabled={busy} onPress={signInWith} />
+      <SocialButtons purpose="signUp" disabled={social.busy} onPress={social.signIn} />
       <Button
         look="quiet"
         label={t('ALREADY_HAVE_AN_ACCOUNT')}

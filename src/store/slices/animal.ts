@@ -11,11 +11,12 @@ import type {
   Pasture,
   TrackedActivity,
 } from '../rows';
-import { createSlice } from '../slice';
+import { createSlice, load, reload, take } from '../slice';
 
 interface AnimalState {
-  /** A page of the herd list is on its way. */
+  loading: boolean;
   getAnimalLoader: boolean;
+  addAnimalLoader: boolean;
   /** The pages of the herd list, in the order in which they came. */
   animals: ListedAnimal[];
   /** What was added since the last page came. */
@@ -44,7 +45,9 @@ interface AnimalState {
 }
 
 const initial: AnimalState = {
+  loading: false,
   getAnimalLoader: false,
+  addAnimalLoader: false,
   animals: [],
   animal: [],
   animalChart: [],
@@ -63,50 +66,60 @@ const initial: AnimalState = {
   animalFilters,
 };
 
-export const animalReducer = createSlice(initial, {
-  GET_FILTERED_ANIMALS_REQUEST: () => ({ getAnimalLoader: true }),
-  GET_FILTERED_ANIMALS_SUCCESS: (state, { animals }) => ({
-    getAnimalLoader: false,
+export const animalReducer = createSlice(
+  initial,
+  load('ADD_PASTURE', 'loading'),
+  load('GET_RANCH', 'loading'),
+  load('ADD_RANCH', 'loading'),
+  load('ADD_ANIMAL', ['loading', 'addAnimalLoader'], (state, { animal }) => ({
+    animal: append(state.animal, animal),
+  })),
+  load('UPDATE_ANIMAL', ['loading', 'addAnimalLoader'], () => ({ updateAnimal: true })),
+  load('GET_FILTERED_ANIMALS', ['loading', 'getAnimalLoader'], (state, { animals }) => ({
     animals: append(state.animals, animals),
     animal: [],
+  })),
+  load('CHART_FILTER', 'loading', (_, { response }) => ({ animalChart: response })),
+  load('GET_CALVING_COWS', 'loading', (_, calvingCows) => ({ calvingCows }), { calvingCows: [] }),
+  load('GET_ACTIVITY_TRACKER', 'loading', (_, activityTracker) => ({ activityTracker }), {
+    activityTracker: [],
   }),
-  GET_FILTERED_ANIMALS_FAILURE: () => ({ getAnimalLoader: false }),
-  RESET_ANIMALS_LIST: () => ({ animals: [], getAnimalLoader: false, updateAnimal: false }),
-  ADD_ANIMAL_SUCCESS: (state, { animal }) => ({ animal: append(state.animal, animal) }),
-  UPDATE_ANIMAL_SUCCESS: () => ({ updateAnimal: true }),
-  UPDATE_ANIMAL_RESET: () => ({ updateAnimal: false }),
+  load('GET_ACTIVITY_ALERT', 'loading', (_, activityAlerts) => ({ activityAlerts }), {
+    activityAlerts: [],
+  }),
+  load('GET_EAR_TAG_COLOR', 'loading', (_, { earTagColor }) => ({ earTagColors: earTagColor }), {
+    earTagColors: [],
+  }),
+  load('GET_MOST_RECENT_ANIMAL', 'loading', (_, mostRecentAnimal) => ({ mostRecentAnimal }), {
+    mostRecentAnimal: undefined,
+  }),
+  load('GET_SELECTED_ANIMAL_GROUP', [], (_, group) => ({ selectedAnimalGroupData: group }), {
+    selectedAnimalGroupData: undefined,
+  }),
+  load('ASSERT_NEW_PASTURE_LIST', 'loading', (_, animals) => ({ selectedPastureData: animals }), {
+    selectedPastureData: [],
+  }),
+  load('GET_SELECTED_GROUP', 'loading', (_, animals) => ({ selectedGroupData: animals }), {
+    selectedGroupData: [],
+  }),
+  reload({ EAR_TAG_COLOR: 'earTagColors' }, 'loading'),
+  {
+    UPDATE_ANIMAL_RESET: () => ({ updateAnimal: false }),
+    RESET_ANIMALS_LIST: () => ({ animals: [], getAnimalLoader: false, updateAnimal: false }),
 
-  ASSERT_FILTERS: (_, given) => ({ animalFilters: assertFilter(animalFilters, given) }),
-  RESET_FILTERS: () => ({ animalFilters }),
-  MULTI_SELECT_ANIMAL: (_, isMultiSelect) => ({ isMultiSelect }),
-  ASSERT_ANIMAL_LIST: (_, animals) => ({ selectedAnimalList: animals }),
-  RESET_ANIMAL_LIST: () => ({ selectedAnimalList: [] }),
-  ASSERT_PRESERVE_ANIMAL_LIST: (_, preserve) => ({ shouldPreserveAnimals: preserve }),
-  RESET_PRESERVE_ANIMAL_LIST: () => ({ shouldPreserveAnimals: false }),
-  ASSERT_PASTURE_LIST: (_, pastures) => ({ selectedPastureList: pastures }),
-  RESET_PASTURE_LIST: () => ({ selectedPastureList: [] }),
+    MULTI_SELECT_ANIMAL: take('isMultiSelect'),
+    ASSERT_ANIMAL_LIST: take('selectedAnimalList'),
+    RESET_ANIMAL_LIST: () => ({ selectedAnimalList: [] }),
+    ASSERT_PRESERVE_ANIMAL_LIST: take('shouldPreserveAnimals'),
+    RESET_PRESERVE_ANIMAL_LIST: () => ({ shouldPreserveAnimals: false }),
+    ASSERT_PASTURE_LIST: take('selectedPastureList'),
+    RESET_PASTURE_LIST: () => ({ selectedPastureList: [] }),
+    ACTIVITY_DASHBOARD_FLAG: take('dashboardActivity'),
 
-  ASSERT_NEW_PASTURE_LIST_SUCCESS: (_, animals) => ({ selectedPastureData: animals }),
-  ASSERT_NEW_PASTURE_LIST_FAILURE: () => ({ selectedPastureData: [] }),
-  GET_SELECTED_GROUP_SUCCESS: (_, animals) => ({ selectedGroupData: animals }),
-  GET_SELECTED_GROUP_FAILURE: () => ({ selectedGroupData: [] }),
-  GET_SELECTED_ANIMAL_GROUP_SUCCESS: (_, group) => ({ selectedAnimalGroupData: group }),
-  GET_SELECTED_ANIMAL_GROUP_FAILURE: () => ({ selectedAnimalGroupData: undefined }),
-
-  EAR_TAG_COLOR: ({ earTagColors }, { data = earTagColors }) => ({ earTagColors: data }),
-  GET_EAR_TAG_COLOR_SUCCESS: (_, { earTagColor }) => ({ earTagColors: earTagColor }),
-  GET_EAR_TAG_COLOR_FAILURE: () => ({ earTagColors: [] }),
-
-  CHART_FILTER_SUCCESS: (_, { response }) => ({ animalChart: response }),
-  GET_CALVING_COWS_SUCCESS: (_, calvingCows) => ({ calvingCows }),
-  GET_CALVING_COWS_FAILURE: () => ({ calvingCows: [] }),
-  GET_ACTIVITY_TRACKER_SUCCESS: (_, activityTracker) => ({ activityTracker }),
-  GET_ACTIVITY_TRACKER_FAILURE: () => ({ activityTracker: [] }),
-  GET_ACTIVITY_ALERT_SUCCESS: (_, activityAlerts) => ({ activityAlerts }),
-  GET_ACTIVITY_ALERT_FAILURE: () => ({ activityAlerts: [] }),
-  GET_MOST_RECENT_ANIMAL_SUCCESS: (_, mostRecentAnimal) => ({ mostRecentAnimal }),
-  GET_MOST_RECENT_ANIMAL_FAILURE: () => ({ mostRecentAnimal: undefined }),
-  ACTIVITY_DASHBOARD_FLAG: (_, dashboardActivity) => ({ dashboardActivity }),
-
-  LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: assertFilter(animalFilters, {}) }),
-});
+    ASSERT_FILTERS: (_, given) => ({
+      animalFilters: assertFilter(animalFilters, given),
+    }),
+    RESET_FILTERS: () => ({ animalFilters }),
+    LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: assertFilter(animalFilters, {}) }),
+  },
+);

@@ -1,9 +1,10 @@
 import { assertFilter, type PickerFilters, pickerFilters } from '../filters';
 import { append, uniqueBySvId } from '../lists';
 import type { Animal, CattleGroup, EntityType, Pasture, Task, TaskDetails } from '../rows';
-import { createSlice } from '../slice';
+import { createSlice, load, reload } from '../slice';
 
 interface CalendarState {
+  loading: boolean;
   /** What the event form offers to link a task to. */
   animalList: Animal[];
   groupList: CattleGroup[];
@@ -13,10 +14,14 @@ interface CalendarState {
   /** The animals and people of the task that is being looked at. */
   eventList: TaskDetails;
   dashboardTaskWidget: Task[];
+  eventDetailLoader: boolean;
+  animalFilterLoader: boolean;
+  addEventLoader: boolean;
   animalFilters: PickerFilters;
 }
 
 const initial: CalendarState = {
+  loading: false,
   animalList: [],
   groupList: [],
   pastureList: [],
@@ -24,27 +29,33 @@ const initial: CalendarState = {
   calendarList: [],
   eventList: {},
   dashboardTaskWidget: [],
+  eventDetailLoader: false,
+  animalFilterLoader: false,
+  addEventLoader: false,
   animalFilters: pickerFilters,
 };
 
-const noDetails = () => ({ eventList: {} });
-
-export const calendarReducer = createSlice(initial, {
-  GET_ALL_CALENDAR_SUCCESS: (_, { data }) => ({ calendarList: data }),
-  GET_DASHBOARD_TASK_WIDGET_SUCCESS: (_, { data }) => ({ dashboardTaskWidget: data }),
-  GET_MORE_ITEM_DETAIL_REQUEST: noDetails,
-  GET_MORE_ITEM_DETAIL_SUCCESS: (_, eventList) => ({ eventList }),
-  GET_MORE_ITEM_DETAIL_FAILURE: noDetails,
-
-  GET_ENTITY_TYPE: ({ entityType }, { data = entityType }) => ({ entityType: data }),
-  GET_ALL_ENTITY_TYPE_SUCCESS: (_, { data }) => ({ entityType: data }),
-  GET_ALL_PASTURE_SUCCESS: (_, { data }) => ({ pastureList: data }),
-  GET_ALL_GROUP_SUCCESS: (_, { data }) => ({ groupList: data }),
-  GET_ALL_ANIMAL_SUCCESS: ({ animalList }, { data }) => ({
+export const calendarReducer = createSlice(
+  initial,
+  load('GET_ALL_PASTURE', 'loading', (_, { data }) => ({ pastureList: data })),
+  load('GET_ALL_GROUP', 'loading', (_, { data }) => ({ groupList: data })),
+  load('GET_ALL_CALENDAR', 'loading', (_, { data }) => ({ calendarList: data })),
+  load('GET_ALL_ENTITY_TYPE', 'loading', (_, { data }) => ({ entityType: data })),
+  load('GET_DASHBOARD_TASK_WIDGET', 'loading', (_, { data }) => ({ dashboardTaskWidget: data })),
+  load('GET_ALL_ANIMAL', 'animalFilterLoader', ({ animalList }, { data }) => ({
     animalList: uniqueBySvId(append(animalList, data)),
+  })),
+  load('GET_MORE_ITEM_DETAIL', 'eventDetailLoader', (_, eventList) => ({ eventList }), {
+    eventList: {},
   }),
-  RESET_ANIMALS_LIST: () => ({ animalList: [] }),
-  ASSERT_FILTERS: (_, given) => ({ animalFilters: assertFilter(pickerFilters, given) }),
-
-  LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: assertFilter(pickerFilters, {}) }),
-});
+  load('ADD_NEW_EVENT', 'addEventLoader'),
+  reload({ GET_ENTITY_TYPE: 'entityType' }, 'loading'),
+  {
+    GET_MORE_ITEM_DETAIL_REQUEST: () => ({ eventDetailLoader: true, eventList: {} }),
+    RESET_ANIMALS_LIST: () => ({ animalList: [] }),
+    ASSERT_FILTERS: (_, given) => ({
+      animalFilters: assertFilter(pickerFilters, given),
+    }),
+    LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: assertFilter(pickerFilters, {}) }),
+  },
+);

@@ -1,5 +1,5 @@
 import type { DryCow, MilkFigures, MilkingTime } from '../rows';
-import { createSlice } from '../slice';
+import { createSlice, load } from '../slice';
 
 interface DashboardState {
   /** The figures of the chosen period. */
@@ -14,11 +14,14 @@ const initial: DashboardState = {
   cowsReadyForMilkingData: [],
 };
 
-export const dashboardReducer = createSlice(initial, {
-  GET_FILTERED_MILK_PRODUCTION_WIDGET_SUCCESS: (_, { data }) => ({
+export const dashboardReducer = createSlice(
+  initial,
+  load('GET_FILTERED_MILK_PRODUCTION_WIDGET', [], (_, { data }) => ({
     filteredMilkingProductionWidgetData: data,
-  }),
-  GET_DRY_PERIOD_WIDGET_SUCCESS: (_, { data }) => ({ dryPeriodWidgetData: data }),
-  GET_COWS_READY_FOR_MILKING_WIDGET_SUCCESS: (_, { data }) => ({ cowsReadyForMilkingData: data }),
-  LOGOUT_SUCCESS: () => initial,
-});
+  })),
+  load('GET_DRY_PERIOD_WIDGET', [], (_, { data }) => ({ dryPeriodWidgetData: data })),
+  load('GET_COWS_READY_FOR_MILKING_WIDGET', [], (_, { data }) => ({
+    cowsReadyForMilkingData: data,
+  })),
+  { LOGOUT_SUCCESS: () => initial },
+);

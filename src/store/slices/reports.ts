@@ -1,8 +1,9 @@
 import { append } from '../lists';
 import type { ActivityReports, CattleReports, ReportJob } from '../rows';
-import { createSlice } from '../slice';
+import { createSlice, load, reload } from '../slice';
 
 interface ReportsState {
+  loading: boolean;
   activitiesReports?: ActivityReports;
   cattleReports?: CattleReports;
   pdfReportDetails: ReportJob[];
@@ -11,23 +12,25 @@ interface ReportsState {
 }
 
 const initial: ReportsState = {
+  // The screen waits from the first moment for what the start-up brings.
+  loading: true,
   activitiesReports: undefined,
   cattleReports: undefined,
   pdfReportDetails: [],
   deviceId: null,
 };
 
-export const reportsReducer = createSlice(initial, {
-  ACTIVITY_REPORTS: (held, { data = held.activitiesReports }) => ({ activitiesReports: data }),
-  GET_ACTIVITIES_REPORTS_SUCCESS: (_, { data }) => ({ activitiesReports: data }),
-  CATTLE_REPORTS: (held, { data = held.cattleReports }) => ({ cattleReports: data }),
-  GET_CATTLE_REPORTS_SUCCESS: (_, { data }) => ({ cattleReports: data }),
-  GET_CATTLE_PDF_REPORTS_SUCCESS: ({ pdfReportDetails }, { reportDetails }) => ({
+export const reportsReducer = createSlice(
+  initial,
+  load('GET_ACTIVITIES_REPORTS', 'loading', (_, { data }) => ({ activitiesReports: data })),
+  load('GET_CATTLE_REPORTS', 'loading', (_, { data }) => ({ cattleReports: data })),
+  load('GET_CATTLE_PDF_REPORTS', 'loading', ({ pdfReportDetails }, { reportDetails }) => ({
     pdfReportDetails: append(pdfReportDetails, reportDetails),
-  }),
-  UPDATE_CATTLE_PDF_REPORTS_SUCCESS: (_, { reportDetails }) => ({
+  })),
+  load('UPDATE_CATTLE_PDF_REPORTS', 'loading', (_, { reportDetails }) => ({
     pdfReportDetails: reportDetails,
-  }),
-  SAVE_DEVICE_ID_SUCCESS: (_, { deviceId }) => ({ deviceId }),
-  LOGOUT_SUCCESS: () => initial,
-});
+  })),
+  load('SAVE_DEVICE_ID', 'loading', (_, { deviceId }) => ({ deviceId })),
+  reload({ CATTLE_REPORTS: 'cattleReports', ACTIVITY_REPORTS: 'activitiesReports' }, 'loading'),
+  { LOGOUT_SUCCESS: () => ({ ...initial, loading: false }) },
+);

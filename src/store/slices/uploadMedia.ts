@@ -1,14 +1,18 @@
 import type { Picture } from '@/database/tables/types';
 import { append } from '../lists';
-import { createSlice } from '../slice';
+import { createSlice, load } from '../slice';
 
 /** The pictures of the animal that is being edited. */
-const initial: { uploadedMedia: Picture[] } = { uploadedMedia: [] };
+const initial: { loading: boolean; uploadedMedia: Picture[] } = {
+  loading: false,
+  uploadedMedia: [],
+};
 
-export const uploadMediaReducer = createSlice(initial, {
-  ADD_UPLOAD_MEDIA_SUCCESS: ({ uploadedMedia }, media) => ({
+export const uploadMediaReducer = createSlice(
+  initial,
+  load('ADD_UPLOAD_MEDIA', 'loading', ({ uploadedMedia }, media) => ({
     uploadedMedia: append(uploadedMedia, media),
-  }),
-  UPDATE_UPLOAD_MEDIA_SUCCESS: (_, media) => ({ uploadedMedia: [...media] }),
-  LOGOUT_SUCCESS: () => initial,
-});
+  })),
+  load('UPDATE_UPLOAD_MEDIA', 'loading', (_, media) => ({ uploadedMedia: [...media] })),
+  { LOGOUT_SUCCESS: () => initial },
+);

@@ -1,0 +1,78 @@
+import type { ReactNode, Ref } from 'react';
+import type { ScrollViewInstance } from 'react-native';
+import { EarTagStrip } from '@/components/animals/EarTagStrip';
+import { FormButtons } from '@/components/FormButtons';
+import { Header } from '@/components/Header';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { Screen } from '@/components/Screen';
+import { useTranslate } from '@/localization/i18n';
+import { useAppDispatch } from '@/store/store';
+import { type ActivityParams, openRoute, useParams } from '../navigation';
+
+interface Form<Values> {
+  scrollRef: Ref<ScrollViewInstance>;
+  formState: { isDirty: boolean };
+  submit: (save: (values: Values) => unknown) => () => Promise<unknown>;
+}
+
+interface Props<Values> {
+  title: string;
+  form: Form<Values>;
+  /** Records the activity, and fails while nothing is stored. */
+  record: (values: Values) => Promise<unknown>;
+  /** What the activity is about, where that isn't the chosen animals. */
+  about?: ReactNode;
+  children: ReactNode;
+}
+
+/** What every activity is opened with, whatever its kind. */
+export const useOpener = (): Partial<ActivityParams> => useParams('Weaning');
+
+/** Where somebody returns who records nothing. The chosen animals stay chosen. */
+function useWayBack() {
+  const dispatch = useAppDispatch();
+  const { isDashboardAlert, isNotification, fromChooseActivity } = useOpener();
+  if (isDashboardAlert) return () => openRoute('Dashboard');
+  if (isNotification || !fromChooseActivity) return undefined;
+  return () => {
+    dispatch({ type: 'ASSERT_FILTERS', payload: { STATUS: [1] } });
+    openRoute('Activities', { bottomNavigation: true });
+  };
+}
+
+/** The frame of every screen that records an activity: its animals, its form, and the two ways out. */
+export function ActivityFrame<Values>({ title, form, record, about, children }: Props<Values>) {
+  const t = useTranslate();
+  const { selectedAnimals = [] } = useOpener();
+  const { attempt, busy, toast } = useAttempt();
+  const guard = useLeaveGuard({
+    unsaved: form.formState.isDirty,
+    always: true,
+    leave: useWayBack(),
+  });
+  const perform = form.submit(async (values) => {
+    if (!(await attempt(`${title}: record`, () => record(values)))) return;
+    guard.release();
+    openRoute('Dashboard');
+  });
+  return (
+    <Screen
+      header={<Header title={title} onBack={guard.goBack} />}
+      footer={
+        <FormButtons
+          saveLabel={t('PERFORM_ACTIVITY')}
+          onSave={perform}
+          onCancel={guard.cancel}
+          loading={busy}
+        />
+      }
+      toast={toast}
+      scrollRef={form.scrollRef}
+    >
+      {about ?? <EarTagStrip animals={selectedAnimals} />}
+      {children}
+      {guard.question}
+    </Screen>
+  );
+}

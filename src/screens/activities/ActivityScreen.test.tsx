@@ -1,0 +1,67 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { castration } from '@/core/activities/kinds/castration';
+import { AnimalManager } from '@/core/animals/table';
+import { database } from '@/database/database';
+import { store } from '@/store/store';
+import { renderScreen } from '../../../tests/renderScreen';
+import { Castration } from './kinds/Castration';
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const pressFirst = (name: RegExp) => fireEvent.press(screen.getAllByLabelText(name)[0] as never);
+const isGone = () => waitFor(() => expect(screen.queryByText('Castration')).toBeNull());
+
+const open = async (params: object = {}) => {
+  await database.open();
+  const selectedAnimals = await database.write((writer) =>
+    AnimalManager.insert(writer, [
+      { sv_id: 7, visualId: 'A-1', animalTypeId: 3 },
+      { sv_id: 0, visualId: 'A-2', animalTypeId: 3 },
+    ]),
+  );
+  const user = { id: 4, fullName: 'Ann Lee' };
+  const methods = [{ id: 'm', sv_id: 3, name: 'Banding', entityType: 'ActivityCastrationType' }];
+  await renderScreen(Castration, {
+    params: { selectedAnimals, ...params },
+    actions: [
+      { type: 'LOGIN_SUCCESS', payload: { user } },
+      { type: 'GENERAL_COMMON_ENUM', payload: { data: { ActivityCastrationType: methods } } },
+    ] as never,
+  });
+  return selectedAnimals;
+};
+
+test('an activity is stored once, tells its opener, and says what was done', async () => {
+  jest.spyOn(console, 'log').mockImplementation();
+  const animals = await open({ taskId: 'nobody knows it' });
+  await press('Perform Activity');
+  expect(await screen.findByText('Required')).toBeTruthy();
+  await pressFirst(/^Castration Method/);
+  await fireEvent.press(await screen.findByRole('radio', { name: 'Banding' }));
+
+  const save = jest.spyOn(database, 'write').mockRejectedValueOnce(new Error('The disk is full'));
+  await press('Perform Activity');
+  expect(await screen.findByText('The disk is full')).toBeTruthy();
+  save.mockRestore();
+
+  await press('Perform Activity');
+  await isGone();
+  const rows = await castration.manager.all();
+  expect(
+    rows.map(({ animalLocalId, activityCastrationType }) => [
+      animalLocalId,
+      activityCastrationType,
+    ]),
+  ).toEqual(animals.map(({ id }) => [id, 'Banding']));
+  expect(store.getState().activity.message).toContain('performed successfully');
+});
+
+test('leaving asks before something typed is lost', async () => {
+  await open();
+  await fireEvent.changeText(screen.getByLabelText('Notes'), 'Calm');
+  await press('Back');
+  expect(await screen.findByText('You have unsaved data')).toBeTruthy();
+  expect(screen.getByDisplayValue('Calm')).toBeTruthy();
+  await press('Confirm');
+  await isGone();
+  expect(screen.getByText('The tabs')).toBeTruthy();
+});

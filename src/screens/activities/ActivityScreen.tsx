@@ -1,0 +1,79 @@
+import type { ReactNode } from 'react';
+import type { FieldValues } from 'react-hook-form';
+import { type Field, Fields, type FieldsForm } from '@/components/fields/Fields';
+import { type ActivityKind, activityKinds, recordedName } from '@/constants/activities';
+import { kindsByName } from '@/core/activities/catalogue';
+import type { Subject } from '@/core/activities/definition';
+import { useTranslate } from '@/localization/i18n';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { ActivityFrame, useOpener } from './ActivityFrame';
+import { type Recorder, recordActivity } from './recordActivity';
+
+type Saved<Kind extends ActivityKind> = Parameters<(typeof kindsByName)[Kind]['add']>[0];
+
+/** What the frame adds to each activity by itself. */
+type Common = 'userId' | 'activityType' | 'activityTypeId' | 'activityCreatedOn';
+
+interface Props<Kind extends ActivityKind, Values extends FieldValues> {
+  kind: Kind;
+  form: FieldsForm<Values>;
+  fields: readonly Field<Values>[];
+  /** The activity that is recorded from what was filled in, for the chosen animals. */
+  activity: (values: Values, animals: Subject[]) => Omit<Saved<Kind>, Common>;
+  /** What this kind does once it is stored, such as booking the money. */
+  afterwards?: (activity: Saved<Kind>, values: Values) => readonly (() => unknown)[];
+  /** Stands above the fields in place of the chosen animals. */
+  about?: ReactNode;
+  /** Stands below the fields. */
+  children?: ReactNode;
+}
+
+/** The screen of a kind of activity with fields of its own. `Castration.tsx` is one to copy. */
+export function ActivityScreen<Kind extends ActivityKind, Values extends FieldValues>({
+  kind,
+  form,
+  fields,
+  activity,
+  afterwards,
+  about,
+  children,
+}: Props<Kind, Values>) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const opener = useOpener();
+  const userId = useAppSelector(({ user }) => user.userInfo?.id ?? 0);
+  const description = activityKinds[kind];
+  // The compiler can't follow that a kind saves what it has itself described.
+  const recorder = kindsByName[kind] as unknown as Recorder<Saved<Kind>>;
+
+  const record = (values: Values) => {
+    const subjects = (opener.selectedAnimals ?? []).map(({ id, sv_id, visualId }) => ({
+      id: sv_id,
+      animalLocalId: id,
+      visualId: visualId ?? '',
+    }));
+    const filled = {
+      ...activity(values, subjects),
+      userId,
+      activityType: recordedName(description, t),
+      activityTypeId: description.id,
+      activityCreatedOn: new Date(),
+    } as Saved<Kind>;
+    return dispatch(
+      recordActivity({
+        kind: description,
+        activity: filled,
+        recorder,
+        opener,
+        afterwards: afterwards?.(filled, values),
+      }),
+    );
+  };
+
+  return (
+    <ActivityFrame title={t(description.titleKey)} form={form} record={record} about={about}>
+      <Fields form={form} fields={fields} />
+      {children}
+    </ActivityFrame>
+  );
+}
