@@ -38,6 +38,8 @@ const TABLES: Record<string, Changed> = {
   // Phones fetch categories together with the records, under the one name.
   financedetail: recordsOf('finance', 'financeDetail'),
   entitytype: released,
+  activitiesreport: released,
+  cattlereport: released,
   workers: recordsOf('user'),
   dashboardmilkproductionwidget: recordsOf('activity'),
   ...Object.fromEntries(LIST_KINDS.map((kind) => [kind.toLowerCase(), recordsOf(kind)])),

@@ -1,5 +1,12 @@
 import type { ListKind } from '@/constants/listKinds';
-import type { Named, Picture, Preference, User } from '@/database/tables/types';
+import type {
+  ActivityReportRecord,
+  CattleReportRecord,
+  Named,
+  Picture,
+  Preference,
+  User,
+} from '@/database/tables/types';
 import type { SyncedTable } from '@/database/watermarks';
 import type { Language } from '@/store/rows';
 import type {
@@ -44,8 +51,6 @@ import type {
   TokenPair,
 } from './records';
 import type {
-  ActivityReportRecord,
-  CattleReportRecord,
   ContactReasonRecord,
   FilmCategory,
   JobProgress,

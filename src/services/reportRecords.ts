@@ -1,22 +1,5 @@
 /** Reports, films, figures and feedback, as they travel. */
 
-/** A report that can be had. */
-export interface ReportRecord {
-  id: number;
-  name: string;
-  url: string;
-  isNew: boolean;
-}
-
-export interface ActivityReportRecord extends ReportRecord {
-  activityTypeId: number;
-}
-
-export interface CattleReportRecord extends ReportRecord {
-  svgIcon: string;
-  sortOrder: number;
-}
-
 /** Asks for the first row only: is there anything to report? */
 export interface ReportQuery {
   ReportConfigId: number;

@@ -6,6 +6,7 @@ import { EarTagColorManager } from '@/core/lists/pull';
 import { getGeneralEnum } from '@/core/lists/values';
 import { pastureList } from '@/core/pastures/actions';
 import { RanchPreferences } from '@/core/preferences/table';
+import { ActivityReports, CattleReports } from '@/core/reports/catalogues';
 import { getEntityTypes } from '@/core/tasks/entityTypes';
 import { workerList } from '@/core/workers/actions';
 import { sessionMark } from '@/services/session/epoch';
@@ -28,6 +29,8 @@ const sources: { [Type in ReloadType]?: () => Promise<Reloads[Type] | undefined>
   GENERAL_COMMON_ENUM: getGeneralEnum,
   USER_PREFERENCES: RanchPreferences.get,
   GET_ENTITY_TYPE: getEntityTypes,
+  ACTIVITY_REPORTS: () => ActivityReports.get(),
+  CATTLE_REPORTS: () => CattleReports.get(),
 };
 
 /** Fills one list of the store from the database; it stays as it was when that cannot be read. */

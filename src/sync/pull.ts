@@ -8,8 +8,11 @@ import { pullFinance } from '@/core/finance/pull';
 import { pullForms } from '@/core/forms/pull';
 import { pullGroups } from '@/core/groups/pull';
 import { pullEarTagColors, pullListValues, pullRanches } from '@/core/lists/pull';
+import { pullMilkFigures } from '@/core/milk/figures';
+import { getAllNotification } from '@/core/notifications/actions';
 import { pullPastures } from '@/core/pastures/pull';
 import { pullPreferences } from '@/core/preferences/pull';
+import { pullActivityReports, pullCattleReports } from '@/core/reports/catalogues';
 import { getUpdateUser } from '@/core/session/session';
 import { pullEntityTypes } from '@/core/tasks/entityTypes';
 import { pullTasks } from '@/core/tasks/pull';
@@ -19,7 +22,7 @@ import { getOffBoarding } from '@/services/analytics/events';
 import { api } from '@/services/api';
 import { accepted } from '@/services/http/envelope';
 import { SessionEnded, sessionGuard } from '@/services/session/epoch';
-import type { Dispatch } from '@/store/store';
+import { type Dispatch, store } from '@/store/store';
 import { convertDates, getLocalDateTime } from '@/utils/dates';
 import { fillStore } from './fillStore';
 
@@ -39,10 +42,11 @@ const herd: Fetch[] = [
   table('activity', pullActivities),
 ];
 
-/** Money and tasks may be many too, but wait for nothing. */
+/** Money, tasks and notifications may be many too, but wait for nothing. */
 const records: Fetch[] = [
   { tables: ['finance', 'financeType', 'financeDetail'], fetch: pullFinance },
   table('calendars', pullTasks),
+  table('notification', () => store.dispatch(getAllNotification())),
 ];
 
 /** Small lists, fetched beside the herd. */
@@ -57,6 +61,9 @@ const lists: Fetch[] = [
   table('ranch', pullRanches),
   table('userPreferences', pullPreferences),
   table('entityType', pullEntityTypes),
+  table('dashboardMilkProductionWidget', pullMilkFigures),
+  table('activitiesReport', pullActivityReports),
+  table('cattleReport', pullCattleReports),
   {
     tables: Object.keys(COMMON_ENUMS),
     fetch: (changed) => pullListValues(changed as ListKind[]),

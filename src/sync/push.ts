@@ -2,6 +2,7 @@ import { kinds } from '@/core/activities/catalogue';
 import { animalPush } from '@/core/animals/push';
 import { financePush } from '@/core/finance/push';
 import { listValuePush } from '@/core/lists/push';
+import { notificationPush } from '@/core/notifications/push';
 import { preferencePush } from '@/core/preferences/push';
 import { inTurn } from '@/core/shared/singleFlight';
 import { taskPush } from '@/core/tasks/push';
@@ -21,7 +22,7 @@ export interface PushStep {
  * back nothing but what refers to its records, and that each step sees for itself.
  */
 const phases: PushStep[][] = [
-  [animalPush, listValuePush, preferencePush, taskPush],
+  [animalPush, listValuePush, preferencePush, taskPush, notificationPush],
   [financePush, ...kinds],
 ];
 

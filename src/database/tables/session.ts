@@ -1,6 +1,13 @@
 import { sqliteTable } from 'drizzle-orm/sqlite-core';
 import { date, flag, json, localId, num, stamps, text } from '../columns';
-import type { Claim, Named, Preference, User } from './types';
+import type {
+  ActivityReportRecord,
+  CattleReportRecord,
+  Claim,
+  Named,
+  Preference,
+  User,
+} from './types';
 
 export const users = sqliteTable('users', {
   id: localId(),
@@ -39,14 +46,14 @@ export const mixPanel = sqliteTable('mixPanel', {
 
 export const activitiesReport = sqliteTable('activitiesReport', {
   id: localId(),
-  activitiesReports: json<unknown[]>(),
+  activitiesReports: json<ActivityReportRecord[]>(),
   updated: flag(),
   ...stamps,
 });
 
 export const cattleReport = sqliteTable('cattleReport', {
   id: localId(),
-  cattleReports: json<unknown[]>(),
+  cattleReports: json<CattleReportRecord[]>(),
   updated: flag(),
   ...stamps,
 });
@@ -56,7 +63,7 @@ export const dashboardMilkProductionWidget = sqliteTable('dashboardMilkProductio
   /** 1 last week, 2 this week, 3 last month, 4 this year. */
   filterOption: num(),
   title: text(),
-  topPerformingCow: text(),
+  topPerformingCow: text.optional(),
   topPerformingCowMilkYield: num(),
   averageMilk: num(),
   data: json<{ value: number }[]>(),

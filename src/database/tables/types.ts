@@ -100,3 +100,20 @@ export interface NotificationAnimal {
   colorId: number;
   colorCode: string;
 }
+
+/** A report that can be had. */
+interface ReportRecord {
+  id: number;
+  name: string;
+  url: string;
+  isNew: boolean;
+}
+
+export interface ActivityReportRecord extends ReportRecord {
+  activityTypeId: number;
+}
+
+export interface CattleReportRecord extends ReportRecord {
+  svgIcon: string;
+  sortOrder: number;
+}

@@ -1,0 +1,15 @@
+import { asyncAction } from '@/store/asyncAction';
+import { getDryCows, getMilkingTimes } from './cows';
+import { getMilkFigures } from './figures';
+
+// What the dashboard shows of the dairy.
+
+export const getFilteredMilkProductionWidget = asyncAction(
+  'GET_FILTERED_MILK_PRODUCTION_WIDGET',
+  getMilkFigures,
+);
+export const getDryPeriodWidget = asyncAction('GET_DRY_PERIOD_WIDGET', () => getDryCows());
+export const getCowsReadyForMilkingWidget = asyncAction(
+  'GET_COWS_READY_FOR_MILKING_WIDGET',
+  getMilkingTimes,
+);

@@ -1,0 +1,48 @@
+import { and, eq, inArray, notInArray } from 'drizzle-orm';
+import { tableManager } from '@/database/tableManager';
+import { dashboardMilkProductionWidget as figures } from '@/database/tables/session';
+import { api } from '@/services/api';
+import { sessionGuard } from '@/services/session/epoch';
+import { pullWhole } from '../shared/pullWhole';
+import { inTurn } from '../shared/singleFlight';
+
+const MilkFigureManager = tableManager(figures);
+
+/** The bars of a period, in their order: 1 last week, 2 this week, 3 last month, 4 this year. */
+export const getMilkFigures = (period: number) =>
+  MilkFigureManager.where(eq(figures.filterOption, period));
+
+/** Brings the figures, which the back end works out anew each time. */
+export const pullMilkFigures = inTurn(async (): Promise<void> => {
+  const stillSignedIn = sessionGuard();
+  const answer = await api.GET_MILK_PRODUCTION_WIDGET();
+  stillSignedIn();
+  const records = answer.result?.data?.[0]?.milkingWidgetDtos;
+  if (!records) return;
+  const now = Date.now();
+  await pullWhole(['dashboardMilkProductionWidget'], Promise.resolve(answer), async (writer) => {
+    await MilkFigureManager.storePulled(
+      writer,
+      records.map(({ id, topPerformingCow, ...record }) => ({
+        ...record,
+        sv_id: id,
+        topPerformingCow: topPerformingCow || null,
+        created_at: now,
+        updated_at: now,
+      })),
+    );
+    // What the period consisted of before.
+    await writer.delete(figures).where(
+      and(
+        inArray(
+          figures.filterOption,
+          records.map(({ filterOption }) => filterOption),
+        ),
+        notInArray(
+          figures.sv_id,
+          records.map(({ id }) => id),
+        ),
+      ),
+    );
+  });
+});
