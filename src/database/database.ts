@@ -1,7 +1,9 @@
 import { openSqlite, type SqliteConnection, type SqlValue } from '@/platform/sqlite';
 import { prepareSchema } from './migrate';
 import { tables } from './schema';
+import { notFromWithin } from './standstill';
 import { queries, type Reader, transaction, type Writer } from './transaction';
+import { turns } from './turns';
 
 export type { Reader, Writer } from './transaction';
 
@@ -19,7 +21,7 @@ const notOpened = () => {
 };
 
 let connection: Promise<SqliteConnection> = notOpened();
-let lastWrite: Promise<unknown> = Promise.resolve();
+const { read, write } = turns();
 
 async function open({ onMigrated }: OpenOptions): Promise<SqliteConnection> {
   const opened = await openSqlite(NAME);
@@ -32,12 +34,22 @@ async function open({ onMigrated }: OpenOptions): Promise<SqliteConnection> {
   return opened;
 }
 
+function look<Result>(at: (opened: SqliteConnection) => Promise<Result>): Promise<Result> {
+  const opened = connection;
+  const check = notFromWithin();
+  return read(async () => {
+    check();
+    return at(await opened);
+  });
+}
+
 /**
  * The phone's own memory of the ranch. While it is not open every call fails, so nothing can seem
  * saved that is not.
  */
 export const database = {
-  read: queries(async (text, values) => (await connection).rows(text, values)) as Reader,
+  /** Sees what has been saved, and nothing of a write that is under way. */
+  read: queries((text, values) => look((opened) => opened.rows(text, values))) as Reader,
 
   /** May be called again after a failure. */
   open(options: OpenOptions = {}): Promise<void> {
@@ -46,32 +58,30 @@ export const database = {
     return connection.then(() => undefined);
   },
 
-  /** Lets the writes that were asked for end first. */
+  /** Lets everything that was asked for end first. */
   async close(): Promise<void> {
     const closing = connection;
     connection = notOpened();
-    await lastWrite;
-    await (await closing).close();
+    await write(async () => (await closing).close());
   },
 
   /**
-   * All or nothing: a failure undoes what was written and reaches the caller. Writes wait for each
-   * other, so a helper that is meant to run inside one takes the `writer` and never opens another.
+   * All or nothing: a failure undoes what was written and reaches the caller. Everybody waits for a
+   * write to end, so what runs inside one uses its `writer` for reading too, and waits for nothing
+   * else: the write would fail.
    */
   write<Result>(work: (writer: Writer) => Promise<Result>): Promise<Result> {
     const opened = connection;
-    const turn = lastWrite.then(async () => transaction(await opened, work));
-    lastWrite = turn.catch(() => {});
-    return turn;
+    const check = notFromWithin();
+    return write(async () => {
+      check();
+      return transaction(await opened, work);
+    });
   },
 
   /** Rows of a statement that Drizzle has no words for. Values are bound, never spliced. */
-  async records<Row = Record<string, SqlValue>>(
-    text: string,
-    ...values: SqlValue[]
-  ): Promise<Row[]> {
-    return (await (await connection).records(text, values)) as Row[];
-  },
+  records: <Row = Record<string, SqlValue>>(text: string, ...values: SqlValue[]) =>
+    look((opened) => opened.records(text, values)) as Promise<Row[]>,
 
   /** Empties every table for the next person at this phone. */
   clear: () =>

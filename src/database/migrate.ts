@@ -19,7 +19,10 @@ function carried(column: SQLiteColumn): string {
 }
 
 /** Makes a table as it is declared, with the rows of the one that stands in its place. */
-async function replacement({ rows }: SqliteConnection, table: SQLiteTable): Promise<string[]> {
+async function replacement(
+  { rows }: Pick<SqliteConnection, 'rows'>,
+  table: SQLiteTable,
+): Promise<string[]> {
   const name = getTableName(table);
   const held = await rows('SELECT name FROM pragma_table_info(?)', [name]);
   const names = new Set(held.flat());
@@ -38,13 +41,12 @@ async function replacement({ rows }: SqliteConnection, table: SQLiteTable): Prom
  * it is declared is made anew.
  */
 export async function prepareSchema(connection: SqliteConnection): Promise<boolean> {
-  const { exec, rows, records } = connection;
-  const version = Number((await rows('PRAGMA user_version'))[0]?.[0]);
+  const version = Number((await connection.rows('PRAGMA user_version'))[0]?.[0]);
   if (version > SCHEMA_VERSION) {
     throw new Error(`The database has version ${version} and belongs to a newer application`);
   }
   const stored = new Map(
-    (await rows('SELECT name, sql FROM sqlite_master')) as [string, string | null][],
+    (await connection.rows('SELECT name, sql FROM sqlite_master')) as [string, string | null][],
   );
   const isOlder = stored.size > 0 && version < SCHEMA_VERSION;
   const declared = [...tables.values()];
@@ -56,18 +58,18 @@ export async function prepareSchema(connection: SqliteConnection): Promise<boole
     return false;
   }
 
-  await transaction(connection, async (writer) => {
-    const run = (statements: string[]) => exec(statements.join(';\n'));
+  await transaction(connection, async (writer, own) => {
+    const run = (statements: string[]) => own.exec(statements.join(';\n'));
     const replaced = changed.filter((table) => stored.has(getTableName(table))).map(getTableName);
     const made = changed.map((table) =>
-      stored.has(getTableName(table)) ? replacement(connection, table) : [createTable(table)],
+      stored.has(getTableName(table)) ? replacement(own, table) : [createTable(table)],
     );
     await run((await Promise.all(made)).flat());
 
     const unsent = async (name: string) => {
       if (!stored.has(name)) return [];
       const place = replaced.includes(name) ? former(name) : name;
-      const held = await records(`SELECT * FROM ${quoted(place)} ORDER BY rowid`);
+      const held = await own.records(`SELECT * FROM ${quoted(place)} ORDER BY rowid`);
       return held.filter((row) => !row.sv_id);
     };
     for (const { toVersion, steps } of isOlder ? migrations : []) {

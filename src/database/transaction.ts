@@ -1,7 +1,8 @@
 import { drizzle, type SqliteRemoteDatabase } from 'drizzle-orm/sqlite-proxy';
 import type { SqliteConnection, SqlValue } from '@/platform/sqlite';
+import { watchWrite } from './standstill';
 
-/** Reading needs no transaction and may run between writes. */
+/** Reading needs no transaction. */
 export type Reader = Pick<
   SqliteRemoteDatabase,
   'select' | 'selectDistinct' | 'with' | '$with' | '$count'
@@ -32,34 +33,47 @@ export function queries(rows: SqliteConnection['rows']) {
  * after its end is refused, since it would be stored on its own.
  */
 export async function transaction<Result>(
-  { exec, rows, runEach }: SqliteConnection,
-  work: (writer: Writer) => Promise<Result>,
+  connection: SqliteConnection,
+  work: (writer: Writer, own: Omit<SqliteConnection, 'close'>) => Promise<Result>,
 ): Promise<Result> {
+  await connection.exec('BEGIN IMMEDIATE');
+  const watch = watchWrite();
   const begun: Promise<unknown>[] = [];
-  let ended = false;
   const within =
-    <Given extends unknown[], Answer>(run: (...given: Given) => Promise<Answer>) =>
-    async (...given: Given) => {
-      if (ended) throw new Error('This write has already ended');
-      const running = run(...given);
+    <Given extends unknown[], Answer>(statement: (...given: Given) => Promise<Answer>) =>
+    (...given: Given) => {
+      const running = watch.run(() => statement(...given));
       begun.push(running);
       return running;
     };
-  const writer = Object.assign(queries(within(rows)), { executeEach: within(runEach) });
-  await exec('BEGIN IMMEDIATE');
-  try {
-    const result = await work(writer);
+  const own = {
+    exec: within(connection.exec),
+    rows: within(connection.rows),
+    runEach: within(connection.runEach),
+    records: within(connection.records),
+  };
+  const writer = Object.assign(queries(own.rows), { executeEach: own.runEach });
+
+  async function whole() {
+    const result = await work(writer, own);
     for (let finished = 0; finished < begun.length; ) {
       finished = begun.length;
       await Promise.all(begun);
     }
-    ended = true;
-    await exec('COMMIT');
+    watch.end();
+    return result;
+  }
+
+  try {
+    const result = await Promise.race([whole(), watch.standstill]);
+    await connection.exec('COMMIT');
     return result;
   } catch (error) {
-    ended = true;
+    watch.end();
+    // What still runs would be stored after all.
+    await Promise.allSettled(begun);
     // After a full disk, for one, SQLite has already rolled back and refuses to do it again.
-    await exec('ROLLBACK').catch(() => {});
+    await connection.exec('ROLLBACK').catch(() => {});
     throw error;
   }
 }

@@ -25,9 +25,12 @@ export const openSqlite: OpenSqlite = async (name) => {
       return statement.all(...parameters) as unknown as SqlValue[][];
     },
     async runEach(sql, parameters) {
-      await hardware.alive();
       const statement = statements.get(sql);
-      for (const values of parameters) statement.run(...values);
+      for (const values of parameters) {
+        // Others come in between, as on a device.
+        await hardware.alive();
+        statement.run(...values);
+      }
     },
     async records(sql, parameters = []) {
       await hardware.alive();

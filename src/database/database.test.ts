@@ -1,0 +1,56 @@
+import { database, type Writer } from './database';
+import { tableManager } from './tableManager';
+import { weaningActivity } from './tables/activities';
+
+const weanings = tableManager(weaningActivity);
+const many = Array.from({ length: 500 }, (_, at) => ({ weight: String(at) }));
+// Drizzle asks only when somebody waits for it.
+const count = async () => database.read.$count(weaningActivity);
+
+beforeEach(async () => {
+  await database.open();
+  await database.clear();
+});
+
+test('whoever reads beside a write sees nothing half done', async () => {
+  const seen: Promise<number>[] = [];
+  const saving = database.write(async (writer) => {
+    await weanings.insert(writer, many);
+    await weanings.insert(writer, many);
+  });
+  for (let moment = 0; moment < 100; moment++) {
+    seen.push(count());
+    await null;
+  }
+  await saving;
+  expect(new Set(await Promise.all(seen))).toEqual(new Set([1000]));
+
+  const failing = database.write(async (writer) => {
+    await writer.delete(weaningActivity);
+    throw new Error('disk full');
+  });
+  const beside = count();
+  await expect(failing).rejects.toThrow('disk full');
+  expect(await beside).toBe(1000);
+});
+
+test.each<[string, () => Promise<unknown>]>([
+  ['reads around itself', count],
+  ['opens another', () => database.write((writer) => weanings.insert(writer, many))],
+  ['waits for the world', () => new Promise(() => {})],
+])('a write that %s fails at once, and nothing of it is stored', async (_, detour) => {
+  const work = async (writer: Writer) => {
+    await weanings.insert(writer, many);
+    await detour();
+    await weanings.insert(writer, many);
+  };
+  await expect(database.write(work)).rejects.toThrow('use its writer');
+  expect(await count()).toBe(0);
+});
+
+test('a statement that fails takes those beside it along', async () => {
+  const work = (writer: Writer) =>
+    Promise.all([weanings.insert(writer, many), writer.rows('SELECT nonsense')]);
+  await expect(database.write(work)).rejects.toThrow('nonsense');
+  expect(await count()).toBe(0);
+});
