@@ -95,3 +95,34 @@ test.each([
     rows.map((row) => [row.sv_id, row.weight, row.movementDate]),
   );
 });
+
+test('weanings of 500 animals, saved while a sync runs, arrive whole', async () => {
+  backend.reset({ animals: 500, activities: 0 });
+  phone = await startPhone(backend.apiUrl);
+  await phone.store.dispatch(phone.login(owner));
+  await sync();
+  const herd = await phone.AnimalManager.all();
+  const date = '2026-03-05T10:00:00.000Z';
+  const wean = () =>
+    phone.weaning.add({
+      userId: 1,
+      activityType: 'Weaning',
+      activityDate: date,
+      activityCreatedOn: date,
+      notes: '',
+      animals: herd.map(({ id, sv_id, visualId }) => ({
+        id: sv_id,
+        animalLocalId: id,
+        visualId,
+        date,
+        weight: '520',
+      })),
+    });
+  const saving = Promise.all([1, 2, 3, 4, 5].map(wean));
+  for (let round = 0; round < 5; round++) await sync();
+  await saving;
+  await sync();
+  expect(await phone.weaning.manager.waiting()).toEqual([]);
+  const arrived = sent().flatMap(({ body }) => (body as { animals: object[] }).animals);
+  expect(arrived).toHaveLength(5 * 500);
+});
