@@ -96,11 +96,11 @@ test.each([
   );
 });
 
-test('weanings of 500 animals, saved while a sync runs, arrive whole', async () => {
+test('weanings of 500 animals, saved while others are sent, arrive whole', async () => {
   backend.reset({ animals: 500, activities: 0 });
   phone = await startPhone(backend.apiUrl);
   await phone.store.dispatch(phone.login(owner));
-  await sync();
+  await sync(phone);
   const herd = await phone.AnimalManager.all();
   const date = '2026-03-05T10:00:00.000Z';
   const wean = () =>
@@ -118,11 +118,13 @@ test('weanings of 500 animals, saved while a sync runs, arrive whole', async () 
         weight: '520',
       })),
     });
-  const saving = Promise.all([1, 2, 3, 4, 5].map(wean));
-  for (let round = 0; round < 5; round++) await sync();
+  let saved = false;
+  const saving = Promise.all([1, 2, 3, 4, 5].map(wean)).finally(() => {
+    saved = true;
+  });
+  while (!saved) await phone.weaning.push();
   await saving;
-  await sync();
-  expect(await phone.weaning.manager.waiting()).toEqual([]);
+  await sync(phone);
   const arrived = sent().flatMap(({ body }) => (body as { animals: object[] }).animals);
-  expect(arrived).toHaveLength(5 * 500);
+  expect([arrived.length, (await phone.weaning.unsent()).length]).toEqual([5 * 500, 0]);
 });

@@ -1,8 +1,15 @@
+import { setImmediate } from 'node:timers/promises';
 import { recent } from '../../src/platform/recent';
 import type { OpenSqlite, SqlValue } from '../../src/platform/sqlite';
 import { hardware } from '../hardware';
 
 export type { SqliteConnection, SqlValue } from '../../src/platform/sqlite';
+
+/** On a device others come in between any two statements, and it may die there. */
+async function turn() {
+  await setImmediate();
+  await hardware.alive();
+}
 
 export const openSqlite: OpenSqlite = async (name) => {
   const database = hardware.database(name);
@@ -15,11 +22,11 @@ export const openSqlite: OpenSqlite = async (name) => {
   );
   return {
     async exec(script) {
-      await hardware.alive();
+      await turn();
       database.exec(script);
     },
     async rows(sql, parameters = []) {
-      await hardware.alive();
+      await turn();
       const statement = database.prepare(sql);
       statement.setReturnArrays(true);
       return statement.all(...parameters) as unknown as SqlValue[][];
@@ -27,13 +34,12 @@ export const openSqlite: OpenSqlite = async (name) => {
     async runEach(sql, parameters) {
       const statement = statements.get(sql);
       for (const values of parameters) {
-        // Others come in between, as on a device.
-        await hardware.alive();
+        await turn();
         statement.run(...values);
       }
     },
     async records(sql, parameters = []) {
-      await hardware.alive();
+      await turn();
       return database.prepare(sql).all(...parameters) as Record<string, SqlValue>[];
     },
     async close() {},
