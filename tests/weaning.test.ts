@@ -64,7 +64,7 @@ test('a weaning recorded offline waits, is sent as one request and gets its serv
 });
 
 test.each([
-  ['whose answer was lost', { path: WEANING, times: 1, drop: 'answer' as const }],
+  ['whose answer was lost twice', { path: WEANING, times: 2, drop: 'answer' as const }],
   [
     'that was refused',
     {

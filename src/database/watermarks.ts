@@ -19,6 +19,12 @@ function instant(stamp: string): number {
   return new Date(zoneless ? `${stamp}Z` : stamp).getTime();
 }
 
+/** From here on, what changed in this moment comes again. */
+export function justBefore(stamp: string): Watermark {
+  const time = instant(stamp) - 1;
+  return { text: new Date(time).toISOString(), time };
+}
+
 async function row(key: string, reader: Reader) {
   const rows = await reader
     .select()

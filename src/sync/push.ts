@@ -4,6 +4,7 @@ import { financePush } from '@/core/finance/push';
 import { listValuePush } from '@/core/lists/push';
 import { notificationPush } from '@/core/notifications/push';
 import { preferencePush } from '@/core/preferences/push';
+import { type Pushed, together } from '@/core/shared/pushPending';
 import { inTurn } from '@/core/shared/singleFlight';
 import { taskPush } from '@/core/tasks/push';
 import { isOnline } from '@/services/http/client';
@@ -11,8 +12,7 @@ import { sessionGuard } from '@/services/session/epoch';
 
 /** One domain's share of a push. */
 export interface PushStep {
-  /** True when nothing is left waiting; what is not true leaves something unsent. */
-  push(): Promise<boolean | undefined>;
+  push(): Promise<Pushed>;
   /** The rows that still wait to be sent. */
   unsent(): Promise<unknown[]>;
 }
@@ -27,22 +27,22 @@ const phases: PushStep[][] = [
 ];
 
 /**
- * Sends everything that waits; false when anything stays behind. Whoever asks during a push gets one
- * of his own: his record may have come too late for the first.
+ * Sends everything that waits. Who asks during a push gets another one: the new record may have come
+ * too late for the first.
  */
-export const push = inTurn(async (): Promise<boolean> => {
-  if (!(await isOnline())) return false;
+export const push = inTurn(async (): Promise<Pushed> => {
+  if (!(await isOnline())) return undefined;
   const stillSignedIn = sessionGuard();
-  let everything = true;
+  const pushed: Pushed[] = [];
   for (const phase of phases) {
     const outcomes = await Promise.allSettled(phase.map((step) => step.push()));
     stillSignedIn();
     for (const outcome of outcomes) {
       if (outcome.status === 'rejected') console.warn('A push has failed', outcome.reason);
-      everything &&= outcome.status === 'fulfilled' && outcome.value === true;
+      pushed.push(outcome.status === 'fulfilled' && outcome.value);
     }
   }
-  return everything;
+  return together(pushed);
 });
 
 /**

@@ -67,8 +67,13 @@ export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Pro
   let start = 0;
   const success = await run(dispatch, toast, async () => {
     start = Date.now();
-    const sent = await push();
-    return (await pullChanged(dispatch)) && sent;
+    let sent = await push();
+    // What arrived unheard would come back with the pull as a record of its own.
+    if (sent === undefined) sent = await push();
+    const brought = await pullChanged(dispatch);
+    // Somebody has gone on working.
+    if (sent && (await unsent()).length > 0) sent = await push();
+    return sent === true && brought;
   });
   if (start && stillSignedIn()) reportRun(start);
   if (success) await dispatch(updateLastSync()).catch(console.warn);
@@ -76,4 +81,6 @@ export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Pro
 
 /** Only sends what waits. True when nothing is left. */
 export const pushNow = (dispatch: Dispatch, toast: boolean): Promise<boolean> =>
-  run(dispatch, toast, async () => ((await unsent()).length > 0 ? push() : undefined));
+  run(dispatch, toast, async () =>
+    (await unsent()).length > 0 ? (await push()) === true : undefined,
+  );

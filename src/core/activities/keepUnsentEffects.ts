@@ -1,21 +1,29 @@
-import { database } from '@/database/database';
+import type { Writer } from '@/database/database';
 import type { Patch } from '@/database/tableManager';
 import type { animal } from '@/database/tables/register';
 import { groupBy } from '@/utils/groupBy';
 import { AnimalManager } from '../animals/table';
+import { BatchManager } from './batches';
 import { kinds } from './catalogue';
 
 const columnsOf = (patch: object) => Object.keys(patch).sort().join();
 
 /** What waits to be sent still holds for its animals, whatever a pull has said about them. */
-export const keepUnsentEffects = (): Promise<void> =>
-  database.write(async (writer) => {
-    const effects = await Promise.all(kinds.map((kind) => kind.unsentEffects(writer)));
-    const byAnimal = new Map<string, Patch<typeof animal>>();
-    for (const { patch } of effects.flat().sort((one, other) => one.at - other.at)) {
-      byAnimal.set(patch.id, { ...byAnimal.get(patch.id), ...patch });
-    }
-    for (const alike of groupBy([...byAnimal.values()], columnsOf).values()) {
-      await AnimalManager.patchEach(writer, alike);
-    }
-  });
+export async function keepUnsentEffects(writer: Writer): Promise<void> {
+  const effects = (await Promise.all(kinds.map((kind) => kind.unsentEffects(writer)))).flat();
+  if (effects.length === 0) return;
+  // In the order in which they were saved; the phone's clock may have been put right in between.
+  const saved = await BatchManager.byLocalIds(
+    [...new Set(effects.map(({ batch }) => batch))],
+    writer,
+  );
+  const order = new Map(saved.map(({ id }, at) => [id, at]));
+  const place = ({ batch }: { batch: string }) => order.get(batch) ?? 0;
+  const byAnimal = new Map<string, Patch<typeof animal>>();
+  for (const { patch } of effects.sort((one, other) => place(one) - place(other))) {
+    byAnimal.set(patch.id, { ...byAnimal.get(patch.id), ...patch });
+  }
+  for (const alike of groupBy([...byAnimal.values()], columnsOf).values()) {
+    await AnimalManager.patchEach(writer, alike);
+  }
+}

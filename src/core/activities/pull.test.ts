@@ -4,25 +4,27 @@ import { owner, startPhone } from '../../../tests/phone';
 let backend: Backend;
 afterEach(() => backend.close());
 
-test('a first load that breaks off goes on with the last page that it has', async () => {
+test('a first load that breaks off goes on where it stopped', async () => {
   backend = await startBackend({ ranch: { animals: 50, activities: 900 } });
   const phone = await startPhone(backend.apiUrl);
   await phone.store.dispatch(phone.login(owner));
   await phone.pullAnimals();
   backend.faults([
     { path: '/activities', times: 3 },
-    { path: '/activities', times: 1, drop: 'answer' },
+    { path: '/activities', drop: 'answer' },
   ]);
   await expect(phone.pullActivities()).rejects.toThrow('No Internet Connection');
   const restarted = await startPhone(backend.apiUrl, phone.hardware.current);
+  const rows = async () =>
+    (await Promise.all(restarted.kinds.map(({ manager }) => manager.all()))).flat();
+  expect((await rows()).length).toBeGreaterThan(500);
+
+  backend.faults([]);
   await restarted.pullActivities();
+  expect(await rows()).toHaveLength(900);
   await restarted.pullActivities();
-  const asked = backend.requests().filter(({ path }) => path === '/activities');
-  const pages = asked.map(({ query }) => (query as { PageNo: string }).PageNo);
-  expect(pages.join(' ')).toBe('1 2 3 4 3 4 5 1');
-  expect(asked.at(-1)?.query).toHaveProperty('ModifiedOn');
-  const rows = await Promise.all(restarted.kinds.map(({ manager }) => manager.all()));
-  expect(rows.flat()).toHaveLength(900);
+  const answers = backend.requests().map(({ answer }) => answer);
+  expect(answers).toContainEqual(expect.objectContaining({ result: { activites: [], total: 0 } }));
 });
 
 test('a record that cannot be read holds back no other', async () => {

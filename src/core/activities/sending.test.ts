@@ -228,7 +228,7 @@ test('an activity that a pull brought after a lost answer is there once, and so 
   ];
   const [rows = 0, batches = 0] = await count();
   await weaning.add(weaned());
-  backend.faults([{ path: WEANING, times: 1, drop: 'answer' }]);
+  backend.faults([{ path: WEANING, times: 2, drop: 'answer' }]);
   await phone.sync(phone.store.dispatch, false);
   expect(await count()).toEqual([rows + 6, batches + 2]);
   expect(await weaning.push()).toBe(true);

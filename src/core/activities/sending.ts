@@ -5,6 +5,7 @@ import { api } from '@/services/api';
 import { accepted, Refusal } from '@/services/http/envelope';
 import type { AcceptedActivity } from '@/services/records';
 import { groupBy } from '@/utils/groupBy';
+import { bringAgain } from '../animals/bringAgain';
 import { pushPending } from '../shared/pushPending';
 import { type ServerId, serverIds, WAITING } from '../shared/serverIds';
 import { BatchManager } from './batches';
@@ -69,9 +70,10 @@ export function sending<Table extends ActivityTable, Saved extends AnyActivity, 
         { id: batch, sv_id: result.batchId, guid: result.batchName },
       ]);
       const answers = await newIn(writer, batch, result.activites);
+      const taken = answers.slice(0, rows.length);
       await manager.accept(
         writer,
-        answers.slice(0, rows.length).map((answer, at) => ({
+        taken.map((answer, at) => ({
           ...named[at],
           ...kind.accepted?.(answer),
           id: rows[at]?.id as string,
@@ -79,6 +81,11 @@ export function sending<Table extends ActivityTable, Saved extends AnyActivity, 
           activityBatchId: answer.activityBatchId,
         })) as never,
       );
+      if (kind.effect) {
+        const animals = rows.slice(0, taken.length).map((row) => row.animalLocalId as string);
+        await bringAgain(writer, animals);
+      }
+      return taken.length === rows.length;
     };
   }
 

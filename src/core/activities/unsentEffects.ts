@@ -4,8 +4,8 @@ import type { animal } from '@/database/tables/register';
 import type { ActivityTable, AnyActivity, Definition } from './definition';
 
 interface Effect {
-  /** When the activity was saved. */
-  at: number;
+  /** The save that it belongs to. */
+  batch: string;
   patch: Patch<typeof animal>;
 }
 
@@ -19,7 +19,7 @@ export const unsentEffects =
     if (!effect) return [];
     const rows = await manager.waiting(writer);
     return rows.map((row) => ({
-      at: row.activityCreatedOn as number,
+      batch: row.activityBatch as string,
       patch: { id: row.animalLocalId as string, ...effect(row) },
     }));
   };

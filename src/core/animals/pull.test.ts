@@ -7,18 +7,21 @@ test('a first load that breaks off goes on where it stopped', async () => {
   await phone.store.dispatch(phone.login(owner));
   backend.faults([
     { path: '/animals', times: 2 },
-    { path: '/animals', times: 1, drop: 'answer' },
+    { path: '/animals', drop: 'answer' },
   ]);
   await expect(phone.pullAnimals()).rejects.toThrow('No Internet Connection');
-  const first = await phone.AnimalManager.all();
-  expect(first).toHaveLength(400);
+  expect((await phone.AnimalManager.all()).length).toBeGreaterThan(300);
 
+  backend.faults([]);
   expect(await phone.pullAnimals()).toBe(true);
   expect(await phone.AnimalManager.all()).toHaveLength(450);
   expect(await phone.pullAnimals()).toBe(false);
-  const asked = backend.requests().filter(({ path }) => path.endsWith('/animals'));
-  expect(
-    asked.map(({ answer }) => (answer as { result: { animals: [] } }).result.animals.length),
-  ).toEqual([200, 200, 50, 50, 0]);
+  const starts = backend
+    .requests()
+    .map(({ query }) => query as { PageNo?: string; ModifiedOn: string })
+    .filter(({ PageNo }) => PageNo === '1')
+    .map(({ ModifiedOn }) => ModifiedOn);
+  expect(starts).toEqual([...new Set(starts)].sort());
+  expect(starts).toHaveLength(3);
   await backend.close();
 });

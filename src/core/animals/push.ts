@@ -5,6 +5,7 @@ import { tables } from '@/database/schema';
 import { animal } from '@/database/tables/register';
 import { api } from '@/services/api';
 import { accepted } from '@/services/http/envelope';
+import { keepUnsentEffects } from '../activities/keepUnsentEffects';
 import { pushPending } from '../shared/pushPending';
 import { AnimalMapDTOTOModel, MapModelToDTO } from './mapping';
 import { AnimalManager } from './table';
@@ -53,6 +54,7 @@ export const animalPush = {
       return async (writer) => {
         await tellNumber(writer, row.id, result.id);
         await AnimalManager.accept(writer, [{ ...known, id: row.id, sv_id: result.id }]);
+        await keepUnsentEffects(writer);
       };
     },
   }),

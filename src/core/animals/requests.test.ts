@@ -170,7 +170,7 @@ test.each([
 
 test('what was done to the twin that a lost answer left was done to the calf', async () => {
   const { id } = await phone.store.dispatch(phone.addNewAnimal({ ...calf, visualId: 'CALF' }));
-  backend.faults([{ path: '/animals/add', times: 1, drop: 'answer' }]);
+  backend.faults([{ path: '/animals/add', times: 2, drop: 'answer' }]);
   await sync();
   const twin = (await bearing('CALF')).find((row) => row.id !== id);
   const date = '2026-03-05T10:00:00.000Z';

@@ -9,7 +9,7 @@ import { sameNameAgain } from '../shared/sameNameAgain';
 import { named, serverIds, WAITING } from '../shared/serverIds';
 import { leaveTasks } from '../tasks/taskLinks';
 import { type AnimalForm, AnimalModel } from './form';
-import { AnimalMapDTOTOModel } from './mapping';
+import { storeAnimals } from './store';
 import { AnimalManager } from './table';
 
 /** The form may name a value by its local id; the back end has to know that value first. */
@@ -29,8 +29,7 @@ async function body(form: AnimalForm): Promise<AnimalBody> {
   };
 }
 
-const intoRegister = (writer: Writer, record: AnimalRecord) =>
-  AnimalManager.storePulled(writer, [AnimalMapDTOTOModel(record)]);
+const intoRegister = (writer: Writer, record: AnimalRecord) => storeAnimals(writer, [record]);
 
 export const add = sameNameAgain(
   ({ VISUAL_ID }: AnimalForm) => VISUAL_ID,

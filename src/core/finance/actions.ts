@@ -9,8 +9,8 @@ import { WAITING } from '../shared/serverIds';
 import { FinanceMapDTOTOModel, type NewFinance, typeName } from './mapping';
 import { financePush } from './push';
 import { getAllFinanceList, getFilter } from './records';
-import { mayHaveArrived } from './sendOnce';
 import { FinanceDetailManager, FinanceManager } from './table';
+import { mayHaveArrived } from './unanswered';
 
 const stamps = () => ({ created_at: Date.now(), updated_at: Date.now() });
 
@@ -40,7 +40,7 @@ export const addFinanceDetail = asyncAction(
 /** Needs the back end for those that it knows. */
 export const deleteFinance = asyncAction('DELETE_FINANCE', async (records: Finance[]) => {
   const rows = records.map(({ id }) => id);
-  // What is on its way just now would come back with the next pull.
+  // The back end may have what is on its way just now. If it can't be asked, the deletion waits.
   if (await mayHaveArrived(rows)) await financePush.push();
   // A push may have made known what was shown as new.
   const now = await FinanceManager.byLocalIds(rows);

@@ -65,12 +65,12 @@ test.each([
   ['that was refused is sent again', [{ body: refusal }]],
   ['whose request was lost is sent again', [{ drop: 'request' as const }]],
   ['whose answer was lost arrives once', [{ drop: 'answer' as const }]],
-  ['that met an accident is sent again', [{ status: 502, body: 'Bad gateway' }]],
+  ['that met an accident is sent again', [{ times: 4, status: 502, body: 'Bad gateway' }]],
 ])('money %s', async (title, faults) => {
   // Two alike, as when the same was bought twice within a second.
   await spend(title);
   await spend(title);
-  backend.faults(faults.map((fault) => ({ path: ADD, times: 1, ...fault })));
+  backend.faults(faults.map((fault) => ({ path: ADD, times: 2, ...fault })));
   await sync(phone);
   expect(phone.store.getState().sync.syncIconError).toBe(faults.length > 0);
   await sync(phone);

@@ -1,3 +1,4 @@
+import { DEFAULT_DATE } from '@/constants/app';
 import { FINANCE_TYPE } from '@/constants/ids';
 import { api } from '@/services/api';
 import { identity } from '../shared/described';
@@ -25,12 +26,13 @@ const pullChoices = () =>
   );
 
 const pullRecords = () =>
-  pullPages(
-    'finance',
-    api.GET_FINANCE,
-    ({ rows }) => rows,
-    (writer, records) => FinanceManager.storePulled(writer, readable(records, pulledFinance)),
-  );
+  pullPages({
+    key: 'finance',
+    ask: (page, since) => api.GET_FINANCE({ ModifiedOn: since?.text ?? DEFAULT_DATE, ...page }),
+    items: ({ rows }) => rows?.map((row) => ({ ...row, id: row.financeId })),
+    store: (writer, records) =>
+      FinanceManager.storePulled(writer, readable(records, pulledFinance)),
+  });
 
 /** Brings the categories and what has changed of the records. */
 export const pullFinance = inTurn(async () => {

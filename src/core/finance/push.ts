@@ -1,6 +1,7 @@
 import { and, eq, type SQL } from 'drizzle-orm';
 import { finance, financeDetail } from '@/database/tables/money';
 import { api } from '@/services/api';
+import { accepted } from '@/services/http/envelope';
 import type { FinanceBody } from '@/services/ranchRecords';
 import { store } from '@/store/store';
 import { pullPreferences } from '../preferences/pull';
@@ -8,12 +9,13 @@ import { getPreference } from '../preferences/table';
 import { identity } from '../shared/described';
 import { inSequence, pushPending } from '../shared/pushPending';
 import { WAITING } from '../shared/serverIds';
+import { inTurn } from '../shared/singleFlight';
 import { agentOf } from './agents';
 import { financeDetailOf } from './mapping';
 import { sendOnce } from './sendOnce';
-import { FinanceDetailManager, FinanceManager } from './table';
+import { deletionWaits, FinanceDetailManager, FinanceManager } from './table';
 
-const sendDetail = sendOnce({
+const detail = sendOnce({
   manager: FinanceDetailManager,
   alike: [financeDetail.description, financeDetail.financeTypeId],
   async accept(writer, row) {
@@ -28,7 +30,7 @@ const details = pushPending({
   name: 'finance categories',
   waiting: () => FinanceDetailManager.waiting(),
   send: (row) =>
-    sendDetail(
+    detail.send(
       row,
       () =>
         api.ADD_FINANCE_DETAILS({ financeDetail: row.description, financeId: row.financeTypeId }),
@@ -36,7 +38,7 @@ const details = pushPending({
     ),
 });
 
-const sendRecord = sendOnce({
+const record = sendOnce({
   manager: FinanceManager,
   alike: [
     finance.amount,
@@ -45,6 +47,7 @@ const sendRecord = sendOnce({
     finance.recordDate,
     finance.paymentDate,
     finance.notes,
+    finance.administrator,
   ],
   accept: (writer, row) => FinanceManager.accept(writer, [row]),
 });
@@ -79,7 +82,7 @@ const records = pushPending({
       administratedById: store.getState().user.userInfo?.id as number,
       ...agent,
     };
-    return sendRecord(
+    return record.send(
       row,
       () => api.ADD_FINANCE(body),
       (made) => ({ ...identity(made), ...agent, isDeleted: made.isDeleted }),
@@ -87,8 +90,29 @@ const records = pushPending({
   },
 });
 
+const deletions = pushPending({
+  name: 'deleted finance records',
+  waiting: () => FinanceManager.where(deletionWaits),
+  async send({ id }) {
+    await record.settle();
+    const row = await FinanceManager.byLocalId(id);
+    if (row?.sv_id) accepted(await api.DELETE_FINANCE({ ids: [row.sv_id] }));
+    return (writer) => record.forget(writer, id);
+  },
+});
+
+const unsent = async () =>
+  (
+    await Promise.all([
+      FinanceDetailManager.waiting(),
+      unsentRecords(),
+      FinanceManager.where(deletionWaits),
+    ])
+  ).flat();
+
 /** Money is sent after the list values: records name their vendors and customers. */
 export const financePush = {
-  push: inSequence(details, records),
-  unsent: async () => [...(await FinanceDetailManager.waiting()), ...(await unsentRecords())],
+  // One at a time: each asks what became of the record that was sent before.
+  push: inTurn(inSequence(details, records, deletions)),
+  unsent,
 };

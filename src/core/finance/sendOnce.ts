@@ -1,11 +1,11 @@
-import { and, eq, getTableName, inArray, ne, type SQL, sql } from 'drizzle-orm';
+import { and, eq, ne, type SQL, sql } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { database, type Writer } from '@/database/database';
 import type { Patch, Row, SyncedTable, tableManager } from '@/database/tableManager';
-import { metaData } from '@/database/tables/session';
-import { accepted, type Envelope } from '@/services/http/envelope';
+import { accepted, type Envelope, isRefused } from '@/services/http/envelope';
 import { sessionGuard } from '@/services/session/epoch';
 import { pullFinance } from './pull';
+import { unansweredIn } from './unanswered';
 
 interface Once<Table extends SyncedTable> {
   manager: ReturnType<typeof tableManager<Table>>;
@@ -15,21 +15,17 @@ interface Once<Table extends SyncedTable> {
   accept(writer: Writer, row: Patch<Table> & { sv_id: number }): Promise<void>;
 }
 
-/** Whether the back end may have one of these rows already, without the phone knowing its number. */
-export const mayHaveArrived = async (localIds: string[]): Promise<boolean> =>
-  (await database.read.$count(metaData, inArray(metaData.id, localIds))) > 0;
+const isDeleted = (row: object) => 'isDeleted' in row && row.isDeleted === true;
 
 /**
  * Sends records by which the back end can't tell a repeat. The phone notes what it is about to send;
  * if nobody has said that it arrived, it looks for it among the back end's records before it sends
- * anything more.
+ * anything more. A row that is deleted while it is noted stays noted until the back end has deleted
+ * it, too.
  */
 export function sendOnce<Table extends SyncedTable>({ manager, alike, accept }: Once<Table>) {
   const { table } = manager;
-  // Without a stamp the row is no mark, and the back end does not hear of it.
-  const note = `${getTableName(table)} unanswered`;
-  const noted = eq(metaData.table_name, note);
-  const forget = (writer: Writer) => writer.delete(metaData).where(noted);
+  const { noted, note, forget } = unansweredIn(table);
 
   /** The row that a pull has brought since for the record that this row is. */
   function arrived(row: Row<Table>, writer: Writer) {
@@ -38,37 +34,54 @@ export function sendOnce<Table extends SyncedTable>({ manager, alike, accept }: 
     return manager.first(and(...same, ne(table.sv_id, 0), later) as SQL, writer);
   }
 
-  async function settle(stillSignedIn: () => void): Promise<void> {
-    const [sent] = await database.read.select().from(metaData).where(noted);
+  async function take(writer: Writer, id: string, record: object): Promise<void> {
+    const now = await manager.byLocalId(id, writer);
+    if (!now) return;
+    const stays = isDeleted(now) ? { isDeleted: true } : {};
+    await accept(writer, { ...record, ...stays, id } as never);
+    if (!isDeleted(now)) await forget(writer, id);
+  }
+
+  /** Finds out whether the row arrived of which nobody has spoken. */
+  async function settle(): Promise<void> {
+    const stillSignedIn = sessionGuard();
+    const sent = await manager.first(and(noted, eq(table.sv_id, 0)) as SQL);
     if (!sent) return;
     await pullFinance();
     await database.write(async (writer) => {
       stillSignedIn();
-      const row = await manager.byLocalId(sent.id, writer);
-      const found = row && (await arrived(row, writer));
-      if (found) await accept(writer, { ...found, id: sent.id } as never);
-      await forget(writer);
+      const found = await arrived(sent, writer);
+      if (found) await take(writer, sent.id as string, found);
+      else await forget(writer, sent.id as string);
     });
   }
 
   /** Says how the answer is stored, for `pushPending`. */
-  return async <Result extends { id: number }>(
+  async function send<Result extends { id: number }>(
     row: Row<Table>,
     request: () => Promise<Envelope<Result>>,
     columns: (result: Result) => object,
-  ) => {
+  ) {
+    const id = row.id as string;
     const stillSignedIn = sessionGuard();
-    await settle(stillSignedIn);
-    const now = await manager.byLocalId(row.id as string);
-    if (now?.sv_id) return async () => {};
-    await database.write(async (writer) => {
+    await settle();
+    const isDue = await database.write(async (writer) => {
       stillSignedIn();
-      await writer.insert(metaData).values({ id: row.id as string, table_name: note });
+      const now = await manager.byLocalId(id, writer);
+      if (!now || now.sv_id || isDeleted(now)) return false;
+      await note(writer, id);
+      return true;
     });
-    const { result } = accepted(await request());
-    return async (writer: Writer) => {
-      await accept(writer, { ...columns(result), id: row.id, sv_id: result.id } as never);
-      await forget(writer);
-    };
-  };
+    if (!isDue) return async () => {};
+    try {
+      const { result } = accepted(await request());
+      return (writer: Writer) => take(writer, id, { ...columns(result), sv_id: result.id });
+    } catch (error) {
+      // Somebody else's record that is alike must not be taken for one that was refused.
+      if (isRefused(error)) await database.write((writer) => forget(writer, id));
+      throw error;
+    }
+  }
+
+  return { send, settle, forget };
 }

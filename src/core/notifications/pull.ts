@@ -1,3 +1,4 @@
+import { DEFAULT_DATE } from '@/constants/app';
 import { api } from '@/services/api';
 import type { NotificationRecord } from '@/services/taskRecords';
 import { identity } from '../shared/described';
@@ -24,15 +25,17 @@ const pulledNotification = (record: NotificationRecord) => ({
 /** Tells how many of all notifications are unread. */
 export const pullNotifications = inTurn(async () => {
   let answer: { totalUnread: number } | undefined;
-  await pullPages(
-    'notification',
-    api.GET_NOTIFICATION,
-    (result) => {
+  await pullPages({
+    key: 'notification',
+    perPage: 100,
+    ask: (page, since) =>
+      api.GET_NOTIFICATION({ ModifiedOn: since?.text ?? DEFAULT_DATE, ...page }),
+    items(result) {
       answer = result;
       return result.notifications;
     },
-    (writer, records) =>
+    store: (writer, records) =>
       NotificationManager.storePulled(writer, readable(records, pulledNotification)),
-  );
+  });
   return answer;
 });

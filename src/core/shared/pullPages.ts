@@ -1,23 +1,77 @@
-import { DEFAULT_DATE, ITEM_PER_PAGE } from '@/constants/app';
-import type { Writer } from '@/database/database';
-import type { Envelope } from '@/services/http/envelope';
-import type { Page, Stamped } from '@/services/records';
-import { pull } from './pull';
+import { ITEM_PER_PAGE } from '@/constants/app';
+import { database, type Writer } from '@/database/database';
+import { justBefore, type Watermark, watermarks } from '@/database/watermarks';
+import { accepted, type Envelope } from '@/services/http/envelope';
+import type { Page } from '@/services/records';
+import { sessionGuard } from '@/services/session/epoch';
+import { type Changed, pages } from './pages';
 
-/** Brings the records that have changed page by page, oldest change first; each page moves the mark. */
-export const pullPages = <Result, Item extends Pick<Stamped, 'modifiedOn'>>(
-  key: string,
-  request: (given: Page & { ModifiedOn: string }) => Promise<Envelope<Result>>,
-  itemsOf: (result: Result) => Item[] | null | undefined,
-  store: (writer: Writer, items: Item[]) => Promise<void>,
-) =>
-  pull({
-    key,
-    ask: (since, PageNo) =>
-      request({ ModifiedOn: since?.text ?? DEFAULT_DATE, PerPage: ITEM_PER_PAGE, PageNo }),
-    read({ result }) {
-      const items = itemsOf(result) ?? [];
-      return { items, stamp: items.at(-1)?.modifiedOn, more: items.length === ITEM_PER_PAGE };
+interface Paged<Result, Item> {
+  /** The watermark of these records. */
+  key: string;
+  /** Asks for one page of what has changed since the mark, oldest change first. */
+  ask(page: Page, since: Watermark | undefined): Promise<Envelope<Result>>;
+  items(result: Result): Item[] | null | undefined;
+  store(writer: Writer, items: Item[]): Promise<void>;
+  /** What the phone has to know before it can store them. */
+  prepare?(items: Item[]): Promise<void>;
+  perPage?: number;
+  /** The mark is the back end's clock at the first page, in place of the last record's change. */
+  marksClock?: true;
+}
+
+/** Pages that share a write, each of which costs the device as much as storing a page. */
+const STORED_AT_ONCE = 4;
+
+/**
+ * Brings the records that have changed, page by page. How far it got is noted in the same write that
+ * stores the records, so an interrupted pull goes on where it stopped.
+ */
+export async function pullPages<Result, Item extends Changed>(
+  spec: Paged<Result, Item>,
+): Promise<void> {
+  const { key, perPage = ITEM_PER_PAGE } = spec;
+  const stillSignedIn = sessionGuard();
+  const since = await watermarks.get(key);
+  let mark = since?.text;
+  let clock: string | undefined;
+  const next = pages(
+    async (page, from) => {
+      const { result, currentUtcDateTime } = accepted(await spec.ask(page, from));
+      if (spec.marksClock) clock ??= currentUtcDateTime;
+      return spec.items(result) ?? [];
     },
-    store,
-  });
+    since,
+    perPage,
+  );
+
+  async function keep(held: Item[][], isWhole: boolean) {
+    const last = held.flat().at(-1);
+    if (!last) return;
+    stillSignedIn();
+    for (const items of held) await spec.prepare?.(items);
+    // More records may have changed in the last one's moment.
+    const reached = isWhole ? (clock ?? last.modifiedOn) : justBefore(last.modifiedOn).text;
+    await database.write(async (writer) => {
+      stillSignedIn();
+      for (const items of held) await spec.store(writer, items);
+      // Somebody may have asked meanwhile for earlier changes to come again.
+      if ((await watermarks.get(key, writer))?.text !== mark) return;
+      await watermarks.set(writer, key, reached);
+      mark = reached;
+    });
+  }
+
+  for (let held: Item[][] = []; ; ) {
+    const { items, isLast } = await next().catch(async (error) => {
+      await keep(held, false);
+      throw error;
+    });
+    held.push(items);
+    if (isLast) return keep(held, true);
+    if (held.length === STORED_AT_ONCE) {
+      await keep(held, false);
+      held = [];
+    }
+  }
+}

@@ -1,8 +1,19 @@
 import { database, type Writer } from '@/database/database';
 import { isOnline } from '@/services/http/client';
-import { NoAnswer } from '@/services/http/envelope';
+import { NoAnswer, Unheard } from '@/services/http/envelope';
 import { SessionEnded, sessionGuard } from '@/services/session/epoch';
 import { inTurn } from './singleFlight';
+
+/**
+ * How a push went. True: nothing is left waiting. False: something was refused, or waits for what the
+ * back end does not know yet. Nothing: an answer is missing, so the back end may have more than it has
+ * named.
+ */
+export type Pushed = boolean | undefined;
+
+/** Several pushes as one: a missing answer counts most. */
+export const together = (pushes: Pushed[]): Pushed =>
+  pushes.includes(undefined) ? undefined : !pushes.includes(false);
 
 interface Push<Piece> {
   /** What is sent, for the log. */
@@ -10,46 +21,50 @@ interface Push<Piece> {
   /** What waits, in the order in which it is to be sent; each piece is one request. */
   waiting(): Promise<Piece[]>;
   /**
-   * Sends one piece and says how its acceptance is stored. Fails when it is refused; gives nothing
-   * when it has to wait for something that the back end does not know yet.
+   * Sends one piece and says how its acceptance is stored, which gives `false` when the answer left
+   * out a part of it. Fails when it is refused; gives nothing when it has to wait for something that
+   * the back end does not know yet.
    */
-  send(piece: Piece): Promise<((writer: Writer) => Promise<void>) | undefined>;
+  send(piece: Piece): Promise<((writer: Writer) => Promise<unknown>) | undefined>;
 }
 
 /**
- * Sends what waits, one piece after the other. True when nothing is left waiting, nothing at all
- * when offline. A refused piece stays and the others go on; once nobody answers, all stay.
+ * Sends what waits, one piece after the other. A refused piece stays and the others go on; once
+ * nobody answers, all stay.
  */
 export const pushPending = <Piece>({ name, waiting, send }: Push<Piece>) =>
-  inTurn(async (): Promise<boolean | undefined> => {
+  inTurn(async (): Promise<Pushed> => {
     if (!(await isOnline())) return undefined;
     const stillSignedIn = sessionGuard();
-    let everything = true;
+    const pushed: Pushed[] = [];
     for (const piece of await waiting()) {
       try {
         stillSignedIn();
         const store = await send(piece);
-        if (store) {
-          await database.write(async (writer) => {
-            stillSignedIn();
-            await store(writer);
-          });
-        } else everything = false;
+        if (!store) {
+          pushed.push(false);
+          continue;
+        }
+        const stored = await database.write((writer) => {
+          stillSignedIn();
+          return store(writer);
+        });
+        pushed.push(stored === false ? undefined : true);
       } catch (error) {
         if (error instanceof SessionEnded) throw error;
         console.warn(`${name}: not accepted`, error);
-        if (error instanceof NoAnswer) return false;
-        everything = false;
+        if (error instanceof NoAnswer) return undefined;
+        pushed.push(error instanceof Unheard ? undefined : false);
       }
     }
-    return everything;
+    return together(pushed);
   });
 
 /** Pushes of which a later one may refer to what an earlier one has made known. */
 export const inSequence =
-  (...pushes: (() => Promise<boolean | undefined>)[]) =>
-  async (): Promise<boolean> => {
-    let everything = true;
-    for (const push of pushes) everything = (await push()) === true && everything;
-    return everything;
+  (...pushes: (() => Promise<Pushed>)[]) =>
+  async (): Promise<Pushed> => {
+    const pushed: Pushed[] = [];
+    for (const push of pushes) pushed.push(await push());
+    return together(pushed);
   };

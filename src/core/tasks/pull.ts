@@ -1,3 +1,4 @@
+import { DEFAULT_DATE } from '@/constants/app';
 import type { Writer } from '@/database/database';
 import { api } from '@/services/api';
 import type { TaskRecord } from '@/services/taskRecords';
@@ -32,5 +33,10 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
 }
 
 export const pullTasks = inTurn(() =>
-  pullPages('calendars', api.GET_ALL_TASK, ({ tasks }) => tasks, storeTasks),
+  pullPages({
+    key: 'calendars',
+    ask: (page, since) => api.GET_ALL_TASK({ ModifiedOn: since?.text ?? DEFAULT_DATE, ...page }),
+    items: ({ tasks }) => tasks,
+    store: storeTasks,
+  }),
 );

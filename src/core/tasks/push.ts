@@ -2,7 +2,7 @@ import { and, eq, ne, or, type SQL } from 'drizzle-orm';
 import { database, type Writer } from '@/database/database';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
 import { api } from '@/services/api';
-import { accepted, NoAnswer, Refusal } from '@/services/http/envelope';
+import { accepted, isRefused } from '@/services/http/envelope';
 import { sessionGuard } from '@/services/session/epoch';
 import type { TaskRecord } from '@/services/taskRecords';
 import { deepEqualObjects } from '@/utils/deepEqualObjects';
@@ -97,7 +97,7 @@ const saved = pushPending({
       );
       return (writer) => accept(writer, sent, result.taskMorphs);
     } catch (error) {
-      if (error instanceof Refusal && !(error instanceof NoAnswer)) await refused(id);
+      if (isRefused(error)) await refused(id);
       throw error;
     }
   },

@@ -1,7 +1,6 @@
-import { ITEM_PER_PAGE } from '@/constants/app';
 import { api } from '@/services/api';
-import { getDateTimeToUtc } from '@/utils/dates';
-import { pull } from '../shared/pull';
+import { changedSince } from '../shared/pullChanges';
+import { pullPages } from '../shared/pullPages';
 import { readable } from '../shared/readable';
 import { singleFlight } from '../shared/singleFlight';
 import { workerMapDTOTOModel } from './mapping';
@@ -9,20 +8,11 @@ import { WorkerManager } from './table';
 
 /** Brings the people of the ranch, its owner included. */
 export const pullWorkers = singleFlight(() =>
-  pull({
+  pullPages({
     key: 'workers',
-    stampAtEnd: true,
-    ask: (since, PageNo) =>
-      api.GET_WORKER({
-        PerPage: ITEM_PER_PAGE,
-        PageNo,
-        ...(since && { ModifiedOn: getDateTimeToUtc(since.time) }),
-      }),
-    read: ({ result, currentUtcDateTime }, page) => ({
-      items: result.users,
-      stamp: currentUtcDateTime,
-      more: result.users.length > 0 && page * ITEM_PER_PAGE < result.total,
-    }),
+    marksClock: true,
+    ask: (page, since) => api.GET_WORKER({ ...page, ...changedSince(since) }),
+    items: ({ users }) => users,
     store: (writer, records) =>
       WorkerManager.storePulled(writer, readable(records, workerMapDTOTOModel)),
   }),

@@ -20,13 +20,22 @@ export class Refusal extends Error {
   name = 'Refusal';
 }
 
-/** Nobody answered: the back end may have done what it was asked for, or never have heard of it. */
-export class NoAnswer extends Refusal {
+/** The back end has not spoken: it may have done what it was asked for, or never have heard of it. */
+export class Unheard extends Refusal {
+  name = 'Unheard';
+}
+
+/** Nobody answered at all. */
+export class NoAnswer extends Unheard {
   name = 'NoAnswer';
   constructor() {
     super(en.NO_INETERNET);
   }
 }
+
+/** The back end itself has said no: it has not done what it was asked for. */
+export const isRefused = (failure: unknown) =>
+  failure instanceof Refusal && !(failure instanceof Unheard);
 
 const isEnvelope = (value: unknown): value is Partial<Envelope<unknown>> =>
   typeof value === 'object' && value !== null && 'statusCode' in value;
@@ -69,7 +78,8 @@ export function handleError(failure: unknown): Envelope<unknown> {
     if (response.status === 400) throw new Refusal(getErrorMessage(body));
     return body as Envelope<unknown>;
   }
-  throw new Refusal(getErrorMessage(failure));
+  const text = getErrorMessage(failure);
+  throw isEnvelope(body) ? new Refusal(text) : new Unheard(text);
 }
 
 /**

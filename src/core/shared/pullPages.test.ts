@@ -1,0 +1,64 @@
+import { database } from '@/database/database';
+import type { Page } from '@/services/records';
+import { chance } from '../../../backend/demo/random';
+import type { Changed } from './pages';
+import { pullPages } from './pullPages';
+
+const HERD = 1000;
+const all = Array.from({ length: HERD }, (_, at) => at + 1);
+
+/** A list as back ends keep it: a change is the latest, and a change of many has one moment. */
+function herd() {
+  let now = Date.now();
+  let list: Changed[] = [];
+  return {
+    change(ids: number[]) {
+      now += 1;
+      const modifiedOn = new Date(now).toISOString();
+      const changed = ids.map((id) => ({ id, modifiedOn }));
+      list = [...list.filter(({ id }) => !ids.includes(id)), ...changed];
+    },
+    page({ PerPage, PageNo }: Page, since = 0) {
+      const later = list.filter(({ modifiedOn }) => Date.parse(modifiedOn) > since);
+      return later.slice((PageNo - 1) * PerPage, PageNo * PerPage);
+    },
+  };
+}
+
+beforeEach(() => database.open());
+afterEach(() => database.clear());
+
+test.each(Array.from({ length: 30 }, (_, at) => at + 1))(
+  'nothing is missed while others work and the line breaks (%i)',
+  async (seed) => {
+    const luck = chance(seed);
+    const { change, page } = herd();
+    for (const id of all) change([id]);
+    if (luck.happens(0.7)) change(luck.some(all, luck.whole(150, HERD)));
+    let unrest = luck.whole(5, 60);
+    const known = new Map<number, string>();
+    const pull = () =>
+      pullPages({
+        key: 'animal',
+        async ask(asked, since) {
+          for (let wait = luck.whole(0, 5); wait > 0; wait--) await new Promise(setImmediate);
+          unrest -= 1;
+          if (unrest > 0 && luck.happens(0.3)) change(luck.some(all, luck.whole(1, 5)));
+          if (unrest > 0 && luck.happens(0.1)) throw new Error('The line broke');
+          const result = page(asked, since?.time);
+          return { statusCode: 200, success: true, message: '', errors: [], result };
+        },
+        items: (result) => result,
+        async store(_writer, items) {
+          for (const { id, modifiedOn } of items) known.set(id, modifiedOn);
+        },
+      });
+    while (unrest > 0) await pull().catch(() => {});
+    await pull();
+    expect([...known].sort(([one], [other]) => one - other)).toEqual(
+      page({ PerPage: HERD, PageNo: 1 })
+        .map(({ id, modifiedOn }) => [id, modifiedOn])
+        .sort(([one], [other]) => Number(one) - Number(other)),
+    );
+  },
+);
