@@ -9,4 +9,8 @@ export const InSight: Keys['InSight'] = ({ hidden, children }) => (
   </View>
 );
 
+export const KeyArea: Keys['KeyArea'] = ({ children }) => children;
+
+export const tabIndexOf: Keys['tabIndexOf'] = () => undefined;
+
 const styles = StyleSheet.create({ whole: { flex: 1 } });

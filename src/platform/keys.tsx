@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
-import { StyleSheet, View, type ViewInstance } from 'react-native';
+import { StyleSheet, View, type ViewInstance, type ViewProps } from 'react-native';
 
 /** What a window does for those who work with a keyboard. Phones do it by themselves. */
 export interface Keys {
@@ -7,6 +7,10 @@ export interface Keys {
   useEscape: (open: boolean, close: () => void) => void;
   /** Of things that cover each other, the keyboard and screen readers find only the one in sight. */
   InSight: (props: { hidden: boolean; children: ReactNode }) => ReactNode;
+  /** Hears the keys pressed within, by their names; `onKey` says whether it has used one. */
+  KeyArea: (props: { onKey: (key: string) => boolean; children: ReactNode }) => ReactNode;
+  /** Of things that the arrow keys lead through, only one is reached by Tab. */
+  tabIndexOf: (reached: boolean) => 0 | -1 | undefined;
 }
 
 const opened: object[] = [];
@@ -45,5 +49,15 @@ export const InSight: Keys['InSight'] = ({ hidden, children }) => {
     </View>
   );
 };
+
+export const KeyArea: Keys['KeyArea'] = ({ onKey, children }) => {
+  const press: ViewProps['onKeyDown'] = (event) => {
+    const { key, altKey, ctrlKey, metaKey } = event.nativeEvent;
+    if (!altKey && !ctrlKey && !metaKey && onKey(key)) event.preventDefault();
+  };
+  return <View onKeyDown={press}>{children}</View>;
+};
+
+export const tabIndexOf: Keys['tabIndexOf'] = (reached) => (reached ? 0 : -1);
 
 const styles = StyleSheet.create({ whole: { flex: 1, outlineStyle: 'solid', outlineWidth: 0 } });

@@ -1,6 +1,6 @@
 import axe, { type AxeResults } from 'axe-core';
 import type { Page } from 'playwright-core';
-import { openRanch } from './browser';
+import { openRanch, until } from './browser';
 
 /** The palette's own pair: white on the main button. */
 const GIVEN_PAIRS = ['#ffffff on #44a0dd'];
@@ -65,4 +65,16 @@ test('a list of 5,000 is opened, searched and left by keyboard alone', async () 
   await page.getByRole('dialog').getByRole('searchbox').fill('pasture 4999');
   await page.getByRole('radio', { name: 'Pasture 4999' }).press('Enter');
   await page.getByRole('button', { name: 'Location, Pasture 4999' }).waitFor();
+});
+
+test('a day is picked by keyboard alone, also from another month', async () => {
+  const page = await gallery();
+  await page.getByRole('button', { name: /^Date, 05 Mar/ }).press('Enter');
+  await page.getByRole('radio', { name: '05 March, 2026' }).focus();
+  for (const key of ['ArrowUp', 'ArrowLeft', 'PageUp', 'ArrowDown']) await page.keyboard.press(key);
+  const day = page.getByRole('radio', { name: '01 February, 2026' });
+  await until(() => day.evaluate((element) => element === document.activeElement));
+  expect(await page.locator('[role=dialog] [role=radio][tabindex="0"]').count()).toBe(1);
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Date, 01 Feb, 2026' }).waitFor();
 });

@@ -5,16 +5,17 @@ import { isSameDay } from 'date-fns/isSameDay';
 import { isSameMonth } from 'date-fns/isSameMonth';
 import { startOfDay } from 'date-fns/startOfDay';
 import { startOfMonth } from 'date-fns/startOfMonth';
-import { startOfWeek } from 'date-fns/startOfWeek';
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { colors } from '@/constants/colors';
 import { useTranslate } from '@/localization/i18n';
-import { formatDate_DD_MMMM_YYYY, formatDate_MMM_YY, getOnlyShortMonth } from '@/utils/dates';
+import { KeyArea, tabIndexOf } from '@/platform/keys';
+import { formatDate_DD_MMMM_YYYY, formatDate_MMM_YY } from '@/utils/dates';
 import { IconButton } from '../IconButton';
 import { Tap } from '../Tap';
 import { Text } from '../Text';
 import { radius, size, space, tone } from '../theme';
+import { MonthGrid } from './MonthGrid';
 
 interface Props {
   /** First and last chosen day; the same for a single one. */
@@ -32,19 +33,43 @@ const steps = [
   { icon: 'farRight', label: 'NEXT_YEAR', months: 12 },
 ] as const;
 
-/** One month at a time, weeks from Monday. */
+/** Where each key leads from a day. */
+const keys: Record<string, (day: Date) => Date> = {
+  ArrowLeft: (day) => addDays(day, -1),
+  ArrowRight: (day) => addDays(day, 1),
+  ArrowUp: (day) => addDays(day, -7),
+  ArrowDown: (day) => addDays(day, 7),
+  PageUp: (day) => addMonths(day, -1),
+  PageDown: (day) => addMonths(day, 1),
+};
+
+/** One month at a time, weeks from Monday. The keyboard reaches it by one Tab, and its days by arrows. */
 export function Calendar({ from, to = from, earliest, latest, onPress }: Props) {
   const t = useTranslate();
   const [month, setMonth] = useState(() => startOfMonth(to ?? new Date()));
-  const firstDay = startOfWeek(month, { weekStartsOn: 1 });
+  /** The day that an arrow key has led to. */
+  const [reached, setReached] = useState<Date>();
+  const firstDay = earliest && startOfDay(earliest);
   const lastDay = latest && endOfDay(latest);
-  const days = Array.from({ length: 42 }, (_, index) => addDays(firstDay, index));
-  const weeks = [0, 7, 14, 21, 28, 35].map((start) => days.slice(start, start + 7));
+  const within = (day: Date) => !(firstDay && day < firstDay) && !(lastDay && day > lastDay);
+
+  const tabStop =
+    [reached, to, new Date()].find((day) => day && isSameMonth(day, month) && within(day)) ??
+    (firstDay && isSameMonth(firstDay, month) ? firstDay : month);
+
+  const press = (key: string) => {
+    const day = keys[key]?.(tabStop);
+    if (day && within(day)) {
+      setReached(day);
+      setMonth(startOfMonth(day));
+    }
+    return Boolean(day);
+  };
 
   const step = ({ icon, label, months }: (typeof steps)[number]) => {
     const target = addMonths(month, months);
     const outside = Boolean(
-      (lastDay && target > lastDay) || (earliest && addMonths(target, 1) <= earliest),
+      (lastDay && target > lastDay) || (firstDay && addMonths(target, 1) <= firstDay),
     );
     return (
       <IconButton
@@ -52,7 +77,10 @@ export function Calendar({ from, to = from, earliest, latest, onPress }: Props) 
         icon={icon}
         label={t(label)}
         disabled={outside}
-        onPress={() => setMonth(target)}
+        onPress={() => {
+          setReached(undefined);
+          setMonth(target);
+        }}
       />
     );
   };
@@ -66,48 +94,50 @@ export function Calendar({ from, to = from, earliest, latest, onPress }: Props) 
         </Text>
         {steps.slice(2).map(step)}
       </View>
-      <View style={styles.week} aria-hidden>
-        {days.slice(0, 7).map((day) => (
-          <Text key={day.getDay()} variant="label" style={styles.weekday}>
-            {getOnlyShortMonth(day)}
-          </Text>
-        ))}
-      </View>
-      {weeks.map((week) => (
-        <View key={week[0]?.getTime()} style={styles.week}>
-          {week.map((day) => (
-            <Day
-              key={day.getTime()}
-              day={day}
-              hidden={!isSameMonth(day, month)}
-              disabled={Boolean(
-                (lastDay && day > lastDay) || (earliest && endOfDay(day) < earliest),
-              )}
-              first={Boolean(from && isSameDay(day, from))}
-              last={Boolean(to && isSameDay(day, to))}
-              between={Boolean(from && to && day > startOfDay(from) && day < startOfDay(to))}
-              onPress={onPress}
-            />
-          ))}
-        </View>
-      ))}
+      <KeyArea onKey={press}>
+        {/* Every month takes six weeks of room, so that nothing moves under the finger. */}
+        <MonthGrid
+          month={month}
+          weekStartsOn={1}
+          weeks={6}
+          day={(day, inMonth) =>
+            inMonth ? (
+              <Day
+                day={day}
+                disabled={!within(day)}
+                first={Boolean(from && isSameDay(day, from))}
+                last={Boolean(to && isSameDay(day, to))}
+                between={Boolean(from && to && day > startOfDay(from) && day < startOfDay(to))}
+                tabStop={isSameDay(day, tabStop)}
+                focused={Boolean(reached && isSameDay(day, reached))}
+                onPress={onPress}
+              />
+            ) : (
+              <View style={styles.cell} />
+            )
+          }
+        />
+      </KeyArea>
     </View>
   );
 }
 
 interface DayProps {
   day: Date;
-  hidden: boolean;
   disabled: boolean;
   first: boolean;
   last: boolean;
   between: boolean;
+  tabStop: boolean;
+  focused: boolean;
   onPress: (day: Date) => void;
 }
 
-function Day({ day, hidden, disabled, first, last, between, onPress }: DayProps) {
-  // Every month takes six weeks of room, so that nothing moves under the finger.
-  if (hidden) return <View style={styles.cell} />;
+function Day({ day, disabled, first, last, between, tabStop, focused, onPress }: DayProps) {
+  const target = useRef<ViewInstance>(null);
+  useEffect(() => {
+    if (focused) target.current?.focus();
+  }, [focused]);
   const today = isSameDay(day, new Date());
   const edge = first || last;
   const color = disabled ? tone.disabled : edge ? tone.onAction : today ? tone.link : tone.title;
@@ -117,10 +147,12 @@ function Day({ day, hidden, disabled, first, last, between, onPress }: DayProps)
         <View style={[styles.band, first && styles.begins, last && styles.ends]} />
       )}
       <Tap
+        ref={target}
         role="radio"
         aria-label={formatDate_DD_MMMM_YYYY(day)}
         aria-checked={edge}
         disabled={disabled}
+        tabIndex={tabIndexOf(tabStop)}
         onPress={() => onPress(day)}
         style={[styles.day, today && styles.today, edge && styles.edge]}
       >
@@ -135,8 +167,6 @@ function Day({ day, hidden, disabled, first, last, between, onPress }: DayProps)
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', marginBottom: space.s },
   month: { flex: 1, textAlign: 'center' },
-  week: { flexDirection: 'row' },
-  weekday: { flex: 1, textAlign: 'center', paddingVertical: space.xs },
   cell: { flex: 1, alignItems: 'center', minHeight: size.touch, marginVertical: 1 },
   band: { ...StyleSheet.absoluteFill, backgroundColor: colors.lightBlue },
   begins: { left: '50%' },

@@ -46,7 +46,7 @@ it('draws nothing again but the field that is typed into, and what follows from 
   drawn.length = 0;
   await type('Amount', '4');
   expect(new Set(drawn)).toEqual(new Set(['Amount', 'Twice']));
-  expect(screen.getByLabelText('Twice').props.value).toBe('8');
+  expect(screen.getByLabelText('Twice')).toHaveTextContent(/8/);
 });
 
 it('does without what nobody understands, and tells whoever wrote it', async () => {

@@ -26,7 +26,7 @@ export const inputs: Record<Question['input'], Input> = {
   text: { control: 'text', own: line() },
   number: { control: 'text', own: line({ inputMode: 'numeric' }) },
   decimal: { control: 'text', own: line({ inputMode: 'decimal' }) },
-  formula: { control: 'text', own: line({ disabled: true }) },
+  formula: { control: 'text', own: line({ readOnly: true }) },
   notes: { control: 'notes' },
   pills: { control: 'pills', own: options },
   pillsMany: {

@@ -34,7 +34,7 @@ export function Card({ onPress, chosen, background, style, children, ...tap }: P
 const styles = StyleSheet.create({
   card: {
     gap: space.s,
-    padding: space.m + 2,
+    padding: space.m,
     // As wide as the edge of a card that can be pressed, so that both have the same size.
     borderWidth: 1,
     borderColor: 'transparent',

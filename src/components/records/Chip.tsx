@@ -38,14 +38,14 @@ export function Chip({
       {icon && <Icon name={icon} size={16} color={iconColor ?? color} />}
       {dot && <View style={[styles.dot, { backgroundColor: dot }]} />}
       {label ? (
-        <Text variant="caption" style={styles.text}>
+        <Text variant="label" style={styles.text}>
           {label}
         </Text>
       ) : null}
       {texts.map((part, at) => (
         <Fragment key={String(part)}>
           {(at > 0 || label) && <View style={styles.line} />}
-          <Text variant="caption" color={color} style={styles.text}>
+          <Text variant="label" color={color} style={styles.text}>
             {part}
           </Text>
         </Fragment>
@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
     maxWidth: '100%',
     minHeight: 26,
     gap: space.xs + 2,
-    paddingHorizontal: space.s + 1,
+    paddingHorizontal: space.s,
     paddingVertical: 3,
     borderRadius: 14,
   },

@@ -4,7 +4,8 @@ import { Header } from '@/components/Header';
 import { Screen } from '@/components/Screen';
 import { space } from '@/components/theme';
 import { store } from '@/store/store';
-import { Bars, Buttons, Notices, Sheets, Type } from './actions';
+import { Buttons, Notices, Sheets, TopBars, Type } from './actions';
+import { AllSteps, Charts, Widgets } from './dashboard';
 import { ChoiceFields, DateFields, Pills, TextFields } from './fields';
 import { Forms } from './forms';
 import { Animals, EarTags, Icons, Pictures, Scenes } from './pictures';
@@ -23,12 +24,15 @@ export function Gallery() {
           <Buttons />
           <Sheets />
           <Notices />
-          <Bars />
+          <TopBars />
           <Rows />
           <Cards />
           <AllChips />
           <AllFacts />
           <Activities />
+          <Charts />
+          <Widgets />
+          <AllSteps />
           <EarTags />
           <Pictures />
           <Animals />

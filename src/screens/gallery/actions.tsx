@@ -48,7 +48,7 @@ export const Buttons = () => (
   </Section>
 );
 
-export const Bars = () => (
+export const TopBars = () => (
   <Section title="Bars" usage="<Header title={t('WEANING')} onBack={goBack} />">
     <View style={styles.frame}>
       <Header

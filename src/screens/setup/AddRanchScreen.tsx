@@ -4,6 +4,7 @@ import { type ComponentType, useEffect, useState } from 'react';
 import { BackHandler, StyleSheet, View } from 'react-native';
 import { Header } from '@/components/Header';
 import { Screen } from '@/components/Screen';
+import { Steps } from '@/components/Steps';
 import { space } from '@/components/theme';
 import { addAnimal } from '@/core/animals/actions';
 import type { AnimalForm } from '@/core/animals/form';
@@ -13,7 +14,6 @@ import { alert } from '@/platform/alert';
 import { getErrorMessage } from '@/services/http/envelope';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { RanchNameForm } from './RanchNameForm';
-import { StepIndicator } from './StepIndicator';
 
 const STEPS = ['STEP 1', 'STEP 2'];
 /** How long the form's success message can be read. */
@@ -92,7 +92,7 @@ export function AddRanchScreen({ AnimalStep }: Props) {
       }
       loading={loading && !first}
     >
-      <StepIndicator labels={STEPS} current={step} />
+      <Steps labels={STEPS} current={step} />
       {/* Both stay, so that going back loses nothing. */}
       <View style={[styles.step, !first && styles.away]}>
         <RanchNameForm value={ranch?.name ?? ''} loading={loading} onSubmit={submitName} />

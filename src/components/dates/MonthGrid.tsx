@@ -1,0 +1,61 @@
+import { addDays } from 'date-fns/addDays';
+import { differenceInCalendarWeeks } from 'date-fns/differenceInCalendarWeeks';
+import { endOfMonth } from 'date-fns/endOfMonth';
+import { isSameMonth } from 'date-fns/isSameMonth';
+import { startOfMonth } from 'date-fns/startOfMonth';
+import { startOfWeek } from 'date-fns/startOfWeek';
+import { Fragment, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { getOnlyShortMonth } from '@/utils/dates';
+import { Text } from '../Text';
+import { space, type Typography } from '../theme';
+
+interface Props {
+  /** Any day of the month. */
+  month: Date;
+  weekStartsOn: 0 | 1;
+  /** As many as the month has, unless the grid keeps its height from month to month. */
+  weeks?: number;
+  /** Draws a cell; cells share the width. Days of the neighbouring months fill the first and last week. */
+  day: (day: Date, inMonth: boolean) => ReactNode;
+  weekdays?: Typography;
+}
+
+export const weeksOf = (month: Date, weekStartsOn: 0 | 1) =>
+  differenceInCalendarWeeks(endOfMonth(month), startOfMonth(month), { weekStartsOn }) + 1;
+
+/** The days of a month under the names of the week. `<MonthGrid month={month} weekStartsOn={0} day={(day) => …} />` */
+export function MonthGrid({
+  month,
+  weekStartsOn,
+  weeks = weeksOf(month, weekStartsOn),
+  day,
+  weekdays = 'label',
+}: Props) {
+  const first = startOfWeek(startOfMonth(month), { weekStartsOn });
+  const week = (at: number) =>
+    Array.from({ length: 7 }, (_, index) => addDays(first, at * 7 + index));
+  return (
+    <>
+      <View style={styles.week} aria-hidden>
+        {week(0).map((date) => (
+          <Text key={date.getDay()} variant={weekdays} numberOfLines={1} style={styles.weekday}>
+            {getOnlyShortMonth(date)}
+          </Text>
+        ))}
+      </View>
+      {Array.from({ length: weeks }, (_, at) => (
+        <View key={week(at)[0]?.getTime()} style={styles.week}>
+          {week(at).map((date) => (
+            <Fragment key={date.getTime()}>{day(date, isSameMonth(date, month))}</Fragment>
+          ))}
+        </View>
+      ))}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  week: { flexDirection: 'row' },
+  weekday: { flex: 1, textAlign: 'center', paddingVertical: space.xs },
+});

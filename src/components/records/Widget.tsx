@@ -1,0 +1,102 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import { type SceneName, scenes } from '../scenes';
+import { Text } from '../Text';
+import { space, tone } from '../theme';
+import { Card } from './Card';
+
+interface HeadProps {
+  title?: string;
+  /** Its data are being read again; what is shown stays. */
+  loading?: boolean;
+  /** A quiet button at the right end of the title. */
+  action?: ReactNode;
+}
+
+interface Props extends HeadProps {
+  children: ReactNode;
+}
+
+/** A part of the dashboard under its title. `<Widget title={t('HERD')} loading={loading}>…</Widget>` */
+export function Widget({ title, loading = false, action, children }: Props) {
+  const t = useTranslate();
+  return (
+    <View style={styles.widget}>
+      {title ? (
+        <View style={styles.head}>
+          <Text variant="item" role="heading" aria-level={2} style={styles.title}>
+            {title}
+          </Text>
+          {loading && (
+            <ActivityIndicator size="small" color={tone.action} aria-label={t('LOADING')} />
+          )}
+          <View style={styles.action}>{action}</View>
+        </View>
+      ) : null}
+      {children}
+    </View>
+  );
+}
+
+interface RowProps<Item> extends HeadProps {
+  items: readonly Item[];
+  keyOf: (item: Item, index: number) => string;
+  /** One card; `<Card style={styles.fill}>` makes all of them as high as the highest. */
+  card: (item: Item) => ReactNode;
+  /** Stands there without items; without it the whole widget stays away. */
+  empty?: ReactNode;
+}
+
+/** Cards side by side; the next one always shows its beginning. `<CardsWidget title={…} items={alerts} keyOf={…} card={(alert) => <Card>…</Card>} empty={<EmptyCard … />} />` */
+export function CardsWidget<Item>({ items, keyOf, card, empty, ...head }: RowProps<Item>) {
+  const window = useWindowDimensions();
+  const width = Math.min(window.width - 100, 340);
+  if (items.length === 0) return empty ? <Widget {...head}>{empty}</Widget> : null;
+  return (
+    <Widget {...head}>
+      <FlatList
+        horizontal
+        data={items}
+        keyExtractor={keyOf}
+        renderItem={({ item }) => <View style={{ width }}>{card(item)}</View>}
+        showsHorizontalScrollIndicator={false}
+        initialNumToRender={4}
+        windowSize={5}
+        style={styles.row}
+        contentContainerStyle={styles.cards}
+      />
+    </Widget>
+  );
+}
+
+interface EmptyCardProps {
+  scene?: SceneName;
+  text: string;
+  /** The next step, if there is one. */
+  action?: ReactNode;
+}
+
+/** `<EmptyCard scene="calendar" text={t('NO_DRY_PERIOD_ALERTS')} />` */
+export function EmptyCard({ scene = 'list', text, action }: EmptyCardProps) {
+  const Scene = scenes[scene];
+  return (
+    <Card style={styles.empty}>
+      <Scene width={120} height={90} aria-hidden />
+      <Text style={styles.centred}>{text}</Text>
+      {action}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  widget: { gap: space.s },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: space.xl },
+  title: { flexShrink: 1 },
+  action: { marginLeft: 'auto' },
+  // Runs to both sides of the screen.
+  row: { marginHorizontal: -space.edge, flexGrow: 0 },
+  cards: { gap: space.m, paddingHorizontal: space.edge, paddingVertical: 2 },
+  empty: { alignItems: 'center', gap: space.m, paddingVertical: space.edge },
+  centred: { textAlign: 'center', maxWidth: 320 },
+});
