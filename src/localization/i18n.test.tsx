@@ -63,6 +63,20 @@ it('stays English on a first start without a connection', async () => {
   expect(t('SAVE')).toBe('Save');
 });
 
+it('starts with the texts of the last time, however long the answer takes', async () => {
+  const { files } = hardware.current;
+  files.set('translation.json', JSON.stringify(spanish));
+  const asked = jest.fn(() => new Promise(() => {}));
+  let started: typeof import('./i18n') | undefined;
+  jest.isolateModules(() => {
+    require('../../tests/hardware').hardware.current.files = files;
+    started = require('./i18n');
+    require('./initializeTranslation').initializeTranslation(asked);
+  });
+  while (asked.mock.calls.length === 0) await new Promise(setImmediate);
+  expect(started?.t('SAVE')).toBe('Guardar');
+});
+
 it('lets the language decide that was picked last, not the slower answer', async () => {
   let answer = (_: unknown) => {};
   const slow = initializeTranslation(() => new Promise((resolve) => (answer = resolve)));

@@ -19,21 +19,25 @@ function checked(table: unknown) {
 /** A back end that is out of reach is like no connection: what was kept serves. */
 const unavailable = (error: unknown) => console.log('The texts could not be brought:', error);
 
+const kept = async () => checked(JSON.parse((await textFiles.read(CACHE)) ?? 'null'));
+
 let started = 0;
 let installed = 0;
 
 /**
  * Replaces the texts by those of the user's language: by what `request` brings, which is kept for
- * times without a connection, or by what was kept. When either fails, all texts stay as they are.
+ * times without a connection, or by what was kept; the first time, those serve until the answer is
+ * here, however weak the signal. When both fail, all texts stay as they are.
  * Of several loads the one that began last decides. Tells whether a table was installed.
  */
 export async function initializeTranslation(request: () => Promise<unknown>): Promise<boolean> {
   started += 1;
   const turn = started;
   try {
+    if (installed === 0) await kept().then(installTable, () => {});
     const live =
       (await network.isConnected()) && (await request().then(checked).catch(unavailable));
-    const table = live || checked(JSON.parse((await textFiles.read(CACHE)) ?? 'null'));
+    const table = live || (await kept());
     if (turn < installed) return false;
     installed = turn;
     if (live) await textFiles.write(CACHE, JSON.stringify(table));

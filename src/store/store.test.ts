@@ -78,6 +78,12 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     ],
   ],
   [
+    'a refused sign-up leaves the language that was chosen before it',
+    [['SELECT_LANGUAGE_SUCCESS', one], ['SIGNUP_REQUEST'], ['SIGNUP_FAILURE', new Error('No')]],
+    ({ user }) => [user.language, user.loading],
+    [one, false],
+  ],
+  [
     'the charts of the herd and of the money leave each other alone',
     [
       ['CHART_FILTER_SUCCESS', { response: [one] }],

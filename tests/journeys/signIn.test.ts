@@ -39,8 +39,12 @@ test('a newcomer reads the introduction, signs up and has a ranch; next time he 
   expect(await field(visit, 'Ranch Name').inputValue()).toBe('Green Hill');
 
   await field(visit, 'Email').fill('ann@example.com');
-  await button(visit, 'Sign Up').click();
+  visit.backend.faults([{ path: '/account/register', delayMs: 800 }]);
+  await button(visit, 'Sign Up').dblclick();
+  await field(visit, 'Password').press('Enter');
   await dashboard(visit).waitFor();
+  // Impatience is no refusal: nobody asks whether the address was known.
+  expect(bodies(visit, '/account/email-exist')).toHaveLength(1);
   expect(bodies(visit, '/account/register').at(-1)).toMatchObject({
     fullName: 'Ann Lee',
     ranch: 'Green Hill',

@@ -9,7 +9,6 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { ONBOARDING_EVENT_INFO } from '@/constants/events';
 import { channelName, emailAlreadyExists } from '@/core/session/account';
-import { selectLanguage } from '@/core/session/languages';
 import { signup } from '@/core/session/signIn';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';
@@ -61,7 +60,7 @@ export function SignupScreen() {
     dispatch(channelName()).catch(console.log);
   }, [dispatch]);
 
-  const signUp = form.submit(async (values) => {
+  const signUp = form.submit((values) => {
     const account = {
       fullName: values.FULL_NAME,
       ranch: values.RANCH_NAME,
@@ -70,14 +69,15 @@ export function SignupScreen() {
       languageId,
       channelNote: '',
     };
-    const accepted = await attempt('screens => Signup => handleSignup Exception Error:', () =>
-      dispatch(signup(account, mayDiscard)),
-    );
-    if (accepted) return;
-    // A refusal takes the language back to English, but this one was chosen here.
-    if (language) dispatch(selectLanguage(language));
-    const known = await dispatch(emailAlreadyExists(values.EMAIL)).catch(() => false);
-    if (known) setRegistered(values.EMAIL);
+    return attempt('screens => Signup => handleSignup Exception Error:', async () => {
+      try {
+        await dispatch(signup(account, mayDiscard));
+      } catch (refusal) {
+        const known = await dispatch(emailAlreadyExists(values.EMAIL)).catch(() => false);
+        if (known) setRegistered(values.EMAIL);
+        throw refusal;
+      }
+    });
   });
 
   return (

@@ -32,7 +32,7 @@ const initial: UserState = {
 };
 
 const opening = () => ({ loading: true, token: undefined });
-const refused = () => ({ loading: false, token: undefined, language: ENGLISH });
+const refused = () => ({ loading: false, token: undefined });
 
 export const userReducer = createSlice(
   initial,
