@@ -101,8 +101,8 @@ describe.each(timeZones)('in %s', (zone) => {
     [[2023, 7, 2], '7m'],
     [[2024, 1, 22], '12d'],
     [[2024, 2, 5, 7], '1d'],
-    [[2024, 2, 5, 11, 59, 40], 'NA'],
-    [[2024, 2, 5, 13], 'NA'],
+    [[2024, 2, 5, 13], '1d'],
+    [[2024, 2, 6], 'NA'],
   ])('tells the age of an animal born %j', (born, age) => {
     const [year = 0, month = 0, ...rest] = born;
     expect(dates.calculateAge(new Date(year, month, ...rest), local(12), t)).toBe(age);

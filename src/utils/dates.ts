@@ -99,9 +99,6 @@ export function setActivityAddedlocalToUtcTime<Value extends DateValue>(day: Val
   return isValid(date) ? date.toISOString() : (day as Extract<Value, null | undefined>);
 }
 
-/** The same for the dates of animals. */
-export const localeDateTimeToUTC = setActivityAddedlocalToUtcTime;
-
 /** The picked day at the current time, without a zone. */
 export const getDateAddedCurrentTime = (day: DateValue) => dateText(atCurrentTime(day), LOCAL_TIME);
 
@@ -143,7 +140,7 @@ export function convertToLocalTimezone(value: DateValue) {
 
 // Instants and calendar arithmetic.
 
-/** A picked day is kept at noon, where no change of clocks moves it to another day. */
+/** A day is kept at noon, where neither a change of clocks nor a journey moves it to another day. */
 export function getDate(day: DateValue = new Date()) {
   const date = readDate(day);
   date.setHours(12, 0, 0, 0);
@@ -201,7 +198,7 @@ export function getWeeksInMonth(value: DateValue) {
 
 /** In the greatest unit that is full: years, months or days. */
 export function calculateAge(birth: DateValue, reference: DateValue, t: Translate) {
-  const born = readDate(birth);
+  const born = startOfDay(readDate(birth));
   const now = readDate(reference);
   const years = differenceInYears(now, born);
   if (years > 0) return `${years}y`;

@@ -1,10 +1,14 @@
-import { type DateValue, getDateTimeWithStartOfDay, readDate } from '@/utils/dates';
+import { type DateValue, getDate, readDate } from '@/utils/dates';
+
+/** The back end cuts some dates to their day, in nobody's zone. */
+const isWholeDay = (date: DateValue) => typeof date === 'string' && date.endsWith('T00:00:00');
 
 /** As columns keep it: 0 where there is none. */
-export const instant = (date: DateValue) => readDate(date).getTime() || 0;
+export const instant = (date: DateValue) =>
+  (isWholeDay(date) ? getDate(date) : readDate(date)).getTime() || 0;
 
-/** The midnight, here, that began its day. */
-export const startOfDay = (time: number) => getDateTimeWithStartOfDay(time).getTime();
+/** Its day, as animals keep their dates. */
+export const dayOf = (time: number) => getDate(time).getTime();
 
 /** Instants travel as ISO texts in UTC. */
 export const utc = (time: number) => new Date(time).toISOString();

@@ -9,10 +9,10 @@ import { travel } from '../../../tests/timeZones';
 const owner = { email: 'owner@example.com', password: 'demo-ranch-1' };
 const DONE = '2026-07-01T16:30:00.000Z';
 const SAVED = '2026-07-01T16:35:00.000Z';
-/** The same on the phone's clock, and the midnight that began the day. */
+/** The same on the phone's clock, its midnight, and its noon. */
 const DONE_HERE = '2026-07-01T10:30:00';
 const DAY_HERE = '2026-07-01T00:00:00';
-const DAY = Date.parse('2026-07-01T06:00:00.000Z');
+const DAY = Date.parse('2026-07-01T18:00:00.000Z');
 
 let backend: Backend;
 /** Records and sends; the other one only reads. */
@@ -256,7 +256,7 @@ const cases: { [Kind in ActivityKind]: Case<Kind> } = {
     animal: {
       breedStatusId: 3,
       breedStatusName: 'Pregnant',
-      expectedCalvingDate: Date.parse('2026-12-24T12:00:00.000Z'),
+      expectedCalvingDate: Date.parse('2026-12-24T19:00:00.000Z'),
     },
   },
   calving: {
@@ -314,7 +314,7 @@ const cases: { [Kind in ActivityKind]: Case<Kind> } = {
       deathCauseId: 2,
       deathCauseIds: [2],
       deathCauses: '[{"id":2,"name":"Bloat"}]',
-      deathCauseDate: Date.parse(DONE),
+      deathCauseDate: DAY,
     },
   },
   castration: {

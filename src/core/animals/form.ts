@@ -1,6 +1,6 @@
 import type { AnimalField } from '@/constants/formKeys';
 import type { AnimalBody } from '@/services/records';
-import { type DateValue, localeDateTimeToUTC } from '@/utils/dates';
+import { type DateValue, getDate } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
 
 /** An option that may have been given up again. */
@@ -51,13 +51,14 @@ export interface AnimalForm extends Partial<Record<AnimalField, unknown>> {
   colorCode?: string | null;
 }
 
-const moment = (date: DateValue) => (stringIsEmpty(date) ? '' : localeDateTimeToUTC(date));
+/** At noon: other phones read it in their own zone, and shall find the same day. */
+const day = (date: DateValue) => (stringIsEmpty(date) ? '' : getDate(date).toISOString());
 
 /** The request that adds or changes an animal. Some values travel under several names. */
 export function AnimalModel(form: AnimalForm): AnimalBody {
   const groups = form.CATTLE_GROUPS;
   const deathCauses = form.DEATH_CAUSE || [];
-  const deathDate = moment(form.DEATH_DATE);
+  const deathDate = day(form.DEATH_DATE);
   return {
     visualId: form.VISUAL_ID,
     eid: form.EID,
@@ -66,16 +67,16 @@ export function AnimalModel(form: AnimalForm): AnimalBody {
     animalStatusId: form.STATUS,
     pastureId: form.PASTURE,
     breedId: form.BREED,
-    birthDate: moment(form.BIRTH_DATE),
+    birthDate: day(form.BIRTH_DATE),
     animalConceptionTypeId: form.CONCEPTION_TYPE || null,
     sireId: form.SIRE_ID || null,
     damId: form.DAM_ID || null,
     birthWeight: form.BIRTH_WEIGHT || null,
     animalTypeId: form.TYPE,
-    weaningDate: moment(form.WAENING_DATE),
+    weaningDate: day(form.WAENING_DATE),
     weaningWeight: form.WAENING_WEIGHT || null,
-    yearlingDate: moment(form.YEARLING_DATE),
-    castrationDate: moment(form.CASTRATION_DATE),
+    yearlingDate: day(form.YEARLING_DATE),
+    castrationDate: day(form.CASTRATION_DATE),
     yearlingWeight: form.YEARLING_WEIGHT || null,
     animalOwnershipTypeId: form.OWNERSHIP || null,
     cattleGroupIds: groups ?? [],
@@ -86,7 +87,7 @@ export function AnimalModel(form: AnimalForm): AnimalBody {
     deathCauseIds: deathCauses,
     deathCauseDate: deathDate,
     castrationTypeId: form.CASTRATION_TYPE || 0,
-    purchaseDate: moment(form.PURCHASE_DATE),
+    purchaseDate: day(form.PURCHASE_DATE),
     purchasePrice: form.PURCHASE_PRICE || null,
     ownersName: form.OWNERS_NAME || '',
     breedStatusId: form.BREEDING_STATUS || 0,
@@ -95,7 +96,7 @@ export function AnimalModel(form: AnimalForm): AnimalBody {
     color: form.color || null,
     colorCode: form.colorCode || null,
     multiGroupIds: JSON.stringify(groups ?? []),
-    expectedCalvingDate: moment(form.EXPECTED_CALVING_DATE),
+    expectedCalvingDate: day(form.EXPECTED_CALVING_DATE),
     name: form.CATTLE_NAME || '',
     notes: form.NOTES || '',
     uploadedFileIds: form.PICTURES || [],

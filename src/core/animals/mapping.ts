@@ -2,10 +2,13 @@ import type { NewRow, Row } from '@/database/tableManager';
 import type { animal } from '@/database/tables/register';
 import type { Named } from '@/database/tables/types';
 import type { AnimalBody, AnimalRecord } from '@/services/records';
-import { type DateValue, getOnlyDate, readDate } from '@/utils/dates';
+import { type DateValue, getDate, getOnlyDate, readDate } from '@/utils/dates';
 import { readJson } from '@/utils/readJson';
 
-const time = (text: string | null | undefined) => (text ? readDate(text).getTime() : null);
+type Text = string | null | undefined;
+
+const time = (text: Text) => (text ? readDate(text).getTime() : null);
+const day = (text: Text) => (text ? getDate(text).getTime() : null);
 
 /** A record of the back end as a row of the register; one without an `id` was made on this phone. */
 export function AnimalMapDTOTOModel(record: Partial<AnimalRecord>): NewRow<typeof animal> {
@@ -34,11 +37,11 @@ export function AnimalMapDTOTOModel(record: Partial<AnimalRecord>): NewRow<typeo
     animalConceptionTypeId: record.animalConceptionTypeId || 0,
     animalOwnershipType: record.animalOwnershipType || '',
     animalOwnershipTypeId: record.animalOwnershipTypeId || 0,
-    birthDate: time(record.birthDate),
-    weaningDate: time(record.weaningDate),
-    yearlingDate: time(record.yearlingDate),
-    castrationDate: record.castrationDate ? time(getOnlyDate(record.castrationDate)) : null,
-    deathCauseDate: time(record.deathCauseDate),
+    birthDate: day(record.birthDate),
+    weaningDate: day(record.weaningDate),
+    yearlingDate: day(record.yearlingDate),
+    castrationDate: day(record.castrationDate),
+    deathCauseDate: day(record.deathCauseDate),
     deathCauseId: record.deathCauseId || causes[0]?.id || 0,
     deathCauseName: record.deathCauseName || causes[0]?.name || '',
     breedStatusId: record.breedStatusId || 0,
@@ -65,7 +68,7 @@ export function AnimalMapDTOTOModel(record: Partial<AnimalRecord>): NewRow<typeo
     updated_at: time(record.modifiedOn) ?? Date.now(),
     damId: record.damId || 0,
     sireId: record.sireId || 0,
-    expectedCalvingDate: time(record.expectedCalvingDate),
+    expectedCalvingDate: day(record.expectedCalvingDate),
     name: record.name || '',
     notes: record.notes || '',
     media: record.media ?? [],
@@ -74,7 +77,7 @@ export function AnimalMapDTOTOModel(record: Partial<AnimalRecord>): NewRow<typeo
   };
 }
 
-const day = (date: DateValue) => (date ? getOnlyDate(date) : '');
+const sentDay = (date: DateValue) => (date ? getOnlyDate(date) : '');
 
 /** The request that makes an animal of this phone known to the back end. */
 export const MapModelToDTO = (row: Row<typeof animal>): AnimalBody => ({
@@ -93,23 +96,23 @@ export const MapModelToDTO = (row: Row<typeof animal>): AnimalBody => ({
   damId: row.damId || null,
   birthWeight: row.birthWeight || null,
   animalTypeId: row.animalTypeId || null,
-  weaningDate: day(row.weaningDate),
+  weaningDate: sentDay(row.weaningDate),
   weaningWeight: row.weaningWeight || null,
-  yearlingDate: day(row.yearlingDate),
-  castrationDate: day(row.castrationDate),
+  yearlingDate: sentDay(row.yearlingDate),
+  castrationDate: sentDay(row.castrationDate),
   weight: row.weight || null,
   yearlingWeight: row.yearlingWeight || null,
   animalOwnershipTypeId: row.animalOwnershipTypeId || null,
   cattleGroupIds: readJson<Named[]>(row.cattleGroups, []).map(({ id }) => id),
-  deathDate: day(row.deathCauseDate),
+  deathDate: sentDay(row.deathCauseDate),
   DeathCauseId: row.deathCauseId,
   castrationTypeId: row.castrationTypeId,
-  purchaseDate: day(row.purchaseDate),
+  purchaseDate: sentDay(row.purchaseDate),
   purchasePrice: row.purchasePrice || null,
   ownersName: row.ownersName,
   breedStatusId: row.breedStatusId,
   frontendBatchId: row.id,
-  expectedCalvingDate: day(row.expectedCalvingDate),
+  expectedCalvingDate: sentDay(row.expectedCalvingDate),
   name: row.name ?? '',
   notes: row.notes ?? '',
   media: row.media ?? [],

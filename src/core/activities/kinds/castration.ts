@@ -2,7 +2,7 @@ import { ANIMAL_GENDER_STEER } from '@/constants/ids';
 import { castrationActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, activityKind } from '../activityKind';
-import { instant, startOfDay, utc } from '../dates';
+import { dayOf, instant, utc } from '../dates';
 
 interface Castration extends Activity {
   movementDate: DateValue;
@@ -54,6 +54,6 @@ export const castration = activityKind<typeof castrationActivity, Castration, Pu
     animalGenderId: ANIMAL_GENDER_STEER.id,
     animalGender: ANIMAL_GENDER_STEER.name,
     castrationTypeId: activityCastrationTypeId,
-    castrationDate: startOfDay(movementDate),
+    castrationDate: dayOf(movementDate),
   }),
 });

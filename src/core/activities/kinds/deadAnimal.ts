@@ -2,7 +2,7 @@ import { ANIMAL_DEAD_STATUS } from '@/constants/ids';
 import { deadAnimalRecord } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, activityKind } from '../activityKind';
-import { instant, utc } from '../dates';
+import { dayOf, instant, utc } from '../dates';
 import { listValue, listValueId } from '../references';
 import { gone } from './gone';
 
@@ -57,7 +57,7 @@ export const deadAnimal = activityKind<typeof deadAnimalRecord, Death, PulledDea
       deathCauses: JSON.stringify([
         { id: causeId ?? (causeOfDeathId || null), name: causeOfDeath },
       ]),
-      deathCauseDate: movementDate,
+      deathCauseDate: dayOf(movementDate),
     };
   },
 });

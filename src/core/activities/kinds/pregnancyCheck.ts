@@ -1,7 +1,7 @@
 import { pregnancyCheckMovement } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, activityKind } from '../activityKind';
-import { instant, utc } from '../dates';
+import { dayOf, instant, utc } from '../dates';
 
 /** What the screen hands over and what the back end gives back have the same names. */
 interface Findings {
@@ -66,6 +66,6 @@ export const pregnancyCheck = activityKind<
   effect: ({ resultId, result, pregnancyDuration }) => ({
     breedStatusId: resultId,
     breedStatusName: result,
-    expectedCalvingDate: pregnancyDuration || null,
+    expectedCalvingDate: pregnancyDuration ? dayOf(pregnancyDuration) : null,
   }),
 });

@@ -1,6 +1,6 @@
 import { weaningActivity, yearlingActivity } from '@/database/tables/activities';
 import { activityKind } from '../activityKind';
-import { startOfDay } from '../dates';
+import { dayOf } from '../dates';
 import { type PulledWeight, type Weighing, weighed } from './weighed';
 
 interface Weaning extends Weighing {
@@ -24,7 +24,7 @@ export const weaning = activityKind<typeof weaningActivity, Weaning, PulledWeani
   told: weighed.told,
   body: (first, rows) => ({ ...weighed.body(first, rows), udderScoreId: first.udderScoreId }),
   effect: ({ movementDate, weight }) => ({
-    weaningDate: startOfDay(movementDate),
+    weaningDate: dayOf(movementDate),
     weight: Number(weight),
     weaningWeight: Number(weight),
   }),
@@ -37,7 +37,7 @@ export const yearling = activityKind<typeof yearlingActivity, Weighing, PulledWe
   pulled: 'activityYearling',
   ...weighed,
   effect: ({ movementDate, weight }) => ({
-    yearlingDate: startOfDay(movementDate),
+    yearlingDate: dayOf(movementDate),
     weight: Number(weight),
     yearlingWeight: Number(weight),
   }),

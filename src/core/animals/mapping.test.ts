@@ -1,0 +1,27 @@
+import { formatDate } from '@/utils/dates';
+import { travel } from '../../../tests/timeZones';
+import { AnimalModel } from './form';
+import { AnimalMapDTOTOModel } from './mapping';
+
+afterEach(() => travel());
+
+test.each(['Pacific/Honolulu', 'America/Los_Angeles', 'Europe/Berlin'])(
+  'the days of an animal stay what they are on a phone that travels to %s',
+  (elsewhere) => {
+    travel('America/Denver');
+    const home = AnimalMapDTOTOModel({
+      birthDate: '2025-07-02T05:30:00.000Z',
+      weaningDate: '2026-03-05T00:00:00',
+    });
+    const days = ({ birthDate, weaningDate }: typeof home) =>
+      [birthDate, weaningDate].map(formatDate);
+    expect(days(home)).toEqual(['01 Jul, 2025', '05 Mar, 2026']);
+
+    travel(elsewhere);
+    expect(days(home)).toEqual(['01 Jul, 2025', '05 Mar, 2026']);
+    const saved = AnimalModel({ BIRTH_DATE: home.birthDate, WAENING_DATE: home.weaningDate });
+
+    travel('America/Denver');
+    expect(days(AnimalMapDTOTOModel(saved as object))).toEqual(['01 Jul, 2025', '05 Mar, 2026']);
+  },
+);
