@@ -1,4 +1,5 @@
-import type { ActivityTypeId, TrackerCard } from '@/constants/activities';
+import type { ActivityTypeId } from '@/constants/activities';
+import type { TrackerCard } from '@/constants/trackerCards';
 import type { Row } from '@/database/tableManager';
 import type * as activityTables from '@/database/tables/activities';
 import type * as lists from '@/database/tables/lists';

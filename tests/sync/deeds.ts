@@ -51,7 +51,7 @@ const perform =
     if (animals.length === 0) return;
     const activity = {
       userId: 1,
-      activityType: activityKinds[kind].storedName,
+      activityType: activityKinds[kind].name,
       activityDate: DONE,
       activityCreatedOn: DONE,
       notes: name,

@@ -39,7 +39,7 @@ const cardIcons: Record<string, IconName> = {
 
 const named = new Map<string, IconName>([
   ...Object.entries(cardIcons),
-  ...Object.values(activityKinds).map(({ route, icon }) => [route, icon] as const),
+  ...Object.values(activityKinds).map(({ route, kind }) => [route, kind] as const),
   ['ChooseActivity', 'more'],
 ]);
 

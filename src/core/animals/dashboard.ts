@@ -1,6 +1,7 @@
 import { and, count, desc, eq, inArray, lte, ne, notInArray, type SQL, sql } from 'drizzle-orm';
-import { ACTIVITY_ID, type ActivityTypeId, trackerCards } from '@/constants/activities';
+import { ACTIVITY_ID, type ActivityTypeId } from '@/constants/activities';
 import { morphStatus, statusIds } from '@/constants/ids';
+import { trackerCards } from '@/constants/trackerCards';
 import { database } from '@/database/database';
 import { breedingMovement, calvingActivity } from '@/database/tables/activities';
 import { animal } from '@/database/tables/register';

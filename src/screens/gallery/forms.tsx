@@ -60,11 +60,13 @@ const samples = [everyInput, sample('Sixty fields', 6)];
 
 /** Performs the activity on the first animals of the herd. */
 async function perform(formDataKey: string, activityFormData: FormEntry[]) {
-  const kind = activityList().find(({ formKey }) => formKey === formDataKey);
-  if (!kind) throw new Error(`No activity has the form ${formDataKey}`);
+  const activity = activityList().find(({ formKey }) => formKey === formDataKey);
+  if (!activity) throw new Error(`No activity has the form ${formDataKey}`);
   const now = new Date();
   const herd = await AnimalManager.find(sql`WHERE sv_id > 0 ORDER BY sv_id LIMIT 2`);
-  const { add } = kindsByName[kind.icon] as { add: (activity: FormActivity) => Promise<unknown> };
+  const { add } = kindsByName[activity.kind] as {
+    add: (activity: FormActivity) => Promise<unknown>;
+  };
   await add({
     userId: 1,
     activityType: formDataKey,

@@ -127,9 +127,9 @@ export function Activities() {
       usage='<ActivityTile kind="weaning" /> <ActivityChip kind="weaning" />'
     >
       <View style={styles.kinds}>
-        {activityList().map(({ icon, titleKey }) => (
-          <View key={icon} style={styles.kind}>
-            <ActivityTile kind={icon} />
+        {activityList().map(({ kind, titleKey }) => (
+          <View key={kind} style={styles.kind}>
+            <ActivityTile kind={kind} />
             <Text variant="label" style={styles.name}>
               {t(titleKey)}
             </Text>
