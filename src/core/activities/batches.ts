@@ -4,7 +4,7 @@ import { api } from '@/services/api';
 import type { BatchRecord } from '@/services/records';
 import { identity } from '../shared/described';
 import { pullChanges } from '../shared/pullChanges';
-import { instant } from './dates';
+import { instant } from './mechanism/dates';
 
 export const BatchManager = tableManager(batches);
 

@@ -3,7 +3,7 @@ import type { FieldValues } from 'react-hook-form';
 import { type Field, Fields, type FieldsForm } from '@/components/fields/Fields';
 import { type ActivityKind, activityKinds, recordedName } from '@/constants/activities';
 import { kindsByName } from '@/core/activities/catalogue';
-import type { Subject } from '@/core/activities/definition';
+import type { Subject } from '@/core/activities/mechanism/definition';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { ActivityFrame, useOpener } from './ActivityFrame';

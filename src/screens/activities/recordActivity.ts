@@ -1,6 +1,6 @@
 import { type ActivityDescription, type ActivityTypeId, successKey } from '@/constants/activities';
 import { performActivities } from '@/core/activities/actions';
-import type { AnyActivity } from '@/core/activities/definition';
+import type { AnyActivity } from '@/core/activities/mechanism/definition';
 import { getActivityAlert, getActivityTracker } from '@/core/animals/actions';
 import { dropChosen } from '@/core/animals/selection';
 import { finishAlert, finishTracked } from '@/core/tasks/finish';

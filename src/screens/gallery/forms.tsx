@@ -10,7 +10,7 @@ import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
 import { activityList } from '@/constants/activities';
 import { kindsByName } from '@/core/activities/catalogue';
-import type { FormActivity } from '@/core/activities/formKind';
+import type { FormActivity } from '@/core/activities/mechanism/formKind';
 import { AnimalManager } from '@/core/animals/table';
 import { getForm } from '@/core/forms/actions';
 import { database } from '@/database/database';

@@ -2,9 +2,9 @@ import { BREEDING_STATUS_EXPOSED } from '@/constants/ids';
 import { breedingMovement } from '@/database/tables/activities';
 import { type DateValue, getOnlyDate } from '@/utils/dates';
 import { readJson } from '@/utils/readJson';
-import { type Activity, activityKind } from '../activityKind';
-import { instant } from '../dates';
-import { financeAgent, financeAgentIn, listValue, listValueId } from '../references';
+import { type Activity, activityKind } from '../mechanism/activityKind';
+import { instant } from '../mechanism/dates';
+import { financeAgent, financeAgentIn, listValue, listValueId } from '../mechanism/references';
 
 interface Breeding extends Activity {
   breedingDate: DateValue;

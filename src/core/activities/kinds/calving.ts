@@ -2,9 +2,9 @@ import { BREEDING_STATUS_OPEN } from '@/constants/ids';
 import { calvingActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { readJson } from '@/utils/readJson';
-import { type Activity, activityKind } from '../activityKind';
-import { instant, utc } from '../dates';
-import type { Reference } from '../references';
+import { type Activity, activityKind } from '../mechanism/activityKind';
+import { instant, utc } from '../mechanism/dates';
+import type { Reference } from '../mechanism/references';
 
 interface Calf {
   /** The calf's local id on the phone where it was born, the back end's number elsewhere. */

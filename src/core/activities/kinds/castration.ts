@@ -1,8 +1,8 @@
 import { ANIMAL_GENDER_STEER } from '@/constants/ids';
 import { castrationActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import { type Activity, activityKind } from '../activityKind';
-import { dayOf, instant, utc } from '../dates';
+import { type Activity, activityKind } from '../mechanism/activityKind';
+import { dayOf, instant, utc } from '../mechanism/dates';
 
 interface Castration extends Activity {
   movementDate: DateValue;

@@ -1,9 +1,9 @@
 import { ANIMAL_DEAD_STATUS } from '@/constants/ids';
 import { deadAnimalRecord } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import { type Activity, activityKind } from '../activityKind';
-import { dayOf, instant, utc } from '../dates';
-import { listValue, listValueId } from '../references';
+import { type Activity, activityKind } from '../mechanism/activityKind';
+import { dayOf, instant, utc } from '../mechanism/dates';
+import { listValue, listValueId } from '../mechanism/references';
 import { gone } from './gone';
 
 interface Death extends Activity {

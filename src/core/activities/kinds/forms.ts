@@ -1,7 +1,12 @@
 import { BREEDING_STATUS_OPEN, PROMOTE_TO_REPLACEMENT_HEIFER } from '@/constants/ids';
 import * as tables from '@/database/tables/activities';
-import { instant } from '../dates';
-import { type FormActivity, type FormRequest, formKind, type PulledForm } from '../formKind';
+import { instant } from '../mechanism/dates';
+import {
+  type FormActivity,
+  type FormRequest,
+  formKind,
+  type PulledForm,
+} from '../mechanism/formKind';
 import { promotedTo } from './promotions';
 
 /** The kinds that are nothing but a form of the back end's, by the two ways in which most travel. */

@@ -1,6 +1,6 @@
 import { groupMovementActivity } from '@/database/tables/activities';
-import { activityKind } from '../activityKind';
-import { listValue } from '../references';
+import { activityKind } from '../mechanism/activityKind';
+import { listValue } from '../mechanism/references';
 import { type Movement, moved, type PulledMovement } from './moved';
 
 interface GroupMovement extends Movement {

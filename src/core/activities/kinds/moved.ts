@@ -1,8 +1,8 @@
 import type { groupMovementActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import type { Activity, Sent, Subject } from '../activityKind';
-import { instant, utc } from '../dates';
-import { listValueId } from '../references';
+import type { Activity, Sent, Subject } from '../mechanism/activityKind';
+import { instant, utc } from '../mechanism/dates';
+import { listValueId } from '../mechanism/references';
 
 interface Moved extends Subject {
   /** Where the animal was before; nothing when it was nowhere. */

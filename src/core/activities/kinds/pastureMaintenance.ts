@@ -1,8 +1,8 @@
 import { pastureMaintenance as maintenances } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import { activityKind, type PastureActivity } from '../activityKind';
-import { instant, utc } from '../dates';
-import { financeAgent, financeAgentIn } from '../references';
+import { activityKind, type PastureActivity } from '../mechanism/activityKind';
+import { instant, utc } from '../mechanism/dates';
+import { financeAgent, financeAgentIn } from '../mechanism/references';
 
 interface PastureMaintenance extends PastureActivity {
   maintenanceTypeId: number;

@@ -2,8 +2,8 @@ import { pastureMovement as movements } from '@/database/tables/activities';
 import { api } from '@/services/api';
 import { AnimalManager } from '../../animals/table';
 import { WAITING } from '../../shared/serverIds';
-import { activityKind } from '../activityKind';
-import { listValue } from '../references';
+import { activityKind } from '../mechanism/activityKind';
+import { listValue } from '../mechanism/references';
 import { type Movement, moved, type PulledMovement } from './moved';
 
 interface PastureMovement extends Movement {

@@ -1,7 +1,7 @@
 import { pregnancyCheckMovement } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import { type Activity, activityKind } from '../activityKind';
-import { dayOf, instant, utc } from '../dates';
+import { type Activity, activityKind } from '../mechanism/activityKind';
+import { dayOf, instant, utc } from '../mechanism/dates';
 
 /** What the screen hands over and what the back end gives back have the same names. */
 interface Findings {

@@ -6,8 +6,8 @@ import {
 } from '@/constants/ids';
 import { promoteToBull as bulls, promoteToCow as cows } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import { type Activity, activityKind, type Sent } from '../activityKind';
-import { instant, utc } from '../dates';
+import { type Activity, activityKind, type Sent } from '../mechanism/activityKind';
+import { instant, utc } from '../mechanism/dates';
 
 interface Promotion extends Activity {
   movementDate: DateValue;

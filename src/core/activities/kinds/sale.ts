@@ -1,9 +1,9 @@
 import { statusIds } from '@/constants/ids';
 import { saleManagementActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import { type Activity, activityKind, type Subject } from '../activityKind';
-import { instant, utc } from '../dates';
-import { financeAgent, financeAgentIn } from '../references';
+import { type Activity, activityKind, type Subject } from '../mechanism/activityKind';
+import { instant, utc } from '../mechanism/dates';
+import { financeAgent, financeAgentIn } from '../mechanism/references';
 import { gone } from './gone';
 
 interface Sold extends Subject {

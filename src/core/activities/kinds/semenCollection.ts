@@ -1,6 +1,6 @@
 import { semenCollection as collections } from '@/database/tables/activities';
-import { type FormActivity, formKind, type PulledForm } from '../formKind';
-import { listValue } from '../references';
+import { type FormActivity, formKind, type PulledForm } from '../mechanism/formKind';
+import { listValue } from '../mechanism/references';
 
 interface SemenCollection extends FormActivity {
   /** What the semen went into: the list value's server id as text, or its local id. */

@@ -1,6 +1,6 @@
 import { weaningActivity, yearlingActivity } from '@/database/tables/activities';
-import { activityKind } from '../activityKind';
-import { dayOf } from '../dates';
+import { activityKind } from '../mechanism/activityKind';
+import { dayOf } from '../mechanism/dates';
 import { type PulledWeight, type Weighing, weighed } from './weighed';
 
 interface Weaning extends Weighing {

@@ -1,7 +1,7 @@
 import type { weightMeasurementActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import type { Activity, Sent, Subject } from '../activityKind';
-import { instant, utc } from '../dates';
+import type { Activity, Sent, Subject } from '../mechanism/activityKind';
+import { instant, utc } from '../mechanism/dates';
 
 interface Weighed extends Subject {
   date: DateValue;

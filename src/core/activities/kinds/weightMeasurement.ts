@@ -1,5 +1,5 @@
 import { weightMeasurementActivity } from '@/database/tables/activities';
-import { activityKind } from '../activityKind';
+import { activityKind } from '../mechanism/activityKind';
 import { type PulledWeight, type Weighing, weighed } from './weighed';
 
 export const weightMeasurement = activityKind<

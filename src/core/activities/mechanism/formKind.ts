@@ -4,7 +4,7 @@ import type { Row } from '@/database/tableManager';
 import type { newTreatment } from '@/database/tables/activities';
 import type { FormEntry } from '@/database/tables/types';
 import { convertTimestampToDateTime, type DateValue } from '@/utils/dates';
-import { named } from '../shared/serverIds';
+import { named } from '../../shared/serverIds';
 import { instant, utc } from './dates';
 import type { Activity, ActivityTable, Definition } from './definition';
 import { answersIn, isAnswered, type Lists } from './formEntries';

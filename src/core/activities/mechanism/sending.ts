@@ -5,10 +5,10 @@ import { api } from '@/services/api';
 import { accepted, Refusal } from '@/services/http/envelope';
 import type { AcceptedActivity } from '@/services/records';
 import { groupBy } from '@/utils/groupBy';
-import { bringAgain } from '../animals/bringAgain';
-import { pushPending } from '../shared/pushPending';
-import { type ServerId, serverIds, WAITING } from '../shared/serverIds';
-import { BatchManager } from './batches';
+import { bringAgain } from '../../animals/bringAgain';
+import { pushPending } from '../../shared/pushPending';
+import { type ServerId, serverIds, WAITING } from '../../shared/serverIds';
+import { BatchManager } from '../batches';
 import type { ActivityTable, AnyActivity, Definition, Sent } from './definition';
 
 /** Sends the batches that wait, each as one request, and gives their rows the back end's ids. */

@@ -1,5 +1,5 @@
 import { isInteger } from '@/utils/numbers';
-import { named, type ServerId } from '../shared/serverIds';
+import { named, type ServerId } from '../../shared/serverIds';
 
 /**
  * The columns in which a row names another record, with the back end's id in place of the local one

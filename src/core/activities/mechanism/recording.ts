@@ -1,10 +1,10 @@
 import { ACTIVITY_ID } from '@/constants/activities';
 import { database, type Writer } from '@/database/database';
 import type { NewRow, Row, tableManager } from '@/database/tableManager';
-import { AnimalManager } from '../animals/table';
-import { WAITING } from '../shared/serverIds';
-import { leaveTasks } from '../tasks/taskLinks';
-import { BatchManager } from './batches';
+import { AnimalManager } from '../../animals/table';
+import { WAITING } from '../../shared/serverIds';
+import { leaveTasks } from '../../tasks/taskLinks';
+import { BatchManager } from '../batches';
 import { instant } from './dates';
 import type { ActivityTable, AnyActivity, Definition } from './definition';
 

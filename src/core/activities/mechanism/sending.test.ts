@@ -1,9 +1,9 @@
 import { eq } from 'drizzle-orm';
 import { enums } from '@/database/tables/lists';
 import type { Animal } from '@/store/rows';
-import { signIn } from '../../../backend/client';
-import { type Backend, startBackend } from '../../../backend/server';
-import { owner, type Phone, startPhone } from '../../../tests/phone';
+import { signIn } from '../../../../backend/client';
+import { type Backend, startBackend } from '../../../../backend/server';
+import { owner, type Phone, startPhone } from '../../../../tests/phone';
 
 const DONE = '2026-07-01T16:30:00.000Z';
 /** Local ids of records that the back end does not know until a test lets it. */

@@ -2,7 +2,7 @@ import type { Writer } from '@/database/database';
 import type { NewRow, tableManager } from '@/database/tableManager';
 import type { ActivityRecord } from '@/services/records';
 import { convertToLocalTimezone } from '@/utils/dates';
-import { readable } from '../shared/readable';
+import { readable } from '../../shared/readable';
 import { instant } from './dates';
 import type { ActivityTable, AnyActivity, Definition } from './definition';
 
