@@ -13,6 +13,8 @@ const moduleNameMapper = {
       return [`^@/platform/${name}$`, `<rootDir>/tests/doubles/${name}`];
     }),
   ),
+  // Jest can't load the modern modules that this one consists of; here it is in a single file.
+  '^pdfkit$': '<rootDir>/node_modules/pdfkit/js/pdfkit.standalone.js',
   '\\.svg$': '<rootDir>/tests/svgDouble.tsx',
   '^@/(.*)$': '<rootDir>/src/$1',
 };

@@ -1,4 +1,7 @@
-import { type Client, signIn } from './client';
+import { setTimeout } from 'node:timers/promises';
+import { inflateSync } from 'node:zlib';
+import { strFromU8, unzipSync } from 'fflate';
+import { type Client, calf, signIn } from './client';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -62,17 +65,51 @@ test('the week so far has its milk, day by day, and its best cow', async () => {
   }
 });
 
-test('reports come as files that other programs open', async () => {
+/** What stands in the cells of a spreadsheet, row by row. */
+const cellsIn = (file: Uint8Array) => {
+  const files = unzipSync(file);
+  const texts = (name: string, pattern: RegExp) =>
+    [...strFromU8(files[name] ?? new Uint8Array()).matchAll(pattern)].map(([, text = '']) => text);
+  const words = texts('xl/sharedStrings.xml', /<t[^>]*>([^<]*)/g);
+  return texts('xl/worksheets/sheet1.xml', /<row[^>]*>(.*?)<\/row>/g).map((row) =>
+    [...row.matchAll(/<c([^>]*)><v>([^<]*)/g)].map(([, kind, value]) =>
+      kind?.includes('t="s"') ? words[Number(value)] : Number(value),
+    ),
+  );
+};
+
+/** What a PDF says about its letters, which it draws by numbers of its own. */
+const lettersIn = (file: Uint8Array) =>
+  [
+    ...Buffer.from(file)
+      .toString('latin1')
+      .matchAll(/FlateDecode.*?stream\n(.*?)\nendstream/gs),
+  ]
+    .map(([, packed = '']) => inflateSync(Buffer.from(packed, 'latin1')).toString('latin1'))
+    .filter((text) => text.includes('beginbfrange'))
+    .flatMap((text) => [...text.matchAll(/<([0-9a-f]{4})>/g)])
+    .map(([, code = '']) => String.fromCharCode(Number.parseInt(code, 16)));
+
+test('reports come as files that other programs open, with every letter and no stray sign', async () => {
+  const [visualId, name] = ['A\u00011 <&>', 'Höhe Łódź'];
+  await owner.post('/animals/add', calf(visualId, { name, weight: 512.5 }));
   const sheet = await fetch(
     `${backend.apiUrl}/report/excel/cattle?&skipPagination=true&reportConfigId=1&sortBy=VisualId&sortDirection=1&reportName=Herd&ranchName=Green&generatedBy=Sam`,
     { headers: { authorization: owner.authorization } },
   );
   expect(sheet.headers.get('content-disposition')).toContain('Herd.xlsx');
-  expect(
-    Buffer.from(await sheet.arrayBuffer())
-      .subarray(0, 2)
-      .toString(),
-  ).toBe('PK');
+  const rows = cellsIn(await sheet.bytes());
+  expect(rows[0]?.[0]).toBe('Ear Tag');
+  expect(rows.find((cells) => cells.includes(name))).toEqual([
+    'A1 &lt;&amp;&gt;',
+    name,
+    'Calf',
+    'Holstein',
+    'Active',
+    '2026-01-05',
+    512.5,
+  ]);
+
   const { result: jobId } = await owner.post('/report/pdf', {
     reportId: 1,
     reportName: 'Herd',
@@ -84,7 +121,9 @@ test('reports come as files that other programs open', async () => {
     reportType: '',
     notificationParams: { reportId: 1 },
   });
-  const { result } = await owner.get(`/common/get-background-job-progress?jobId=${jobId}`);
-  expect(result.queueState).toBe('Succeeded');
-  expect(await (await fetch(result.jobResult.URL)).text()).toMatch(/^%PDF.*%%EOF\n$/s);
+  const progress = async () =>
+    (await owner.get(`/common/get-background-job-progress?jobId=${jobId}`)).result;
+  while ((await progress()).queueState !== 'Succeeded') await setTimeout(10);
+  const file = await (await fetch((await progress()).jobResult.URL)).bytes();
+  expect(lettersIn(file)).toEqual(expect.arrayContaining([...'HöheŁódź']));
 });

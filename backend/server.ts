@@ -10,6 +10,7 @@ import { Journal, type JournalEntry } from './http/journal';
 import { serve } from './http/serve';
 import { serveWebsite } from './http/website';
 import { serveFiles } from './outside/files';
+import { Jobs } from './outside/jobs';
 import type { Mail } from './outside/mails';
 import { servePlaceSearch } from './outside/placeSearch';
 import { type Push, Pushes } from './outside/pushes';
@@ -72,9 +73,10 @@ export const startBackend = async ({
   const accounts = new Accounts(store, tokenLifetimeMs);
   const mails: Mail[] = [];
   const pushes = new Pushes();
+  const jobs = new Jobs();
   const journal = new Journal();
   const faults = new Faults();
-  const services = { store, accounts, mails, pushes };
+  const services = { store, accounts, mails, pushes, jobs };
 
   const backend: Backend = {
     url: '',
@@ -96,6 +98,7 @@ export const startBackend = async ({
     close: async () => {
       pushes.close();
       await app.close();
+      await jobs.finish();
       store.close();
     },
   };

@@ -1,3 +1,4 @@
+import type { Jobs } from './outside/jobs';
 import type { Mail } from './outside/mails';
 import type { Pushes } from './outside/pushes';
 import type { Accounts } from './store/accounts';
@@ -9,4 +10,5 @@ export interface Services {
   accounts: Accounts;
   mails: Mail[];
   pushes: Pushes;
+  jobs: Jobs;
 }

@@ -4,7 +4,6 @@ import { Download, refuse } from '../http/answer';
 import { get, post } from '../http/endpoint';
 import { text } from '../http/forms';
 import { keepFile } from '../outside/files';
-import { pdf } from '../reports/pdf';
 import { ACTIVITY_REPORTS, activityTable, CATTLE_REPORTS, cattleTable } from '../reports/reports';
 import { type Cell, spreadsheet } from '../reports/spreadsheet';
 
@@ -16,7 +15,7 @@ const asSpreadsheet = (name: string, rows: Cell[][]) =>
   new Download(
     `${name}.xlsx`,
     'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
-    spreadsheet(rows),
+    () => spreadsheet(rows),
   );
 
 const TUTORIALS = [
@@ -93,24 +92,29 @@ export const reportEndpoints = [
         notificationParams: z.record(text, z.unknown()),
       }),
     },
-    ({ ranch, user, store, accounts, pushes, apiUrl, body }) => {
+    ({ ranch, user, store, accounts, pushes, jobs, apiUrl, body }) => {
       const activity = ACTIVITY_REPORTS.find(({ id }) => id === body.reportId);
       const rows = activity
         ? activityTable(ranch, activity.activityTypeId)
         : cattleTable(ranch, body.reportId);
-      const content = pdf([body.reportName, '', ...rows.map((row) => row.join('   '))]);
       const name = `${body.reportName}.pdf`;
-      const key = keepFile(store, { name, type: 'application/pdf', content });
-      const { id: jobId } = ranch.add('media', { fileName: name, key });
-      pushes.send(accounts.devices({ ranch: ranch.id, user: user.id }), {
-        title: body.reportName,
-        body: 'Your report is ready.',
-        data: {
-          navigationRoute: 'ReportsInventory',
-          notificationParams: body.notificationParams,
-          jobId,
-          attachment: { url: `${apiUrl}/media/${key}` },
-        },
+      const { id: jobId } = ranch.add('media', { fileName: name, key: '' });
+      jobs.start(async () => {
+        // It takes half a second to load, which nobody else should pay.
+        const { pdf } = require('../reports/pdf') as typeof import('../reports/pdf');
+        const content = await pdf(body.reportName, rows);
+        const key = keepFile(store, { name, type: 'application/pdf', content });
+        ranch.change('media', jobId, { key });
+        pushes.send(accounts.devices({ ranch: ranch.id, user: user.id }), {
+          title: body.reportName,
+          body: 'Your report is ready.',
+          data: {
+            navigationRoute: 'ReportsInventory',
+            notificationParams: body.notificationParams,
+            jobId,
+            attachment: { url: `${apiUrl}/media/${key}` },
+          },
+        });
       });
       return jobId;
     },
@@ -121,7 +125,9 @@ export const reportEndpoints = [
     ({ ranch, query, apiUrl }) => {
       const file = ranch.get('media', query.jobId);
       if (!file) throw refuse(`There is no job ${query.jobId}.`);
-      return { queueState: 'Succeeded', jobResult: { URL: `${apiUrl}/media/${file.key}` } };
+      return file.key
+        ? { queueState: 'Succeeded', jobResult: { URL: `${apiUrl}/media/${file.key}` } }
+        : { queueState: 'Processing', jobResult: null };
     },
   ),
   get(

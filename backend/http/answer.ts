@@ -51,12 +51,12 @@ export class Reply {
   ) {}
 }
 
-/** An answer that is a file of its own. */
+/** An answer that is a file of its own, written after the records are read. */
 export class Download {
   constructor(
     readonly name: string,
     readonly type: string,
-    readonly content: Buffer,
+    readonly write: () => Promise<Buffer>,
   ) {}
 }
 

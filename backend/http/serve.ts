@@ -112,7 +112,12 @@ export const serve =
     return reply.code(entry.status).send(entry.answer);
   };
 
-const download = (reply: FastifyReply, entry: JournalEntry, { name, type, content }: Download) => {
+const download = async (
+  reply: FastifyReply,
+  entry: JournalEntry,
+  { name, type, write }: Download,
+) => {
+  const content = await write();
   entry.answer = `${name}, ${content.length} bytes`;
   const fileName = `attachment; filename*=UTF-8''${encodeURIComponent(name)}`;
   return reply.headers({ 'content-type': type, 'content-disposition': fileName }).send(content);

@@ -1,42 +1,66 @@
-const LINES_A_PAGE = 48;
+import { readFileSync } from 'node:fs';
+import { setImmediate } from 'node:timers/promises';
+import PDFDocument from 'pdfkit';
+import type { Cell } from './spreadsheet';
 
-const escaped = (text: string) => text.replace(/[()\\]/g, '\\$&').replace(/[^ -~]/g, '?');
+/** The application's own: unlike those that every PDF reader has, it knows more than English letters. */
+const FONTS = {
+  plain: '@expo-google-fonts/rubik/400Regular/Rubik_400Regular.ttf',
+  bold: '@expo-google-fonts/rubik/600SemiBold/Rubik_600SemiBold.ttf',
+};
 
-const pages = (lines: string[]) =>
-  Array.from({ length: Math.ceil(lines.length / LINES_A_PAGE) || 1 }, (_, index) =>
-    lines.slice(index * LINES_A_PAGE, (index + 1) * LINES_A_PAGE),
-  );
+const MARGIN = 36;
+const ROW = 16;
+const GAP = 8;
 
-/** A PDF of plain lines of text, as many to a page as fit. */
-export const pdf = (lines: string[]) => {
-  const FONT = 3;
-  const sheets = pages(lines).map((page, index) => {
-    const text = page.map((line) => `(${escaped(line)}) '`).join('\n');
-    const stream = `BT /F 10 Tf 15 TL 50 800 Td\n${text}\nET`;
-    const id = FONT + 1 + 2 * index;
-    return {
-      id,
-      objects: [
-        `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents ${id + 1} 0 R /Resources << /Font << /F ${FONT} 0 R >> >> >>`,
-        `<< /Length ${stream.length} >>\nstream\n${stream}\nendstream`,
-      ],
-    };
+const written = (document: PDFKit.PDFDocument) =>
+  new Promise<Buffer>((resolve, reject) => {
+    const parts: Uint8Array[] = [];
+    document.on('data', (part) => parts.push(part));
+    document.on('end', () => resolve(Buffer.concat(parts)));
+    document.on('error', reject);
   });
-  const objects = [
-    '<< /Type /Catalog /Pages 2 0 R >>',
-    `<< /Type /Pages /Count ${sheets.length} /Kids [${sheets.map(({ id }) => `${id} 0 R`).join(' ')}] >>`,
-    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>',
-    ...sheets.flatMap((sheet) => sheet.objects),
-  ];
-  let file = '%PDF-1.4\n';
-  const places = objects.map((object, index) => {
-    const place = file.length;
-    file += `${index + 1} 0 obj\n${object}\nendobj\n`;
-    return `${String(place).padStart(10, '0')} 00000 n \n`;
+
+/** A PDF of one table, whose first row names the columns at the head of each page. */
+export const pdf = async (title: string, [titles = [], ...rows]: Cell[][]): Promise<Buffer> => {
+  const document = new PDFDocument({
+    size: 'A4',
+    layout: 'landscape',
+    margin: MARGIN,
+    font: '',
+    info: { Title: title },
   });
-  const table = file.length;
-  const size = objects.length + 1;
-  file += `xref\n0 ${size}\n0000000000 65535 f \n${places.join('')}`;
-  file += `trailer << /Size ${size} /Root 1 0 R >>\nstartxref\n${table}\n%%EOF\n`;
-  return Buffer.from(file, 'latin1');
+  const content = written(document);
+  for (const [name, file] of Object.entries(FONTS)) {
+    document.registerFont(name, readFileSync(require.resolve(file)));
+  }
+  const { width, height } = document.page;
+  const column = (width - 2 * MARGIN) / Math.max(titles.length, 1);
+  let top = MARGIN;
+
+  const write = (row: Cell[]) => {
+    for (const [index, cell] of row.entries()) {
+      const box = { width: column - GAP, height: ROW, ellipsis: true };
+      document.text(String(cell), MARGIN + index * column, top, box);
+    }
+    top += ROW;
+  };
+
+  document.font('bold').fontSize(16).text(title, MARGIN, top).fontSize(9);
+  top += 2 * ROW;
+  write(titles);
+  for (const row of rows) {
+    if (top + ROW > height - MARGIN) {
+      // Others need not wait for a big herd.
+      await setImmediate();
+      document.addPage();
+      top = MARGIN;
+      document.font('bold');
+      write(titles);
+    }
+    document.font('plain');
+    write(row);
+  }
+  document.end();
+  return content;
 };

@@ -143,6 +143,7 @@ export interface Notification {
 
 export interface Media {
   fileName: string;
+  /** Where the file is kept; empty while it is being written. */
   key: string;
 }
 
