@@ -2,6 +2,7 @@ import { loadTexts } from '@/core/session/languages';
 import { getInitialized, leaveSession } from '@/core/session/session';
 import { database } from '@/database/database';
 import { isProduction } from '@/platform/config';
+import { openScreen } from '@/screens/navigation';
 import { whenSessionExpires } from '@/services/http/refresh';
 import { restoreStore, store } from '@/store/store';
 
@@ -31,4 +32,5 @@ export function start(): { ready: Promise<void>; opened: Promise<void> } {
 }
 
 // For looking inside while developing and in browser journeys; no code of ours reads it.
-if (!isProduction) Object.assign(globalThis, { ranch: { store, sql: database.records } });
+if (!isProduction)
+  Object.assign(globalThis, { ranch: { store, sql: database.records, open: openScreen } });

@@ -95,7 +95,12 @@ async function oneAtATime(working: { current: boolean }, run?: () => unknown) {
 export function ButtonRow({ children }: { children: ReactNode }) {
   return (
     <View style={styles.row}>
-      {Children.map(children, (button) => button && <View style={styles.share}>{button}</View>)}
+      {Children.toArray(children).map((button, at, { length }) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the buttons keep their places.
+        <View key={at} style={[styles.share, at > 0 && at === length - 1 && styles.main]}>
+          {button}
+        </View>
+      ))}
     </View>
   );
 }
@@ -119,4 +124,5 @@ const styles = StyleSheet.create({
   label: { textAlign: 'center', flexShrink: 1 },
   row: { flexDirection: 'row', gap: space.m },
   share: { flex: 1, justifyContent: 'center' },
+  main: { flex: 1.25 },
 });

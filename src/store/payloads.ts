@@ -59,9 +59,6 @@ interface Results {
   GET_MOST_RECENT_ANIMAL: rows.Animal | undefined;
   GET_ONLY_SIRE_ANIMAL: { animals: rows.Animal[] };
   GET_ONLY_DAMS_ANIMAL: { animals: rows.Animal[] };
-  /** The animals of one pasture, and of one group. */
-  ASSERT_NEW_PASTURE_LIST: rows.Animal[];
-  GET_SELECTED_GROUP: rows.Animal[];
   CHART_FILTER: { response: rows.HerdCount[] };
   GET_CALVING_COWS: rows.CalvingCow[];
   GET_ACTIVITY_TRACKER: rows.TrackedActivity[];

@@ -54,6 +54,9 @@ const castration = later(
   async () => (await import('@/screens/activities/kinds/Castration')).Castration,
 );
 
+const groups = later(async () => (await import('@/screens/groups/GroupsScreen')).GroupsScreen);
+const group = later(async () => (await import('@/screens/groups/GroupDetail')).GroupDetail);
+
 const firstRanch = later(async () => (await import('./FirstRanch')).FirstRanch);
 
 /** Every screen that opens over the tabs. */
@@ -90,14 +93,14 @@ export const screens: readonly ScreenRow[] = [
   { route: 'UserManagement', coming: 'WORKERS' },
   { route: 'DetailPasture', coming: 'PASTURES' },
   { route: 'WorkerDetail', coming: 'WORKERS' },
-  { route: 'GroupManagement', coming: 'GROUPS' },
+  { route: 'GroupManagement', component: groups },
   { route: 'Reports', coming: 'REPORTS' },
   { route: 'ReportsInventory', coming: 'REPORTS' },
   { route: 'ContactUs', coming: 'CONTACT_US' },
   { route: 'DeleteAccount', coming: 'MY_PROFILE' },
   { route: 'MyProfile', coming: 'MY_PROFILE' },
   { route: 'EditProfile', coming: 'MY_PROFILE' },
-  { route: 'GroupDetail', coming: 'GROUPS' },
+  { route: 'GroupDetail', component: group },
   { route: 'Observation', coming: 'OBSERVATION' },
   { route: 'DeadRecord', coming: 'DEAD_ANIMAL_RECORD' },
   { route: 'PromoteToBull', coming: 'PROMOTE_TO_BULL' },

@@ -225,7 +225,8 @@ const styles = StyleSheet.create({
   },
   title: { flex: 1 },
   content: { flexGrow: 0, marginHorizontal: -space.edge },
-  sides: { paddingHorizontal: space.edge },
+  // The label of a field stands on its upper edge.
+  sides: { paddingHorizontal: space.edge, paddingTop: space.m, paddingBottom: space.l },
   footer: {
     marginHorizontal: -space.edge,
     paddingHorizontal: space.edge,

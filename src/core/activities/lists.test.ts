@@ -3,11 +3,11 @@ import { animal } from '@/database/tables/register';
 import { store } from '@/store/store';
 import { type Backend, startBackend } from '../../../backend/server';
 import { hardware } from '../../../tests/hardware';
+import { animalsInGroup, animalsInPasture } from '../animals/whereabouts';
 import { login } from '../session/signIn';
 import { addMaintenanceType, getActivityMaintenanceType, getAllActivityTypes } from './actions';
 import { semenCollection } from './kinds/semenCollection';
 import { getContainer } from './semenContainers';
-import { getGroupDataById, getPastureDataById } from './whereabouts';
 
 let backend: Backend;
 
@@ -62,11 +62,8 @@ test('a pasture shows who stands in it, a group who belongs to it', async () => 
       { id: 'rodd', pastureId: 5, cattleGroups: 'no list' },
     ]);
   });
-  await store.dispatch(getPastureDataById(4));
-  await store.dispatch(getGroupDataById(12));
-  const { selectedPastureData, selectedGroupData } = store.getState().animal;
-  expect(selectedPastureData.map(({ id }) => id)).toEqual(['rhere']);
-  expect(selectedGroupData.map(({ id }) => id)).toEqual(['rhere', 'rdeleted']);
+  expect((await animalsInPasture(4)).map(({ id }) => id)).toEqual(['rhere']);
+  expect((await animalsInGroup(12)).map(({ id }) => id)).toEqual(['rhere', 'rdeleted']);
 });
 
 test('a breeding is offered the containers of its bull', async () => {

@@ -28,9 +28,6 @@ interface AnimalState {
   /** The herd list takes its selection up again when it is next shown. */
   shouldPreserveAnimals: boolean;
   selectedPastureList: Pasture[];
-  /** The animals of the pasture and of the group that were opened last, and that group. */
-  selectedPastureData: Animal[];
-  selectedGroupData: Animal[];
   selectedAnimalGroupData?: CattleGroup;
   earTagColors: EarTagColor[];
   calvingCows: CalvingCow[];
@@ -55,8 +52,6 @@ const initial: AnimalState = {
   selectedAnimalList: [],
   shouldPreserveAnimals: false,
   selectedPastureList: [],
-  selectedPastureData: [],
-  selectedGroupData: [],
   earTagColors: [],
   calvingCows: [],
   activityTracker: [],
@@ -95,12 +90,6 @@ export const animalReducer = createSlice(
   }),
   load('GET_SELECTED_ANIMAL_GROUP', [], (_, group) => ({ selectedAnimalGroupData: group }), {
     selectedAnimalGroupData: undefined,
-  }),
-  load('ASSERT_NEW_PASTURE_LIST', 'loading', (_, animals) => ({ selectedPastureData: animals }), {
-    selectedPastureData: [],
-  }),
-  load('GET_SELECTED_GROUP', 'loading', (_, animals) => ({ selectedGroupData: animals }), {
-    selectedGroupData: [],
   }),
   reload({ EAR_TAG_COLOR: 'earTagColors' }, 'loading'),
   {

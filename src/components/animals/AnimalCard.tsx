@@ -1,0 +1,117 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { animalStatusColor, animalTypeIcon } from '@/constants/animals';
+import { colors } from '@/constants/colors';
+import { canBeSelected, isFemale, typeText } from '@/core/animals/facts';
+import { useTranslate } from '@/localization/i18n';
+import type { Animal } from '@/store/rows';
+import { Mark } from '../fields/Mark';
+import { Chip, Chips } from '../records/Chip';
+import { Tap } from '../Tap';
+import { Text } from '../Text';
+import { radius, size, space, tone } from '../theme';
+import { EarTag } from './EarTag';
+
+interface Props {
+  animal: Animal;
+  onPress: () => void;
+  /** For a card that can be chosen: whether it is, and what a press on its mark does. */
+  chosen?: boolean;
+  onChoose?: () => void;
+  /** Under the chips: where it stands, what was last done to it. */
+  children?: ReactNode;
+}
+
+/** An animal as every list shows it: its tag first, then what it is and how it is. `<AnimalCard animal={animal} onPress={open} />` */
+export function AnimalCard({ animal, onPress, chosen = false, onChoose, children }: Props) {
+  const t = useTranslate();
+  const tag = animal.visualId ?? '';
+  return (
+    <View style={[styles.card, chosen && styles.chosen]}>
+      <Tap onPress={onPress} aria-label={tag} style={styles.animal}>
+        <View style={styles.badge}>
+          <EarTag animal={animal} size={26} />
+        </View>
+        <View style={styles.texts}>
+          <Text variant="title">{tag}</Text>
+          <Chips>
+            <TypeChip animal={animal} />
+            <StatusChip animal={animal} />
+          </Chips>
+          {children}
+        </View>
+      </Tap>
+      {onChoose && (
+        <Tap
+          role="checkbox"
+          aria-checked={chosen}
+          aria-label={`${t('SELECT')} ${tag}`}
+          disabled={!canBeSelected(animal)}
+          onPress={onChoose}
+          style={[styles.mark, !canBeSelected(animal) && styles.off]}
+        >
+          <Mark chosen={chosen} multiple size={26} />
+        </Tap>
+      )}
+    </View>
+  );
+}
+
+/** "Cow", with its head. */
+export const TypeChip = ({ animal }: { animal: Animal }) => (
+  <Chip icon={animalTypeIcon(animal.animalTypeId)} text={typeText(animal)} />
+);
+
+/** "Active | Pregnant"; only females have the second. */
+export function StatusChip({ animal }: { animal: Animal }) {
+  const t = useTranslate();
+  const { isDeleted, animalStatusId, animalStatus, breedStatusId, breedStatusName } = animal;
+  return (
+    <Chip
+      dot={isDeleted ? colors.switchButtonDisable : animalStatusColor(animalStatusId)}
+      text={[
+        isDeleted ? t('DELETED') : animalStatus,
+        isFemale(animal) && Number(breedStatusId) > 0 && breedStatusName,
+      ]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    borderWidth: 1,
+    borderColor: tone.edge,
+    borderRadius: radius.card,
+    backgroundColor: tone.page,
+  },
+  chosen: {
+    borderColor: tone.action,
+    boxShadow: `0 0 0 1px ${tone.action}`,
+    backgroundColor: tone.tinted,
+  },
+  animal: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    padding: space.m + 2,
+    borderRadius: radius.card,
+  },
+  badge: {
+    width: size.touch + 4,
+    height: size.touch + 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: tone.ground,
+  },
+  texts: { flex: 1, gap: space.xs + 2 },
+  mark: {
+    width: size.touch + space.l,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.card,
+  },
+  off: { opacity: 0.4 },
+});

@@ -1,0 +1,154 @@
+import { memo, type ReactNode, useDeferredValue, useState } from 'react';
+import { FlatList, RefreshControl, StyleSheet, View } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import { Button } from '../Button';
+import { EmptyState } from '../EmptyState';
+import { SearchField } from '../fields/SearchField';
+import type { SceneName } from '../scenes';
+import { space } from '../theme';
+import { Waiting } from './Waiting';
+
+interface Nothing {
+  scene?: SceneName;
+  message: string;
+  description?: string;
+  /** The next step, such as a button that adds the first one. */
+  action?: ReactNode;
+}
+
+interface Props<Item> {
+  items: readonly Item[];
+  /** Draws one; only when the item itself has changed, so that it must not read anything that changes. */
+  row: (item: Item) => ReactNode;
+  keyOf?: (item: Item) => string;
+  search?: { value: string; onChange: (text: string) => void; placeholder?: string };
+  /** Filters are set: an empty list is then no empty ranch. */
+  filtered?: boolean;
+  /** The first rows are on their way. */
+  loading?: boolean;
+  /** Why nothing could be loaded. */
+  error?: string;
+  onRetry?: () => unknown;
+  /** Asked for more near the end of the list. */
+  onEnd?: () => unknown;
+  /** Pulls the list down to ask the back end for news. */
+  onRefresh?: () => Promise<unknown>;
+  empty: Nothing;
+  /** Above the rows, and scrolls away with them: a notice, a count, the record that they belong to. */
+  top?: ReactNode;
+  /** A `FloatingButton`; the last row can be moved clear of it. */
+  floating?: ReactNode;
+  /** Rows are cards with room between them. */
+  cards?: boolean;
+}
+
+/**
+ * Every list of records: searched, in pages, with its own words for loading, failing, finding
+ * nothing and having nothing. `<Screen scroll={false}><RecordList items={found} row={…} search={search} empty={…} /></Screen>`
+ */
+export function RecordList<Item extends { id?: string | number }>({
+  items,
+  row,
+  keyOf = ({ id }) => String(id),
+  search,
+  filtered = false,
+  loading = false,
+  error,
+  onRetry,
+  onEnd,
+  onRefresh,
+  empty,
+  top,
+  floating,
+  cards = false,
+}: Props<Item>) {
+  const t = useTranslate();
+  const [refreshing, setRefreshing] = useState(false);
+  const refresh = async () => {
+    setRefreshing(true);
+    await onRefresh?.().catch(console.log);
+    setRefreshing(false);
+  };
+  const searched = Boolean(search?.value.trim()) || filtered;
+  const nothing = error ? (
+    <EmptyState
+      scene="trouble"
+      message={error}
+      action={onRetry && <Button look="outline" label={t('TRY_AGAIN')} onPress={onRetry} />}
+    />
+  ) : loading ? (
+    <Waiting />
+  ) : searched ? (
+    <EmptyState
+      scene="search"
+      message={t('NO_RESULT_FOUND')}
+      description={t('NO_RESULT_FOUND_DESCRIPTION')}
+    />
+  ) : (
+    <EmptyState {...empty} />
+  );
+  return (
+    <View style={styles.list}>
+      {search && (
+        <View style={styles.head}>
+          <SearchField {...search} />
+        </View>
+      )}
+      <FlatList
+        ListHeaderComponent={top ? <View style={styles.top}>{top}</View> : undefined}
+        data={items}
+        keyExtractor={keyOf}
+        renderItem={({ item }) => <Line item={item} row={row} />}
+        ListEmptyComponent={nothing}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        contentContainerStyle={[
+          styles.content,
+          cards && styles.cards,
+          Boolean(floating) && styles.clear,
+        ]}
+        initialNumToRender={10}
+        maxToRenderPerBatch={10}
+        windowSize={7}
+        onEndReached={onEnd}
+        onEndReachedThreshold={0.7}
+        refreshControl={
+          onRefresh && <RefreshControl refreshing={refreshing} onRefresh={() => void refresh()} />
+        }
+      />
+      {floating}
+    </View>
+  );
+}
+
+interface LineProps<Item> {
+  item: Item;
+  row: (item: Item) => ReactNode;
+}
+
+/** Scrolling and selecting draw only the rows that have changed. */
+const Line = memo(<Item,>({ item, row }: LineProps<Item>) => row(item)) as <Item>(
+  props: LineProps<Item>,
+) => ReactNode;
+
+/** Search in a list that is whole on the phone; typing never waits for it. */
+export function useSearch<Item>(
+  items: readonly Item[],
+  textOf: (item: Item) => string | null | undefined,
+) {
+  const [value, onChange] = useState('');
+  const wanted = useDeferredValue(value).trim().toLowerCase();
+  return {
+    search: { value, onChange },
+    found: wanted ? items.filter((item) => textOf(item)?.toLowerCase().includes(wanted)) : items,
+  };
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  head: { paddingHorizontal: space.edge, paddingTop: space.m, paddingBottom: space.s },
+  content: { flexGrow: 1, paddingHorizontal: space.edge, paddingBottom: space.edge },
+  top: { gap: space.field },
+  cards: { gap: space.m, paddingTop: space.s },
+  clear: { paddingBottom: 96 },
+});

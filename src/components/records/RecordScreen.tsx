@@ -1,0 +1,169 @@
+import { useNavigation } from '@react-navigation/native';
+import { type ReactNode, useState } from 'react';
+import type { FieldValues } from 'react-hook-form';
+import { useTranslate } from '@/localization/i18n';
+import { useOnline } from '@/store/hooks';
+import { FormButtons } from '../FormButtons';
+import { type Field, Fields, type FieldsForm } from '../fields/Fields';
+import { Header } from '../Header';
+import { useAfter } from '../hooks/useAfter';
+import { useAttempt } from '../hooks/useAttempt';
+import { useLeaveGuard } from '../hooks/useLeaveGuard';
+import { IconButton } from '../IconButton';
+import { Screen } from '../Screen';
+import { ConfirmSheet } from '../sheets/ConfirmSheet';
+
+/** How long a farewell can be read before the screen closes by itself. */
+const SAVED_MS = 3000;
+const REMOVED_MS = 2000;
+
+interface Deed {
+  /** Fails in words while nothing is done. */
+  run: () => Promise<unknown>;
+  /** Said once it is true: "Group deleted successfully" */
+  done: string;
+}
+
+interface Removal extends Deed {
+  title: string;
+  message: string;
+  /** Why it can't be deleted, asked when somebody wants to; nothing when it can. */
+  refusal?: () => Promise<string | undefined>;
+}
+
+interface Props<Values extends FieldValues> {
+  title: string;
+  form: FieldsForm<Values>;
+  fields: readonly Field<Values>[];
+  /** Said above the fields while they are edited. */
+  hint?: ReactNode;
+  save: Omit<Deed, 'run'> & { run: (values: Values) => Promise<unknown> };
+  remove?: Removal;
+  /** Covers the screen while the record is on its way. */
+  loading?: boolean;
+  /** The record scrolls by itself: a `RecordList` of what belongs to it. */
+  list?: boolean;
+  /** The record, as it is read. */
+  children: ReactNode;
+}
+
+/** One record: read, edited behind the pencil, deleted. Both need the back end. `GroupDetail.tsx` is one to copy. */
+export function RecordScreen<Values extends FieldValues>({
+  title,
+  form,
+  fields,
+  hint,
+  save,
+  remove,
+  loading,
+  list = false,
+  children,
+}: Props<Values>) {
+  const t = useTranslate();
+  const navigation = useNavigation();
+  const online = useOnline();
+  const after = useAfter();
+  const { attempt, busy, say, toast } = useAttempt();
+  const [editing, setEditing] = useState(false);
+  const [removing, setRemoving] = useState(false);
+  /** All is done: the screen says so, and closes. */
+  const [finished, setFinished] = useState(false);
+  const guard = useLeaveGuard({ unsaved: editing && !finished && form.formState.isDirty });
+
+  const finish = (text: string, milliseconds: number) => {
+    guard.release();
+    setFinished(true);
+    say(text);
+    after(milliseconds, navigation.goBack);
+  };
+
+  const update = form.submit(async (values) => {
+    if (await attempt(`${title}: save`, () => save.run(values))) finish(save.done, SAVED_MS);
+  });
+
+  const confirmed = async (removal: Removal) => {
+    const done = await attempt(`${title}: delete`, async () => {
+      const refusal = await removal.refusal?.();
+      if (refusal) throw new Error(refusal);
+      await removal.run();
+    });
+    if (done) finish(removal.done, REMOVED_MS);
+  };
+
+  const stopEditing = () => {
+    form.reset();
+    setEditing(false);
+  };
+
+  return (
+    <Screen
+      header={
+        <Header
+          title={title}
+          onBack={guard.goBack}
+          right={
+            !finished && (
+              <>
+                {remove && (
+                  <IconButton
+                    icon="delete"
+                    label={remove.title}
+                    disabled={!online || busy}
+                    onPress={() => setRemoving(true)}
+                  />
+                )}
+                {!editing && (
+                  <IconButton
+                    icon="edit"
+                    label={t('EDIT')}
+                    disabled={!online || busy}
+                    onPress={() => setEditing(true)}
+                  />
+                )}
+              </>
+            )
+          }
+        />
+      }
+      footer={
+        editing && (
+          <FormButtons
+            saveLabel={t('UPDATE')}
+            onSave={update}
+            onCancel={stopEditing}
+            loading={busy}
+            saved={finished}
+          />
+        )
+      }
+      toast={toast}
+      scrollRef={form.scrollRef}
+      loading={loading}
+      tinted={!editing}
+      scroll={editing || !list}
+    >
+      {editing ? (
+        <>
+          {hint}
+          <Fields form={form} fields={fields} onSubmit={update} />
+        </>
+      ) : (
+        children
+      )}
+      {guard.question}
+      {remove && (
+        <ConfirmSheet
+          open={removing}
+          onClose={() => setRemoving(false)}
+          warningIcon
+          danger
+          title={remove.title}
+          message={remove.message}
+          confirmLabel={t('CONFIRM')}
+          cancelLabel={t('CANCEL')}
+          onConfirm={() => void confirmed(remove)}
+        />
+      )}
+    </Screen>
+  );
+}

@@ -1,0 +1,28 @@
+import { animalTypeIds, genderIds, statusIds } from '@/constants/ids';
+import type { Animal } from '@/store/rows';
+
+// What is true of an animal, by its row.
+
+type Kind = Pick<Animal, 'animalTypeId' | 'animalGenderId'>;
+type Known = Pick<Animal, 'id' | 'sv_id'>;
+
+export const isYoung = ({ animalTypeId }: Kind) => animalTypeId === animalTypeIds.Calf;
+
+/** Only of young animals is the sex written beside the type. */
+export const isFemale = (animal: Kind) =>
+  animal.animalTypeId === animalTypeIds.Cow ||
+  animal.animalTypeId === animalTypeIds.replacementHeifer ||
+  (isYoung(animal) && animal.animalGenderId === genderIds.Heifer);
+
+/** "Cow", "Heifer", "Bull Calf" */
+export const typeText = (animal: Kind & Pick<Animal, 'animalType' | 'animalGender'>) =>
+  (isYoung(animal) ? animal.animalGender : animal.animalType) ?? '';
+
+/** Work can be recorded for it. */
+export const canBeSelected = ({ isDeleted, animalStatusId }: Animal) =>
+  !isDeleted && animalStatusId !== statusIds.Sold;
+
+/** By the back end's number, which nobody has who is still unknown there, else by the phone's own. */
+export const animalKey = ({ id, sv_id }: Known): string | number => sv_id || id;
+
+export const sameAnimal = (one: Known, other: Known) => animalKey(one) === animalKey(other);

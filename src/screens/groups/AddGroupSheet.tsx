@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { FormButtons } from '@/components/FormButtons';
+import { Fields, useFields } from '@/components/fields/Fields';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { addCattleGroup } from '@/core/groups/actions';
+import { useTranslate } from '@/localization/i18n';
+import { useGroups } from '@/store/hooks';
+import { useAppDispatch } from '@/store/store';
+import { groupName } from './groupName';
+
+/** Several groups can be added one after the other. */
+export function AddGroupSheet({ open, onClose }: SheetProps) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const groups = useGroups();
+  const { attempt, busy, toast } = useAttempt();
+  const [added, setAdded] = useState(false);
+  const form = useFields({ start: { GROUP: '' } });
+
+  const add = form.submit(async ({ GROUP }) => {
+    const done = await attempt('groups: add', () => dispatch(addCattleGroup(GROUP.trim())));
+    if (!done) return;
+    form.reset();
+    setAdded(true);
+  });
+
+  return (
+    <BottomSheet
+      open={open}
+      onClose={onClose}
+      title={t('ADD_NEW_GROUP')}
+      closeButton
+      footer={
+        <FormButtons
+          saveLabel={t('ADD')}
+          onSave={add}
+          onCancel={() => onClose('button')}
+          loading={busy}
+        />
+      }
+    >
+      <Fields form={form} fields={[groupName(groups)]} onSubmit={add} />
+      {toast}
+      <ConfirmSheet
+        open={added}
+        onClose={() => setAdded(false)}
+        warningIcon
+        title={t('ADD_MORE_GROUP')}
+        message={t('DO_YOU_WANT_TO_ADD_MORE_GROUP')}
+        confirmLabel={t('CONFIRM')}
+        cancelLabel={t('BACK_TO_GROUPS')}
+        onConfirm={() => undefined}
+        onCancel={() => {
+          setAdded(false);
+          onClose('button');
+        }}
+      />
+    </BottomSheet>
+  );
+}
