@@ -60,7 +60,6 @@ import type {
   ReportQuery,
 } from './reportRecords';
 import type {
-  Changed,
   EntityTypeRecord,
   NotificationRecord,
   TaskBody,
@@ -113,7 +112,7 @@ export const endpoints = {
   ADD_RANCH: post<{ name: string }, DescribedRecord>('/common/ranches/add'),
   ADD_ANIMAL: post<AnimalBody, AnimalRecord>('/animals/add'),
   DELETE_ANIMAL: post<number>('/animals/remove'),
-  FILTER_ANIMALS: get<Page & { ModifiedOn: string }, { animals: AnimalRecord[] }>(
+  FILTER_ANIMALS: get<Page & Since, { animals: AnimalRecord[] }>(
     '/animals?SortBy=modifiedOn&SortDirection=0',
   ),
   GET_ANIMAL_BY_ID: get<{ id: number }, AnimalRecord>('/animals/view'),
@@ -152,7 +151,7 @@ export const endpoints = {
   DELETE_WORKER: post<{ email: string }>('/account/delete-user'),
   GET_CONTACT_US_REASONS: get<void, ContactReasonRecord[]>('/FeedbackForm/reasons'),
   SUBMIT_CONTACT_US_FORM: post<FormData>('/FeedbackForm/save'),
-  GET_FINANCE: get<Changed, { rows: FinanceRecord[] }>(
+  GET_FINANCE: get<Page & Since, { rows: FinanceRecord[] }>(
     '/finance/report?SortBy=ModifiedOn&SortDirection=0',
   ),
   GET_FINANCE_TYPES_DETAILS: get<void, FinanceChoices>('/finance/finance-type-details'),
@@ -189,14 +188,14 @@ export const endpoints = {
   GET_REPORT_ACTIVITIES: get<ReportQuery & { activityTypeId: number }, ReportContent>(
     'activities/reports',
   ),
-  GET_NOTIFICATION: get<Changed, { notifications: NotificationRecord[]; totalUnread: number }>(
+  GET_NOTIFICATION: get<Page & Since, { notifications: NotificationRecord[]; totalUnread: number }>(
     'notification/listing?SortBy=ModifiedOn&SortDirection=0&IncludeUserGenerated=true',
   ),
   UPDATE_NOTIFICATION_STATUS: post<
     { id?: number; frontendBatchId?: string },
     { frontendBatchId: string } | null
   >('notification/updateStatus'),
-  GET_ALL_TASK: get<Changed, { tasks: TaskRecord[] }>(
+  GET_ALL_TASK: get<Page & Since, { tasks: TaskRecord[] }>(
     'task/get-all?SortBy=ModifiedOn&SortDirection=0&IncludeDeleted=true',
   ),
   UPDATE_CALENDER_ENTITY: post<TaskLinkBody, { frontendBatchId: string }>('task-morph-status/edit'),

@@ -1,10 +1,7 @@
 import type { NotificationAnimal } from '@/database/tables/types';
-import type { Page, Stamped } from './records';
+import type { Stamped } from './records';
 
 /** The ranch's calendar and what it reminds of, as they travel. */
-
-/** Lists that are sorted by their changes are asked for all of them since a moment. */
-export type Changed = Page & { ModifiedOn: string };
 
 /** Something that a task is about. */
 export interface TaskLink {

@@ -1,38 +1,38 @@
 import { type Backend, startBackend } from '../../backend/server';
-import { owner, type Phone, startPhone, sync } from '../phone';
+import { freshPhone, type Phone, sync } from '../phone';
 
 let backend: Backend;
+let phone: Phone;
+let other: Phone;
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await startBackend({ ranch: { animals: 1, activities: 0 } });
+  phone = await freshPhone(backend);
+  other = await freshPhone(backend);
+});
 afterEach(() => backend.close());
 
-const DONE = '2026-03-05T10:00:00.000Z';
+const WEIGHT = '/activities/weight-measurement';
+const HOUR = 60 * 60 * 1000;
 
-async function signIn() {
-  const phone = await startPhone(backend.apiUrl);
-  await phone.store.dispatch(phone.login(owner));
-  await sync(phone);
-  return phone;
-}
-
-async function weigh(phone: Phone, weight: string) {
-  const [cow] = await phone.AnimalManager.all();
-  const animal = { id: cow?.sv_id ?? 0, animalLocalId: cow?.id ?? '', visualId: 'K001' };
-  const activity = { userId: 1, activityType: 'Weight Measurement', notes: '' };
-  const [activityDate, activityCreatedOn] = [DONE, Date.now()];
-  const animals = [{ ...animal, date: DONE, weight }];
-  await phone.kindsByName.weightMeasurement.add({
-    ...activity,
-    activityDate,
-    activityCreatedOn,
-    animals,
+async function weigh(on: Phone, weight: string, day = '2026-03-05', clock = Date.now()) {
+  const [cow] = await on.AnimalManager.all();
+  const date = `${day}T10:00:00.000Z`;
+  await on.kindsByName.weightMeasurement.add({
+    userId: 1,
+    activityType: 'Weight Measurement',
+    notes: '',
+    activityDate: date,
+    activityCreatedOn: clock,
+    animals: [{ id: cow?.sv_id ?? 0, animalLocalId: cow?.id ?? '', date, weight }],
   });
 }
 
 test('what waits to be sent still holds for its animal, whatever others have changed on it', async () => {
-  jest.spyOn(console, 'warn').mockImplementation();
-  backend = await startBackend({ ranch: { animals: 1, activities: 0 } });
-  const [phone, other] = [await signIn(), await signIn()];
-  backend.faults([{ path: '/activities/weight-measurement', status: 500, body: '' }]);
-  await weigh(phone, '500');
+  backend.faults([{ path: WEIGHT, status: 500, body: '' }]);
+  // The clock is put right after the first.
+  await weigh(phone, '500', '2026-03-05', Date.now() + HOUR);
   await weigh(phone, '510');
   const [cow] = await other.AnimalManager.all();
   await other.api.UPDATE_ANIMAL_PERFORMING_ACITIVITY([{ id: cow?.sv_id ?? 0, pastureId: 2 }]);
@@ -44,4 +44,22 @@ test('what waits to be sent still holds for its animal, whatever others have cha
   backend.faults([]);
   for (const one of [phone, other]) await sync(one);
   expect(await other.AnimalManager.all()).toMatchObject([{ pastureId: 2, weight: 510 }]);
+});
+
+test('once it is accepted, the animal is as the back end sees it', async () => {
+  await weigh(other, '520', '2026-03-06');
+  await sync(other);
+  await weigh(phone, '500');
+  backend.faults([{ path: WEIGHT, times: 2, drop: 'answer' }]);
+  await sync(phone);
+  expect(await phone.AnimalManager.all()).toMatchObject([{ weight: 500 }]);
+  await sync(phone);
+  expect(await phone.AnimalManager.all()).toMatchObject([{ weight: 520 }]);
+});
+
+test('a weighing whose answer was lost shows once', async () => {
+  await weigh(phone, '500');
+  backend.faults([{ path: WEIGHT, times: 1, drop: 'answer' }]);
+  await sync(phone);
+  expect(await phone.kindsByName.weightMeasurement.manager.all()).toHaveLength(1);
 });

@@ -4,7 +4,6 @@ import type { ActivityRecord } from '@/services/records';
 import { groupBy } from '@/utils/groupBy';
 import { pullAnimals } from '../animals/pull';
 import { AnimalManager } from '../animals/table';
-import { changedSince } from '../shared/pullChanges';
 import { pullPages } from '../shared/pullPages';
 import { singleFlight } from '../shared/singleFlight';
 import { kinds } from './catalogue';
@@ -24,7 +23,7 @@ export const pullActivities = singleFlight(() =>
   pullPages({
     key: 'activity',
     marksClock: true,
-    ask: (page, since) => api.GET_ACTIVITIES({ ...page, ...changedSince(since) }),
+    request: api.GET_ACTIVITIES,
     items: ({ activites }) => activites,
     prepare: learnAnimals,
     async store(writer, records) {

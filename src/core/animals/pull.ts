@@ -1,4 +1,3 @@
-import { DEFAULT_DATE } from '@/constants/app';
 import { api } from '@/services/api';
 import { pullPages } from '../shared/pullPages';
 import { inTurn } from '../shared/singleFlight';
@@ -9,7 +8,7 @@ export const pullAnimals = inTurn(async (): Promise<boolean> => {
   let changed = false;
   await pullPages({
     key: 'animal',
-    ask: (page, since) => api.FILTER_ANIMALS({ ModifiedOn: since?.text ?? DEFAULT_DATE, ...page }),
+    request: api.FILTER_ANIMALS,
     items: ({ animals }) => animals,
     async store(writer, records) {
       changed = true;

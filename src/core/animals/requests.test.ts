@@ -82,6 +82,17 @@ test('an animal may be of a breed that was added just before', async () => {
   expect(await bearing('HORN')).toMatchObject([{ breed: 'Longhorn' }]);
 });
 
+test('an animal whose new breed was refused says which, and can be saved again', async () => {
+  const { dispatch } = phone.store;
+  const { added } = await dispatch(phone.addNewCommonEnum('Breed', 'Unicorn'));
+  backend.faults([{ path: '/enums/view-or-create', times: 1, ...refusal('No') }]);
+  const form = { ...heifer, VISUAL_ID: 'MYTH', BREED: added.id };
+  await expect(dispatch(phone.addAnimal(form))).rejects.toThrow('“Unicorn” could not be added');
+  expect(timesSent('MYTH')).toBe(0);
+  await dispatch(phone.addAnimal(form));
+  expect(await bearing('MYTH')).toMatchObject([{ breed: 'Unicorn' }]);
+});
+
 test('what the back end refuses fails with its words and changes nothing', async () => {
   const { dispatch } = phone.store;
   const before = await phone.AnimalManager.all();

@@ -1,12 +1,16 @@
 import { eq } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
 import { animal } from '@/database/tables/register';
+import { fillText } from '@/localization/fillText';
+import { fixedTexts } from '@/localization/fixedTexts';
 import { api } from '@/services/api';
+import { NoAnswer, Refusal } from '@/services/http/envelope';
 import type { AnimalBody, AnimalRecord } from '@/services/records';
 import { listValuePush } from '../lists/push';
+import { ListValueManager } from '../lists/table';
 import { keep } from '../shared/keep';
 import { sameNameAgain } from '../shared/sameNameAgain';
-import { named, serverIds, WAITING } from '../shared/serverIds';
+import { isLocal, named, serverIds, WAITING } from '../shared/serverIds';
 import { leaveTasks } from '../tasks/taskLinks';
 import { type AnimalForm, AnimalModel } from './form';
 import { storeAnimals } from './store';
@@ -15,11 +19,16 @@ import { AnimalManager } from './table';
 /** The form may name a value by its local id; the back end has to know that value first. */
 async function body(form: AnimalForm): Promise<AnimalBody> {
   const { BREED, FINANCE_AGENT_ID } = form;
-  const chosen = [BREED, FINANCE_AGENT_ID].map(String);
+  const chosen = [BREED, FINANCE_AGENT_ID].filter(isLocal);
   let known = await serverIds(chosen);
   if ([...known.values()].includes(WAITING)) {
-    await listValuePush.push();
+    if ((await listValuePush.push()) === undefined) throw new NoAnswer();
     known = await serverIds(chosen);
+  }
+  const unknown = chosen.find((id) => !known.get(id));
+  if (unknown) {
+    const value = await ListValueManager.byLocalId(unknown);
+    throw new Refusal(fillText(fixedTexts.VALUE_NOT_ADDED, value?.name ?? ''));
   }
   const serverId = (id: string) => known.get(id);
   return {

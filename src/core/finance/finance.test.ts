@@ -1,6 +1,6 @@
 import type { Finance } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, startPhone, sync } from '../../../tests/phone';
+import { freshPhone, owner, type Phone, startPhone, sync } from '../../../tests/phone';
 
 let backend: Backend;
 let phone: Phone;
@@ -166,6 +166,45 @@ test.each([
   await sending;
   await sync(phone);
   await expectOnBothPhones(notes, 0);
+});
+
+test('a record that is deleted before its turn to be sent is never sent', async () => {
+  await spend('slow');
+  await spend('regretted');
+  backend.faults([{ path: ADD, times: 1, delayMs: 100 }]);
+  const asked = nextRecordSent();
+  const sending = phone.push();
+  await asked;
+  await phone.store.dispatch(phone.deleteFinance(await noted('regretted')));
+  await sending;
+  await expectOnBothPhones('regretted', 0);
+  await expectOnBothPhones('slow', 1);
+});
+
+test('a record that may have arrived can be deleted offline, and is gone everywhere', async () => {
+  await spend('in doubt');
+  backend.faults([{ path: ADD, times: 1, drop: 'answer' }]);
+  await phone.push();
+  phone.hardware.connect(false);
+  await phone.store.dispatch(phone.deleteFinance(await noted('in doubt')));
+  expect(await phone.unsent()).toHaveLength(1);
+  phone.hardware.connect(true);
+  await sync(phone);
+  await expectOnBothPhones('in doubt', 0);
+});
+
+test.each([
+  ['refused', { body: refusal }],
+  ['lost', { drop: 'request' as const }],
+])('two people book the same; one is %s at first, and none is missing', async (title, fault) => {
+  await spend(title);
+  backend.faults([{ path: ADD, times: 1, ...fault }]);
+  await phone.push();
+  const maria = await freshPhone(backend, { ...owner, email: 'maria@example.com' });
+  await spend(title, {}, maria);
+  await sync(maria);
+  await sync(phone);
+  await expectOnBothPhones(title, 2);
 });
 
 test('the history shows what meets the filters, latest first', async () => {

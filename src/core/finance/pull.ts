@@ -1,4 +1,3 @@
-import { DEFAULT_DATE } from '@/constants/app';
 import { FINANCE_TYPE } from '@/constants/ids';
 import { api } from '@/services/api';
 import { identity } from '../shared/described';
@@ -28,7 +27,7 @@ const pullChoices = () =>
 const pullRecords = () =>
   pullPages({
     key: 'finance',
-    ask: (page, since) => api.GET_FINANCE({ ModifiedOn: since?.text ?? DEFAULT_DATE, ...page }),
+    request: api.GET_FINANCE,
     items: ({ rows }) => rows?.map((row) => ({ ...row, id: row.financeId })),
     store: (writer, records) =>
       FinanceManager.storePulled(writer, readable(records, pulledFinance)),

@@ -47,8 +47,9 @@ const record = sendOnce({
     finance.recordDate,
     finance.paymentDate,
     finance.notes,
-    finance.administrator,
   ],
+  // Others may book the same.
+  ours: () => eq(finance.administrator, store.getState().user.userInfo?.fullName ?? ''),
   accept: (writer, row) => FinanceManager.accept(writer, [row]),
 });
 

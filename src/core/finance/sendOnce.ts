@@ -11,6 +11,8 @@ interface Once<Table extends SyncedTable> {
   manager: ReturnType<typeof tableManager<Table>>;
   /** What the back end gives back as it got it: two rows that have these alike are one record. */
   alike: SQLiteColumn[];
+  /** What else is true of records that this phone has sent. */
+  ours?(): SQL;
   /** Stores that the back end has a row. */
   accept(writer: Writer, row: Patch<Table> & { sv_id: number }): Promise<void>;
 }
@@ -23,7 +25,7 @@ const isDeleted = (row: object) => 'isDeleted' in row && row.isDeleted === true;
  * anything more. A row that is deleted while it is noted stays noted until the back end has deleted
  * it, too.
  */
-export function sendOnce<Table extends SyncedTable>({ manager, alike, accept }: Once<Table>) {
+export function sendOnce<Table extends SyncedTable>({ manager, alike, ours, accept }: Once<Table>) {
   const { table } = manager;
   const { noted, note, forget } = unansweredIn(table);
 
@@ -31,7 +33,7 @@ export function sendOnce<Table extends SyncedTable>({ manager, alike, accept }: 
   function arrived(row: Row<Table>, writer: Writer) {
     const same = alike.map((column) => eq(column, row[column.name as keyof Row<Table>]));
     const later = sql`rowid > (SELECT rowid FROM ${table} WHERE id = ${row.id})`;
-    return manager.first(and(...same, ne(table.sv_id, 0), later) as SQL, writer);
+    return manager.first(and(...same, ours?.(), ne(table.sv_id, 0), later) as SQL, writer);
   }
 
   async function take(writer: Writer, id: string, record: object): Promise<void> {

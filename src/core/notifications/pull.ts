@@ -1,4 +1,3 @@
-import { DEFAULT_DATE } from '@/constants/app';
 import { api } from '@/services/api';
 import type { NotificationRecord } from '@/services/taskRecords';
 import { identity } from '../shared/described';
@@ -28,8 +27,7 @@ export const pullNotifications = inTurn(async () => {
   await pullPages({
     key: 'notification',
     perPage: 100,
-    ask: (page, since) =>
-      api.GET_NOTIFICATION({ ModifiedOn: since?.text ?? DEFAULT_DATE, ...page }),
+    request: api.GET_NOTIFICATION,
     items(result) {
       answer = result;
       return result.notifications;

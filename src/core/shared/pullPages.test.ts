@@ -40,12 +40,12 @@ test.each(Array.from({ length: 30 }, (_, at) => at + 1))(
     const pull = () =>
       pullPages({
         key: 'animal',
-        async ask(asked, since) {
+        async request({ ModifiedOn = '', ...asked }) {
           for (let wait = luck.whole(0, 5); wait > 0; wait--) await new Promise(setImmediate);
           unrest -= 1;
           if (unrest > 0 && luck.happens(0.3)) change(luck.some(all, luck.whole(1, 5)));
           if (unrest > 0 && luck.happens(0.1)) throw new Error('The line broke');
-          const result = page(asked, since?.time);
+          const result = page(asked, Date.parse(ModifiedOn));
           return { statusCode: 200, success: true, message: '', errors: [], result };
         },
         items: (result) => result,

@@ -1,16 +1,17 @@
-import { ITEM_PER_PAGE } from '@/constants/app';
+import { DEFAULT_DATE, ITEM_PER_PAGE } from '@/constants/app';
 import { database, type Writer } from '@/database/database';
 import { justBefore, type Watermark, watermarks } from '@/database/watermarks';
 import { accepted, type Envelope } from '@/services/http/envelope';
-import type { Page } from '@/services/records';
+import type { Page, Since } from '@/services/records';
 import { sessionGuard } from '@/services/session/epoch';
 import { type Changed, pages } from './pages';
+import { changedSince } from './pullChanges';
 
 interface Paged<Result, Item> {
   /** The watermark of these records. */
   key: string;
-  /** Asks for one page of what has changed since the mark, oldest change first. */
-  ask(page: Page, since: Watermark | undefined): Promise<Envelope<Result>>;
+  /** Asks for one page of what has changed since a moment, oldest change first. */
+  request(given: Page & Since): Promise<Envelope<Result>>;
   items(result: Result): Item[] | null | undefined;
   store(writer: Writer, items: Item[]): Promise<void>;
   /** What the phone has to know before it can store them. */
@@ -19,6 +20,10 @@ interface Paged<Result, Item> {
   /** The mark is the back end's clock at the first page, in place of the last record's change. */
   marksClock?: true;
 }
+
+const changedAfter = (mark: Watermark | undefined): Since => ({
+  ModifiedOn: mark?.text ?? DEFAULT_DATE,
+});
 
 /** Pages that share a write, each of which costs the device as much as storing a page. */
 const STORED_AT_ONCE = 4;
@@ -35,9 +40,12 @@ export async function pullPages<Result, Item extends Changed>(
   const since = await watermarks.get(key);
   let mark = since?.text;
   let clock: string | undefined;
+  const moment = spec.marksClock ? changedSince : changedAfter;
   const next = pages(
     async (page, from) => {
-      const { result, currentUtcDateTime } = accepted(await spec.ask(page, from));
+      const { result, currentUtcDateTime } = accepted(
+        await spec.request({ ...moment(from), ...page }),
+      );
       if (spec.marksClock) clock ??= currentUtcDateTime;
       return spec.items(result) ?? [];
     },

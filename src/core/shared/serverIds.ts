@@ -18,7 +18,8 @@ export async function serverIds(localIds: Iterable<string>): Promise<Map<string,
 
 export type ServerId = (localId: string) => number | undefined;
 
-const isLocal = (id: unknown): id is string => typeof id === 'string' && !!id && !isInteger(id);
+export const isLocal = (id: unknown): id is string =>
+  typeof id === 'string' && !!id && !isInteger(id);
 
 /** The same value by the back end's id, if it is the local id of something that has one. */
 export const named = (value: unknown, serverId: ServerId) =>

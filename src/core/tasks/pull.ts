@@ -1,4 +1,3 @@
-import { DEFAULT_DATE } from '@/constants/app';
 import type { Writer } from '@/database/database';
 import { api } from '@/services/api';
 import type { TaskRecord } from '@/services/taskRecords';
@@ -35,7 +34,7 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
 export const pullTasks = inTurn(() =>
   pullPages({
     key: 'calendars',
-    ask: (page, since) => api.GET_ALL_TASK({ ModifiedOn: since?.text ?? DEFAULT_DATE, ...page }),
+    request: api.GET_ALL_TASK,
     items: ({ tasks }) => tasks,
     store: storeTasks,
   }),

@@ -1,5 +1,4 @@
 import { api } from '@/services/api';
-import { changedSince } from '../shared/pullChanges';
 import { pullPages } from '../shared/pullPages';
 import { readable } from '../shared/readable';
 import { singleFlight } from '../shared/singleFlight';
@@ -11,7 +10,7 @@ export const pullWorkers = singleFlight(() =>
   pullPages({
     key: 'workers',
     marksClock: true,
-    ask: (page, since) => api.GET_WORKER({ ...page, ...changedSince(since) }),
+    request: api.GET_WORKER,
     items: ({ users }) => users,
     store: (writer, records) =>
       WorkerManager.storePulled(writer, readable(records, workerMapDTOTOModel)),

@@ -174,7 +174,8 @@ test('rows that a short answer left out are sent alone and get ids of their own'
   );
   expect(await weaning.push()).toBe(false);
   expect(await ids()).toEqual([0, 0, 0]);
-  await weaning.push();
+  // Nobody shall read that everything was sent.
+  expect(await weaning.push()).toBe(undefined);
   expect(await ids()).toEqual([90_001, 0, 0]);
   expect(await weaning.push()).toBe(true);
   expect(await ids()).toEqual([90_001, 90_002, 90_003]);
