@@ -1,0 +1,53 @@
+import type { ListKind } from '@/constants/listKinds';
+import { isSameName } from '@/core/forms/options';
+import { addNewCommonEnum } from '@/core/lists/actions';
+import { useTranslate } from '@/localization/i18n';
+import type { TranslationKey } from '@/localization/translationKey';
+import { useList } from '@/store/hooks';
+import { useAppDispatch } from '@/store/store';
+import type { AddValue } from '../sheets/AddValueForm';
+
+interface Texts extends Pick<AddValue, 'minLength' | 'maxLength' | 'pattern'> {
+  /** On the button and over the field: "Add New Breed" */
+  add: TranslationKey;
+  name: TranslationKey;
+  placeholder?: TranslationKey;
+  /** Said when the ranch has one of that name. */
+  taken: TranslationKey;
+  /** Said where the list is still empty; without it, an empty list opens on the field. */
+  none?: { message: TranslationKey; description?: TranslationKey };
+}
+
+/**
+ * A list of the ranch's own that users add to where they choose from it. What is added stands on the
+ * phone at once and is chosen; the next sync sends it.
+ *
+ * `{ name: 'PURPOSE', control: 'select', …, ...useEditableList('ActivityPurpose', texts) }`
+ */
+export function useEditableList(
+  kind: ListKind,
+  { add, name, placeholder, taken, none, ...rules }: Texts,
+) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const options = useList(kind);
+  return {
+    options,
+    add: {
+      ...rules,
+      label: t(add),
+      inputLabel: t(name),
+      placeholder: placeholder && t(placeholder),
+      empty: none && {
+        message: t(none.message),
+        description: none.description && t(none.description),
+      },
+      async onAdd(typed) {
+        if (options.some((value) => isSameName(value.name, typed)))
+          return { success: false, data: t(taken) };
+        const { added } = await dispatch(addNewCommonEnum(kind, typed));
+        return { success: true, data: added };
+      },
+    } satisfies AddValue,
+  };
+}
