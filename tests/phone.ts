@@ -25,57 +25,12 @@ for (const name of shared) {
   jest.doMock(name, () => loaded);
 }
 
-/** The parts of the application that a test of two phones speaks to. */
 function load(hardware: Hardware) {
   const phone = require('./hardware') as typeof import('./hardware');
   phone.hardware.use(hardware);
   return {
     hardware: phone.hardware,
-    ...(require('@/database/database') as typeof import('@/database/database')),
-    ...(require('@/store/store') as typeof import('@/store/store')),
-    ...(require('@/core/session/session') as typeof import('@/core/session/session')),
-    ...(require('@/core/session/signIn') as typeof import('@/core/session/signIn')),
-    ...(require('@/core/activities/kinds/weaning') as typeof import('@/core/activities/kinds/weaning')),
-    ...(require('@/core/activities/catalogue') as typeof import('@/core/activities/catalogue')),
-    ...(require('@/core/animals/table') as typeof import('@/core/animals/table')),
-    ...(require('@/core/animals/actions') as typeof import('@/core/animals/actions')),
-    ...(require('@/core/animals/find') as typeof import('@/core/animals/find')),
-    ...(require('@/core/animals/herd') as typeof import('@/core/animals/herd')),
-    ...(require('@/core/animals/herdList') as typeof import('@/core/animals/herdList')),
-    ...(require('@/core/animals/pedigree') as typeof import('@/core/animals/pedigree')),
-    ...(require('@/core/animals/pull') as typeof import('@/core/animals/pull')),
-    ...(require('@/core/activities/pull') as typeof import('@/core/activities/pull')),
-    ...(require('@/core/lists/table') as typeof import('@/core/lists/table')),
-    ...(require('@/core/lists/actions') as typeof import('@/core/lists/actions')),
-    ...(require('@/core/lists/values') as typeof import('@/core/lists/values')),
-    ...(require('@/core/forms/table') as typeof import('@/core/forms/table')),
-    ...(require('@/core/forms/actions') as typeof import('@/core/forms/actions')),
-    ...(require('@/core/forms/pull') as typeof import('@/core/forms/pull')),
-    ...(require('@/core/finance/table') as typeof import('@/core/finance/table')),
-    ...(require('@/core/finance/actions') as typeof import('@/core/finance/actions')),
-    ...(require('@/core/finance/records') as typeof import('@/core/finance/records')),
-    ...(require('@/core/tasks/table') as typeof import('@/core/tasks/table')),
-    ...(require('@/core/tasks/records') as typeof import('@/core/tasks/records')),
-    ...(require('@/core/tasks/pull') as typeof import('@/core/tasks/pull')),
-    ...(require('@/core/tasks/finish') as typeof import('@/core/tasks/finish')),
-    ...(require('@/core/tasks/taskLinks') as typeof import('@/core/tasks/taskLinks')),
-    ...(require('@/core/notifications/actions') as typeof import('@/core/notifications/actions')),
-    ...(require('@/core/notifications/table') as typeof import('@/core/notifications/table')),
-    ...(require('@/core/milk/figures') as typeof import('@/core/milk/figures')),
-    ...(require('@/core/milk/cows') as typeof import('@/core/milk/cows')),
-    ...(require('@/core/pastures/actions') as typeof import('@/core/pastures/actions')),
-    ...(require('@/core/groups/actions') as typeof import('@/core/groups/actions')),
-    ...(require('@/core/workers/actions') as typeof import('@/core/workers/actions')),
-    ...(require('@/core/preferences/table') as typeof import('@/core/preferences/table')),
-    ...(require('@/core/preferences/actions') as typeof import('@/core/preferences/actions')),
-    ...(require('@/core/activities/batches') as typeof import('@/core/activities/batches')),
-    ...(require('@/services/api') as typeof import('@/services/api')),
-    ...(require('@/services/http/client') as typeof import('@/services/http/client')),
-    ...(require('@/services/http/refresh') as typeof import('@/services/http/refresh')),
-    ...(require('@/services/analytics/track') as typeof import('@/services/analytics/track')),
-    ...(require('./doubles/analytics') as typeof import('./doubles/analytics')),
-    ...(require('@/sync/sync') as typeof import('@/sync/sync')),
-    ...(require('@/sync/push') as typeof import('@/sync/push')),
+    ...(require('./application') as typeof import('./application')),
   };
 }
 
@@ -98,13 +53,16 @@ export async function startPhone(apiUrl: string, hardware = newHardware()) {
 
 export type Phone = Awaited<ReturnType<typeof startPhone>>;
 
-/** Sends and brings, as the application does by itself. */
-export const sync = (phone: Phone) => phone.sync(phone.store.dispatch, false);
+export const signIn = (phone: Phone, { email, password } = owner) =>
+  phone.store.dispatch(phone.login({ email, password }));
+
+/** Sends and brings, as the application does by itself; with `toast` as if somebody had asked for it. */
+export const sync = (phone: Phone, toast = false) => phone.sync(phone.store.dispatch, toast);
 
 /** A phone that has never seen anything but the present: it knows what the back end knows. */
-export async function freshPhone({ apiUrl }: { apiUrl: string }, { email, password } = owner) {
+export async function freshPhone({ apiUrl }: { apiUrl: string }, who = owner) {
   const phone = await startPhone(apiUrl);
-  await phone.store.dispatch(phone.login({ email, password }));
+  await signIn(phone, who);
   await sync(phone);
   return phone;
 }

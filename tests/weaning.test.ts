@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../backend/server';
-import { owner, type Phone, startPhone, sync } from './phone';
+import { freshPhone, type Phone, signIn, startPhone, sync } from './phone';
 
 const WEANING = '/activities/weaning';
 
@@ -8,9 +8,7 @@ let phone: Phone;
 
 beforeEach(async () => {
   backend = await startBackend({ ranch: 'demo' });
-  phone = await startPhone(backend.apiUrl);
-  await phone.store.dispatch(phone.login(owner));
-  await sync(phone);
+  phone = await freshPhone(backend);
 });
 afterEach(() => backend.close());
 
@@ -86,7 +84,7 @@ test.each([
   ).toBe(1);
 
   const second = await startPhone(backend.apiUrl);
-  await second.store.dispatch(second.login(owner));
+  await signIn(second);
   await sync(second);
   const there = (await second.weaning.manager.where()).filter(
     (row) => row.notes === 'cool morning',
@@ -98,9 +96,7 @@ test.each([
 
 test('weanings of 500 animals, saved while others are sent, arrive whole', async () => {
   backend.reset({ animals: 500, activities: 0 });
-  phone = await startPhone(backend.apiUrl);
-  await phone.store.dispatch(phone.login(owner));
-  await sync(phone);
+  phone = await freshPhone(backend);
   const herd = await phone.AnimalManager.all();
   const date = '2026-03-05T10:00:00.000Z';
   const wean = () =>

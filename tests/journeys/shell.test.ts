@@ -1,4 +1,4 @@
-import { openRanch, signIn, synced, type Visit } from './browser';
+import { openRanch, signIn, synced, until, type Visit } from './browser';
 
 interface Inside {
   ranch: {
@@ -113,7 +113,7 @@ test('signing out never loses records unasked, nor beside a sync', async () => {
   await dispatch(visit, 'SYNC_LOADER_SUCCESS', false);
 
   await open();
-  await button(visit, 'Confirm').isEnabled();
+  await until(() => button(visit, 'Confirm').isEnabled());
   expect(await warning.count()).toBe(0);
   // Escape is for the question alone: the menu behind it stays.
   await page.keyboard.press('Escape');

@@ -1,7 +1,7 @@
 import { setTimeout } from 'node:timers/promises';
 import { chance } from '../../backend/demo/random';
 import { type Backend, startBackend } from '../../backend/server';
-import { freshPhone, owner, type Phone, startPhone } from '../phone';
+import { freshPhone, type Phone, signIn, startPhone, sync } from '../phone';
 import { namesOn } from './agreement';
 import { deeds } from './deeds';
 
@@ -21,7 +21,7 @@ beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   backend = await startBackend({ ranch: { animals: 5, activities: 5 } });
   phone = await startPhone(backend.apiUrl);
-  await phone.store.dispatch(phone.login(owner));
+  await signIn(phone);
 });
 afterEach(async () => {
   while (waits()) await setTimeout(1);
@@ -32,17 +32,15 @@ afterEach(async () => {
 const waits = (path?: string) =>
   backend.requests().some((request) => !request.status && (path ?? request.path) === request.path);
 
-const sync = (toast = true) => phone.sync(phone.store.dispatch, toast);
-
 test.each([
   ['is sending', '/activities/weaning'],
   ['asks what has changed', '/animals'],
   ['brings the last of it', '/activities'],
 ])('a sync that %s leaves nothing to the next person', async (_, path) => {
-  await sync(false);
+  await sync(phone);
   for (const deed of deeds) await deed(phone, chance(1), 'unsent', []);
   backend.faults([{ path, delayMs: 300 }]);
-  const running = sync();
+  const running = sync(phone, true);
   while (!waits(path)) await setTimeout(1);
   await phone.store.dispatch(phone.logout());
   await phone.store.dispatch(phone.signup(newcomer));
@@ -53,7 +51,7 @@ test.each([
   expect(phone.store.getState().animal.animals).toEqual([]);
 
   backend.faults([]);
-  await sync();
+  await sync(phone, true);
   expect(phone.store.getState().sync.syncSuccess).toBe(true);
   const { activity, animal, finance } = await namesOn(await freshPhone(backend, newcomer));
   expect([activity, animal, finance]).toEqual([[], [], []]);

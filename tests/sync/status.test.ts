@@ -1,6 +1,6 @@
 import { chance } from '../../backend/demo/random';
 import { type Backend, startBackend } from '../../backend/server';
-import { owner, type Phone, startPhone } from '../phone';
+import { type Phone, signIn, startPhone, sync } from '../phone';
 import { deeds } from './deeds';
 
 let backend: Backend;
@@ -10,12 +10,11 @@ beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   backend = await startBackend({ ranch: { animals: 5, activities: 5 } });
   phone = await startPhone(backend.apiUrl);
-  await phone.store.dispatch(phone.login(owner));
+  await signIn(phone);
 });
 afterEach(() => backend.close());
 
 const status = () => phone.store.getState().sync;
-const sync = () => phone.sync(phone.store.dispatch, true);
 const push = () => phone.pushNow(phone.store.dispatch, true);
 const weigh = () => deeds[1]?.(phone, chance(1), 'weighed', []);
 const herd = async () => (await phone.AnimalManager.all()).length;
@@ -25,7 +24,7 @@ const FAILED = { syncSuccess: false, syncError: true, syncIcon: false, syncIconE
 const FINE = { syncSuccess: true, syncError: false, syncIcon: true, syncIconError: false };
 
 test('a sync that did all of its work says so, once, and the loader is on just as long', async () => {
-  const running = [sync(), sync()];
+  const running = [sync(phone, true), sync(phone, true)];
   while (!status().loading) await new Promise(setImmediate);
   expect(status()).toMatchObject({ syncSuccess: false, lastSyncTime: '' });
   await Promise.all(running);
@@ -43,11 +42,11 @@ test.each([
   await phone.pullAnimals();
   await weigh();
   backend.faults([fault]);
-  await sync();
+  await sync(phone, true);
   expect(status()).toMatchObject({ ...FAILED, loading: false, lastSyncTime: '' });
   expect(phone.store.getState().worker.workers.length).toBeGreaterThan(0);
   backend.faults([]);
-  await sync();
+  await sync(phone, true);
   expect(status()).toMatchObject({ syncIcon: true, syncIconError: false });
 });
 
@@ -55,17 +54,17 @@ test.each([
   ['refused', { body: refused }],
   ['lost', { drop: 'request' as const }],
 ])('when the question for changes is %s, the phone shows what it knows', async (_, fault) => {
-  await sync();
+  await sync(phone, true);
   phone = await startPhone(backend.apiUrl, phone.hardware.current);
   backend.faults([{ path: '/common/offline-sync-check', ...fault }]);
-  await sync();
+  await sync(phone, true);
   expect(status()).toMatchObject(FAILED);
   expect(phone.store.getState().enums.pastures.length).toBeGreaterThan(0);
 });
 
 test('during a long first load the lists are there long before the herd', async () => {
   backend.faults([{ path: '/animals', delayMs: 1500, times: 1 }]);
-  const running = sync();
+  const running = sync(phone, true);
   const lists = () => {
     const { commonEnum, form, activity } = phone.store.getState();
     return [commonEnum.commonEnum.Breed, form.allForms, activity.activityType];
@@ -82,10 +81,10 @@ test('during a long first load the lists are there long before the herd', async 
 test('a sync that began online tells analytics of its end, whatever came of it', async () => {
   const ends = () => phone.told.events.filter(({ name }) => name === 'sync_completed');
   phone.hardware.connect(false);
-  await sync();
+  await sync(phone, true);
   phone.hardware.connect(true);
   backend.faults([{ path: '/common/pastures', drop: 'request' }]);
-  await sync();
+  await sync(phone, true);
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(status()).toMatchObject(FAILED);
   expect(ends()).toHaveLength(1);
@@ -94,7 +93,7 @@ test('a sync that began online tells analytics of its end, whatever came of it',
 test('without a connection nothing is tried', async () => {
   phone.hardware.connect(false);
   const before = backend.requests().length;
-  await sync();
+  await sync(phone, true);
   expect(await push()).toBe(false);
   expect(status()).toMatchObject({ ...FAILED, loading: false });
   expect(backend.requests()).toHaveLength(before);

@@ -1,6 +1,6 @@
 import { type Backend, startBackend } from '../../backend/server';
 import { hardware, newHardware } from '../hardware';
-import { freshPhone, owner, startPhone, sync } from '../phone';
+import { freshPhone, signIn, startPhone, sync } from '../phone';
 
 let backend: Backend;
 afterEach(() => backend.close());
@@ -52,7 +52,7 @@ test.each([
     PRAGMA user_version = ${version};`);
 
     const phone = await startPhone(backend.apiUrl, old);
-    await phone.store.dispatch(phone.login(owner));
+    await signIn(phone);
     await sync(phone);
     const other = await freshPhone(backend);
 

@@ -3,10 +3,9 @@ import type { ActivityKind } from '@/constants/activities';
 import type { FormEntry } from '@/database/tables/types';
 import type { Animal } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
-import { type Phone, startPhone } from '../../../tests/phone';
+import { freshPhone, type Phone, sync } from '../../../tests/phone';
 import { travel } from '../../../tests/timeZones';
 
-const owner = { email: 'owner@example.com', password: 'demo-ranch-1' };
 const DONE = '2026-07-01T16:30:00.000Z';
 const SAVED = '2026-07-01T16:35:00.000Z';
 /** The same on the phone's clock, its midnight, and its noon. */
@@ -19,18 +18,11 @@ let backend: Backend;
 let phone: Phone;
 let other: Phone;
 
-async function signIn() {
-  const phone = await startPhone(backend.apiUrl);
-  await phone.store.dispatch(phone.login(owner));
-  await phone.sync(phone.store.dispatch, false);
-  return phone;
-}
-
 beforeAll(async () => {
   travel('America/Denver');
   backend = await startBackend({ ranch: 'demo' });
-  phone = await signIn();
-  other = await signIn();
+  phone = await freshPhone(backend);
+  other = await freshPhone(backend);
 });
 afterAll(async () => {
   await backend.close();
@@ -494,7 +486,7 @@ test.each(Object.entries(cases) as [ActivityKind, Case<ActivityKind>][])(
       expect.objectContaining({ body: form?.(ids) ?? { ...commonBody, ...body?.(ids) } }),
     ]);
 
-    await other.sync(other.store.dispatch, false);
+    await sync(other);
     for (const row of await kind.manager.byLocalIds(rows.map(({ id }) => id))) {
       const pulled = await other.kindsByName[name].manager.byServerId(row.sv_id as number);
       expect({ ...pulled, ...ownNames }).toEqual({ ...row, ...there, ...ownNames });

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { owner, startPhone } from '../../../tests/phone';
+import { signIn, startPhone } from '../../../tests/phone';
 
 let backend: Backend;
 afterEach(() => backend.close());
@@ -7,7 +7,7 @@ afterEach(() => backend.close());
 test('a first load that breaks off goes on where it stopped', async () => {
   backend = await startBackend({ ranch: { animals: 50, activities: 900 } });
   const phone = await startPhone(backend.apiUrl);
-  await phone.store.dispatch(phone.login(owner));
+  await signIn(phone);
   await phone.pullAnimals();
   backend.faults([
     { path: '/activities', times: 3 },
@@ -30,7 +30,7 @@ test('a first load that breaks off goes on where it stopped', async () => {
 test('a record that cannot be read holds back no other', async () => {
   backend = await startBackend({ ranch: 'empty' });
   const phone = await startPhone(backend.apiUrl);
-  await phone.store.dispatch(phone.login(owner));
+  await signIn(phone);
   const record = {
     activityTypeId: 9,
     animalId: 0,

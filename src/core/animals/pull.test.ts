@@ -1,10 +1,10 @@
 import { startBackend } from '../../../backend/server';
-import { owner, startPhone } from '../../../tests/phone';
+import { signIn, startPhone } from '../../../tests/phone';
 
 test('a first load that breaks off goes on where it stopped', async () => {
   const backend = await startBackend({ ranch: { animals: 450, activities: 0 } });
   const phone = await startPhone(backend.apiUrl);
-  await phone.store.dispatch(phone.login(owner));
+  await signIn(phone);
   backend.faults([
     { path: '/animals', times: 2 },
     { path: '/animals', drop: 'answer' },

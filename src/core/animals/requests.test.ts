@@ -1,24 +1,15 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { owner, type Phone, startPhone } from '../../../tests/phone';
+import { freshPhone, type Phone, sync } from '../../../tests/phone';
 import type { AnimalForm } from './form';
 
 let backend: Backend;
 let phone: Phone;
 let other: Phone;
 
-const sync = (on = phone) => on.sync(on.store.dispatch, false);
-
-async function signIn() {
-  const phone = await startPhone(backend.apiUrl);
-  await phone.store.dispatch(phone.login(owner));
-  await sync(phone);
-  return phone;
-}
-
 beforeAll(async () => {
   backend = await startBackend({ ranch: 'demo' });
-  phone = await signIn();
-  other = await signIn();
+  phone = await freshPhone(backend);
+  other = await freshPhone(backend);
 });
 afterAll(async () => {
   await phone.pullAnimals();
@@ -166,11 +157,11 @@ test.each([
 ])('a calf born offline %s', async (_, visualId, faults) => {
   phone.hardware.connect(false);
   const born = await phone.store.dispatch(phone.addNewAnimal({ ...calf, visualId }));
-  await sync();
+  await sync(phone);
   expect(await phone.unsent()).toHaveLength(1);
   phone.hardware.connect(true);
   backend.faults(faults);
-  for (const _again of [1, 2, 3]) await sync();
+  for (const _again of [1, 2, 3]) await sync(phone);
   expect(timesSent(visualId)).toBe(faults.length + 1);
   expect(await phone.unsent()).toEqual([]);
   const rows = await bearing(visualId);
@@ -182,7 +173,7 @@ test.each([
 test('what was done to the twin that a lost answer left was done to the calf', async () => {
   const { id } = await phone.store.dispatch(phone.addNewAnimal({ ...calf, visualId: 'CALF' }));
   backend.faults([{ path: '/animals/add', times: 2, drop: 'answer' }]);
-  await sync();
+  await sync(phone);
   const twin = (await bearing('CALF')).find((row) => row.id !== id);
   const date = '2026-03-05T10:00:00.000Z';
   const [weaned] = await phone.weaning.add({
@@ -193,7 +184,7 @@ test('what was done to the twin that a lost answer left was done to the calf', a
     notes: '',
     animals: [{ id: twin?.sv_id ?? 0, animalLocalId: twin?.id ?? '', date, weight: '520' }],
   });
-  await sync();
+  await sync(phone);
   expect(await bearing('CALF')).toMatchObject([{ id, weaningWeight: 520 }]);
   expect(await phone.weaning.manager.byLocalId(weaned?.id ?? '')).toMatchObject({
     animalLocalId: id,

@@ -3,7 +3,7 @@ import { forms } from '@/database/tables/lists';
 import type { FormField } from '@/database/tables/types';
 import type { FormDefinition, ListValue } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
-import { owner, type Phone, startPhone, sync } from '../../../tests/phone';
+import { type Phone, signIn, startPhone, sync } from '../../../tests/phone';
 
 let backend: Backend;
 let phone: Phone;
@@ -12,7 +12,7 @@ beforeAll(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   backend = await startBackend({ ranch: 'demo' });
   phone = await startPhone(backend.apiUrl);
-  await phone.store.dispatch(phone.login(owner));
+  await signIn(phone);
 });
 afterAll(() => backend.close());
 

@@ -1,10 +1,8 @@
 import { setTimeout } from 'node:timers/promises';
 import { type Backend, startBackend } from '../../../backend/server';
-import { type Phone, startPhone } from '../../../tests/phone';
+import { owner, type Phone, signIn, startPhone, sync } from '../../../tests/phone';
 
-const password = 'demo-ranch-1';
-const owner = { email: 'owner@example.com', password };
-const worker = { email: 'maria@example.com', password };
+const worker = { ...owner, email: 'maria@example.com' };
 
 let backend: Backend;
 let phone: Phone;
@@ -20,8 +18,8 @@ const secrets = () => phone.hardware.current.secrets;
 
 /** A session is lost while a weaning still waits to be sent. */
 async function loseSession() {
-  await phone.store.dispatch(phone.login(owner));
-  await phone.sync(phone.store.dispatch, false);
+  await signIn(phone);
+  await sync(phone);
   const [calf] = await phone.AnimalManager.all();
   const date = '2026-03-05T10:00:00.000Z';
   await phone.weaning.add({
@@ -49,7 +47,7 @@ test('what was never sent waits for its owner, and nobody else finds it', async 
   await expect(phone.store.dispatch(phone.login(worker, async () => false))).rejects.toThrow();
   expect([user().token, secrets().size]).toEqual([undefined, 0]);
 
-  await phone.store.dispatch(phone.login(owner));
+  await signIn(phone);
   expect(await phone.unsent()).toHaveLength(1);
 
   await phone.store.dispatch(phone.leaveSession());
@@ -65,14 +63,14 @@ test('a sign-in that overtakes the clean-up of the last session outlives it', as
   const late = setTimeout(300);
   secrets().delete = ((key: string) => late.then(() => remove(key))) as never;
   const leaving = phone.store.dispatch(phone.leaveSession());
-  await phone.store.dispatch(phone.login(owner));
+  await signIn(phone);
   await leaving;
   expect(user().token).toBeTruthy();
   expect([...secrets().values()].join()).toContain(user().token);
 });
 
 test('a sign-out empties the phone even when the tokens cannot be removed, and says so', async () => {
-  await phone.store.dispatch(phone.login(owner));
+  await signIn(phone);
   secrets().delete = () => {
     throw new Error('The key chain is locked');
   };
@@ -102,7 +100,7 @@ test.each([
 );
 
 test('a refused look at the user’s record leaves him his rights', async () => {
-  await phone.store.dispatch(phone.login(owner));
+  await signIn(phone);
   const { claims } = user();
   backend.faults([{ path: '/account/user', body: refused({ errors: ['Not now'] }) }]);
   await expect(phone.store.dispatch(phone.getUpdateUser())).rejects.toThrow('Not now');
@@ -111,7 +109,12 @@ test('a refused look at the user’s record leaves him his rights', async () => 
 });
 
 test('whoever signs up is signed in, in his own language, and gets his pushes', async () => {
-  const account = { fullName: 'Ann Lee', ranch: 'Green Hill', email: 'ann@example.com', password };
+  const account = {
+    fullName: 'Ann Lee',
+    ranch: 'Green Hill',
+    email: 'ann@example.com',
+    password: 'green-hill-1',
+  };
   await phone.store.dispatch(phone.signup({ ...account, languageId: 2, channelNote: '' }));
   expect(user()).toMatchObject({
     userInfo: { fullName: 'Ann Lee' },

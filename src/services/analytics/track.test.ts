@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { owner, type Phone, startPhone } from '../../../tests/phone';
+import { owner, type Phone, signIn, startPhone, sync } from '../../../tests/phone';
 
 let backend: Backend;
 let phone: Phone;
@@ -20,7 +20,7 @@ async function track(...events: string[]) {
 }
 
 test('events of a signed-in user wait offline and arrive once, in their order, after a sync', async () => {
-  await phone.store.dispatch(phone.login(owner));
+  await signIn(phone);
   await settled();
   phone.told.events.length = 0;
   phone.hardware.connect(false);
@@ -32,7 +32,7 @@ test('events of a signed-in user wait offline and arrive once, in their order, a
   ]);
 
   phone.hardware.connect(true);
-  await phone.sync(phone.store.dispatch, false);
+  await sync(phone);
   await settled();
   await phone.mixPanelPendingDataSync();
   expect(names().filter((name) => name === 'One' || name === 'Two')).toEqual(['One', 'Two']);
@@ -62,8 +62,8 @@ test('before a sign-in events name nobody, and none is kept', async () => {
 });
 
 test('what the back end is asked to do with a password never shows in events', async () => {
-  await phone.store.dispatch(phone.login(owner));
-  await phone.sync(phone.store.dispatch, true);
+  await signIn(phone);
+  await sync(phone, true);
   await settled();
   expect(names()).toContain('sync_completed');
   const token = phone.store.getState().user.token ?? '';

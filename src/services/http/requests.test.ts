@@ -1,6 +1,6 @@
 import { setTimeout } from 'node:timers/promises';
 import { type Backend, startBackend } from '../../../backend/server';
-import { owner, type Phone, startPhone } from '../../../tests/phone';
+import { type Phone, signIn, startPhone } from '../../../tests/phone';
 
 let backend: Backend;
 let phone: Phone;
@@ -13,7 +13,7 @@ beforeEach(async () => {
   backend.faults([]);
   backend.reset('empty');
   phone = await startPhone(backend.apiUrl);
-  await signIn();
+  await signInAndTell();
 });
 
 const about = (path: string, after: number) =>
@@ -21,9 +21,9 @@ const about = (path: string, after: number) =>
 const refreshes = (after: number) => about('/account/refresh', after);
 
 /** Ends when the phone has also told its device's number. */
-async function signIn() {
+async function signInAndTell() {
   const before = now();
-  await phone.store.dispatch(phone.login(owner));
+  await signIn(phone);
   while (!about('/account/add-device-detail', before)[0]?.status) await setTimeout(1);
 }
 
@@ -71,7 +71,7 @@ test('a session that the back end will not renew is told once, and its button en
   phone.whenSessionExpires(signOut);
   backend.faults([]);
   await phone.store.dispatch(phone.leaveSession());
-  await signIn();
+  await signInAndTell();
   alerts()[0]?.press();
   expect(signOut).not.toHaveBeenCalled();
   backend.expireTokens();
@@ -97,7 +97,7 @@ test('a refusal of the last session’s token does not send its request for the 
   backend.faults([{ path: '/common/ranches', delayMs: 200 }]);
   const late = expect(ranches()).rejects.toThrow();
   await phone.store.dispatch(phone.leaveSession());
-  await signIn();
+  await signInAndTell();
   await late;
   while (!about('/common/ranches', before)[0]?.status) await setTimeout(1);
   await ranches();
@@ -137,6 +137,6 @@ test.each([200, 401, 403])('a wrong password answered with HTTP %i says so', asy
   await phone.store.dispatch(phone.leaveSession());
   const before = now();
   backend.faults([{ path: '/account/login', status, body: body(401, ['Wrong password', 'x']) }]);
-  await expect(phone.store.dispatch(phone.login(owner))).rejects.toThrow(/^Wrong password/);
+  await expect(signIn(phone)).rejects.toThrow(/^Wrong password/);
   expect(refreshes(before)).toEqual([]);
 });

@@ -3,7 +3,7 @@ import { enums } from '@/database/tables/lists';
 import type { Animal } from '@/store/rows';
 import { signIn } from '../../../../backend/client';
 import { type Backend, startBackend } from '../../../../backend/server';
-import { owner, type Phone, startPhone } from '../../../../tests/phone';
+import { freshPhone, type Phone, sync } from '../../../../tests/phone';
 
 const DONE = '2026-07-01T16:30:00.000Z';
 /** Local ids of records that the back end does not know until a test lets it. */
@@ -16,9 +16,7 @@ let cows: Animal[];
 
 beforeAll(async () => {
   backend = await startBackend({ ranch: 'demo' });
-  phone = await startPhone(backend.apiUrl);
-  await phone.store.dispatch(phone.login(owner));
-  await phone.sync(phone.store.dispatch, false);
+  phone = await freshPhone(backend);
   cows = (await phone.AnimalManager.all()).slice(0, 3);
 });
 afterAll(() => backend.close());
@@ -230,7 +228,7 @@ test('an activity that a pull brought after a lost answer is there once, and so 
   const [rows = 0, batches = 0] = await count();
   await weaning.add(weaned());
   backend.faults([{ path: WEANING, times: 2, drop: 'answer' }]);
-  await phone.sync(phone.store.dispatch, false);
+  await sync(phone);
   expect(await count()).toEqual([rows + 6, batches + 2]);
   expect(await weaning.push()).toBe(true);
   expect(await count()).toEqual([rows + 3, batches + 1]);
@@ -255,7 +253,7 @@ test('an animal keeps what was measured last, also where an earlier day is recor
   const weigh = async (date: string, weight: string) => {
     const [animal] = done().animals;
     if (animal) await weightMeasurement.add({ ...done(), animals: [{ ...animal, date, weight }] });
-    await phone.sync(phone.store.dispatch, false);
+    await sync(phone);
     return (await phone.AnimalManager.byLocalId(cow))?.weight;
   };
   expect(await weigh('2026-12-02T10:00:00.000Z', '610')).toBe(610);
