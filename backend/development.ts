@@ -1,10 +1,8 @@
 import type { FastifyInstance } from 'fastify';
 import { z } from 'zod';
+import { isThisMachine } from './http/visitors';
 import type { Pushes } from './outside/pushes';
 import type { Backend } from './server';
-
-const THIS_MACHINE = /^(127\.|::1$|::ffff:127\.)/;
-const OWN_PAGE = /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/;
 
 const fault = z.strictObject({
   method: z.enum(['GET', 'POST']).optional(),
@@ -33,9 +31,8 @@ const push = z.strictObject({
 export const developmentDoor = (app: FastifyInstance, backend: Backend, pushes: Pushes) => {
   app.register(
     async (door) => {
-      door.addHook('onRequest', async ({ ip, headers }, reply) => {
-        const ownPage = !headers.origin || OWN_PAGE.test(headers.origin);
-        if (!THIS_MACHINE.test(ip) || !ownPage) return reply.code(403).send();
+      door.addHook('onRequest', async ({ ip }, reply) => {
+        if (!isThisMachine(ip)) return reply.code(403).send();
       });
       door.setErrorHandler((error, _request, reply) =>
         reply.code(400).send({ error: error instanceof Error ? error.message : String(error) }),

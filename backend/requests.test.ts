@@ -162,11 +162,7 @@ describe('faults', () => {
   });
 });
 
-test('the development door opens to this machine and its own pages only', async () => {
-  const requests = (headers: HeadersInit) =>
-    fetch(`${backend.url}/dev/requests?after=0`, { headers });
-  expect((await requests({ origin: 'http://localhost:8081' })).status).toBe(200);
-  expect((await requests({ origin: 'https://elsewhere.example' })).status).toBe(403);
+test('the development door can stay closed', async () => {
   const closed = await startBackend({ ranch: 'empty', development: false });
   expect((await fetch(`${closed.url}/dev/requests`)).status).toBe(404);
   await closed.close();

@@ -1,20 +1,22 @@
 import { rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import fastify from 'fastify';
-import { type RanchSize, settle } from './demo/settle';
+import { DEMO_PEOPLE, type RanchSize, settle } from './demo/settle';
 import { developmentDoor } from './development';
-import { LARGEST_BODY, readBodies } from './http/bodies';
-import { crossOrigin } from './http/crossOrigin';
+import { leaveBodiesUnread } from './http/bodies';
 import { type Fault, Faults } from './http/faults';
 import { Journal, type JournalEntry } from './http/journal';
 import { serve } from './http/serve';
+import { admitOwnPages } from './http/visitors';
 import { serveWebsite } from './http/website';
+import { serveConfirmation } from './outside/confirmation';
 import { serveFiles } from './outside/files';
 import { Jobs } from './outside/jobs';
 import type { Mail } from './outside/mails';
 import { servePlaceSearch } from './outside/placeSearch';
 import { type Push, Pushes } from './outside/pushes';
 import { Accounts } from './store/accounts';
+import { Guesses } from './store/guesses';
 import { Store } from './store/store';
 
 export interface BackendOptions {
@@ -30,6 +32,7 @@ export interface BackendOptions {
   /** Opens /dev to this machine. */
   development?: boolean;
   tokenLifetimeMs?: number;
+  /** What the people of the demo ranch sign in with, whatever it was before. */
   demoPassword?: string;
   /** Folder of the built browser application. */
   webRoot?: string;
@@ -76,7 +79,7 @@ export const startBackend = async ({
   const jobs = new Jobs();
   const journal = new Journal();
   const faults = new Faults();
-  const services = { store, accounts, mails, pushes, jobs };
+  const services = { store, accounts, guesses: new Guesses(), mails, pushes, jobs };
 
   const backend: Backend = {
     url: '',
@@ -104,11 +107,13 @@ export const startBackend = async ({
   };
 
   if (store.isEmpty) backend.reset(ranch);
+  else for (const email of DEMO_PEOPLE) accounts.givePassword(email, demoPassword);
 
-  const app = fastify({ forceCloseConnections: true, bodyLimit: LARGEST_BODY });
-  readBodies(app);
-  crossOrigin(app);
+  const app = fastify({ forceCloseConnections: true });
+  leaveBodiesUnread(app);
+  admitOwnPages(app);
   serveFiles(app, store);
+  serveConfirmation(app, services);
   servePlaceSearch(app);
   app.route({ method: ['GET', 'POST'], url: '/api/*', handler: serve(services, journal, faults) });
   if (development) developmentDoor(app, backend, pushes);

@@ -9,6 +9,9 @@ import { demoRanch } from './demoRanch';
 /** What the demo owner finds: a ranch of two years, nothing yet, or a herd of a size. */
 export type RanchSize = 'demo' | 'empty' | { animals: number; activities: number };
 
+/** They sign in with the password that each start of the back end gives them. */
+export const DEMO_PEOPLE = ['owner@example.com', 'maria@example.com', 'ben@example.com'];
+
 const TWO_YEARS = 730;
 
 /** The last ranch that was settled in this process: tests ask for the same one again and again. */

@@ -60,7 +60,7 @@ export const animalEndpoints = [
   ),
   post(
     '/common/upload-media',
-    { body: z.strictObject({ type: z.literal('2'), isPublic: z.literal('false') }) },
+    { files: true, body: z.strictObject({ type: z.literal('2'), isPublic: z.literal('false') }) },
     ({ ranch, store, files, apiUrl }) => {
       const [file] = files;
       if (file?.field !== 'file') throw refuse('file: missing');

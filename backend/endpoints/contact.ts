@@ -61,7 +61,7 @@ export const contactEndpoints = [
   get('/FeedbackForm/reasons', {}, () => REASONS),
   post(
     '/FeedbackForm/save',
-    { body: (sent) => (isDeletion(sent) ? deletionForm : contactForm) },
+    { files: true, body: (sent) => (isDeletion(sent) ? deletionForm : contactForm) },
     ({ ranch, files, body }) => {
       const [field, feedback] =
         'Notes' in body

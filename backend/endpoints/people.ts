@@ -9,7 +9,10 @@ import type { Stored } from '../store/ranch';
 import type { User } from '../store/records';
 
 const invite = (call: Call<undefined, unknown>, user: Stored<User>) => {
-  const token = call.accounts.issue('invite', { ranch: call.ranch.id, user: user.id, session: 0 });
+  if (user.isActive) throw refuse(`${user.fullName} has signed up already.`);
+  const login = { ranch: call.ranch.id, user: user.id };
+  call.accounts.recall('invite', login);
+  const token = call.accounts.issue('invite', { ...login, session: 0 });
   const link = appLink(call.page, 'confirm-completion-email', {
     token,
     Email: user.email,
@@ -43,7 +46,8 @@ const editOwnProfile = (call: Call<undefined, z.output<typeof ownProfile>>) => {
   if (user.roleId === OWNER && name !== body.ranchName) {
     ranch.change('ranch', ranch.id, { name: body.ranchName });
   }
-  if (body.password) accounts.setPassword({ ranch: ranch.id, user: user.id }, body.password);
+  const login = { ranch: ranch.id, user: user.id };
+  if (body.password) accounts.setPassword(login, body.password, call.session);
   return null;
 };
 
@@ -55,13 +59,12 @@ const editWorker = (call: Call<undefined, z.output<typeof workerProfile>>) => {
   if (worker.email !== body.email) {
     if (accounts.find(body.email)) throw refuse('This email address is already registered.');
     accounts.setEmail(login, body.email);
+    accounts.recall('invite', login);
   }
   if (body.password) accounts.setPassword(login, body.password);
-  const { fullName, email, status } = body;
-  return workerRecord(
-    ranch,
-    ranch.change('user', worker.id, { fullName, email, isActive: status }),
-  );
+  // Only a sign-up changes the status: what the phone sends may be an old copy.
+  const { fullName, email } = body;
+  return workerRecord(ranch, ranch.change('user', worker.id, { fullName, email }));
 };
 
 const hasRanchName = (sent: unknown) =>

@@ -3,6 +3,7 @@ import { notSignedIn, Refusal, refuse } from '../http/answer';
 import { get, post } from '../http/endpoint';
 import { text } from '../http/forms';
 import { idOf } from '../http/references';
+import { isThisMachine } from '../http/visitors';
 import { appLink } from '../outside/mails';
 import { foundRanch } from '../ranch/foundRanch';
 import { addUser, OWNER, startSession, userRecord } from '../ranch/users';
@@ -16,8 +17,12 @@ const platformTypeId = z.coerce
   .number()
   .refine((id) => id === 401 || id === 402, 'is the id of no platform');
 
-/** In place of an identity token of the sign-in service comes the e-mail address it would prove. */
-const addressIn = (authToken: string) => {
+/**
+ * In place of an identity token of the sign-in service comes the e-mail address it would prove. That
+ * is no proof, so only who sits at this machine gets in with it.
+ */
+const addressIn = (authToken: string, from: string) => {
+  if (!isThisMachine(from)) throw refuse('Please sign in with your email address and password.');
   const parsed = z.email().safeParse(authToken);
   if (!parsed.success) throw refuse('The sign-in service does not know this identity.');
   return parsed.data;
@@ -28,7 +33,11 @@ export const sessionEndpoints = [
     '/account/login',
     { open: true, body: z.strictObject({ email: text, password: text }) },
     (call) => {
-      const login = call.accounts.signIn(call.body.email, call.body.password);
+      const { accounts, guesses, address, body } = call;
+      const wait = guesses.wait(address);
+      if (wait > 0) throw refuse(`Too many wrong passwords. Try again in ${wait} seconds.`);
+      const login = accounts.signIn(body.email, body.password);
+      guesses.note(address, !!login);
       if (!login) throw new Refusal(['The email address or the password is not correct.'], 401);
       return startSession(call, login);
     },
@@ -45,7 +54,7 @@ export const sessionEndpoints = [
     },
     (call) => {
       const { store, accounts, body } = call;
-      const email = addressIn(body.authToken);
+      const email = addressIn(body.authToken, call.address);
       const known = accounts.find(email);
       if (known) return { ...startSession(call, known), isSocialSignup: false };
       const fullName = email.slice(0, email.indexOf('@'));
@@ -91,9 +100,10 @@ export const sessionEndpoints = [
   ),
   post(
     '/account/logout',
-    { body: z.strictObject({ deviceId: text.nullish() }) },
-    ({ accounts, ranch, user, body }) => {
-      if (body.deviceId) accounts.dropDevice({ ranch: ranch.id, user: user.id }, body.deviceId);
+    { open: true, body: z.strictObject({ deviceId: text.nullish() }) },
+    ({ accounts, token, body }) => {
+      const login = accounts.endSession(token);
+      if (login && body.deviceId) accounts.dropDevice(login, body.deviceId);
       return null;
     },
   ),
@@ -116,7 +126,6 @@ export const sessionEndpoints = [
     ({ accounts, token, body }) => {
       const login = accounts.redeem('reset', token);
       if (!login) throw notSignedIn();
-      accounts.forget(login);
       accounts.setPassword(login, body.password);
       return null;
     },
@@ -124,8 +133,8 @@ export const sessionEndpoints = [
   post(
     '/account/changePassword',
     { body: z.strictObject({ password }) },
-    ({ accounts, ranch, user, body }) => {
-      accounts.setPassword({ ranch: ranch.id, user: user.id }, body.password);
+    ({ accounts, ranch, user, session, body }) => {
+      accounts.setPassword({ ranch: ranch.id, user: user.id }, body.password, session);
       return null;
     },
   ),

@@ -3,6 +3,7 @@ import { refuse } from '../http/answer';
 import { get, post } from '../http/endpoint';
 import { id, text } from '../http/forms';
 import { idOf } from '../http/references';
+import { confirmAddress, confirmationLink } from '../outside/confirmation';
 import { foundRanch } from '../ranch/foundRanch';
 import { addUser, OWNER, startSession } from '../ranch/users';
 
@@ -47,7 +48,7 @@ export const signUpEndpoints = [
       }),
     },
     (call) => {
-      const { store, accounts, mails, apiUrl, body } = call;
+      const { store, accounts, mails, apiUrl, page, body } = call;
       const ranch = foundRanch(store, body.ranch);
       const { fullName, email, languageId } = body;
       const user = addUser(
@@ -58,7 +59,7 @@ export const signUpEndpoints = [
       );
       const login = { ranch: ranch.id, user: user.id };
       const token = accounts.issue('confirm', { ...login, session: 0 });
-      const link = `${apiUrl}/account/confirm?token=${token}&userId=${user.id}`;
+      const link = confirmationLink(apiUrl, { token, userId: user.id, page });
       mails.push({ to: email, subject: 'Confirm your email address', link });
       return startSession(call, login);
     },
@@ -66,10 +67,8 @@ export const signUpEndpoints = [
   get(
     '/account/confirm',
     { open: true, query: z.strictObject({ token: text, userId: z.coerce.number() }) },
-    ({ accounts, store, query }) => {
-      const login = accounts.redeem('confirm', query.token);
-      if (login?.user !== query.userId) throw refuse('This link is no longer valid.');
-      store.ranch(login.ranch).change('user', login.user, { isEmailVerified: true });
+    (call) => {
+      if (!confirmAddress(call, call.query)) throw refuse('This link is no longer valid.');
       return null;
     },
   ),

@@ -1,11 +1,47 @@
 import multipart from '@fastify/multipart';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import type { UploadedFile } from './endpoint';
+import { Refusal, WrongForm } from './answer';
+import type { Endpoint, UploadedFile } from './endpoint';
 
-const MEGABYTE = 1024 * 1024;
-export const LARGEST_BODY = 32 * MEGABYTE;
+const KILOBYTE = 1024;
+const MEGABYTE = 1024 * KILOBYTE;
 
-/** What is no JSON stays the text it is, and the endpoint's schema refuses it by name. */
+/** Whoever is not signed in has little to say; a whole herd's weights are the longest text. */
+const LONGEST = { open: 16 * KILOBYTE, signedIn: 4 * MEGABYTE };
+
+/** The application sends up to four pictures of 5 MB. */
+const UPLOAD = { files: 4, fileSize: 6 * MEGABYTE, fields: 20, fieldSize: 64 * KILOBYTE };
+
+export interface Body {
+  sent: unknown;
+  files: UploadedFile[];
+  /** As it came, in bytes. */
+  size: number;
+}
+
+/** Nothing is read before it is known who asks. */
+export const leaveBodiesUnread = (app: FastifyInstance) => {
+  app.removeAllContentTypeParsers();
+  app.addContentTypeParser('*', (_request, _stream, done) => done(null));
+  app.register(multipart, { limits: UPLOAD });
+};
+
+const tooLarge = (most: number) =>
+  new Refusal([`This may not be larger than ${most / KILOBYTE} KB.`], 413, 413);
+
+const readText = async ({ raw, headers }: FastifyRequest, most: number) => {
+  if (Number(headers['content-length']) > most) throw tooLarge(most);
+  const parts: Buffer[] = [];
+  let size = 0;
+  for await (const part of raw as AsyncIterable<Buffer>) {
+    size += part.length;
+    if (size > most) throw tooLarge(most);
+    parts.push(part);
+  }
+  return Buffer.concat(parts).toString();
+};
+
+/** What is no JSON stays the text it is, and is refused by name. */
 const parsed = (text: string): unknown => {
   try {
     return text ? JSON.parse(text) : undefined;
@@ -14,28 +50,34 @@ const parsed = (text: string): unknown => {
   }
 };
 
-export const readBodies = (app: FastifyInstance) => {
-  app.removeAllContentTypeParsers();
-  app.addContentTypeParser('application/json', { parseAs: 'string' }, (_request, text, done) =>
-    done(null, parsed(String(text))),
-  );
-  app.addContentTypeParser('*', { parseAs: 'string' }, (_request, text, done) => done(null, text));
-  app.register(multipart, { limits: { fileSize: 16 * MEGABYTE } });
-};
-
 /** Takes a multipart body apart; a field that comes more than once becomes a list. */
-export const readUpload = async (request: FastifyRequest) => {
-  const fields: Record<string, string | string[]> = {};
+const readUpload = async (request: FastifyRequest): Promise<Body> => {
+  const sent: Record<string, string | string[]> = {};
   const files: UploadedFile[] = [];
   for await (const part of request.parts()) {
     if (part.type === 'file') {
-      const content = await part.toBuffer();
+      const content = await part.toBuffer().catch(() => {
+        throw tooLarge(UPLOAD.fileSize);
+      });
       files.push({ field: part.fieldname, name: part.filename, type: part.mimetype, content });
     } else {
-      const known = fields[part.fieldname];
+      const known = sent[part.fieldname];
       const value = String(part.value);
-      fields[part.fieldname] = known === undefined ? value : [known, value].flat();
+      sent[part.fieldname] = known === undefined ? value : [known, value].flat();
     }
   }
-  return { fields, files };
+  return { sent, files, size: 0 };
+};
+
+export const readBody = async (
+  request: FastifyRequest,
+  { open, files }: Endpoint,
+): Promise<Body> => {
+  if (request.isMultipart()) {
+    if (files) return readUpload(request);
+    throw new WrongForm(['The body has to be JSON, and be called so.']);
+  }
+  const text = await readText(request, open ? LONGEST.open : LONGEST.signedIn);
+  const isJson = /^application\/json\b/.test(request.headers['content-type'] ?? '');
+  return { sent: isJson ? parsed(text) : text || undefined, files: [], size: text.length };
 };

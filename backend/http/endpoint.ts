@@ -13,6 +13,8 @@ export interface Call<Query = unknown, Body = unknown> extends Services {
   token: string;
   /** Stays the same while tokens are renewed. */
   session: number;
+  /** The number of the device that asks. */
+  address: string;
   timeZone: string;
   locale: string | undefined;
   /** Address under which the caller reaches the API. */
@@ -54,6 +56,8 @@ interface Rules {
   /** Only the ranch's owner may ask. */
   owner?: true;
   claim?: Claim;
+  /** Takes pictures, in a multipart body. */
+  files?: true;
   /** The answer says up to which moment the phone then knows the list. */
   now?: true;
 }

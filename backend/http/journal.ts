@@ -5,6 +5,7 @@ export interface JournalEntry {
   path: string;
   query: unknown;
   headers: Record<string, unknown>;
+  /** Only its length if it is long. */
   body: unknown;
   status: number;
   answer: unknown;
@@ -46,11 +47,16 @@ export class Journal {
   private entries: JournalEntry[] = [];
   private count = 0;
 
-  open(
-    request: Pick<JournalEntry, 'method' | 'path' | 'query' | 'headers' | 'body'>,
-  ): JournalEntry {
+  open(request: Pick<JournalEntry, 'method' | 'path' | 'query' | 'headers'>): JournalEntry {
     this.count += 1;
-    const entry = { n: this.count, ...request, status: 0, answer: undefined, problems: [] };
+    const entry = {
+      n: this.count,
+      ...request,
+      body: undefined,
+      status: 0,
+      answer: undefined,
+      problems: [],
+    };
     this.entries.push(entry);
     const old = this.entries.at(-ANSWERS_KEPT);
     if (old) old.answer = undefined;

@@ -6,8 +6,8 @@ import type { Services } from '../services';
 import type { Ranch } from '../store/ranch';
 import { admit } from './admit';
 import { accepted, Download, type Envelope, Refusal, WrongForm } from './answer';
-import { readUpload } from './bodies';
-import type { Call, Endpoint, UploadedFile } from './endpoint';
+import { readBody } from './bodies';
+import type { Call, Endpoint } from './endpoint';
 import { cutShort, type Faults } from './faults';
 import type { Journal, JournalEntry } from './journal';
 import { heldAgainst } from './references';
@@ -22,6 +22,9 @@ const problemsOf = (error: ZodError) =>
     const field = issue.path.join('.');
     return field ? `${field}: ${issue.message}` : issue.message;
   });
+
+/** The longest body that the journal keeps, in characters. */
+const KEPT_BODY = 64 * 1024;
 
 const noFields = z.strictObject({});
 
@@ -47,24 +50,33 @@ const knownZone = (zone: string) => {
   }
 };
 
-const answerTo = (
-  { headers }: FastifyRequest,
-  { method, path, query, body }: JournalEntry,
-  files: UploadedFile[],
-  services: Services,
-): Envelope => {
+/** Who asks, what for, and what they have sent with it. */
+const hear = async (request: FastifyRequest, entry: JournalEntry, services: Services) => {
+  const { method, path, query } = entry;
   const endpoint = table.get(`${method} ${path}`);
   if (!endpoint) throw new WrongForm([`${method} ${path}: there is no such endpoint`], 404, 404);
-  const caller = admit(endpoint, headers, services);
-  const sent = checked(endpoint, method === 'GET' ? query : body, caller.ranch);
+  const caller = admit(endpoint, request.headers, services);
+  if (method === 'GET') return { endpoint, caller, sent: query, files: [] };
+  const { sent, files, size } = await readBody(request, endpoint);
+  entry.body = size > KEPT_BODY ? `${size} characters` : sent;
+  return { endpoint, caller, sent, files };
+};
+
+const answerTo = (
+  { headers, ip }: FastifyRequest,
+  { endpoint, caller, sent, files }: Awaited<ReturnType<typeof hear>>,
+  services: Services,
+): Envelope => {
+  const read = checked(endpoint, sent, caller.ranch);
   // Devices know this machine by different names: links have to use the one that was called.
   const url = `http://${headers.host}`;
   const call = {
     ...services,
     ...caller,
-    query: sent,
-    body: sent,
+    query: read,
+    body: read,
     files,
+    address: ip,
     timeZone: knownZone(String(headers['x-timezone'] ?? 'UTC')),
     locale: headers['accept-language'],
     apiUrl: `${url}/api`,
@@ -81,10 +93,8 @@ export const serve =
   async (request: FastifyRequest, reply: FastifyReply) => {
     const path = `/${(request.params as { '*': string })['*']}`;
     const { method, query, headers } = request;
-    const { fields: body, files } = request.isMultipart()
-      ? await readUpload(request)
-      : { fields: request.body, files: [] };
-    const entry = journal.open({ method, path, query, body, headers });
+    const entry = journal.open({ method, path, query, headers });
+    const heard = await hear(request, entry, services).catch((error: unknown) => ({ error }));
     const fault = faults.strike(method, path);
     if (fault?.delayMs) await wait(fault.delayMs);
     if (fault?.drop === 'request') return hangUp(reply);
@@ -95,7 +105,8 @@ export const serve =
     }
     try {
       entry.status = 200;
-      const answer = answerTo(request, entry, files, services);
+      if ('error' in heard) throw heard.error;
+      const answer = answerTo(request, heard, services);
       entry.answer =
         fault?.entries === undefined
           ? answer

@@ -72,10 +72,18 @@ export class Accounts {
     return login?.password && matches(password, login.password) ? login : undefined;
   }
 
-  setPassword({ ranch, user }: Login, password: string) {
+  /** Whoever got in with the old password, or has an older link, is out; only the session given stays. */
+  setPassword(login: Login, password: string, session?: number) {
     this.store
       .sql('UPDATE logins SET password = ? WHERE ranch = ? AND user = ?')
-      .run(protect(password), ranch, user);
+      .run(protect(password), login.ranch, login.user);
+    this.forget(login, session);
+  }
+
+  /** Leaves everybody signed in if it is the password already. */
+  givePassword(email: string, password: string) {
+    const login = this.find(email);
+    if (login && !this.signIn(email, password)) this.setPassword(login, password);
   }
 
   setEmail({ ranch, user }: Login, email: string) {
@@ -84,9 +92,30 @@ export class Accounts {
       .run(email.trim(), ranch, user);
   }
 
-  /** Ends every session of a user, and no link mailed to them works any more. */
-  forget({ ranch, user }: Login) {
-    this.store.sql('DELETE FROM tokens WHERE ranch = ? AND user = ?').run(ranch, user);
+  /**
+   * Ends every session of a user but the one given, and no link mailed to them lets anybody in any
+   * more. One that only confirms their address goes on working.
+   */
+  forget({ ranch, user }: Login, session = -1) {
+    this.store
+      .sql(
+        "DELETE FROM tokens WHERE ranch = ? AND user = ? AND session <> ? AND purpose <> 'confirm'",
+      )
+      .run(ranch, user, session);
+  }
+
+  /** Only the last of several links counts: an earlier one may have gone to a wrong address. */
+  recall(purpose: Purpose, { ranch, user }: Login) {
+    this.store
+      .sql('DELETE FROM tokens WHERE ranch = ? AND user = ? AND purpose = ?')
+      .run(ranch, user, purpose);
+  }
+
+  /** An access token that has expired still ends its session. */
+  endSession(accessToken: string) {
+    const known = this.known('access', accessToken);
+    if (known) this.store.sql('DELETE FROM tokens WHERE session = ?').run(known.session);
+    return known;
   }
 
   /** Their address is free again. */

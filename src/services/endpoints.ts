@@ -88,7 +88,7 @@ const post = <Given, Result = null>(path: string): Endpoint<Given, Result> => ({
 /** Names and paths stand as the back end wrote them. */
 export const endpoints = {
   LOGIN: post<Credentials, SignIn>('/account/login'),
-  LOGOUT: post<{ deviceId: string }>('/account/logout'),
+  LOGOUT: post<{ deviceId: string | null }>('/account/logout'),
   SOCIAL_LOGIN: post<SocialSignIn, SignIn>('/account/social-login'),
   SIGNUP: post<NewAccount, SignIn>('/account/register'),
   FORGOT_PASSWORD: post<{ email: string }>('/account/forget-password/apps-flyer-v2'),

@@ -4,6 +4,7 @@ import { oneRow } from '@/database/oneRow';
 import { users } from '@/database/tables/session';
 import { device } from '@/platform/device';
 import { keyValue } from '@/platform/keyValue';
+import { push } from '@/platform/push';
 import { signInWith } from '@/platform/signInWith';
 import { api } from '@/services/api';
 import { AccessToken, isOnline } from '@/services/http/client';
@@ -126,8 +127,19 @@ async function forgetSession(...more: (() => Promise<unknown>)[]): Promise<void>
   if (failed) throw failed.reason;
 }
 
+/**
+ * Has the back end end the session, too, and send this phone no more pushes. Nobody waits for it:
+ * whether it hears of it or not, nothing stays here.
+ */
+async function tellBackEnd(token: string) {
+  const deviceId = await push.deviceId().catch(() => null);
+  await api.LOGOUT({ deviceId }, { Authorization: `Bearer ${token}` });
+}
+
 async function signOut(dispatch: Dispatch, ...more: (() => Promise<unknown>)[]) {
   dispatch({ type: 'LOGOUT_REQUEST' });
+  const { token } = AccessToken;
+  if (token) tellBackEnd(token).catch((error) => console.log('userLogout Error', error));
   try {
     await forgetSession(...more);
   } catch (error) {

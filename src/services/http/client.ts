@@ -32,7 +32,8 @@ sharedHttpClient.interceptors.request.use((request) => {
   const token = AccessToken.token || user.token;
   request.baseURL = config.API_URL;
   if (token) {
-    request.headers.set('Authorization', `Bearer ${token}`);
+    // A request may speak for a session that has just ended.
+    request.headers.set('Authorization', `Bearer ${token}`, false);
     // A form with files names its own type, with the mark that parts it.
     if (!(request.data instanceof FormData))
       request.headers.set('Content-Type', 'application/json');
