@@ -24,6 +24,8 @@ interface Props {
   /** Off where the content scrolls by itself, such as a list. */
   scroll?: boolean;
   scrollRef?: Ref<ScrollViewInstance>;
+  /** Keeps the page where it is, such as while a finger moves the map on it. */
+  still?: boolean;
   /** Uses the width of a large window, for lists and figures; forms stay narrow. */
   wide?: boolean;
   /** A ground for white cards, where one reads; where one fills in or chooses the page is white. */
@@ -40,6 +42,7 @@ export function Screen({
   loading = false,
   scroll = true,
   scrollRef,
+  still = false,
   wide = false,
   tinted = false,
   style,
@@ -57,6 +60,7 @@ export function Screen({
         {scroll ? (
           <KeyboardScroll
             ref={scrollRef}
+            scrollEnabled={!still}
             keyboardShouldPersistTaps="handled"
             contentContainerStyle={[column, styles.padded, style]}
           >

@@ -18,6 +18,9 @@ export const config: Settings = {
   PRIVACY_POLICY_URL: reachable(
     settings.PRIVACY_POLICY_URL || `${developmentBackEnd}/privacy.html`,
   ),
+  PASTURE_TUTORIAL_URL: reachable(
+    settings.PASTURE_TUTORIAL_URL || `${developmentBackEnd}/drawing.html`,
+  ),
   MAPBOX_URL: reachable(
     settings.MAPBOX_URL ||
       (settings.MAPBOX_SECRET_TOKEN ? 'https://api.mapbox.com' : developmentBackEnd),

@@ -78,14 +78,15 @@ export function adjustPadding([west, south, east, north]: Box): Padding {
   return diagonal < 5 ? around(50, 50) : around(80, 50);
 }
 
-const closed = (corners: readonly Position[]) => [...corners, ...corners.slice(0, 1)];
+/** The corners with the first once more as the last, as GeoJSON draws land. */
+export const closedRing = (corners: readonly Position[]) => [...corners, ...corners.slice(0, 1)];
 
 const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
 
 /** What is stored of the corners that were set; 0 where they are too few to hold land. */
 export function calculatePolygonArea(corners: readonly Position[] = []): Outline | 0 {
   if (corners.length < 3) return 0;
-  const ring = closed(corners);
+  const ring = closedRing(corners);
   return {
     polyArea: area({ type: 'Polygon', coordinates: [ring] }) / meterSquarePerAcre,
     centralLat: mean(corners.map(([, latitude]) => latitude)),
@@ -98,7 +99,7 @@ const position = ({ item1, item2 }: OutlinePoint): Position => [item2, item1];
 
 /** A stored outline as a ring that can be drawn. */
 export function parsePolygon(points: unknown): Position[] {
-  if (Array.isArray(points)) return closed(points.map(position));
+  if (Array.isArray(points)) return closedRing(points.map(position));
   console.log('Error parsing polygon:', points);
   return [];
 }

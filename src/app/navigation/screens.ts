@@ -57,6 +57,12 @@ const castration = later(
 const groups = later(async () => (await import('@/screens/groups/GroupsScreen')).GroupsScreen);
 const group = later(async () => (await import('@/screens/groups/GroupDetail')).GroupDetail);
 
+const places = later(async () => (await import('@/screens/places/PlacesScreen')).PlacesScreen);
+const place = later(async () => (await import('@/screens/places/PlaceScreen')).PlaceScreen);
+const addPlace = later(
+  async () => (await import('@/screens/places/AddPlaceScreen')).AddPlaceScreen,
+);
+
 const firstRanch = later(async () => (await import('./FirstRanch')).FirstRanch);
 
 /** Every screen that opens over the tabs. */
@@ -88,10 +94,10 @@ export const screens: readonly ScreenRow[] = [
   { route: 'Breeding', coming: 'BREEDING' },
   { route: 'PregnancyCheck', coming: 'PREGNANCY_CHECK' },
   { route: 'Calving', coming: 'CALVING' },
-  { route: 'PastureManagement', coming: 'PASTURES' },
-  { route: 'AddNewPasture', coming: 'PASTURES' },
+  { route: 'PastureManagement', component: places },
+  { route: 'AddNewPasture', component: addPlace },
   { route: 'UserManagement', coming: 'WORKERS' },
-  { route: 'DetailPasture', coming: 'PASTURES' },
+  { route: 'DetailPasture', component: place },
   { route: 'WorkerDetail', coming: 'WORKERS' },
   { route: 'GroupManagement', component: groups },
   { route: 'Reports', coming: 'REPORTS' },

@@ -14,45 +14,60 @@ import { EarTag } from './EarTag';
 
 interface Props {
   animal: Animal;
-  onPress: () => void;
+  /** Without it the card only tells. */
+  onPress?: () => void;
   /** For a card that can be chosen: whether it is, and what a press on its mark does. */
   chosen?: boolean;
   onChoose?: () => void;
   /** Under the chips: where it stands, what was last done to it. */
   children?: ReactNode;
+  /** At the foot, what is pressed by itself: its groups, its place. */
+  links?: ReactNode;
 }
 
 /** An animal as every list shows it: its tag first, then what it is and how it is. `<AnimalCard animal={animal} onPress={open} />` */
-export function AnimalCard({ animal, onPress, chosen = false, onChoose, children }: Props) {
+export function AnimalCard({ animal, onPress, chosen = false, onChoose, children, links }: Props) {
   const t = useTranslate();
   const tag = animal.visualId ?? '';
+  const facts = (
+    <>
+      <View style={styles.badge}>
+        <EarTag animal={animal} size={26} />
+      </View>
+      <View style={styles.texts}>
+        <Text variant="title">{tag}</Text>
+        <Chips>
+          <TypeChip animal={animal} />
+          <StatusChip animal={animal} />
+        </Chips>
+        {children}
+      </View>
+    </>
+  );
   return (
-    <View style={[styles.card, chosen && styles.chosen]}>
-      <Tap onPress={onPress} aria-label={tag} style={styles.animal}>
-        <View style={styles.badge}>
-          <EarTag animal={animal} size={26} />
-        </View>
-        <View style={styles.texts}>
-          <Text variant="title">{tag}</Text>
-          <Chips>
-            <TypeChip animal={animal} />
-            <StatusChip animal={animal} />
-          </Chips>
-          {children}
-        </View>
-      </Tap>
-      {onChoose && (
-        <Tap
-          role="checkbox"
-          aria-checked={chosen}
-          aria-label={`${t('SELECT')} ${tag}`}
-          disabled={!canBeSelected(animal)}
-          onPress={onChoose}
-          style={[styles.mark, !canBeSelected(animal) && styles.off]}
-        >
-          <Mark chosen={chosen} multiple size={26} />
-        </Tap>
-      )}
+    <View style={[styles.card, onPress && styles.edge, chosen && styles.chosen]}>
+      <View style={styles.row}>
+        {onPress ? (
+          <Tap onPress={onPress} aria-label={tag} style={styles.animal}>
+            {facts}
+          </Tap>
+        ) : (
+          <View style={styles.animal}>{facts}</View>
+        )}
+        {onChoose && (
+          <Tap
+            role="checkbox"
+            aria-checked={chosen}
+            aria-label={`${t('SELECT')} ${tag}`}
+            disabled={!canBeSelected(animal)}
+            onPress={onChoose}
+            style={[styles.mark, !canBeSelected(animal) && styles.off]}
+          >
+            <Mark chosen={chosen} multiple size={26} />
+          </Tap>
+        )}
+      </View>
+      {links && <View style={styles.links}>{links}</View>}
     </View>
   );
 }
@@ -79,12 +94,14 @@ export function StatusChip({ animal }: { animal: Animal }) {
 
 const styles = StyleSheet.create({
   card: {
-    flexDirection: 'row',
     borderWidth: 1,
-    borderColor: tone.edge,
+    borderColor: 'transparent',
     borderRadius: radius.card,
     backgroundColor: tone.page,
   },
+  edge: { borderColor: tone.edge },
+  row: { flexDirection: 'row' },
+  links: { padding: space.m, borderTopWidth: 1, borderTopColor: tone.line },
   chosen: {
     borderColor: tone.action,
     boxShadow: `0 0 0 1px ${tone.action}`,

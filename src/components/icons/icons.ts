@@ -81,6 +81,7 @@ import TrashCanOutline from '@mdi/svg/svg/trash-can-outline.svg';
 import TrayArrowDown from '@mdi/svg/svg/tray-arrow-down.svg';
 import TuneVariant from '@mdi/svg/svg/tune-variant.svg';
 import Undo from '@mdi/svg/svg/undo.svg';
+import VectorSquare from '@mdi/svg/svg/vector-square.svg';
 import ViewDashboardOutline from '@mdi/svg/svg/view-dashboard-outline.svg';
 import WaterPercent from '@mdi/svg/svg/water-percent.svg';
 import WifiOff from '@mdi/svg/svg/wifi-off.svg';
@@ -148,6 +149,7 @@ export const icons = {
   map: MapOutline,
   pin: MapMarkerOutline,
   fence: Fence,
+  area: VectorSquare,
   ranch: Barn,
   undo: Undo,
   google: Google,

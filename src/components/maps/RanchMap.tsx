@@ -2,21 +2,20 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { type Box, hasPictures, MapView, type MapViewProps, Shape } from '@/platform/maps';
-import { useOnline } from '@/store/hooks';
+import { useOnline, usePreference } from '@/store/hooks';
+import { areaUnit } from '@/utils/areas';
 import { Button } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { LoadingScreen } from '../LoadingScreen';
 import { Text } from '../Text';
 import { radius, space } from '../theme';
-import { type AreaUnit, squares } from './squares';
+import { squares } from './squares';
 
-interface Props extends Omit<MapViewProps, 'onReady' | 'onFail' | 'onMove'> {
-  unit: AreaUnit;
-}
+type Props = Omit<MapViewProps, 'onReady' | 'onFail' | 'onMove'>;
 
 /**
  * The land: a satellite picture, or paper with squares of known size where none has come. Fills what
- * it stands in. `<RanchMap label={t('MAP_VIEW')} look={{ box }} unit="acres"><Outline … /></RanchMap>`
+ * it stands in. `<RanchMap label={t('MAP_VIEW')} look={{ box }}><Outline … /></RanchMap>`
  */
 export function RanchMap(props: Props) {
   const t = useTranslate();
@@ -39,10 +38,11 @@ export function RanchMap(props: Props) {
   );
 }
 
-function Land({ unit, children, ...map }: MapViewProps & Pick<Props, 'unit'>) {
+function Land({ children, ...map }: MapViewProps) {
+  const unit = usePreference('AreaUnit');
   const [view, setView] = useState<Box>();
-  const connected = useOnline();
-  const paper = view && squares(view, unit);
+  const online = useOnline();
+  const paper = view && squares(view, areaUnit(unit));
   return (
     <>
       <MapView {...map} onMove={setView}>
@@ -56,7 +56,7 @@ function Land({ unit, children, ...map }: MapViewProps & Pick<Props, 'unit'>) {
         )}
         {children}
       </MapView>
-      {paper && !(hasPictures && connected) && (
+      {paper && !(hasPictures && online) && (
         <View style={styles.legend} pointerEvents="none">
           <View style={styles.square} />
           <Text variant="caption" color="#4B5340">

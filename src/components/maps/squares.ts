@@ -1,5 +1,6 @@
 import type { MultiLineString } from 'geojson';
 import type { Box, Position } from '@/platform/maps';
+import type { AreaUnit } from '@/utils/areas';
 
 /** Squares whose size a rancher knows: a side in metres, and what it is called. */
 const SQUARES = {
@@ -26,9 +27,7 @@ const SQUARES = {
     [50_000, '50 km'],
     [200_000, '200 km'],
   ],
-} as const;
-
-export type AreaUnit = keyof typeof SQUARES;
+} as const satisfies Record<AreaUnit, unknown>;
 
 const METRES_PER_DEGREE = 111_195;
 const MOST_ACROSS = 8;

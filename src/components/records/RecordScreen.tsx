@@ -29,6 +29,8 @@ interface Removal extends Deed {
   message: string;
   /** Why it can't be deleted, asked when somebody wants to; nothing when it can. */
   refusal?: () => Promise<string | undefined>;
+  /** Offered beside the fields, too. */
+  whileEditing?: boolean;
 }
 
 interface Props<Values extends FieldValues> {
@@ -37,14 +39,17 @@ interface Props<Values extends FieldValues> {
   fields: readonly Field<Values>[];
   /** Said above the fields while they are edited. */
   hint?: ReactNode;
-  save: Omit<Deed, 'run'> & { run: (values: Values) => Promise<unknown> };
+  /** `run` also gets the time at which editing began. */
+  save: Omit<Deed, 'run'> & { run: (values: Values, since: number) => Promise<unknown> };
   remove?: Removal;
+  /** Keeps the page where it is, such as while a finger moves a map on it. */
+  still?: boolean;
   /** Covers the screen while the record is on its way. */
   loading?: boolean;
   /** The record scrolls by itself: a `RecordList` of what belongs to it. */
   list?: boolean;
-  /** The record, as it is read. */
-  children: ReactNode;
+  /** The record, as it is read; it may lead into editing by more than the pencil. */
+  children: ReactNode | ((edit: () => void) => ReactNode);
 }
 
 /** One record: read, edited behind the pencil, deleted. Both need the back end. `GroupDetail.tsx` is one to copy. */
@@ -57,6 +62,7 @@ export function RecordScreen<Values extends FieldValues>({
   remove,
   loading,
   list = false,
+  still,
   children,
 }: Props<Values>) {
   const t = useTranslate();
@@ -64,7 +70,9 @@ export function RecordScreen<Values extends FieldValues>({
   const online = useOnline();
   const after = useAfter();
   const { attempt, busy, say, toast } = useAttempt();
-  const [editing, setEditing] = useState(false);
+  const [since, setSince] = useState<number>();
+  const editing = since !== undefined;
+  const edit = () => setSince(Date.now());
   const [removing, setRemoving] = useState(false);
   /** All is done: the screen says so, and closes. */
   const [finished, setFinished] = useState(false);
@@ -78,7 +86,8 @@ export function RecordScreen<Values extends FieldValues>({
   };
 
   const update = form.submit(async (values) => {
-    if (await attempt(`${title}: save`, () => save.run(values))) finish(save.done, SAVED_MS);
+    const done = await attempt(`${title}: save`, () => save.run(values, since ?? Date.now()));
+    if (done) finish(save.done, SAVED_MS);
   });
 
   const confirmed = async (removal: Removal) => {
@@ -92,7 +101,7 @@ export function RecordScreen<Values extends FieldValues>({
 
   const stopEditing = () => {
     form.reset();
-    setEditing(false);
+    setSince(undefined);
   };
 
   return (
@@ -104,7 +113,7 @@ export function RecordScreen<Values extends FieldValues>({
           right={
             !finished && (
               <>
-                {remove && (
+                {remove && (!editing || remove.whileEditing) && (
                   <IconButton
                     icon="delete"
                     label={remove.title}
@@ -117,7 +126,7 @@ export function RecordScreen<Values extends FieldValues>({
                     icon="edit"
                     label={t('EDIT')}
                     disabled={!online || busy}
-                    onPress={() => setEditing(true)}
+                    onPress={edit}
                   />
                 )}
               </>
@@ -133,11 +142,13 @@ export function RecordScreen<Values extends FieldValues>({
             onCancel={stopEditing}
             loading={busy}
             saved={finished}
+            offline={!online}
           />
         )
       }
       toast={toast}
       scrollRef={form.scrollRef}
+      still={still}
       loading={loading}
       tinted={!editing}
       scroll={editing || !list}
@@ -147,6 +158,8 @@ export function RecordScreen<Values extends FieldValues>({
           {hint}
           <Fields form={form} fields={fields} onSubmit={update} />
         </>
+      ) : typeof children === 'function' ? (
+        children(edit)
       ) : (
         children
       )}

@@ -45,6 +45,7 @@ export function MapView({
   const ready = useEffectEvent(() => onReady?.());
   const failed = useEffectEvent(() => onFail?.());
   const moved = useEffectEvent((box: Box) => onMove?.(box));
+  const touched = useEffectEvent((touching: boolean) => onTouch?.(touching));
   const begin = useEffectEvent((library: Drawn['library']) => {
     const map = new library.LibraryMap({
       container: frame.current as unknown as HTMLElement,
@@ -61,6 +62,9 @@ export function MapView({
     map.on('error', () => {});
     map.on('click', ({ lngLat }) => tapped(lngLat));
     canvas.addEventListener('keydown', ({ key }) => key === 'Enter' && tapped(map.getCenter()));
+    for (const event of ['mousedown', 'touchstart'] as const) map.on(event, () => touched(true));
+    for (const event of ['mouseup', 'touchend', 'touchcancel'] as const)
+      map.on(event, () => touched(false));
     const see = () => moved(map.getBounds().toArray().flat() as Box);
     map.on('moveend', see);
     // The library's own "load" waits for every picture, on a dead line for ever.
@@ -97,15 +101,10 @@ export function MapView({
   }, [drawn, asked]);
 
   return (
-    <View
-      style={styles.whole}
-      onTouchStart={() => onTouch?.(true)}
-      onTouchEnd={() => onTouch?.(false)}
-      onTouchCancel={() => onTouch?.(false)}
-    >
+    <>
       <View ref={frame} style={styles.whole} />
       {drawn && <Here value={drawn}>{children}</Here>}
-    </View>
+    </>
   );
 }
 

@@ -36,7 +36,7 @@ export interface MapViewProps {
 
 /** Keeps the colours that it was first drawn with. */
 export interface ShapeProps {
-  /** Names its layers, too: "polygonSource7" has "polygonFill7" and "polygonLine7", "lineSource" has "lineLayer". */
+  /** Names its layers, too: "polygonSource" has "polygonFill" and "polygonLine", "lineSource" has "lineLayer". */
   id: string;
   geometry: Geometry;
   fill?: string;

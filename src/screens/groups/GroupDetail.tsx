@@ -46,6 +46,7 @@ export function GroupDetail() {
         refusal,
         run: () => dispatch(deleteGroup(id)),
         done: t('GROUP_DELETED_MESSAGE'),
+        whileEditing: true,
       }}
       loading={loading}
       list

@@ -16,22 +16,20 @@ export interface Drawing {
 export type DrawingEvent =
   { type: 'begin' | 'edit' | 'close' | 'clear' | 'hideHint' } | { type: 'tap'; at: Position };
 
-const NONE: readonly Position[] = [];
-
-export const newDrawing: Drawing = { step: 'waiting', corners: NONE, land: NONE, dots: true };
+export const newDrawing: Drawing = { step: 'waiting', corners: [], land: [], dots: true };
 
 /** Begins with an outline that is stored. */
 export const storedDrawing = (corners: readonly Position[]): Drawing => ({
   step: 'closed',
   corners,
-  land: holdsLand(corners) ? corners : NONE,
+  land: holdsLand(corners) ? corners : [],
   dots: true,
 });
 
 export const holdsLand = (corners: readonly Position[]) => corners.length > 2;
 
 export function drawingReducer(drawing: Drawing, event: DrawingEvent): Drawing {
-  const { step, corners } = drawing;
+  const { step, corners, land } = drawing;
   switch (event.type) {
     case 'begin':
       return { ...drawing, step: 'drawing', hint: 'ADD_MAP_DRAWING_INFO' };
@@ -43,7 +41,7 @@ export function drawingReducer(drawing: Drawing, event: DrawingEvent): Drawing {
       return holdsLand(corners) ? { step: 'closed', corners, land: corners, dots: false } : drawing;
     case 'clear':
       // Taps go on setting corners, so that the next outline can be drawn at once.
-      return { ...drawing, corners: NONE, land: NONE };
+      return { ...drawing, corners: [], land: land.length > 0 ? [] : land };
     case 'hideHint':
       return { ...drawing, hint: undefined };
   }

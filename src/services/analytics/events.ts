@@ -48,6 +48,13 @@ export const financeLogEvents = ({ type, category, amount, currency, date }: Log
     added_finance_log_date: date,
   });
 
+export const addPastureEvent = (name: string, ownership: string, size: string) =>
+  sendRecord('added_pasture', {
+    pasture_name: name,
+    pasture_ownership: ownership,
+    pasture_size: size || 0,
+  });
+
 type AnimalForm = Partial<Record<AnimalField, unknown>>;
 
 /** An animal was saved: `createAnimalEvent(form, { isNew: true, count: animals.length })`. */

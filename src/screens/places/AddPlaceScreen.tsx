@@ -1,0 +1,88 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { FormButtons } from '@/components/FormButtons';
+import { Fields } from '@/components/fields/Fields';
+import { Header } from '@/components/Header';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { useDevicePosition } from '@/components/maps/useDevicePosition';
+import { Screen } from '@/components/Screen';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { ownershipOf } from '@/constants/ownership';
+import { savePasture } from '@/core/pastures/actions';
+import { useTranslate } from '@/localization/i18n';
+import { addPastureEvent } from '@/services/analytics/events';
+import { getBackNavigation } from '@/store/backNavigation';
+import { useOnline } from '@/store/hooks';
+import { useAppDispatch } from '@/store/store';
+import { drawingReducer } from './drawing';
+import type { PlaceValues } from './placeFields';
+import { usePlaceForm } from './usePlaceForm';
+
+/** Adds pastures, one after the other. */
+export function AddPlaceScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const online = useOnline();
+  const position = useDevicePosition();
+  const { form, fields, request, onMap } = usePlaceForm({ position });
+  const { attempt, busy, toast } = useAttempt();
+  const [added, setAdded] = useState(false);
+  useTimeOnScreen(OFFBOARDING_EVENT_INFO.pasture_time);
+  useEffect(() => void dispatch(getBackNavigation({ isPasture: false })), [dispatch]);
+
+  const leave = () => {
+    dispatch(getBackNavigation({ isPasture: true }));
+    navigation.goBack();
+  };
+  const add = form.submit(async (values: PlaceValues) => {
+    const place = request(values);
+    const done = await attempt('screens => AddNewPasture => runAddPasture Exception Error:', () =>
+      dispatch(savePasture(place)),
+    );
+    if (!done) return;
+    const ownership = ownershipOf(values.TYPES);
+    addPastureEvent(values.NAME, ownership ? t(ownership.text) : '', String(place.acres ?? ''));
+    form.setValue('NAME', '');
+    setAdded(true);
+  });
+  const addAnother = () => {
+    setAdded(false);
+    const { POLYGON } = form.getValues();
+    form.setValue('POLYGON', drawingReducer(POLYGON, { type: 'clear' }));
+    form.setValue('ACRES', '');
+  };
+
+  return (
+    <Screen
+      header={<Header title={t('ADD_PASTURE')} onBack={leave} />}
+      footer={
+        <FormButtons
+          onCancel={leave}
+          onSave={add}
+          saveLabel={t('ADD')}
+          loading={busy}
+          offline={!online}
+        />
+      }
+      toast={toast}
+      scrollRef={form.scrollRef}
+      still={onMap}
+    >
+      <Fields form={form} fields={fields} />
+      <ConfirmSheet
+        open={added}
+        staysOpen
+        warningIcon
+        title={t('ADD_MORE_PASTURE')}
+        message={t('DO_YOU_WANT_TO_ADD_MORE_PASTURE')}
+        confirmLabel={t('YES')}
+        cancelLabel={t('BACK_TO_PASTURES')}
+        onConfirm={addAnother}
+        onClose={leave}
+      />
+    </Screen>
+  );
+}

@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { Card } from '@/components/records/Card';
+import { Facts } from '@/components/records/Facts';
+import { scenes } from '@/components/scenes';
+import { Text } from '@/components/Text';
+import { space, tone } from '@/components/theme';
+import { OWNED, ownershipOf } from '@/constants/ownership';
+import { useTranslate } from '@/localization/i18n';
+import { usePreference } from '@/store/hooks';
+import type { Pasture } from '@/store/rows';
+import { measure, money } from '@/utils/numbers';
+import { cornersOf } from '@/utils/outlines';
+import { PlaceMap } from './PlaceMap';
+
+interface Props {
+  place: Pasture;
+  animals: number;
+  onEdit: () => void;
+}
+
+/** What is known of a pasture, and its land on a map; where that is missing, the way to draw it. */
+export function PlaceFacts({ place, animals, onEdit }: Props) {
+  const t = useTranslate();
+  const area = usePreference('AreaUnit');
+  const currency = usePreference('CurrencyUnit');
+  const [onMap, setOnMap] = useState(false);
+  const { name, acres, cost, pastureOwnershipId, polygon, centralLon } = place;
+  const corners = cornersOf(polygon);
+  return (
+    <ScrollView scrollEnabled={!onMap} contentContainerStyle={styles.page}>
+      <Card>
+        <Facts
+          lines
+          facts={[
+            { label: t('PASTURE_NAME'), value: name },
+            { label: t('OWNERSHIP'), value: ownershipOf(pastureOwnershipId)?.name },
+            { label: t('AREA'), value: Number(acres) ? measure(acres, area) : undefined },
+            (Boolean(cost) || pastureOwnershipId !== OWNED) && {
+              label: t('PRICE'),
+              value: cost ? money(cost, currency) : undefined,
+            },
+          ]}
+        />
+      </Card>
+      {corners.length > 0 && centralLon !== null ? (
+        <PlaceMap place={place} corners={corners} animals={animals} onTouch={setOnMap} />
+      ) : (
+        <Card onPress={onEdit} style={styles.unmapped}>
+          <Text variant="item">{t('MAP_WITH_NO_POLYGON')}</Text>
+          <Unmapped width={240} height={180} aria-hidden />
+          <Text color={tone.link} style={styles.centred}>
+            {t('CLICK_HERE_TO_ADD_POLYGON')}
+          </Text>
+        </Card>
+      )}
+    </ScrollView>
+  );
+}
+
+const Unmapped = scenes.pastures;
+
+const styles = StyleSheet.create({
+  page: { gap: space.l, padding: space.edge },
+  unmapped: { alignItems: 'center', gap: space.m, padding: space.edge },
+  centred: { textAlign: 'center' },
+});

@@ -1,0 +1,44 @@
+import { StyleSheet, View } from 'react-native';
+import { Outlines } from '@/components/maps/Outlines';
+import { RanchMap } from '@/components/maps/RanchMap';
+import { radius, space, tone } from '@/components/theme';
+import { useTranslate } from '@/localization/i18n';
+import type { Position } from '@/platform/maps';
+import type { Pasture } from '@/store/rows';
+import { adjustPadding, calculateBoundingBox, closedRing } from '@/utils/outlines';
+import { NamePlate } from './NamePlate';
+
+interface Props {
+  place: Pasture;
+  corners: readonly Position[];
+  animals: number;
+  /** While a finger is on the map, the page around it must not scroll. */
+  onTouch: (touching: boolean) => void;
+}
+
+/** One pasture's land. */
+export function PlaceMap({ place, corners, animals, onTouch }: Props) {
+  const t = useTranslate();
+  const box = calculateBoundingBox(corners);
+  return (
+    <View style={styles.map}>
+      <RanchMap label={t('MAP_VIEW')} look={{ box, padding: adjustPadding(box) }} onTouch={onTouch}>
+        <Outlines rings={[closedRing(corners)]} />
+      </RanchMap>
+      <View style={styles.plate} pointerEvents="none">
+        <NamePlate place={place} animals={animals} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  map: {
+    height: 400,
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderColor: tone.edge,
+    borderRadius: radius.field,
+  },
+  plate: { position: 'absolute', top: space.s, left: space.s, maxWidth: '90%' },
+});

@@ -1,0 +1,97 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { usePreset } from '@/components/fields/Fields';
+import { useFresh } from '@/components/hooks/useFresh';
+import { useRead } from '@/components/hooks/useRead';
+import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { useDevicePosition } from '@/components/maps/useDevicePosition';
+import { RecordScreen } from '@/components/records/RecordScreen';
+import { Tabs } from '@/components/Tabs';
+import { Text } from '@/components/Text';
+import { tone } from '@/components/theme';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { animalsInPasture } from '@/core/animals/whereabouts';
+import { deletePasture, savePasture } from '@/core/pastures/actions';
+import { useTranslate } from '@/localization/i18n';
+import type { Position } from '@/platform/maps';
+import { getOffBoarding } from '@/services/analytics/events';
+import { getOnBoarding } from '@/services/analytics/onBoarding';
+import type { Pasture } from '@/store/rows';
+import { useAppDispatch } from '@/store/store';
+import { convertTimeFormat } from '@/utils/dates';
+import { useParams } from '../navigation';
+import { PlaceAnimals } from './PlaceAnimals';
+import { PlaceFacts } from './PlaceFacts';
+import { usePlaceForm } from './usePlaceForm';
+
+const styles = StyleSheet.create({ tabs: { backgroundColor: tone.page } });
+
+/** A pasture with its land and its animals; it can be changed, and deleted once nobody stands there. */
+export function PlaceScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const place = useParams('DetailPasture').seletedPasture as Pasture;
+  const id = place.sv_id as number;
+  const { data: animals = [], loading } = useRead(() => animalsInPasture(id), id, useFresh());
+  const [tab, setTab] = useState(0);
+  const stored = place.centralLat && place.centralLon;
+  const found = useDevicePosition(!stored);
+  const position = stored ? ([place.centralLon, place.centralLat] as Position) : found;
+  const { form, fields, request, onMap } = usePlaceForm({ place, position });
+  usePreset(form, 'ANIMAL_COUNT', loading ? undefined : String(animals.length));
+  useEffect(() => getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_view), []);
+  useTimeOnScreen(OFFBOARDING_EVENT_INFO.pasture_view_time);
+
+  const refusal = async () => {
+    const present = (await animalsInPasture(id)).length;
+    return present ? t('PASTURE_DELETED_ERROR').replace('$', String(present)) : undefined;
+  };
+
+  return (
+    <RecordScreen
+      title={t('PASTURE_DETAIL')}
+      form={form}
+      fields={fields}
+      hint={<Text>{t('TAB_ON_A_FIELD_TO_ENTER_NEW_VALUE')}</Text>}
+      save={{
+        run(values, since) {
+          getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_edit);
+          getOnBoarding(
+            OFFBOARDING_EVENT_INFO.pasture_edit_time,
+            convertTimeFormat(since, Date.now()),
+          );
+          return dispatch(savePasture(request(values), place));
+        },
+        done: t('PASTURE_UPDATE_MESSAGE'),
+      }}
+      remove={{
+        title: t('DELETE_PASTURE'),
+        message: t('DELETE_PASTURE_MESSAGE'),
+        refusal,
+        run: () => dispatch(deletePasture(id)),
+        done: t('PASTURE_DELETED_MESSAGE'),
+      }}
+      list
+      still={onMap}
+    >
+      {(edit) => (
+        <>
+          <Tabs
+            index={tab}
+            style={styles.tabs}
+            onPress={setTab}
+            tabs={[
+              { key: 'details', name: t('DETAILS') },
+              { key: 'animals', name: t('CATTLE_LISTING') },
+            ]}
+          />
+          {tab === 0 ? (
+            <PlaceFacts place={place} animals={animals.length} onEdit={edit} />
+          ) : (
+            <PlaceAnimals animals={animals} loading={loading} />
+          )}
+        </>
+      )}
+    </RecordScreen>
+  );
+}

@@ -1,0 +1,44 @@
+import { Outlines } from '@/components/maps/Outlines';
+import { RanchMap } from '@/components/maps/RanchMap';
+import { useTranslate } from '@/localization/i18n';
+import { Marker } from '@/platform/maps';
+import type { Pasture } from '@/store/rows';
+import {
+  adjustPadding,
+  calculateBoundingBoxWithMapView,
+  calculateInfoCardOffset,
+  parsePolygon,
+} from '@/utils/outlines';
+import { NamePlate } from './NamePlate';
+
+interface Props {
+  /** At least one that has an outline. */
+  places: readonly Pasture[];
+  animalsIn: (place: Pasture) => number;
+  onOpen: (place: Pasture) => void;
+}
+
+/** Every outline on one map. */
+export function PlacesMap({ places, animalsIn, onOpen }: Props) {
+  const t = useTranslate();
+  const box = calculateBoundingBoxWithMapView(places);
+  const drawn = places
+    .flatMap((place) => {
+      const { polygon, centralLat, centralLon } = place;
+      return polygon && centralLat && centralLon
+        ? [{ place, ring: parsePolygon(polygon), plate: calculateInfoCardOffset(polygon) }]
+        : [];
+    })
+    // Where plates overlap, the one further south lies on top, so that every name can be read.
+    .sort((one, other) => other.plate[1] - one.plate[1]);
+  return (
+    <RanchMap label={t('MAP_VIEW')} look={{ box, padding: adjustPadding(box) }}>
+      <Outlines rings={drawn.map(({ ring }) => ring)} />
+      {drawn.map(({ place, plate }) => (
+        <Marker key={place.id} id={`markerView-${place.id}`} at={plate}>
+          <NamePlate place={place} animals={animalsIn(place)} onPress={() => onOpen(place)} />
+        </Marker>
+      ))}
+    </RanchMap>
+  );
+}

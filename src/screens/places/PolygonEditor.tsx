@@ -1,0 +1,141 @@
+import { useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Outlines, outlineLine } from '@/components/maps/Outlines';
+import { RanchMap } from '@/components/maps/RanchMap';
+import { Tap } from '@/components/Tap';
+import { Text } from '@/components/Text';
+import { radius, size, space, tone, typography } from '@/components/theme';
+import { defaultLocation, layerStyles } from '@/constants/app';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { useTranslate } from '@/localization/i18n';
+import { config } from '@/platform/config';
+import { links } from '@/platform/links';
+import { type Look, type Position, Shape } from '@/platform/maps';
+import { getOffBoarding } from '@/services/analytics/events';
+import type { FoundPlace } from '@/services/placeSearch';
+import {
+  adjustPadding,
+  calculateBoundingBox,
+  closedRing,
+  getDynamicZoomLevel,
+} from '@/utils/outlines';
+import { DrawingControls } from './DrawingControls';
+import type { Drawing, DrawingEvent } from './drawing';
+import { PlaceSearch } from './PlaceSearch';
+
+interface Props {
+  drawing: Drawing;
+  draw: (event: DrawingEvent) => void;
+  /** Outlines a pasture that is not there yet; a place that is searched for starts it anew. */
+  isNew?: boolean;
+  /** Where the map opens when there is no outline to show; it may come in late. */
+  position?: Position;
+  /** While a finger is on the map, the page around it must not scroll. */
+  onTouch: (touching: boolean) => void;
+}
+
+/** From where a fence can be told, and from where the way to it. */
+const ZOOM = { near: 14, far: 10 };
+
+const somewhere: Position = [defaultLocation.longitude, defaultLocation.latitude];
+
+const MAP_HEIGHT = 635;
+/** What header, buttons and the edge of the page take of the window; there a thumb can scroll away. */
+const AROUND_THE_MAP = 220;
+
+const fitted = ({ corners }: Drawing): Look | undefined => {
+  if (corners.length === 0) return undefined;
+  const box = calculateBoundingBox(corners);
+  return { box, padding: adjustPadding(box) };
+};
+
+/** A map on which a pasture is outlined, corner by corner. */
+export function PolygonEditor({ drawing, draw, isNew = false, position, onTouch }: Props) {
+  const t = useTranslate();
+  const { height } = useWindowDimensions();
+  const center = position ?? somewhere;
+  const [chosen, setChosen] = useState(() => fitted(drawing));
+  // A late position moves the map only until somebody has touched it.
+  const look = chosen ?? { center, zoom: isNew ? ZOOM.far : ZOOM.near };
+
+  const goTo = ({ geometry: { coordinates } }: FoundPlace) => {
+    if (isNew) draw({ type: 'clear' });
+    setChosen({ center: coordinates, zoom: getDynamicZoomLevel(coordinates, coordinates) });
+  };
+  const watch = () => {
+    if (isNew) getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_tutorial);
+    links.visit(config.PASTURE_TUTORIAL_URL);
+  };
+
+  return (
+    <View style={styles.editor}>
+      <View style={styles.title}>
+        <Text variant="caption" color={tone.title} style={styles.words}>
+          {t('DRAW_PASTURE_AREA')}
+        </Text>
+        <Tap role="link" onPress={watch} style={styles.link}>
+          <Text variant="caption" color={tone.link}>
+            {t('WATCH_TUTORIAL')}
+          </Text>
+        </Tap>
+      </View>
+      <PlaceSearch near={center} shortest={isNew ? 1 : 3} onChoose={goTo} />
+      <View style={[styles.map, { height: Math.min(MAP_HEIGHT, height - AROUND_THE_MAP) }]}>
+        <RanchMap
+          label={t('DRAW_PASTURE_AREA')}
+          look={look}
+          onTap={(at) => draw({ type: 'tap', at })}
+          onTouch={(touching) => {
+            setChosen(look);
+            onTouch(touching);
+          }}
+        >
+          <Drawn {...drawing} />
+        </RanchMap>
+        <DrawingControls drawing={drawing} draw={draw} />
+      </View>
+    </View>
+  );
+}
+
+const { circle } = layerStyles;
+
+function Drawn({ corners, land, dots }: Drawing) {
+  return (
+    <>
+      {land.length > 0 && <Outlines rings={[closedRing(land)]} />}
+      {corners.length > 1 && (
+        <Shape
+          id="lineSource"
+          geometry={{ type: 'LineString', coordinates: closedRing(corners) }}
+          line={outlineLine}
+        />
+      )}
+      {dots && corners.length > 0 && (
+        <Shape
+          id="circleSource"
+          geometry={{ type: 'MultiPoint', coordinates: [...corners] }}
+          dots={{
+            color: circle.circleColor,
+            radius: circle.circleRadius,
+            edge: tone.page,
+            edgeWidth: circle.circleStrokeWidth,
+          }}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  editor: { gap: space.m },
+  title: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  words: { flex: 1, fontFamily: typography.item.fontFamily },
+  link: { minHeight: size.touch, justifyContent: 'center' },
+  map: {
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderColor: tone.edge,
+    borderRadius: radius.field,
+  },
+});

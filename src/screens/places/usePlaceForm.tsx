@@ -1,0 +1,89 @@
+import { useState } from 'react';
+import { useFields } from '@/components/fields/Fields';
+import type { PastureForm } from '@/core/pastures/actions';
+import { useTranslate } from '@/localization/i18n';
+import type { Position } from '@/platform/maps';
+import { usePastures, usePreference } from '@/store/hooks';
+import type { Pasture } from '@/store/rows';
+import { areaText } from '@/utils/areas';
+import { calculatePolygonArea } from '@/utils/outlines';
+import { type Drawing, type DrawingEvent, drawingReducer } from './drawing';
+import { PolygonEditor } from './PolygonEditor';
+import {
+  newPlace,
+  type PlaceField,
+  type PlaceValues,
+  placeFields,
+  placeValues,
+} from './placeFields';
+
+interface Options {
+  /** The pasture that is changed; none for a new one. */
+  place?: Pasture;
+  /** Where the pasture is as long as it has no outline. */
+  position?: Position;
+}
+
+/** What the back end knows as no position. */
+const NOWHERE: Position = [0, 0];
+
+/** Everything there is to say about a pasture, its outline included. */
+export function usePlaceForm({ place, position }: Options) {
+  const t = useTranslate();
+  const units = { area: usePreference('AreaUnit'), money: usePreference('CurrencyUnit') };
+  const places = usePastures();
+  const [onMap, setOnMap] = useState(false);
+  const form = useFields<PlaceValues>({
+    start: place ? placeValues(place) : newPlace,
+    keepsHidden: true,
+  });
+
+  const areaOf = (corners: Drawing['corners']) => {
+    const outline = calculatePolygonArea(corners);
+    return outline ? areaText(outline.polyArea, units.area) : '';
+  };
+
+  const outline: PlaceField = {
+    name: 'POLYGON',
+    label: 'DRAW_PASTURE_AREA',
+    draw({ value, onChange }) {
+      const drawing = value as Drawing;
+      const draw = (event: DrawingEvent) => {
+        const next = drawingReducer(drawing, event);
+        onChange(next);
+        // The area follows the outline when that is closed or deleted; what is typed later stays.
+        if (next.land !== drawing.land) form.setValue('ACRES', areaOf(next.land));
+      };
+      return <PolygonEditor isNew={!place} {...{ drawing, draw, position }} onTouch={setOnMap} />;
+    },
+  };
+
+  /** What is sent: the outline as it is seen, also when nobody has closed it. */
+  const request = ({ POLYGON: { corners, step }, ...values }: PlaceValues): PastureForm => {
+    const [longitude, latitude] = position ?? NOWHERE;
+    const unmapped = { centralLat: latitude, centralLon: longitude, polygon: [] };
+    const { centralLat, centralLon, polygon } = calculatePolygonArea(corners) || unmapped;
+    return {
+      name: values.NAME,
+      acres: values.ACRES || (step === 'drawing' ? areaOf(corners) : ''),
+      cost: values.COST_PRICE || 0,
+      paymentDate: sentDate(values.DATE_OF_PAYMENT),
+      pastureFrequencyId: values.FREQUENCY,
+      pastureOwnershipId: values.TYPES,
+      centralLat,
+      centralLon,
+      polygon,
+    };
+  };
+
+  return {
+    form,
+    fields: [...placeFields({ t, units, places, place }), outline],
+    request,
+    /** A finger moves the map, not the page. */
+    onMap,
+  };
+}
+
+const sentDate = (date: PlaceValues['DATE_OF_PAYMENT']) =>
+  date instanceof Date ? date.toISOString() : date;
