@@ -1,0 +1,44 @@
+import type { ListValue, Task } from '@/store/rows';
+import { eventForm, taskFrom } from './taskForm';
+
+const value = (sv_id: number, description: string) => ({ sv_id, description }) as ListValue;
+const lists = {
+  TaskType: [value(23, '0'), value(109, '9')],
+  TaskEventReminder: [value(1700, '10'), value(1701, '30')],
+};
+
+test('a task that is opened and saved again is the same, also what the form does not show', () => {
+  const links = [
+    { entityName: 'Cattle', entityId: 4 },
+    { entityName: 'Cattle', entityId: 2 },
+    { entityName: 'ApplicationUser', entityId: 1 },
+    { entityName: 'Pasture', entityId: 3 },
+  ];
+  const task = {
+    name: 'Wean',
+    description: 'the red ones',
+    taskTypeId: 109,
+    taskTypeDesc: '9',
+    dueDate: '2026-05-05T10:30:00.000Z',
+    remindMeDate: '2026-05-05T10:00:00.000Z',
+    durationId: 1603,
+  };
+  const known = { ...task, children: links } as Task;
+  expect(taskFrom(eventForm(known, lists), lists, known)).toEqual({
+    ...task,
+    dueDate: new Date(task.dueDate),
+    remindMeDate: new Date(task.remindMeDate),
+    links,
+  });
+});
+
+test('an empty form makes a plain reminder', () => {
+  const form = eventForm({}, lists);
+  expect(form).toMatchObject({
+    Duration: 1601,
+    Reminder: 1700,
+    TaskType: '',
+    ApplicationUser: null,
+  });
+  expect(taskFrom(form, {})).toMatchObject({ taskTypeId: 23, links: [] });
+});
