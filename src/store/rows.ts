@@ -87,7 +87,7 @@ export interface LatestActivity {
 }
 
 type TaskRow = Row<typeof schedule.calendars>;
-export type TaskLink = Row<typeof schedule.calendarEntity>;
+type TaskLink = Pick<Row<typeof schedule.calendarEntity>, 'entityName' | 'entityId' | 'statusId'>;
 
 /** A calendar entry with what it is linked to. Its dates are true instants, as ISO texts. */
 export type Task = Omit<TaskRow, 'dueDate' | 'remindMeDate'> &

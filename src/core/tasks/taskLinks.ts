@@ -1,9 +1,10 @@
 import { and, eq, inArray, notInArray } from 'drizzle-orm';
 import { morphStatus } from '@/constants/ids';
-import type { Reader, Writer } from '@/database/database';
+import { database, type Reader, type Writer } from '@/database/database';
 import type { Row } from '@/database/tableManager';
 import { calendarEntity, type calendars } from '@/database/tables/schedule';
 import type { TaskLink } from '@/services/taskRecords';
+import type { Task } from '@/store/rows';
 import { groupBy } from '@/utils/groupBy';
 import { WAITING } from '../shared/serverIds';
 import { TaskLinkManager } from './table';
@@ -20,10 +21,21 @@ export interface Linked {
   links: (TaskLink & { statusId?: number })[];
 }
 
-/** By the local id of the task. */
-export async function linksOf(tasks: { id: string }[], reader?: Reader) {
-  const ids = tasks.map(({ id }) => id);
-  return groupBy(await TaskLinkManager.where(inArray(owner, ids), reader), (l) => l.calendar_id);
+/** By the local id of the task. A ranch has tens of thousands: whole rows would take too long. */
+export async function linksOf(tasks: { id: string }[], reader: Reader = database.read) {
+  const rows = await reader.rows(
+    `SELECT calendar_id, entityName, entityId, statusId FROM calendarEntity
+     WHERE calendar_id IN (SELECT value FROM json_each(?)) ORDER BY rowid`,
+    [JSON.stringify(tasks.map(({ id }) => id))],
+  );
+  const links = new Map<string, Task['children']>();
+  for (const [task, entityName, entityId, statusId] of rows as [string, string, number, number][]) {
+    const link = { entityName, entityId, statusId };
+    const known = links.get(task);
+    if (known) known.push(link);
+    else links.set(task, [link]);
+  }
+  return links;
 }
 
 const nameOf = ({ entityName, entityId }: TaskLink) => `${entityName} ${entityId}`;

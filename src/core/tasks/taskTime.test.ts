@@ -1,7 +1,15 @@
+import { type Phone, startPhone } from '../../../tests/phone';
 import { timeZones, travel } from '../../../tests/timeZones';
 import { fromWire, toInstant, toStored, toWire } from './taskTime';
 
-afterEach(() => travel());
+let phone: Phone;
+beforeAll(async () => {
+  phone = await startPhone('http://localhost:1/api');
+});
+afterEach(() => {
+  jest.useRealTimers();
+  travel();
+});
 
 test.each([...timeZones, 'Asia/Karachi', 'Pacific/Auckland'])(
   'a task keeps its time in %s',
@@ -21,3 +29,34 @@ test.each([...timeZones, 'Asia/Karachi', 'Pacific/Auckland'])(
     }
   },
 );
+
+test.each([
+  ['America/New_York', '2026-01-15T20:30', '2026-01-16T04:59:00', '2026-01-16T05:01:00'],
+  ['America/New_York', '2026-07-15T20:30', '2026-07-16T03:59:00', '2026-07-16T04:01:00'],
+  ['Asia/Karachi', '2026-07-15T02:30', '2026-07-15T18:59:00', '2026-07-15T19:01:00'],
+  ['Pacific/Auckland', '2026-01-15T08:00', '2026-01-15T10:59:00', '2026-01-15T11:01:00'],
+  ['Pacific/Auckland', '2026-07-15T08:00', '2026-07-15T11:59:00', '2026-07-15T12:01:00'],
+])('in %s at %s, what is due today ends with the day', async (zone, now, today, tomorrow) => {
+  travel(zone);
+  jest.useFakeTimers({ now: new Date(now), advanceTimers: true });
+  await phone.database.clear();
+  await phone.database.write(async (writer) => {
+    await phone.AnimalManager.insert(writer, [{ sv_id: 1, animalStatusId: 1 }]);
+    const tasks = await phone.TaskManager.insert(
+      writer,
+      [today, tomorrow].map((due, at) => ({
+        sv_id: at + 1,
+        isSystemGenerated: 1,
+        taskTypeDesc: ['9', '11'][at],
+        dueDate: fromWire(due),
+      })),
+    );
+    const links = [{ entityName: 'Cattle', entityId: 1 }];
+    await phone.replaceLinks(
+      writer,
+      tasks.map((task) => ({ task, links })),
+    );
+  });
+  const alerts = await phone.store.dispatch(phone.getActivityAlert());
+  expect(alerts.map(({ taskTypeDesc }) => taskTypeDesc)).toEqual([9]);
+});
