@@ -42,12 +42,13 @@ const herd: Fetch[] = [
   table('activity', pullActivities),
 ];
 
-/** Money, tasks and notifications may be many too, but wait for nothing. */
-const records: Fetch[] = [
-  { tables: ['finance', 'financeType', 'financeDetail'], fetch: pullFinance },
+/** A deleted task takes its notification with it, so that must not come before. */
+const calendar: Fetch[] = [
   table('calendars', pullTasks),
   table('notification', () => store.dispatch(getAllNotification())),
 ];
+
+const money: Fetch = { tables: ['finance', 'financeType', 'financeDetail'], fetch: pullFinance };
 
 /** Small lists, fetched beside the herd. */
 const lists: Fetch[] = [
@@ -114,7 +115,7 @@ async function due(): Promise<Set<string>> {
   const changed = known.length > 0 ? await changedSince(known) : [];
   const named = new Set(changed.map((name) => name.toLowerCase()));
   return new Set(
-    [...herd, ...records, ...lists]
+    [...herd, ...calendar, money, ...lists]
       .flatMap(({ tables }) => tables)
       .filter((name) => !marked.has(name) || named.has(name.toLowerCase())),
   );
@@ -148,7 +149,8 @@ export async function pullChanged(dispatch: Dispatch): Promise<boolean> {
   const outcomes = await Promise.all([
     bringLists(dispatch, tables),
     inTheirOrder(herd, tables),
-    ...records.map((fetch) => run(fetch, tables)),
+    inTheirOrder(calendar, tables),
+    run(money, tables),
   ]);
   stillSignedIn();
   return refreshed && outcomes.every(Boolean);

@@ -8,16 +8,18 @@ import type { Told } from './deeds';
 /** The name that a test has given each record, for each kind of thing. */
 export async function namesOn(phone: Phone): Promise<Record<Told['kind'], (string | null)[]>> {
   const activities = await Promise.all(phone.kinds.map(({ manager }) => manager.all()));
-  const [animals, finances, values] = await Promise.all([
+  const [animals, finances, values, tasks] = await Promise.all([
     phone.AnimalManager.all(),
     phone.FinanceManager.all(),
     phone.ListValueManager.all(),
+    phone.getTasks(),
   ]);
   return {
     activity: activities.flat().map(({ notes }) => notes),
     animal: animals.map(({ visualId }) => visualId),
     finance: finances.map(({ notes }) => notes),
     listValue: values.map(({ name }) => name),
+    task: tasks.map(({ name }) => name),
   };
 }
 
@@ -26,17 +28,21 @@ export async function namesOn(phone: Phone): Promise<Record<Told['kind'], (strin
  * its worker's last change.
  */
 const OWN =
-  /^id$|LocalId$|^activityBatch$|^activityFormData$|^created_at$|^updated_at$|^animalCount$/;
+  /^id$|LocalId$|^activityBatch$|^activityFormData$|^created_at$|^updated_at$|^animalCount$|^calendar_id$/;
 
 const synced = [...tables.values()].filter(
-  (table) => 'sv_id' in getTableColumns(table) || getTableName(table) === 'userPreferences',
+  (table) =>
+    'sv_id' in getTableColumns(table) ||
+    ['userPreferences', 'calendarEntity'].includes(getTableName(table)),
 );
 
 function shown(phone: Phone, table: SQLiteTable) {
   const columns = Object.values(getTableColumns(table)).map(({ name }) => name);
   const alike = columns.filter((name) => !OWN.test(name)).map((name) => `"${name}"`);
   return phone.database.records(
-    `SELECT ${alike.join()} FROM "${getTableName(table)}" ORDER BY ${alike.join()}`,
+    `SELECT ${alike.join()} FROM "${getTableName(table)}"
+     WHERE ${getTableName(table) === 'calendars' ? 'NOT isDeleted' : 'TRUE'}
+     ORDER BY ${alike.join()}`,
   );
 }
 
@@ -46,6 +52,7 @@ const references = [
   { column: 'financeVendorLocalId', to: 'enums' },
   { column: 'financeDetailLocalId', to: 'financeDetail' },
   { column: 'enum_id', to: 'enums' },
+  { column: 'calendar_id', to: 'calendars' },
 ];
 
 async function lost(phone: Phone) {

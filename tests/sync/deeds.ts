@@ -1,11 +1,13 @@
 import type { Chance } from '../../backend/demo/random';
 import { activityKinds } from '../../src/constants/activities';
 import type { ListKind } from '../../src/constants/listKinds';
+import type { TaskLink } from '../../src/services/taskRecords';
+import type { Task } from '../../src/store/rows';
 import type { Phone } from '../phone';
 
 /** Something that a user was told was saved, by the name that the test has given it. */
 export interface Told {
-  kind: 'activity' | 'animal' | 'finance' | 'listValue';
+  kind: 'activity' | 'animal' | 'finance' | 'listValue' | 'task';
   /** What it was called, one after the other. */
   names: string[];
   /** How many records it is. */
@@ -158,6 +160,69 @@ const spend: Deed = async (phone, luck, name, told) => {
   told.push({ kind: 'finance', names: [name], count });
 };
 
+/** Due already, so that there is a notification, too. */
+async function planned(phone: Phone, luck: Chance, name: string) {
+  const animals = (await somebody(phone, luck)).filter(({ id }) => id > 0);
+  const about = [
+    ...animals.map(({ id }) => ['Cattle', id]),
+    ['ApplicationUser', 1],
+    ['Pasture', 1],
+  ];
+  return {
+    name,
+    description: '',
+    taskTypeId: 109,
+    taskTypeDesc: '9',
+    dueDate: DONE,
+    remindMeDate: DONE,
+    durationId: 1601,
+    links: about.map(([entityName, entityId]) => ({ entityName, entityId })) as TaskLink[],
+  };
+}
+
+const plan: Deed = async (phone, luck, name, told) => {
+  await phone.addTask(await planned(phone, luck, name));
+  told.push(one('task', name));
+};
+
+const withTask =
+  (
+    work: (phone: Phone, task: Task, luck: Chance, name: string, told: Told[]) => Promise<void>,
+  ): Deed =>
+  async (phone, luck, name, told) => {
+    const tasks = await phone.getTasks();
+    if (tasks.length > 0) await work(phone, luck.one(tasks), luck, name, told);
+  };
+
+const knownAs = (name: string, told: Told[]) => told.find(({ names }) => names.includes(name));
+
+const planAnew = withTask(async (phone, task, luck, name, told) => {
+  knownAs(task.name, told)?.names.push(name);
+  await phone.editTask(task.id, await planned(phone, luck, name));
+});
+
+/** A task that shows twice after a lost answer is there until the second is deleted, too. */
+const cancel = withTask(async (phone, task, _luck, _name, told) => {
+  const known = knownAs(task.name, told);
+  const isTwin = (await phone.getTasks()).filter(({ name }) => name === task.name).length > 1;
+  if (known) told.splice(told.indexOf(known), 1);
+  await phone.deleteTask(task.id);
+  if (known) told.push({ ...known, count: isTwin ? 1 : 0 });
+});
+
+/** The task as a whole, or what concerns one animal. */
+const getDone = withTask(async (phone, { id }, luck) => {
+  if (luck.happens(0.5)) return phone.finishTask(id);
+  const [animal] = await somebody(phone, luck);
+  await phone.finishTracked([{ sv_id: animal?.id ?? 0 }], 9);
+});
+
+const readNotice: Deed = async (phone, luck) => {
+  const notices = await phone.NotificationManager.all();
+  if (notices.length > 0)
+    await phone.store.dispatch(phone.readNotification(luck.one(notices).sv_id));
+};
+
 const choose: Deed = async (phone, luck) => {
   const chosen = (await phone.RanchPreferences.get())?.userPreferences ?? [];
   const units = luck.one(['1', '2']);
@@ -181,5 +246,11 @@ export const deeds: Deed[] = [
   spend,
   spend,
   deleteMoney,
+  plan,
+  plan,
+  planAnew,
+  cancel,
+  getDone,
+  readNotice,
   choose,
 ];

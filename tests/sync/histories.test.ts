@@ -24,7 +24,15 @@ afterAll(() => backend.close());
 
 const refusal = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
 
-const PATHS = ['*', '/animals', '/animals/add', '/activities/*', '/activities/*', '/finance/*'];
+const PATHS = [
+  '*',
+  '/animals',
+  '/animals/add',
+  '/activities/*',
+  '/activities/*',
+  '/finance/*',
+  '/task/*',
+];
 
 /** What the line and the back end do to the next requests. Lost answers are the hardest. */
 function troubles(luck: Chance) {

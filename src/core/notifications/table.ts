@@ -1,4 +1,5 @@
-import { eq } from 'drizzle-orm';
+import { eq, inArray } from 'drizzle-orm';
+import type { Writer } from '@/database/database';
 import { tableManager } from '@/database/tableManager';
 import { notification } from '@/database/tables/schedule';
 
@@ -6,3 +7,7 @@ import { notification } from '@/database/tables/schedule';
 export const changedHere = eq(notification.updated, 1);
 
 export const NotificationManager = tableManager(notification, { changedHere });
+
+/** Nothing tells of tasks that are deleted, by the back end's numbers. */
+export const dropNotifications = (writer: Writer, tasks: number[]) =>
+  writer.delete(notification).where(inArray(notification.sv_id, tasks));

@@ -1,6 +1,7 @@
 import type { Writer } from '@/database/database';
 import { api } from '@/services/api';
 import type { TaskRecord } from '@/services/taskRecords';
+import { dropNotifications } from '../notifications/table';
 import { pullPages } from '../shared/pullPages';
 import { readable } from '../shared/readable';
 import { inTurn } from '../shared/singleFlight';
@@ -17,17 +18,21 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
     rows.map(({ sv_id }) => sv_id),
     writer,
   );
+  const asPulled = stored.filter(({ isUpdated }) => !isUpdated);
   await replaceLinks(
     writer,
-    stored
-      .filter(({ isUpdated }) => !isUpdated)
-      .map((task) => ({
-        task,
-        links: (task.isDeleted ? [] : (links.get(task.sv_id) ?? [])).map((link) => ({
-          ...link,
-          statusId: link.morphStatusId,
-        })),
+    asPulled.map((task) => ({
+      task,
+      links: (task.isDeleted ? [] : (links.get(task.sv_id) ?? [])).map((link) => ({
+        ...link,
+        statusId: link.morphStatusId,
       })),
+    })),
+  );
+  const deleted = asPulled.filter(({ isDeleted }) => isDeleted);
+  await dropNotifications(
+    writer,
+    deleted.map(({ sv_id }) => sv_id),
   );
 }
 

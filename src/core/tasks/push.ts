@@ -62,18 +62,17 @@ async function settleTwin(writer: Writer, number: number, own: Sent, isAsSent: b
 }
 
 /** Somebody may have changed the task while it was on its way: then it goes on waiting. */
-async function accept(writer: Writer, sent: Sent, record: TaskRecord): Promise<boolean> {
+async function accept(writer: Writer, sent: Sent, record: TaskRecord): Promise<void> {
   const one = eq(id, sent.task.id);
   const now = await read(writer, one);
-  if (!now) return true;
+  if (!now) return;
   const isAsSent = deepEqualObjects(now, sent);
-  if ((await settleTwin(writer, record.id, now, isAsSent)) !== now.task.id) return true;
+  if ((await settleTwin(writer, record.id, now, isAsSent)) !== now.task.id) return;
   const isDone = isAsSent && !now.task.isDeleted;
   const values = isDone ? { ...acceptedTask(record), isUpdated: false } : { sv_id: record.id };
   await TaskManager.patch(writer, one, values);
   const links = eq(calendarEntity.calendar_id, now.task.id);
   await TaskLinkManager.patch(writer, links, owned({ ...now.task, ...values }));
-  return isDone || now.task.isDeleted;
 }
 
 /** The back end has said that it does not take a new task: deleting it concerns nobody else. */

@@ -6,6 +6,7 @@ import { calendars } from '@/database/tables/schedule';
 import type { TaskLink } from '@/services/taskRecords';
 import type { Task } from '@/store/rows';
 import type { DateValue } from '@/utils/dates';
+import { dropNotifications } from '../notifications/table';
 import { WAITING } from '../shared/serverIds';
 import { TaskManager } from './table';
 import { linksOf, removeLinks, replaceLinks } from './taskLinks';
@@ -25,8 +26,9 @@ async function shown(rows: TaskRow[]): Promise<Task[]> {
   }));
 }
 
+const present = eq(calendars.isDeleted, false);
 /** What people have planned; the back end's own tasks show as alerts. */
-const planned = and(eq(calendars.isDeleted, false), eq(calendars.isSystemGenerated, 0)) as SQL;
+const planned = and(present, eq(calendars.isSystemGenerated, 0)) as SQL;
 
 export const getTasks = async () => shown(await TaskManager.where(planned));
 
@@ -41,7 +43,7 @@ export const getOpenTasks = async () =>
 
 /** By the back end's number, which is also that of the notification about the task. */
 export const getTask = async (number: number): Promise<Task | undefined> =>
-  (await shown(await TaskManager.byServerIds([number])))[0];
+  (await shown(await TaskManager.where(and(eq(calendars.sv_id, number), present))))[0];
 
 /** A task as people write it down. */
 export interface TaskForm {
@@ -104,7 +106,8 @@ export const finishTask = (id: string): Promise<void> =>
 
 export const deleteTask = (id: string): Promise<void> =>
   database.write(async (writer) => {
-    const { isUpdated } = await change(writer, id, { isDeleted: true });
+    const { isUpdated, sv_id } = await change(writer, id, { isDeleted: true });
+    await dropNotifications(writer, [sv_id]);
     // The links of one that the back end may know go once that has deleted it, too.
     if (!isUpdated) await removeLinks(writer, [id]);
   });
