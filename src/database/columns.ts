@@ -67,10 +67,13 @@ export const date = columnKind<number>({
   read: Number,
 });
 
-const jsonKind = <Data>(empty: Data, sanitise: (parsed: unknown) => Data) =>
+const jsonKind = <Data>(empty: Data, sanitise: (value: unknown) => Data) =>
   columnKind<Data>({
     empty,
-    store: (value) => (value === null ? '' : JSON.stringify(value)),
+    store(value) {
+      const clean = sanitise(value);
+      return clean === null ? '' : JSON.stringify(clean);
+    },
     read: (stored) => sanitise(parsed(stored)),
   });
 
@@ -91,11 +94,11 @@ export const json = Object.assign(<Data>() => anyJson<Data>()(), {
 });
 
 /** Compact lists such as [3,12], in which filters find an entry by its text. */
-const list = <Item>(item: (value: unknown) => Item) =>
-  jsonKind<Item[]>([], (value) => (Array.isArray(value) ? value.map(item) : []));
+const list = <Item>(clean: (values: unknown[]) => Item[]) =>
+  jsonKind<Item[]>([], (value) => (Array.isArray(value) ? clean(value) : []));
 
-export const numberList = list(Number);
-export const textList = list(String);
+export const numberList = list((values) => values.map(Number).filter(Number.isFinite));
+export const textList = list((values) => values.map(String));
 
 export const localId = () => text().primaryKey().$defaultFn(newLocalId);
 

@@ -114,6 +114,19 @@ test('list values of their own tables that were never sent move to the common on
   ]);
 });
 
+test('rows without an id get one, and what they hold is not lost', async () => {
+  older(
+    5,
+    `INSERT INTO "animal" ("visualId") VALUES ('A-106'), ('A-107');
+     CREATE TABLE "medication" ("id" primary key, "name", "sv_id");
+     INSERT INTO "medication" VALUES (NULL, 'Honey', 0), (NULL, 'Thyme', 0)`,
+  );
+  await database.open();
+  const ids = (await tableManager(animal).all()).map(({ id }) => id);
+  expect(ids).toEqual(['a9', 'a1', expect.stringMatching(/^r/), expect.stringMatching(/^r/)]);
+  expect(await tableManager(enums).all()).toMatchObject([{ name: 'Honey' }, { name: 'Thyme' }]);
+});
+
 test('what an upgrade lets go is pulled again, and nothing else', async () => {
   older(
     13,

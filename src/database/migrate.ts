@@ -18,6 +18,18 @@ function carried(column: SQLiteColumn): string {
   return `coalesce(${value}, ${literal(empty)})`;
 }
 
+/** Older tables let a row have no id, which nothing could name any more. */
+async function nameAll({ rows }: Pick<SqliteConnection, 'rows'>): Promise<string[]> {
+  const named = await rows(
+    `SELECT stored.name FROM sqlite_master AS stored JOIN pragma_table_info(stored.name) AS held
+     WHERE stored.type = 'table' AND held.name = 'id'`,
+  );
+  return named.map(
+    ([table]) =>
+      `UPDATE ${quoted(String(table))} SET id = 'r' || lower(hex(randomblob(12))) WHERE id IS NULL`,
+  );
+}
+
 /** Makes a table as it is declared, with the rows of the one that stands in its place. */
 async function replacement(
   { rows }: Pick<SqliteConnection, 'rows'>,
@@ -60,6 +72,7 @@ export async function prepareSchema(connection: SqliteConnection): Promise<boole
 
   await transaction(connection, async (writer, own) => {
     const run = (statements: string[]) => own.exec(statements.join(';\n'));
+    await run(await nameAll(own));
     const replaced = changed.filter((table) => stored.has(getTableName(table))).map(getTableName);
     const made = changed.map((table) =>
       stored.has(getTableName(table)) ? replacement(own, table) : [createTable(table)],

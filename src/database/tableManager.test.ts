@@ -25,9 +25,21 @@ test('a row reads back as it was written, what was left out as its empty value',
 });
 
 test('a value of the wrong kind becomes the empty value', async () => {
-  const wrong = { weight: Number.NaN, visualId: 7, birthDate: 'no date' } as never;
-  await stored([wrong]);
-  expect((await animals.all())[0]).toMatchObject({ weight: 0, visualId: '', birthDate: null });
+  const wrong = { weight: Number.NaN, visualId: 7, birthDate: 'no date', multiGroupIds: 'none' };
+  await stored([wrong as never]);
+  expect((await animals.all())[0]).toMatchObject({
+    weight: 0,
+    visualId: '',
+    birthDate: null,
+    multiGroupIds: [],
+  });
+});
+
+test('ids that come as texts are stored as the numbers that filters look for', async () => {
+  await stored([{ multiGroupIds: ['3', 12, 'none'] } as never]);
+  expect(await database.records('SELECT multiGroupIds FROM animal')).toEqual([
+    { multiGroupIds: '[3,12]' },
+  ]);
 });
 
 test('a failed write leaves nothing behind, reaches its caller and frees the next write', async () => {
