@@ -1,4 +1,10 @@
-import { getTableConfig, type SQLiteColumn, type SQLiteTable } from 'drizzle-orm/sqlite-core';
+import { is, SQL } from 'drizzle-orm';
+import {
+  getTableConfig,
+  SQLiteAsyncDialect,
+  type SQLiteColumn,
+  type SQLiteTable,
+} from 'drizzle-orm/sqlite-core';
 import type { SqlValue } from '@/platform/sqlite';
 import { encode } from './encode';
 
@@ -24,10 +30,14 @@ export function createTable(table: SQLiteTable): string {
   return `CREATE TABLE ${quoted(name)} (${columns.map(columnText).join(', ')})`;
 }
 
+const dialect = new SQLiteAsyncDialect();
+const indexed = (column: SQLiteColumn | SQL) =>
+  is(column, SQL) ? dialect.sqlToQuery(column).sql : quoted(column.name);
+
 export function indexesOf(table: SQLiteTable): { name: string; create: string }[] {
   const { name: tableName, indexes } = getTableConfig(table);
   return indexes.map(({ config: { name, columns } }) => {
-    const over = columns.map((column) => quoted((column as SQLiteColumn).name)).join(', ');
+    const over = columns.map((column) => indexed(column as SQLiteColumn | SQL)).join(', ');
     return {
       name,
       create: `CREATE INDEX IF NOT EXISTS ${quoted(name)} ON ${quoted(tableName)} (${over})`,

@@ -81,18 +81,17 @@ export async function getHerdPage(
   const listed = selected.length
     ? or(chosen(filters), inArray(animal.sv_id, selected))
     : chosen(filters);
-  const order = selected.length
-    ? sql`rowid`
-    : sql`${animal.updated_at} DESC, ${animal.visualId}, rowid`;
-  const totalCount = await database.read.$count(animal, listed);
-  const animals = await AnimalManager.find(
-    sql`WHERE ${listed} ORDER BY ${order} LIMIT ${HERD_PAGE} OFFSET ${(page - 1) * HERD_PAGE}`,
-  );
-  const places = await PastureManager.byServerIds(animals.map(({ pastureId }) => pastureId));
-  const rows = await withLatest<Partial<ListedAnimal>>(
-    animals,
-    shownFor(filters.ACTIVITY_TABLE_NAME),
-  );
+  const order = selected.length ? sql`rowid` : sql`${animal.updated_at} DESC, ${animal.visualId}`;
+  const [totalCount, animals] = await Promise.all([
+    database.read.$count(animal, listed),
+    AnimalManager.find(
+      sql`WHERE ${listed} ORDER BY ${order} LIMIT ${HERD_PAGE} OFFSET ${(page - 1) * HERD_PAGE}`,
+    ),
+  ]);
+  const [places, rows] = await Promise.all([
+    PastureManager.byServerIds(animals.map(({ pastureId }) => pastureId)),
+    withLatest<Partial<ListedAnimal>>(animals, shownFor(filters.ACTIVITY_TABLE_NAME)),
+  ]);
   return rows.map((row) => ({
     ...row,
     totalCount,

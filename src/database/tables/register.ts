@@ -1,3 +1,4 @@
+import { sql } from 'drizzle-orm';
 import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
 import type { OutlinePoint } from '@/utils/outlines';
 import { date, flag, json, localId, num, numberList, stamps, text, textList } from '../columns';
@@ -78,7 +79,14 @@ export const animal = sqliteTable(
   (table) => [
     index('animal_pasture_id').on(table.pasture_id),
     index('animal_sv_id').on(table.sv_id),
-    index('animal_updated_at').on(table.updated_at),
+    // Pages of the herd come in this order, and their total is counted in it.
+    index('animal_listed').on(
+      sql`updated_at DESC`,
+      table.visualId,
+      table.isDeleted,
+      table.animalStatusId,
+      table.animalTypeId,
+    ),
   ],
 );
 
