@@ -66,23 +66,23 @@ test('a write keeps what nobody waited for, and takes nothing after its end', as
 
 test('pulled records replace known rows, add new ones and keep the rows in their order', async () => {
   await stored([
-    { sv_id: 2, visualId: 'B', notes: 'from here' },
+    { sv_id: 2, visualId: 'B', notes: 'from here', eid: '982' },
     { sv_id: 0, visualId: 'calf' },
     { sv_id: 1, visualId: 'A' },
   ]);
   await database.write((writer) =>
     animals.storePulled(writer, [
-      { sv_id: 1, visualId: 'A2' },
-      { sv_id: 3, visualId: 'C' },
-      { sv_id: 2, visualId: 'B2' },
-      { sv_id: 3, visualId: 'C2' },
+      { sv_id: 1, visualId: 'A2', eid: '' },
+      { sv_id: 3, visualId: 'C', eid: '' },
+      { sv_id: 2, visualId: 'B2', eid: '' },
+      { sv_id: 3, visualId: 'C2', eid: '' },
     ]),
   );
-  expect((await animals.all()).map(({ visualId, notes }) => [visualId, notes])).toEqual([
-    ['B2', 'from here'],
-    ['calf', null],
-    ['A2', null],
-    ['C2', null],
+  expect((await animals.all()).map(({ visualId, notes, eid }) => [visualId, notes, eid])).toEqual([
+    ['B2', 'from here', ''],
+    ['calf', null, ''],
+    ['A2', null, ''],
+    ['C2', null, ''],
   ]);
 });
 

@@ -2,12 +2,9 @@ import { and, eq, getTableColumns, getTableName, not, type SQL, sql } from 'driz
 import { SQLiteAsyncDialect, type SQLiteColumn, type SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { SqlValue } from '@/platform/sqlite';
 import { database, type Reader, type Writer } from './database';
-import { quoted } from './ddl';
+import { emptyValue, quoted } from './ddl';
 import { encode } from './encode';
 import { newLocalId } from './localId';
-
-/** Fewer cost more round trips to the device's SQLite, more cost it longer to read the statement. */
-const ROWS_AT_ONCE = 20;
 
 export type StoredTable = SQLiteTable & { id: SQLiteColumn };
 /** Any table whose rows the back end knows by a number; 0 until it has accepted a row. */
@@ -30,10 +27,6 @@ const dialect = new SQLiteAsyncDialect();
 /** Any number of values, bound as one text. */
 const isAmong = (column: SQLiteColumn, values: unknown[]) =>
   sql`${column} IN (SELECT value FROM json_each(${JSON.stringify(values)}))`;
-
-function* chunks<Item>(items: Item[], size: number) {
-  for (let start = 0; start < items.length; start += size) yield items.slice(start, start + size);
-}
 
 /**
  * Reads and writes one table. Rows come in the order in which they were created. What changes rows
@@ -78,36 +71,31 @@ export function tableManager<Table extends StoredTable>(
   const first = async (condition: SQL, reader?: Reader) =>
     (await find(sql`WHERE ${condition} ORDER BY rowid LIMIT 1`, reader))[0];
 
-  /** Many rows as the values of few statements; what a row leaves out takes its empty value. */
-  async function inBulk(
-    writer: Writer,
-    rows: object[],
-    names: string[],
-    statement: (values: string) => string,
-  ) {
-    const used = names.map((name) => [name, column(name)] as const);
-    const place = `(${names.map(() => '?').join(',')})`;
-    const groups = [...chunks(rows, ROWS_AT_ONCE)];
-    const values = (group: object[]) => {
-      const bound: SqlValue[] = [];
-      for (const row of group) {
-        for (const [name, column] of used)
-          bound.push(encode(column, row[name as keyof typeof row]));
-      }
-      return bound;
+  /** The stored values of these columns, row by row. */
+  const encoded = (rows: NewRow<Table>[], names: string[]) =>
+    rows.map((row) => names.map((name) => encode(column(name), row[name as keyof Row<Table>])));
+
+  /** Columns that no row fills are left out: about half of them, in the records of the back end. */
+  async function insert(writer: Writer, rows: NewRow<Table>[], ifKnown = '') {
+    const isFilled = ([name, column]: [string, SQLiteColumn]) => {
+      const empty = emptyValue(column);
+      return rows.some((row) => {
+        const value = row[name as keyof Row<Table>];
+        return value != null && encode(column, value) !== empty;
+      });
     };
-    // All groups but the last are of one size, so that they share a statement.
-    for (const alike of [groups.slice(0, -1), groups.slice(-1)]) {
-      const places = alike[0]?.map(() => place).join(',');
-      if (places) await writer.executeEach(statement(places), alike.map(values));
-    }
+    const filled = entries.filter((entry) => entry[1].primary || isFilled(entry));
+    const into = filled.map(([, column]) => quoted(column.name));
+    await writer.runOver(
+      encoded(
+        rows,
+        filled.map(([name]) => name),
+      ),
+      (given) => `INSERT INTO ${name} (${into}) ${given} ${ifKnown}`,
+    );
   }
 
-  const insert = (values: string) =>
-    `INSERT INTO ${name} (${columnNames.join(',')}) VALUES ${values}`;
-
-  const add = (writer: Writer, rows: NewRow<Table>[]) =>
-    inBulk(writer, rows, Object.keys(columns), insert);
+  const add = (writer: Writer, rows: NewRow<Table>[]) => insert(writer, rows);
 
   /** The row with every column that was left out at its empty value. */
   function complete(row: NewRow<Table>): Row<Table> {
@@ -171,12 +159,10 @@ export function tableManager<Table extends StoredTable>(
       const set = names
         .slice(1)
         .map((name, at) => `${quoted(column(name).name)} = given.column${at + 2}`);
-      await inBulk(
-        writer,
-        patches,
-        names,
-        (values) =>
-          `UPDATE ${name} SET ${set.join(', ')} FROM (VALUES ${values}) AS given WHERE ${name}.id = given.column1`,
+      await writer.runOver(
+        encoded(patches, names),
+        (given) =>
+          `UPDATE ${name} SET ${set} FROM (${given}) AS given WHERE ${name}.id = given.column1`,
       );
     },
 
@@ -221,14 +207,9 @@ export function tableManager<Table extends StoredTable>(
       }
       const replaced = Object.keys(sample)
         .filter((name) => name !== 'id')
-        .map((name) => quoted(column(name).name));
-      await inBulk(
-        writer,
-        stored,
-        Object.keys(columns),
-        (values) =>
-          `${insert(values)} ON CONFLICT (id) DO UPDATE SET ${replaced.map((each) => `${each} = excluded.${each}`).join(', ')}`,
-      );
+        .map((name) => quoted(column(name).name))
+        .map((each) => `${each} = excluded.${each}`);
+      await insert(writer, stored, `ON CONFLICT (id) DO UPDATE SET ${replaced}`);
     },
   };
 

@@ -14,8 +14,8 @@ export type Reader = Pick<
 /** What a write transaction may do. */
 export type Writer = Omit<SqliteRemoteDatabase, 'transaction' | 'batch'> &
   Reader & {
-    /** One statement, once for each list of values: many rows cost too much as Drizzle's objects. */
-    executeEach(text: string, values: SqlValue[][]): Promise<void>;
+    /** Many rows cost too much as Drizzle's objects. */
+    runOver: SqliteConnection['runOver'];
   };
 
 /** Drizzle's words for whatever runs the statements. */
@@ -49,10 +49,10 @@ export async function transaction<Result>(
   const own = {
     exec: within(connection.exec),
     rows: within(connection.rows),
-    runEach: within(connection.runEach),
+    runOver: within(connection.runOver),
     records: within(connection.records),
   };
-  const writer = Object.assign(queries(own.rows), { executeEach: own.runEach });
+  const writer = Object.assign(queries(own.rows), { runOver: own.runOver });
 
   async function whole() {
     const result = await work(writer, own);

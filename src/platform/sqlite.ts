@@ -1,6 +1,7 @@
-import { openDatabaseAsync, type SQLiteDatabase, type SQLiteStatement } from 'expo-sqlite';
+import { openDatabaseAsync } from 'expo-sqlite';
 import { databaseFiles } from './databaseFiles';
-import { recent } from './recent';
+import { manyRows } from './manyRows';
+import { preparedStatements } from './statements';
 
 export type SqlValue = string | number | null;
 
@@ -10,57 +11,43 @@ export interface SqliteConnection {
   exec(script: string): Promise<void>;
   /** Runs one statement; each row is the list of its column values. */
   rows(sql: string, parameters?: SqlValue[]): Promise<SqlValue[][]>;
-  /** Runs one statement once for each list of parameters. */
-  runEach(sql: string, parameters: SqlValue[][]): Promise<void>;
   /** Runs one statement; each row is a record by column name or alias. */
   records(sql: string, parameters?: SqlValue[]): Promise<Record<string, SqlValue>[]>;
+  /**
+   * Runs one statement for many rows of values, in which `given` stands for a select of them. Its
+   * columns are column1, column2 and so on.
+   */
+  runOver(rows: SqlValue[][], statement: (given: string) => string): Promise<void>;
   close(): Promise<void>;
 }
 
 export type OpenSqlite = (name: string) => Promise<SqliteConnection>;
 
-/** Reading a statement for many rows takes the device longer than running it. */
-const STATEMENTS = 50;
-
-async function prepared<Result>(
-  database: SQLiteDatabase,
-  sql: string,
-  use: (statement: SQLiteStatement) => Promise<Result>,
-): Promise<Result> {
-  const statement = await database.prepareAsync(sql);
-  try {
-    return await use(statement);
-  } finally {
-    // After a failure it fails too, and would hide why.
-    await statement.finalizeAsync().catch(() => {});
-  }
-}
-
 export const openSqlite: OpenSqlite = async (name) => {
   const database = await databaseFiles.claimed(() => openDatabaseAsync(name));
   for (const setting of databaseFiles.settings) await database.execAsync(`PRAGMA ${setting}`);
-  const statements = recent(
-    STATEMENTS,
+  const statements = preparedStatements(
     (sql) => database.prepareAsync(sql),
-    (statement) => void statement.then((it) => it.finalizeAsync()).catch(() => {}),
+    (statement) => statement.finalizeAsync(),
   );
   return {
     exec: (script) => database.execAsync(script),
     rows: (sql, parameters = []) =>
-      prepared(database, sql, async (statement) => {
+      statements.use(sql, async (statement) => {
         const result =
           await statement.executeForRawResultAsync<Record<string, SqlValue>>(parameters);
         return result.getAllAsync();
       }),
-    async runEach(sql, parameters) {
-      const statement = await statements.get(sql).catch((error) => {
-        // The next save tries again.
-        statements.forget(sql);
-        throw error;
-      });
-      for (const values of parameters) await statement.executeAsync(values);
+    records: (sql, parameters = []) =>
+      statements.use(sql, async (statement) => {
+        const result = await statement.executeAsync<Record<string, SqlValue>>(parameters);
+        return result.getAllAsync();
+      }),
+    async runOver(rows, statement) {
+      if (rows.length === 0) return;
+      const { text, select } = manyRows(rows);
+      await statements.use(statement(select), (ready) => ready.executeAsync([text]));
     },
-    records: (sql, parameters = []) => database.getAllAsync(sql, parameters),
     close() {
       statements.clear();
       return database.closeAsync();

@@ -1,9 +1,13 @@
+import type { StatementSync } from 'node:sqlite';
 import { setImmediate } from 'node:timers/promises';
-import { recent } from '../../src/platform/recent';
 import type { OpenSqlite, SqlValue } from '../../src/platform/sqlite';
+import { preparedStatements } from '../../src/platform/statements';
 import { hardware } from '../hardware';
 
 export type { SqliteConnection, SqlValue } from '../../src/platform/sqlite';
+
+/** Here values reach SQLite one by one faster than as a text. */
+const ROWS_AT_ONCE = 20;
 
 /** On a device others come in between any two statements, and it may die there. */
 async function turn() {
@@ -15,32 +19,34 @@ export const openSqlite: OpenSqlite = async (name) => {
   const database = hardware.database(name);
   // An application that was killed in the middle of a write left it unfinished.
   if (database.isTransaction) database.exec('ROLLBACK');
-  const statements = recent(
-    50,
-    (sql) => database.prepare(sql),
-    () => {},
+  const statements = preparedStatements<StatementSync>(
+    async (sql) => database.prepare(sql),
+    async () => {},
   );
+  const all = (sql: string, parameters: SqlValue[], asArrays: boolean) =>
+    statements.use(sql, async (statement) => {
+      await turn();
+      statement.setReturnArrays(asArrays);
+      return statement.all(...parameters) as unknown[];
+    });
   return {
     async exec(script) {
       await turn();
       database.exec(script);
     },
-    async rows(sql, parameters = []) {
-      await turn();
-      const statement = database.prepare(sql);
-      statement.setReturnArrays(true);
-      return statement.all(...parameters) as unknown as SqlValue[][];
-    },
-    async runEach(sql, parameters) {
-      const statement = statements.get(sql);
-      for (const values of parameters) {
-        await turn();
-        statement.run(...values);
+    rows: (sql, parameters = []) => all(sql, parameters, true) as Promise<SqlValue[][]>,
+    records: (sql, parameters = []) =>
+      all(sql, parameters, false) as Promise<Record<string, SqlValue>[]>,
+    async runOver(rows, statement) {
+      const row = `(${rows[0]?.map(() => '?')})`;
+      for (let at = 0; at < rows.length; at += ROWS_AT_ONCE) {
+        const some = rows.slice(at, at + ROWS_AT_ONCE);
+        const values = `VALUES ${some.map(() => row)}`;
+        await statements.use(statement(values), async (ready) => {
+          await turn();
+          ready.run(...some.flat());
+        });
       }
-    },
-    async records(sql, parameters = []) {
-      await turn();
-      return database.prepare(sql).all(...parameters) as Record<string, SqlValue>[];
     },
     async close() {},
   };

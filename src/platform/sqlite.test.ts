@@ -1,0 +1,31 @@
+import { DatabaseSync } from 'node:sqlite';
+import { manyRows } from './manyRows';
+import { preparedStatements } from './statements';
+
+test('rows that travel as one text arrive as they were', () => {
+  const rows = [
+    ['', "it's", 'a "b" \\ c\n', null],
+    ['12', 'null', 'Höhe 𝄞', 0],
+    [1_700_000_000_000, 0.1 + 0.2, -32.12345678901234, 5e-324],
+  ];
+  const { text, select } = manyRows(rows);
+  const read = new DatabaseSync(':memory:').prepare(select);
+  read.setReturnArrays(true);
+  expect(read.all(text)).toEqual(rows);
+});
+
+test('two who ask the same at once have a statement each; one that failed is not used again', async () => {
+  let made = 0;
+  const gone: number[] = [];
+  const statements = preparedStatements(
+    async () => ++made,
+    async (statement) => gone.push(statement),
+  );
+  const use = () => statements.use('SELECT 1', async (statement) => statement);
+  expect(await Promise.all([use(), use()])).toEqual([1, 2]);
+  expect(gone).toEqual([1]);
+  const failing = statements.use('SELECT 1', async () => Promise.reject(new Error('busy')));
+  await expect(failing).rejects.toThrow('busy');
+  expect(gone).toEqual([1, 2]);
+  expect(await use()).toBe(3);
+});
