@@ -32,3 +32,24 @@ test('a restart finds the user again, his tokens only in the secure store, and n
   expect(later).toEqual({ ...sync, loading: false });
   expect(notification.totalUnreadCount).toBe(0);
 });
+
+test('whoever updates from an earlier version stays signed in, with his tokens in the secure store', async () => {
+  const phone = await startPhone(backend.apiUrl);
+  await phone.store.dispatch(phone.login({ email: 'owner@example.com', password: 'demo-ranch-1' }));
+  const { user, sync } = phone.store.getState();
+  const hardware = phone.hardware.current;
+  hardware.secrets.clear();
+  hardware.files.clear();
+  const slices = { user: { ...user, launchFirst: true }, sync: { ...sync, loading: true } };
+  const texts = Object.entries(slices).map(([name, slice]) => [name, JSON.stringify(slice)]);
+  hardware.files.set('persist:root', JSON.stringify(Object.fromEntries(texts)));
+
+  const later = await startPhone(backend.apiUrl, hardware);
+  expect(later.store.getState()).toMatchObject({
+    user: { token: user.token, userInfo: user.userInfo, launchFirst: true },
+    sync: { loading: false },
+  });
+  expect((await later.api.GET_RANCH()).success).toBe(true);
+  expect([...hardware.secrets.values()].join()).toContain(user.token);
+  expect([...hardware.files.values()].join()).not.toContain(user.token);
+});

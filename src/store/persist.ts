@@ -2,15 +2,25 @@ import { keyValue } from '@/platform/keyValue';
 import type { Action } from './payloads';
 
 const KEY = 'root';
+/** Where earlier versions kept the same, each slice as a text of its own, and the tokens with them. */
+export const EARLIER_SETTINGS = 'persist:root';
 
 type State = Record<string, object>;
-/** For each slice that outlives the application, the fields that do not. */
+/** For each slice that outlives the application, the fields that are not written. */
 export type Kept = Record<string, readonly string[]>;
 
 const without = (slice: object, fields: readonly string[]) =>
   Object.fromEntries(Object.entries(slice).filter(([name]) => !fields.includes(name)));
 
-/** Lets a reducer take back what was kept; fields that are never kept stay as they are. */
+async function keptSlices(): Promise<State> {
+  const text = (await keyValue.get(EARLIER_SETTINGS)) ?? (await keyValue.get(KEY)) ?? '{}';
+  const slices = Object.entries(JSON.parse(text) as Record<string, object | string>);
+  return Object.fromEntries(
+    slices.map(([name, slice]) => [name, typeof slice === 'string' ? JSON.parse(slice) : slice]),
+  );
+}
+
+/** Lets a reducer take back what was kept. What was under way then is not under way now. */
 export const restorable =
   <S extends object>(reducer: (state: S | undefined, action: Action) => S, kept: Kept) =>
   (state: S | undefined, action: Action): S => {
@@ -22,7 +32,7 @@ export const restorable =
       .filter((name) => restored[name])
       .map((name) => [
         name,
-        { ...slices[name], ...without(restored[name] as object, kept[name] ?? []) },
+        { ...slices[name], ...without(restored[name] as object, ['loading']) },
       ]);
     return { ...next, ...Object.fromEntries(merged) };
   };
@@ -36,8 +46,7 @@ interface Store {
 /** Brings the kept slices back once, and from then on writes each change of them. */
 export async function restore(store: Store, kept: Kept): Promise<void> {
   try {
-    const text = await keyValue.get(KEY);
-    if (text) store.dispatch({ type: 'RESTORED', payload: JSON.parse(text) });
+    store.dispatch({ type: 'RESTORED', payload: await keptSlices() });
   } catch (error) {
     console.warn('The settings of the last run could not be read', error);
   }

@@ -12,6 +12,7 @@ import { accepted, Refusal } from '@/services/http/envelope';
 import type { SignIn } from '@/services/records';
 import { getCredentials, resetCredentials, setCredentials } from '@/services/session/credentials';
 import { endSession, sessionGuard } from '@/services/session/epoch';
+import { EARLIER_SETTINGS } from '@/store/persist';
 import type { Dispatch, State } from '@/store/store';
 import { asyncStorage_SaveKey } from '@/utils/storage';
 import { saveDeviceIds } from './device';
@@ -67,14 +68,25 @@ export const setLoginData =
     dispatch(saveDeviceIds());
   };
 
+/** Earlier versions kept the tokens among the settings, which the store has just taken back. */
+async function takeEarlierTokens({ user: { token, refreshToken = '' } }: State) {
+  if (!token) return undefined;
+  await setCredentials({ token, refreshToken });
+  return { token, refreshToken };
+}
+
 /** Brings the session of the last run back: its tokens from the secure store, its user from the database. */
-export const getInitialized = () => async (dispatch: Dispatch) => {
+export const getInitialized = () => async (dispatch: Dispatch, getState: () => State) => {
   dispatch({ type: 'GET_INITIALIZED_REQUEST' });
   try {
-    const tokens = await getCredentials();
+    const tokens = (await getCredentials()) ?? (await takeEarlierTokens(getState()));
+    await keyValue.remove(EARLIER_SETTINGS);
     // Before a sign-in nobody waits for the database.
     const row = tokens && (await StoredSession.get());
-    if (!row) return;
+    if (!row) {
+      if (getState().user.token) dispatch({ type: 'LOGOUT_SUCCESS' });
+      return;
+    }
     Object.assign(AccessToken, tokens);
     const { user, ranch, claims } = row;
     dispatch({
