@@ -30,7 +30,7 @@ const settings = {
    */
   MAPBOX_SECRET_TOKEN: '',
   /** The map service. Empty: its own address with a token, the development back end without. */
-  MAPBOX_URL: '',
+  MAPBOX_URL: process.env.MAPBOX_SECRET_TOKEN ? 'https://api.mapbox.com' : '',
   SENTRY_DSN: '',
   APP_FLYER_KEY: '',
   APP_FLYER_APP_ID: '',
@@ -74,6 +74,8 @@ export default (): ExpoConfig => ({
   experiments: { reactCompiler: true },
   android: {
     package: extra.APPLICATION_ID,
+    // The ranch would outlive a sign-out in the device's backup.
+    allowBackup: false,
     adaptiveIcon: { foregroundImage: './assets/icon-foreground.png', backgroundColor: '#44A0DD' },
   },
   ios: {
@@ -111,6 +113,8 @@ export default (): ExpoConfig => ({
         ]
       : []),
     '@maplibre/maplibre-react-native',
+    // It films nothing.
+    ['expo-image-picker', { microphonePermission: false }],
   ],
   extra,
 });

@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
+import appConfig from '../app.config';
 
 export const WEB_ROOT = resolve('dist/web');
 const MADE_FROM = join(WEB_ROOT, '.made-from');
@@ -15,6 +16,7 @@ const SOURCES = [
   'babel.config.js',
   'metro.config.js',
   'scripts/transformer.cjs',
+  'scripts/webBuild.ts',
   'package-lock.json',
 ];
 
@@ -37,17 +39,51 @@ function fingerprint(): string {
   return hash.digest('hex');
 }
 
-export function exportFor(platform: 'web' | 'android' | 'ios', folder: string): Promise<void> {
+/**
+ * What the page may load: its own files, and what its settings name. Styles stand in the elements
+ * themselves; SQLite is compiled while it loads, by a worker that the page writes.
+ */
+function contentPolicy(): string {
+  const settings = Object.values(appConfig().extra ?? {}) as string[];
+  const named = settings
+    .filter((text) => /^https?:/.test(text))
+    .map((text) => new URL(text).origin);
+  const known = [...new Set(["'self'", ...named])].join(' ');
+  return [
+    "default-src 'self'",
+    "script-src 'self' 'wasm-unsafe-eval'",
+    "worker-src 'self' blob:",
+    "style-src 'self' 'unsafe-inline'",
+    `connect-src ${known} data: blob:`,
+    `img-src ${known} data: blob:`,
+    `frame-src ${known}`,
+    "object-src 'none'",
+    "base-uri 'none'",
+  ].join('; ');
+}
+
+/** The page says it itself, so that every host keeps it. */
+function addPolicy(folder: string) {
+  const page = join(folder, 'index.html');
+  const policy = `<meta http-equiv="Content-Security-Policy" content="${contentPolicy()}" />`;
+  writeFileSync(page, readFileSync(page, 'utf8').replace('<head>', `<head>\n    ${policy}`));
+}
+
+export async function exportFor(
+  platform: 'web' | 'android' | 'ios',
+  folder: string,
+): Promise<void> {
   const build = spawn('expo', ['export', '--platform', platform, '--output-dir', folder], {
     stdio: 'inherit',
     env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
   });
-  return new Promise((resolve, reject) => {
+  await new Promise<void>((resolve, reject) => {
     build.on('error', reject);
     build.on('exit', (code) =>
       code === 0 ? resolve() : reject(new Error(`The ${platform} build has failed, see above.`)),
     );
   });
+  if (platform === 'web') addPolicy(folder);
 }
 
 /** Builds the browser application unless the last build was made from the same sources. */

@@ -91,6 +91,8 @@ const answerTo = (
 export const serve =
   (services: Services, journal: Journal, faults: Faults) =>
   async (request: FastifyRequest, reply: FastifyReply) => {
+    // Nobody shall find the ranch in the browser's cache after a sign-out.
+    reply.header('cache-control', 'no-store');
     const path = `/${(request.params as { '*': string })['*']}`;
     const { method, query, headers } = request;
     const entry = journal.open({ method, path, query, headers });

@@ -2,10 +2,14 @@ import { basename } from 'node:path';
 import website from '@fastify/static';
 import type { FastifyInstance } from 'fastify';
 
-/** The browser's SQLite needs a page that is cut off from others. */
-const ISOLATED = {
+const HEADERS = {
+  // The browser's SQLite needs a page that is cut off from others.
   'Cross-Origin-Opener-Policy': 'same-origin',
   'Cross-Origin-Embedder-Policy': 'credentialless',
+  // What the page itself may load stands in it, where its build has put it.
+  'Content-Security-Policy': "frame-ancestors 'self'",
+  // Mailed links carry a token in their address.
+  'Referrer-Policy': 'no-referrer',
 };
 
 /** A built file carries the hash of its content in its name, and so never changes. */
@@ -21,7 +25,7 @@ export const serveWebsite = (app: FastifyInstance, root: string) => {
         'Cache-Control',
         isHashed(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
       );
-      for (const [name, value] of Object.entries(ISOLATED)) response.header(name, value);
+      for (const [name, value] of Object.entries(HEADERS)) response.header(name, value);
     },
   });
   app.setNotFoundHandler((request, reply) => {

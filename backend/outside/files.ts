@@ -29,6 +29,7 @@ export const serveFiles = (app: FastifyInstance, store: Store) => {
           : 'application/octet-stream',
         'content-disposition': `inline; filename*=UTF-8''${encodeURIComponent(name)}`,
         'x-content-type-options': 'nosniff',
+        'cache-control': 'no-store',
       })
       .send(Buffer.from(content));
   });

@@ -83,9 +83,18 @@ export const database = {
   records: <Row = Record<string, SqlValue>>(text: string, ...values: SqlValue[]) =>
     look((opened) => opened.records(text, values)) as Promise<Row[]>,
 
-  /** Empties every table for the next person at this phone. */
-  clear: () =>
-    database.write(async (writer) => {
-      for (const table of tables.values()) await writer.delete(table);
-    }),
+  /** Empties every table for the next person at this phone, and the files of what stood there. */
+  clear(): Promise<void> {
+    const opened = connection;
+    const check = notFromWithin();
+    return write(async () => {
+      check();
+      await transaction(await opened, async (writer) => {
+        for (const table of tables.values()) await writer.delete(table);
+      });
+      const { exec } = await opened;
+      await exec('VACUUM');
+      await exec('PRAGMA wal_checkpoint(TRUNCATE)');
+    });
+  },
 };

@@ -21,10 +21,7 @@ export const config: Settings = {
   PASTURE_TUTORIAL_URL: reachable(
     settings.PASTURE_TUTORIAL_URL || `${developmentBackEnd}/drawing.html`,
   ),
-  MAPBOX_URL: reachable(
-    settings.MAPBOX_URL ||
-      (settings.MAPBOX_SECRET_TOKEN ? 'https://api.mapbox.com' : developmentBackEnd),
-  ),
+  MAPBOX_URL: reachable(settings.MAPBOX_URL || developmentBackEnd),
 };
 
 export const isProduction = config.ENVIRONMENT === 'prod';

@@ -5,8 +5,10 @@ import {
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
   requestMediaLibraryPermissionsAsync,
+  UIImagePickerPreferredAssetRepresentationMode,
 } from 'expo-image-picker';
 import { openSettings } from 'expo-linking';
+import { pickedFiles } from './pickedFiles';
 
 export type PictureSource = 'camera' | 'library';
 
@@ -23,16 +25,22 @@ export interface Pictures {
   /** One photo from the camera, or up to `most` from the library; none when the user turns back. */
   pick(source: PictureSource, most: number): Promise<PickedPicture[]>;
   openSettings(): Promise<void>;
+  /** Leaves nothing of what was picked on the device but the originals. */
+  forget(): void;
 }
 
-const options: ImagePickerOptions = { mediaTypes: ['images'], quality: 0.8 };
+const options: ImagePickerOptions = {
+  mediaTypes: ['images'],
+  quality: 0.8,
+  // An iPhone would hand over a format that few others can show.
+  preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
+};
 
 const picked = ({ assets }: ImagePickerResult): PickedPicture[] =>
-  (assets ?? []).map(({ uri, mimeType = 'image/jpeg', fileSize }) => ({
-    path: uri,
-    mime: mimeType,
-    size: fileSize,
-  }));
+  (assets ?? []).map((photo) => {
+    const { mime = 'image/jpeg', size } = pickedFiles.about(photo);
+    return { path: photo.uri, mime, size };
+  });
 
 /** The same everywhere: a browser offers its file dialog and needs no permission. */
 export const pictures: Pictures = {
@@ -55,4 +63,5 @@ export const pictures: Pictures = {
           }),
     ),
   openSettings,
+  forget: pickedFiles.remove,
 };

@@ -16,4 +16,7 @@ export const pictures: Pictures = {
   async openSettings() {
     photoAlbum.asked.push('settings');
   },
+  forget() {
+    photoAlbum.picked = [];
+  },
 };

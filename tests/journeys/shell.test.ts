@@ -97,6 +97,19 @@ test('moving around: by tabs, the menu, the browser’s buttons, the keyboard an
   await heading(visit, 'Weaning').waitFor();
 });
 
+/** Whether a text stands in any file that the browser keeps for the page. */
+const isKept = ({ page }: Visit, text: string) =>
+  page.evaluate(async (sought) => {
+    const folders = [await navigator.storage.getDirectory()];
+    for (const folder of folders) {
+      for await (const entry of folder.values()) {
+        if (entry.kind === 'directory') folders.push(entry);
+        else if ((await (await entry.getFile()).text()).includes(sought)) return true;
+      }
+    }
+    return false;
+  }, text);
+
 test('signing out never loses records unasked, nor beside a sync', async () => {
   const visit = await enter();
   const { page, sql } = visit;
@@ -139,8 +152,11 @@ test('signing out never loses records unasked, nor beside a sync', async () => {
   await warning.waitFor();
   await sql('ALTER TABLE unreadable RENAME TO weaningActivity');
 
+  await sql("UPDATE animal SET notes = 'Kicks when milked' WHERE sv_id = 1");
+  expect(await isKept(visit, 'Kicks when milked')).toBe(true);
   await button(visit, 'Confirm').click();
   await page.getByLabel('Email').waitFor();
   expect(await sql('SELECT id FROM animal LIMIT 1')).toEqual([]);
+  expect(await isKept(visit, 'Kicks when milked')).toBe(false);
   expect(visit.backend.requests().some(({ path }) => path === '/account/logout')).toBe(true);
 });

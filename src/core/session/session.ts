@@ -4,6 +4,7 @@ import { oneRow } from '@/database/oneRow';
 import { users } from '@/database/tables/session';
 import { device } from '@/platform/device';
 import { keyValue } from '@/platform/keyValue';
+import { pictures } from '@/platform/pictures';
 import { push } from '@/platform/push';
 import { signInWith } from '@/platform/signInWith';
 import { api } from '@/services/api';
@@ -132,6 +133,7 @@ async function forgetSession(...more: (() => Promise<unknown>)[]): Promise<void>
     // An early version kept the token there.
     () => keyValue.remove('ACCESS_TOKEN'),
     signInWith.signOut,
+    async () => pictures.forget(),
     ...more,
   ];
   const ends = await Promise.allSettled(steps.map(async (step) => step()));
