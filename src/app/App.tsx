@@ -7,7 +7,7 @@ import { AuthStack } from './navigation/AuthStack';
 import { addresses } from './navigation/addresses';
 import { fetchRest } from './navigation/later';
 import { MainNavigator } from './navigation/MainNavigator';
-import { Notices } from './overlays/Notices';
+import { AppNotices } from './overlays/AppNotices';
 import { offerUpdate } from './startup/offerUpdate';
 import { useConnection } from './startup/useConnection';
 import { useDeepLinks } from './startup/useDeepLinks';
@@ -39,8 +39,7 @@ export function App() {
       documentTitle={{ formatter: () => 'Ranch Records' }}
       onStateChange={startCounting}
     >
-      {signedIn ? <MainNavigator /> : <AuthStack />}
-      <Notices />
+      <AppNotices>{signedIn ? <MainNavigator /> : <AuthStack />}</AppNotices>
       {openingPush && <LoadingScreen />}
     </NavigationContainer>
   );

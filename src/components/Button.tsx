@@ -3,6 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { capitals } from './capitals';
 import { Icon } from './icons/Icon';
 import type { IconName } from './icons/icons';
+import { useLargeText } from './largeText';
 import { Tap, type TapProps } from './Tap';
 import { Text } from './Text';
 import { radius, size, space, tone } from './theme';
@@ -93,11 +94,12 @@ async function oneAtATime(working: { current: boolean }, run?: () => unknown) {
 
 /** The pair at the foot of a form or sheet, within the thumb's reach: `<ButtonRow><Button …/><Button …/></ButtonRow>` */
 export function ButtonRow({ children }: { children: ReactNode }) {
+  const own = useLargeText() && styles.own;
   return (
     <View style={styles.row}>
       {Children.toArray(children).map((button, at, { length }) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the buttons keep their places.
-        <View key={at} style={[styles.share, at > 0 && at === length - 1 && styles.main]}>
+        <View key={at} style={[styles.share, at > 0 && at === length - 1 && styles.main, own]}>
           {button}
         </View>
       ))}
@@ -122,7 +124,9 @@ const styles = StyleSheet.create({
     borderRadius: radius.field,
   },
   label: { textAlign: 'center', flexShrink: 1 },
-  row: { flexDirection: 'row', gap: space.m },
-  share: { flex: 1, justifyContent: 'center' },
-  main: { flex: 1.25 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  share: { flexGrow: 1, flexShrink: 1, flexBasis: 0, justifyContent: 'center' },
+  main: { flexGrow: 1.25 },
+  // Large words take the width they need, and another line where there is none.
+  own: { flexBasis: 'auto' },
 });

@@ -1,18 +1,45 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button, type ButtonProps } from './Button';
-import { radius, shadow, space } from './theme';
+import { Reason } from './Reason';
+import { radius, shadow, space, tone } from './theme';
+
+/** How much a list leaves free at its end, so that its last row can be moved clear of the button. */
+export const FLOATING_ROOM = 96;
+
+interface Props extends Omit<ButtonProps, 'style' | 'disabled'> {
+  /** Why it can't be pressed just now, such as a missing connection. */
+  reason?: string | false;
+}
 
 /** Starts the main thing of a list, over its lower right corner. `<FloatingButton icon="plus" label={t('ADD_ANIMAL')} onPress={add} />` */
-export function FloatingButton({ style, ...props }: ButtonProps) {
-  return <Button {...props} style={[styles.floating, style]} />;
+export function FloatingButton({ reason, ...props }: Props) {
+  return (
+    <View style={styles.corner}>
+      {reason ? (
+        <View style={styles.reason}>
+          <Reason text={reason} />
+        </View>
+      ) : null}
+      <Button {...props} disabled={Boolean(reason)} style={styles.button} />
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({
-  floating: {
+  corner: {
     position: 'absolute',
     right: space.l,
     bottom: space.edge,
-    borderRadius: radius.full,
-    ...shadow.floating,
+    maxWidth: '90%',
+    alignItems: 'flex-end',
+    gap: space.s,
+    pointerEvents: 'box-none',
   },
+  reason: {
+    paddingHorizontal: space.m,
+    paddingVertical: space.xs,
+    borderRadius: radius.full,
+    backgroundColor: tone.page,
+  },
+  button: { ...shadow.floating },
 });

@@ -3,6 +3,7 @@ import { useTranslate } from '@/localization/i18n';
 import { KeyboardAccessory } from '@/platform/keyboard';
 import { Button, ButtonRow } from './Button';
 import { KEYBOARD_BAR } from './fields/keyboardBar';
+import { Reason } from './Reason';
 import { space, tone } from './theme';
 
 interface Props {
@@ -29,20 +30,23 @@ export function FormButtons({
 }: Props) {
   const t = useTranslate();
   const buttons = (
-    <ButtonRow>
-      <Button
-        look="secondary"
-        label={cancelLabel ?? t('CANCEL')}
-        onPress={onCancel}
-        disabled={loading || saved}
-      />
-      <Button
-        label={saveLabel ?? t('SAVE')}
-        onPress={onSave}
-        loading={loading}
-        disabled={saved || offline}
-      />
-    </ButtonRow>
+    <View style={styles.buttons}>
+      {offline && <Reason text={t('NO_INTERNET')} />}
+      <ButtonRow>
+        <Button
+          look="secondary"
+          label={cancelLabel ?? t('CANCEL')}
+          onPress={onCancel}
+          disabled={loading || saved}
+        />
+        <Button
+          label={saveLabel ?? t('SAVE')}
+          onPress={onSave}
+          loading={loading}
+          disabled={saved || offline}
+        />
+      </ButtonRow>
+    </View>
   );
   return (
     <>
@@ -55,6 +59,7 @@ export function FormButtons({
 }
 
 const styles = StyleSheet.create({
+  buttons: { gap: space.s },
   bar: {
     padding: space.s,
     backgroundColor: tone.page,

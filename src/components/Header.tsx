@@ -1,7 +1,10 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
+import { useAppSelector } from '@/store/store';
 import { IconButton } from './IconButton';
+import { Icon } from './icons/Icon';
+import { useLargeText } from './largeText';
 import { Text } from './Text';
 import { size, space, tone } from './theme';
 
@@ -18,37 +21,66 @@ interface Props {
 /** `<Header title={t('WEANING')} onBack={goBack} right={<IconButton … />} />` */
 export function Header({ title, onBack, onMenu, right, line = Boolean(onBack) }: Props) {
   const t = useTranslate();
+  const side = [styles.side, useLargeText() && styles.narrow];
   return (
     <View style={[styles.bar, line && styles.line]}>
-      <View style={styles.row}>
-        <View style={styles.side}>
-          {onMenu && <IconButton icon="menu" label={t('MENU')} onPress={onMenu} />}
-          {onBack && <IconButton icon="back" label={t('BACK')} onPress={onBack} />}
-        </View>
-        {title ? (
+      <View style={side}>
+        {onMenu && <IconButton icon="menu" label={t('MENU')} onPress={onMenu} />}
+        {onBack && <IconButton icon="back" label={t('BACK')} onPress={onBack} />}
+      </View>
+      {title ? (
+        <View style={styles.middle}>
           <Text
             variant="title"
             role="heading"
             aria-level={1}
-            numberOfLines={1}
+            numberOfLines={2}
             style={styles.title}
           >
             {title}
           </Text>
-        ) : null}
-        <View style={[styles.side, styles.right]}>{right}</View>
-      </View>
+          <Offline />
+        </View>
+      ) : null}
+      <View style={[side, styles.right]}>{right}</View>
+    </View>
+  );
+}
+
+/** A weak signal comes and goes; only a connection that stays away is told. */
+const SETTLED_MS = 1000;
+
+/** Stands as long as it is true, and moves nothing: the bar has room for it. */
+function Offline() {
+  const t = useTranslate();
+  const offline = useAppSelector(
+    ({ user, network }) => Boolean(user.token) && !network.isConnected,
+  );
+  const [settled, setSettled] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(offline), offline ? SETTLED_MS : 0);
+    return () => clearTimeout(timer);
+  }, [offline]);
+  if (!offline || !settled) return null;
+  return (
+    <View role="status" style={styles.offline}>
+      <Icon name="offline" size={14} color={tone.quiet} />
+      <Text variant="tiny" numberOfLines={1}>
+        {t('NO_INTERNET')}
+      </Text>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  bar: { backgroundColor: tone.page, borderBottomWidth: 1, borderBottomColor: 'transparent' },
-  row: {
+  bar: {
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: size.header,
     paddingHorizontal: space.s,
+    borderBottomWidth: 1,
+    borderBottomColor: 'transparent',
+    backgroundColor: tone.page,
   },
   line: { borderBottomColor: tone.line },
   // Equal shares, wide enough for a short word, keep the title in the middle.
@@ -60,6 +92,10 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
   },
+  // A large title needs the room more than the middle.
+  narrow: { flexBasis: 'auto', minWidth: 0 },
   right: { justifyContent: 'flex-end' },
-  title: { flexShrink: 1, textAlign: 'center' },
+  middle: { flexShrink: 1, alignItems: 'center' },
+  title: { textAlign: 'center' },
+  offline: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

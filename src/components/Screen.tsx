@@ -1,5 +1,5 @@
 import { StatusBar } from 'expo-status-bar';
-import type { ReactNode, Ref } from 'react';
+import { type ReactNode, type Ref, useContext } from 'react';
 import {
   type ScrollViewInstance,
   type StyleProp,
@@ -9,14 +9,16 @@ import {
 } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { KeyboardScroll } from '@/platform/keyboard';
+import { useInSight } from './hooks/useInSight';
 import { LoadingScreen } from './LoadingScreen';
+import { Notices } from './notices';
 import { size, space, tone } from './theme';
 
 interface Props {
   header?: ReactNode;
   /** Stays at the bottom, within the thumb's reach: the buttons of a form. */
   footer?: ReactNode;
-  /** Floats over the content, above the footer. */
+  /** Stands above the footer, beside the button that was pressed, and covers nothing. */
   toast?: ReactNode;
   children: ReactNode;
   /** Covers the screen while it waits, with a text if there is one to say. */
@@ -48,6 +50,8 @@ export function Screen({
   style,
 }: Props) {
   const column = [styles.column, wide && styles.wide];
+  const notices = useContext(Notices);
+  const inSight = useInSight();
   return (
     <SafeAreaView style={styles.screen}>
       <StatusBar style="dark" />
@@ -69,7 +73,12 @@ export function Screen({
         ) : (
           <View style={[column, styles.body, style]}>{children}</View>
         )}
-        {toast && <View style={[column, styles.sides, styles.toast]}>{toast}</View>}
+        {Boolean((inSight && notices) || toast) && (
+          <View style={[column, styles.told]}>
+            {inSight && notices}
+            {toast}
+          </View>
+        )}
       </View>
       {footer && (
         <View role="contentinfo" style={styles.footer}>
@@ -91,12 +100,7 @@ const styles = StyleSheet.create({
   wide: { maxWidth: size.page },
   padded: { padding: space.edge, gap: space.field, flexGrow: 1 },
   sides: { paddingHorizontal: space.edge },
-  toast: {
-    position: 'absolute',
-    bottom: 0,
-    paddingBottom: space.edge,
-    pointerEvents: 'box-none',
-  },
+  told: { gap: space.s, paddingHorizontal: space.edge, paddingVertical: space.m },
   footer: {
     paddingVertical: space.m,
     borderTopWidth: 1,

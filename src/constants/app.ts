@@ -37,10 +37,6 @@ export const pdfReport = {
   succeeded: 'Succeeded',
 } as const;
 
-/** Milliseconds in which sheets open and close. */
-export const animationInTiming = 1000;
-export const animationOutTiming = 1000;
-
 /** The most characters of a weight and of a sale price. */
 export const textFieldMaxLength = { toFifteen: 15, toThirteen: 13 } as const;
 

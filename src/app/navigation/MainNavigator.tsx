@@ -5,6 +5,7 @@ import {
 } from '@react-navigation/drawer';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import type { ReactNode } from 'react';
+import { Notices } from '@/components/notices';
 import { routes } from '@/constants/routes';
 import { InSight } from '@/platform/keys';
 import { useAppSelector } from '@/store/store';
@@ -36,7 +37,9 @@ function DrawerNavigator() {
       screenOptions={drawerOptions}
       drawerContent={(props) => (
         <Side menu="open">
-          <DrawerContent {...props} />
+          <Notices value={null}>
+            <DrawerContent {...props} />
+          </Notices>
         </Side>
       )}
     >

@@ -18,8 +18,19 @@ export function EarTag({ animal, size = 20 }: { animal: Tagged; size?: number })
   const defaultColor = useEarTagColors()[0]?.defaultColorId;
   const plain = !animal.colorId || animal.colorId === defaultColor;
   const Drawing = plain ? WhiteTag : Tag;
-  return <Drawing width={size} height={size} fill={animal.colorCode || colors.white} aria-hidden />;
+  return (
+    <Drawing
+      width={size}
+      height={size}
+      fill={animal.colorCode || colors.white}
+      aria-hidden
+      style={styles.tag}
+    />
+  );
 }
+
+/** The least height of a pill. */
+export const PILL = 34;
 
 /** `<EarTagPill animal={animal} />` */
 export function EarTagPill({ animal }: { animal: Tagged }) {
@@ -34,11 +45,13 @@ export function EarTagPill({ animal }: { animal: Tagged }) {
 }
 
 const styles = StyleSheet.create({
+  tag: { flexShrink: 0 },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.xs + 2,
-    minHeight: 34,
+    maxWidth: '100%',
+    minHeight: PILL,
     paddingHorizontal: space.s + 2,
     borderRadius: radius.full,
     backgroundColor: colors.lightBlue,

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { G, Path, Svg } from 'react-native-svg';
 import { colors } from '@/constants/colors';
+import { useLargeText } from '../largeText';
 import { size } from '../theme';
 
 export interface Slice {
@@ -16,7 +17,7 @@ interface Props {
   slices: readonly Slice[];
   /** The same in words, for those who don't see it. */
   label: string;
-  /** Stands in the middle. */
+  /** Stands in the middle, and below the ring where letters are too large for that. */
   children?: ReactNode;
 }
 
@@ -27,6 +28,7 @@ const NOTHING: Slice = { key: 'nothing', amount: 1, color: colors.switchButtonDi
 /** The shares of a whole. `<Ring label={t('INCOME')} slices={shares}>…total…</Ring>` */
 export function Ring({ slices, label, children }: Props) {
   const window = useWindowDimensions();
+  const large = useLargeText();
   const width = Math.min(window.width, size.column);
   const outer = Math.min(width / 3.7, HEIGHT / 2);
   const inner = (outer * 3.7) / 5.5;
@@ -47,12 +49,15 @@ export function Ring({ slices, label, children }: Props) {
           </G>
         </Svg>
       </View>
-      <View style={[styles.middle, { maxWidth: 2 * inner }]}>{children}</View>
+      <View style={[styles.words, !large && [styles.middle, { maxWidth: 2 * inner }]]}>
+        {children}
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  ring: { height: HEIGHT, alignItems: 'center', justifyContent: 'center' },
-  middle: { position: 'absolute', alignItems: 'center', pointerEvents: 'none' },
+  ring: { minHeight: HEIGHT, alignItems: 'center', justifyContent: 'center' },
+  words: { alignItems: 'center' },
+  middle: { position: 'absolute', pointerEvents: 'none' },
 });

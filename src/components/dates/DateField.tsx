@@ -127,22 +127,22 @@ export function DateTimeField({ value, onChange, ...field }: Props) {
           />
         }
       >
+        <View style={styles.time}>
+          {part('hour', t('HOUR'))}
+          {part('minute', t('MINUTE'))}
+        </View>
         <Calendar
           from={draft.day}
           earliest={earliest}
           latest={now}
           onPress={(day) => setDraft({ ...draft, day })}
         />
-        <View style={styles.time}>
-          {part('hour', t('HOUR'))}
-          {part('minute', t('MINUTE'))}
-        </View>
       </BottomSheet>
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  time: { flexDirection: 'row', gap: space.m, paddingTop: space.l, paddingBottom: space.l },
+  time: { flexDirection: 'row', gap: space.m, paddingVertical: space.m },
   part: { flex: 1 },
 });

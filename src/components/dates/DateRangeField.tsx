@@ -14,7 +14,7 @@ export type DateRange = readonly [string, string];
 interface SheetOwnProps extends SheetProps {
   /** The range that is marked when the sheet opens. */
   value?: DateRange | null;
-  /** The left button; it unmarks the days. */
+  /** The left button; it unmarks the days. Every other way out changes nothing. */
   backLabel: string;
   onBack: () => void;
   /** What analytics calls a range chosen here. */
@@ -37,7 +37,7 @@ export function DateRangeSheet({
   const [wasOpen, setWasOpen] = useState(false);
   if (open !== wasOpen) {
     setWasOpen(open);
-    if (open && value) setRange({ from: parseDate(value[0]), to: parseDate(value[1]) });
+    if (open) setRange(value ? { from: parseDate(value[0]), to: parseDate(value[1]) } : {});
   }
   const { from, to } = range;
   const press = (day: Date) => {
@@ -48,7 +48,7 @@ export function DateRangeSheet({
     <BottomSheet
       open={open}
       onClose={onClose}
-      backdropCloses={false}
+      closeButton
       title={t('SELECT_DATE_RANGE')}
       testID="custom_calender_modal"
       footer={
@@ -103,8 +103,7 @@ export function DateRangeField({ value, onChange, ...field }: Props) {
       />
       <DateRangeSheet
         open={open}
-        // Swiping the calendar away clears the range; Escape and the back button leave it.
-        onClose={(by) => (by === 'swipe' ? settle(null) : setOpen(false))}
+        onClose={() => setOpen(false)}
         value={value}
         backLabel={t('CLEAR')}
         onBack={() => settle(null)}

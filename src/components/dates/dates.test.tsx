@@ -29,6 +29,12 @@ it('takes the days of a range in any order, once both are there', async () => {
   expect(change).toHaveBeenLastCalledWith(['01 Mar, 2026', '05 Mar, 2026']);
 
   await press(/Period/);
+  await fireEvent.press(day('05 March, 2026'));
+  await press('Close');
+  expect(change).toHaveBeenCalledTimes(1);
+
+  await press(/Period/);
+  expect(day('05 March, 2026')).not.toBeChecked();
   await press('Clear');
   expect(change).toHaveBeenLastCalledWith(null);
 });

@@ -40,9 +40,11 @@ export function ColorChoice({ options, label, value, onChange, disabled = false 
               aria-checked={chosen}
               disabled={disabled}
               onPress={() => onChange(key)}
-              style={[styles.swatch, { backgroundColor: fill }, chosen && styles.chosen]}
+              style={[styles.cell, chosen && styles.chosen]}
             >
-              {chosen && <Icon name="check" size={20} color={disabled ? tone.disabled : tick} />}
+              <View style={[styles.swatch, { backgroundColor: fill }]}>
+                {chosen && <Icon name="check" size={20} color={disabled ? tone.disabled : tick} />}
+              </View>
             </Tap>
           );
         })}
@@ -54,14 +56,23 @@ export function ColorChoice({ options, label, value, onChange, disabled = false 
 const styles = StyleSheet.create({
   field: { gap: space.s },
   swatches: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  swatch: {
+  cell: {
     width: size.touch,
     height: size.touch,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderColor: 'transparent',
+    borderRadius: radius.full,
+  },
+  chosen: { borderColor: tone.link },
+  swatch: {
+    width: 34,
+    height: 34,
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,
     borderColor: tone.edge,
     borderRadius: radius.full,
   },
-  chosen: { borderWidth: 2, borderColor: tone.link },
 });

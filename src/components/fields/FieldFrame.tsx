@@ -2,9 +2,9 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { AccessibilityInfo, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { capitals } from '../capitals';
-import { Icon } from '../icons/Icon';
+import { IconButton } from '../IconButton';
+import { useLargeText } from '../largeText';
 import { NoticeSheet } from '../sheets/NoticeSheet';
-import { Tap } from '../Tap';
 import { Text } from '../Text';
 import { radius, size, space, tone } from '../theme';
 
@@ -43,8 +43,7 @@ export function FieldFrame({
   style,
   children,
 }: Props) {
-  const t = useTranslate();
-  const [explaining, setExplaining] = useState(false);
+  const large = useLargeText();
   const border = disabled
     ? styles.off
     : [focused && styles.focused, error && styles.wrong, error && focused && styles.wrongFocused];
@@ -55,49 +54,52 @@ export function FieldFrame({
       : focused
         ? tone.link
         : tone.label;
+  const name = label ? (
+    <Text
+      variant="label"
+      color={color}
+      numberOfLines={large ? undefined : 1}
+      aria-hidden
+      aria-disabled={disabled}
+      style={large ? styles.above : styles.onEdge}
+    >
+      {capitals(label)}
+      {required && (
+        <Text variant="label" color={disabled ? color : tone.error}>
+          {' *'}
+        </Text>
+      )}
+    </Text>
+  ) : null;
   return (
     <View style={style}>
+      {/* Large letters have no room on the edge. */}
+      {large && name}
       <View style={[styles.box, border, boxStyle]}>
         {children}
-        {label ? (
-          <View style={styles.label}>
-            <Text
-              variant="label"
-              color={color}
-              numberOfLines={1}
-              style={styles.shrink}
-              aria-hidden
-              aria-disabled={disabled}
-            >
-              {capitals(label)}
-              {required && (
-                <Text variant="label" color={disabled ? color : tone.error}>
-                  {' *'}
-                </Text>
-              )}
-            </Text>
-            {info && (
-              <Tap
-                onPress={() => setExplaining(true)}
-                aria-label={t('MORE_INFORMATION')}
-                hitSlop={14}
-              >
-                <Icon name="info" size={16} color={tone.action} />
-              </Tap>
-            )}
-          </View>
-        ) : null}
+        {info && <Explanation {...info} />}
+        {!large && name}
       </View>
       {error ? <ErrorLine id={errorId} text={error} /> : null}
-      {info && (
-        <NoticeSheet
-          {...info}
-          warning={false}
-          open={explaining}
-          onClose={() => setExplaining(false)}
-        />
-      )}
     </View>
+  );
+}
+
+/** Opens what there is to know about a field. */
+export function Explanation(info: NonNullable<FieldProps['info']>) {
+  const t = useTranslate();
+  const [open, setOpen] = useState(false);
+  return (
+    <>
+      <IconButton
+        icon="info"
+        iconSize={22}
+        color={tone.link}
+        label={t('MORE_INFORMATION')}
+        onPress={() => setOpen(true)}
+      />
+      <NoticeSheet {...info} warning={false} open={open} onClose={() => setOpen(false)} />
+    </>
   );
 }
 
@@ -125,18 +127,15 @@ const styles = StyleSheet.create({
   wrong: { borderColor: tone.error },
   wrongFocused: { boxShadow: `0 0 0 1px ${tone.error}` },
   off: { borderColor: tone.disabledLine },
-  label: {
+  onEdge: {
     position: 'absolute',
     top: 0,
     transform: [{ translateY: '-50%' }],
     left: 10,
     maxWidth: '92%',
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.xs,
     paddingHorizontal: 6,
     backgroundColor: tone.page,
   },
-  shrink: { flexShrink: 1 },
+  above: { marginBottom: space.xs },
   error: { marginTop: space.xs + 2, marginHorizontal: space.l },
 });

@@ -63,10 +63,17 @@ function Pills<Key extends ListKey>({
               aria-checked={chosen}
               disabled={disabled}
               onPress={() => onPress(id)}
-              style={[styles.pill, chosen && styles.chosen, disabled && styles.disabled]}
+              style={[
+                styles.pill,
+                chosen && styles.chosen,
+                disabled && styles.disabled,
+                chosen && disabled && styles.kept,
+              ]}
             >
               {chosen && <Icon name="check" size={16} color={color} />}
-              <Text color={color}>{name}</Text>
+              <Text color={color} style={styles.name}>
+                {name}
+              </Text>
             </Tap>
           );
         })}
@@ -117,6 +124,9 @@ export function MultiPillChoice<Key extends ListKey>({
   );
 }
 
+/** The tick with the gap after it. */
+const TICK = 16 + space.xs;
+
 const styles = StyleSheet.create({
   field: { gap: space.s },
   pills: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
@@ -125,12 +135,17 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: space.xs,
     minHeight: 44,
-    paddingHorizontal: space.l,
+    maxWidth: '100%',
+    paddingHorizontal: TICK,
+    paddingVertical: space.xs,
     borderWidth: 1,
     borderColor: tone.edge,
     borderRadius: radius.full,
     backgroundColor: tone.page,
   },
-  chosen: { borderColor: tone.action, backgroundColor: tone.action },
-  disabled: { borderColor: tone.disabledLine, backgroundColor: tone.disabledLine },
+  // The tick takes its room from both sides: a chosen pill is as wide as before.
+  chosen: { paddingHorizontal: TICK / 2, borderColor: tone.action, backgroundColor: tone.action },
+  name: { flexShrink: 1 },
+  disabled: { borderColor: tone.disabledLine, backgroundColor: tone.page },
+  kept: { backgroundColor: tone.sunken },
 });

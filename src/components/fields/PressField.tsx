@@ -40,7 +40,7 @@ export function PressField({
     Keyboard.dismiss();
     onPress();
   };
-  if (readOnly) return <ReadField label={label} text={text} error={frame.error} testID={testID} />;
+  if (readOnly) return <ReadField {...frame} label={label} text={text} testID={testID} />;
   return (
     <FieldFrame {...frame} label={label} disabled={disabled} focused={open}>
       <Tap
@@ -54,7 +54,6 @@ export function PressField({
       >
         <Text
           variant="input"
-          numberOfLines={1}
           color={disabled ? tone.disabledLabel : text === undefined ? tone.placeholder : undefined}
           style={styles.text}
         >

@@ -94,7 +94,21 @@ it('collects several choices in their order, by the number or else the local id'
     await fireEvent.press(screen.getByRole('checkbox', { name }));
   }
   expect(change.mock.calls).toEqual([[['b']], [['b', 7]], [[7]]]);
+  await press('OK (1)');
   expect(screen.getByRole('button', { name: 'Breed, 1 breed selected' })).toBeOnTheScreen();
+});
+
+it('gives back what was chosen before to who leaves a list of several by its cross', async () => {
+  const change = jest.fn();
+  await render(<Breeds onChange={change} />);
+  await press(/Breed/);
+  await fireEvent.press(screen.getByRole('checkbox', { name: '105 (new)' }));
+  await press('OK (1)');
+  await press(/Breed/);
+  await fireEvent.press(screen.getByRole('checkbox', { name: '105 (new)' }));
+  await fireEvent.press(screen.getByRole('checkbox', { name: '1.5 % fat' }));
+  await press('Close');
+  expect(change).toHaveBeenLastCalledWith(['b']);
 });
 
 describe('adding a value', () => {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ListSheet, type ListSheetProps } from '../sheets/ListSheet';
 import { isItem, keyOf, type ListItem, type ListKey, textOf } from './listItem';
 import { PressField, type PressFieldProps } from './PressField';
@@ -12,9 +12,10 @@ interface SelectProps<Item extends ListItem> extends PressFieldProps, ListSheetP
 
 interface ChoiceProps<Item extends ListItem> extends SelectProps<Item> {
   text: string | undefined;
-  multiple?: boolean;
   isChosen: (item: ListItem) => boolean;
   onPick: (item: ListItem) => void;
+  /** For several choices: how many there are, and what takes them back. */
+  several?: { count: number; onCancel: () => void };
 }
 
 function ChoiceField<Item extends ListItem>({
@@ -27,9 +28,9 @@ function ChoiceField<Item extends ListItem>({
   add,
   onOpen,
   text,
-  multiple = false,
   isChosen,
   onPick,
+  several,
   ...field
 }: ChoiceProps<Item>) {
   const [open, setOpen] = useState(false);
@@ -48,12 +49,18 @@ function ChoiceField<Item extends ListItem>({
       />
       <ListSheet
         {...{ options, hideSearch, caption, picture, empty, add }}
-        {...{ open, multiple, isChosen }}
+        {...{ open, isChosen }}
+        multiple={Boolean(several)}
+        count={several?.count}
         title={heading || field.placeholder || field.label}
-        onClose={close}
+        onClose={() => {
+          several?.onCancel();
+          close();
+        }}
+        onDone={close}
         onPick={(item) => {
           onPick(item);
-          if (!multiple) close();
+          if (!several) close();
         }}
         onAdded={(item) => {
           if (item) onPick(item);
@@ -85,7 +92,7 @@ export function SelectField<Item extends ListItem>({ value, onChange, ...props }
 
 interface ManyProps<Item extends ListItem> extends SelectProps<Item> {
   value: readonly ListKey[] | null | undefined;
-  /** Gets the whole list after every tap, in the order of choosing. */
+  /** Gets the whole list after every tap, in the order of choosing, and the old one if the user thinks better of it. */
   onChange: (keys: ListKey[]) => void;
 }
 
@@ -96,10 +103,19 @@ export function MultiSelectField<Item extends ListItem>({
   ...props
 }: ManyProps<Item>) {
   const keys = value ?? [];
+  /** What was chosen when the list was opened. */
+  const before = useRef(keys);
   return (
     <ChoiceField
       {...props}
-      multiple
+      onOpen={() => {
+        before.current = keys;
+        props.onOpen?.();
+      }}
+      several={{
+        count: keys.length,
+        onCancel: () => before.current !== keys && onChange([...before.current]),
+      }}
       text={keys.length ? countText(keys.length, props.label) : undefined}
       isChosen={(item) => keys.some((key) => isItem(item, key))}
       onPick={(item) => {

@@ -75,7 +75,7 @@ export function TextField({
     'aria-disabled': disabled,
     'aria-describedby': error ? errorId : undefined,
   };
-  if (readOnly) return <ReadField {...{ label, text: value, unit, error, style, testID }} />;
+  if (readOnly) return <ReadField {...{ label, text: value, unit, error, info, style, testID }} />;
   return (
     <FieldFrame
       {...{ label, required, error, disabled, info, focused, errorId, style }}

@@ -36,7 +36,6 @@ export function PictureSourceSheet({
       open={open}
       onClose={onClose}
       onGone={gone}
-      openMs={500}
       label={t('IMAGE_UPLOAD')}
       testID="image_modal"
     >

@@ -37,19 +37,17 @@ export function Chip({
       {picture}
       {icon && <Icon name={icon} size={16} color={iconColor ?? color} />}
       {dot && <View style={[styles.dot, { backgroundColor: dot }]} />}
-      {label ? (
-        <Text variant="label" style={styles.text}>
-          {label}
-        </Text>
-      ) : null}
-      {texts.map((part, at) => (
-        <Fragment key={String(part)}>
-          {(at > 0 || label) && <View style={styles.line} />}
-          <Text variant="label" color={color} style={styles.text}>
-            {part}
-          </Text>
-        </Fragment>
-      ))}
+      <Text variant="label" style={styles.text}>
+        {label ? <Text variant="label">{label}</Text> : null}
+        {texts.map((part, at) => (
+          <Fragment key={String(part)}>
+            {(at > 0 || label) && <Text style={styles.line}>{'  |  '}</Text>}
+            <Text variant="label" color={color}>
+              {part}
+            </Text>
+          </Fragment>
+        ))}
+      </Text>
     </View>
   );
 }
@@ -74,5 +72,5 @@ const styles = StyleSheet.create({
   },
   dot: { width: 8, height: 8, borderRadius: radius.full },
   text: { flexShrink: 1 },
-  line: { width: 1, height: 12, backgroundColor: tone.edge },
+  line: { fontSize: 10, color: tone.edge },
 });

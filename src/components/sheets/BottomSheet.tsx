@@ -11,7 +11,6 @@ import {
   View,
 } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
-import { animationInTiming, animationOutTiming } from '@/constants/app';
 import { useTranslate } from '@/localization/i18n';
 import { KeyboardLift } from '@/platform/keyboard';
 import { useEscape } from '@/platform/keys';
@@ -21,8 +20,9 @@ import { duration } from '../motion';
 import { Text } from '../Text';
 import { radius, shadow, size, space, tone } from '../theme';
 
-/** Starts at full speed and settles slowly: a sheet is where it belongs long before its time is up. */
-const settle = Easing.bezier(0.16, 1, 0.3, 1);
+/** A finger never waits for a sheet, nor hits one that still moves. */
+const OPEN_MS = 280;
+const CLOSE_MS = 200;
 const SWIPED = 60;
 
 export interface SheetProps {
@@ -41,7 +41,6 @@ interface Props extends SheetProps {
   footer?: ReactNode;
   closeButton?: boolean;
   backdropCloses?: boolean;
-  openMs?: number;
   closeMs?: number;
   /** Called when the sheet has left the screen. */
   onGone?: () => void;
@@ -59,8 +58,7 @@ export function BottomSheet({
   footer,
   closeButton = false,
   backdropCloses = true,
-  openMs = animationInTiming,
-  closeMs = animationOutTiming,
+  closeMs = CLOSE_MS,
   onGone,
   testID,
   children,
@@ -85,25 +83,15 @@ export function BottomSheet({
 
   useEffect(() => {
     if (!present) return;
-    let left = open;
-    const leave = () => {
-      if (!left) gone();
-      left = true;
-    };
-    // Closing aims beyond the edge, and ends when the sheet is out of sight.
-    const watch = place.addListener(({ value }) => value <= 0 && leave());
     const move = Animated.timing(place, {
-      toValue: open ? 1 : -0.2,
-      duration: duration(open ? openMs : closeMs),
-      easing: settle,
+      toValue: open ? 1 : 0,
+      duration: duration(open ? OPEN_MS : closeMs),
+      easing: open ? Easing.out(Easing.cubic) : Easing.in(Easing.quad),
       useNativeDriver: nativeDriver,
     });
-    move.start(({ finished }) => finished && leave());
-    return () => {
-      place.removeListener(watch);
-      move.stop();
-    };
-  }, [open, present, place, openMs, closeMs]);
+    move.start(({ finished }) => finished && !open && gone());
+    return () => move.stop();
+  }, [open, present, place, closeMs]);
 
   const release = ({ nativeEvent }: GestureResponderEvent) => {
     if (nativeEvent.pageY - dragStart.current > SWIPED) onClose('swipe');

@@ -26,6 +26,10 @@ interface Props<Item extends ListItem> extends ListSheetProps<Item>, SheetProps 
   title: string;
   isChosen: (item: Item) => boolean;
   multiple?: boolean;
+  /** How many are chosen, of a list of which several can be. */
+  count?: number;
+  /** "OK" of such a list; every other way out is `onClose`. */
+  onDone?: () => void;
   onPick: (item: Item) => void;
   onAdded?: (item: ListItem | undefined) => void;
 }
@@ -43,6 +47,8 @@ export function ListSheet<Item extends ListItem>({
   add,
   isChosen,
   multiple = false,
+  count = 0,
+  onDone = () => onClose('button'),
   onPick,
   onAdded,
 }: Props<Item>) {
@@ -112,7 +118,9 @@ export function ListSheet<Item extends ListItem>({
                 onPress={() => setAdding(true)}
               />
             )}
-            {multiple && <Button label={t('OK')} onPress={() => onClose('button')} />}
+            {multiple && (
+              <Button label={count > 0 ? `${t('OK')} (${count})` : t('OK')} onPress={onDone} />
+            )}
           </ButtonRow>
         ) : undefined
       }

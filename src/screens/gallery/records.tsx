@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { ActivityChip, ActivityTile } from '@/components/activities/ActivityTile';
 import { EarTag } from '@/components/animals/EarTag';
+import { useLargeText } from '@/components/largeText';
 import { Card } from '@/components/records/Card';
 import { Chip, Chips } from '@/components/records/Chip';
 import { type Fact, Facts } from '@/components/records/Facts';
@@ -121,6 +122,7 @@ export const AllFacts = () => (
 
 export function Activities() {
   const t = useTranslate();
+  const width = useLargeText() ? '50%' : '25%';
   return (
     <Section
       title="Activities"
@@ -128,7 +130,7 @@ export function Activities() {
     >
       <View style={styles.kinds}>
         {activityList().map(({ kind, titleKey }) => (
-          <View key={kind} style={styles.kind}>
+          <View key={kind} style={[styles.kind, { width }]}>
             <ActivityTile kind={kind} />
             <Text variant="label" style={styles.name}>
               {t(titleKey)}
@@ -148,6 +150,6 @@ const styles = StyleSheet.create({
     backgroundColor: tone.ground,
   },
   kinds: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.l },
-  kind: { width: '25%', minWidth: 72, alignItems: 'center', gap: space.xs, paddingHorizontal: 2 },
+  kind: { alignItems: 'center', gap: space.xs, paddingHorizontal: 2 },
   name: { textAlign: 'center' },
 });
