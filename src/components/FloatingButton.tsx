@@ -3,9 +3,6 @@ import { Button, type ButtonProps } from './Button';
 import { Reason } from './Reason';
 import { radius, shadow, space, tone } from './theme';
 
-/** How much a list leaves free at its end, so that its last row can be moved clear of the button. */
-export const FLOATING_ROOM = 96;
-
 interface Props extends Omit<ButtonProps, 'style' | 'disabled'> {
   /** Why it can't be pressed just now, such as a missing connection. */
   reason?: string | false;

@@ -77,7 +77,7 @@ export function GroupsScreen() {
           <FloatingButton
             icon="plus"
             label={t('ADD_NEW_GROUP')}
-            disabled={!online}
+            reason={!online && t('NO_INTERNET')}
             onPress={() => setAdding(true)}
           />
         }

@@ -122,7 +122,7 @@ export function PlacesScreen() {
               <FloatingButton
                 icon="plus"
                 label={t('ADD_PASTURE')}
-                disabled={!online}
+                reason={!online && t('NO_INTERNET')}
                 onPress={() => openRoute('AddNewPasture')}
               />
             )
