@@ -1,5 +1,6 @@
 import { loadTexts } from '@/core/session/languages';
 import { getInitialized, leaveSession } from '@/core/session/session';
+import { followZone } from '@/core/tasks/followZone';
 import { database } from '@/database/database';
 import { isProduction } from '@/platform/config';
 import { openScreen } from '@/screens/navigation';
@@ -27,7 +28,7 @@ async function restoreSession(): Promise<void> {
  */
 export function start(): { ready: Promise<void>; opened: Promise<void> } {
   whenSessionExpires(leave);
-  const opened = database.open({ onMigrated });
+  const opened = database.open({ onMigrated }).then(() => followZone().catch(console.warn));
   return { ready: restoreSession(), opened };
 }
 

@@ -5,12 +5,14 @@ import { dropNotifications } from '../notifications/table';
 import { pullPages } from '../shared/pullPages';
 import { readable } from '../shared/readable';
 import { inTurn } from '../shared/singleFlight';
+import { noteZone } from './followZone';
 import { pulledTask } from './mapping';
 import { TaskManager } from './table';
 import { replaceLinks } from './taskLinks';
 
 /** A task that was changed here and not yet sent keeps its change, and its links with it. */
 async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> {
+  await noteZone(writer);
   const rows = readable(records, pulledTask);
   await TaskManager.storePulled(writer, rows);
   const links = new Map(records.map((record) => [record.id, record.flatTaskMorphs ?? []]));

@@ -8,6 +8,7 @@ import type { Task } from '@/store/rows';
 import type { DateValue } from '@/utils/dates';
 import { dropNotifications } from '../notifications/table';
 import { WAITING } from '../shared/serverIds';
+import { noteZone } from './followZone';
 import { TaskManager } from './table';
 import { linksOf, removeLinks, replaceLinks } from './taskLinks';
 import { toInstant, toStored } from './taskTime';
@@ -72,6 +73,7 @@ export const addTask = (form: TaskForm): Promise<void> =>
   database.write(async (writer) => {
     const now = Date.now();
     const row = { ...columns(form), created_at: now, updated_at: now };
+    await noteZone(writer);
     const added = await TaskManager.insert(writer, [row]);
     await replaceLinks(
       writer,

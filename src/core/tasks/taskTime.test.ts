@@ -30,6 +30,25 @@ test.each([...timeZones, 'Asia/Karachi', 'Pacific/Auckland'])(
   },
 );
 
+test('tasks keep their time on a journey', async () => {
+  const due = ['2026-01-15T05:30:00.000Z', '2026-07-15T05:30:00.000Z'];
+  travel('America/New_York');
+  await phone.database.clear();
+  for (const dueDate of due) {
+    const form = { name: '', description: '', taskTypeId: 23, durationId: 0, links: [] };
+    await phone.addTask({ ...form, dueDate, remindMeDate: dueDate });
+  }
+  for (const zone of ['Asia/Karachi', 'Pacific/Auckland']) {
+    travel(zone);
+    await phone.followZone();
+    await phone.followZone();
+    const tasks = await phone.getTasks();
+    expect(tasks.flatMap((task) => [task.dueDate, task.remindMeDate])).toEqual(
+      due.flatMap((time) => [time, time]),
+    );
+  }
+});
+
 test.each([
   ['America/New_York', '2026-01-15T20:30', '2026-01-16T04:59:00', '2026-01-16T05:01:00'],
   ['America/New_York', '2026-07-15T20:30', '2026-07-16T03:59:00', '2026-07-16T04:01:00'],
