@@ -80,10 +80,7 @@ interface Results {
   FINANCE_CHART_FILTER: { response: rows.Finance[] };
 
   GET_ALL_ANIMAL: { data: rows.Animal[] };
-  GET_ALL_PASTURE: { data: rows.Pasture[] };
-  GET_ALL_GROUP: { data: rows.CattleGroup[] };
   GET_ALL_CALENDAR: { data: rows.Task[] };
-  GET_ALL_ENTITY_TYPE: { data: rows.EntityType[] };
   GET_DASHBOARD_TASK_WIDGET: { data: rows.Task[] };
   GET_MORE_ITEM_DETAIL: rows.TaskDetails;
   /** A pull that could not ask brings nothing. */
@@ -93,8 +90,6 @@ interface Results {
   GET_FILTERED_MILK_PRODUCTION_WIDGET: { data: rows.MilkFigures[] };
   GET_DRY_PERIOD_WIDGET: { data: rows.DryCow[] };
   GET_COWS_READY_FOR_MILKING_WIDGET: { data: rows.MilkingTime[] };
-  GET_ACTIVITIES_REPORTS: { data?: rows.ActivityReports };
-  GET_CATTLE_REPORTS: { data?: rows.CattleReports };
   GET_CATTLE_PDF_REPORTS: { reportDetails: rows.ReportJob | rows.ReportJob[] };
   UPDATE_CATTLE_PDF_REPORTS: { reportDetails: rows.ReportJob[] };
   GET_KNOWLEDGE_BASE: { data?: rows.TutorialCategory[] };

@@ -1,14 +1,12 @@
 import { assertFilter, type PickerFilters, pickerFilters } from '../filters';
 import { append, uniqueBySvId } from '../lists';
-import type { Animal, CattleGroup, EntityType, Pasture, Task, TaskDetails } from '../rows';
+import type { Animal, EntityType, Task, TaskDetails } from '../rows';
 import { createSlice, load, reload } from '../slice';
 
 interface CalendarState {
   loading: boolean;
   /** What the event form offers to link a task to. */
   animalList: Animal[];
-  groupList: CattleGroup[];
-  pastureList: Pasture[];
   entityType: EntityType[];
   calendarList: Task[];
   /** The animals and people of the task that is being looked at. */
@@ -23,8 +21,6 @@ interface CalendarState {
 const initial: CalendarState = {
   loading: false,
   animalList: [],
-  groupList: [],
-  pastureList: [],
   entityType: [],
   calendarList: [],
   eventList: {},
@@ -37,10 +33,7 @@ const initial: CalendarState = {
 
 export const calendarReducer = createSlice(
   initial,
-  load('GET_ALL_PASTURE', 'loading', (_, { data }) => ({ pastureList: data })),
-  load('GET_ALL_GROUP', 'loading', (_, { data }) => ({ groupList: data })),
   load('GET_ALL_CALENDAR', 'loading', (_, { data }) => ({ calendarList: data })),
-  load('GET_ALL_ENTITY_TYPE', 'loading', (_, { data }) => ({ entityType: data })),
   load('GET_DASHBOARD_TASK_WIDGET', 'loading', (_, { data }) => ({ dashboardTaskWidget: data })),
   load('GET_ALL_ANIMAL', 'animalFilterLoader', ({ animalList }, { data }) => ({
     animalList: uniqueBySvId(append(animalList, data)),

@@ -22,8 +22,6 @@ const initial: ReportsState = {
 
 export const reportsReducer = createSlice(
   initial,
-  load('GET_ACTIVITIES_REPORTS', 'loading', (_, { data }) => ({ activitiesReports: data })),
-  load('GET_CATTLE_REPORTS', 'loading', (_, { data }) => ({ cattleReports: data })),
   load('GET_CATTLE_PDF_REPORTS', 'loading', ({ pdfReportDetails }, { reportDetails }) => ({
     pdfReportDetails: append(pdfReportDetails, reportDetails),
   })),
