@@ -19,8 +19,11 @@ const moduleNameMapper = {
   '^@/(.*)$': '<rootDir>/src/$1',
 };
 
+const testRunner = '<rootDir>/tests/runner.cjs';
+
 /** Node.js runs modern code as it is: only types go, and modules take Jest's form. */
 const inNode = {
+  testRunner,
   testEnvironment: 'node',
   transform: {
     '\\.[cm]?[jt]sx?$': [
@@ -39,6 +42,7 @@ const inNode = {
 module.exports = {
   // A back end, two phones and a demo ranch take their time on a busy machine.
   testTimeout: 30_000,
+  reporters: ['<rootDir>/tests/reporter.cjs', 'summary'],
   projects: [
     {
       ...inNode,
@@ -50,7 +54,9 @@ module.exports = {
     {
       displayName: 'screens',
       preset: 'jest-expo/ios',
+      testRunner,
       testMatch: ['<rootDir>/src/**/*.test.tsx'],
+      setupFilesAfterEnv: ['<rootDir>/tests/ownPace.ts'],
       moduleNameMapper,
       // The store's packages offer React Native their modern form only.
       transformIgnorePatterns: expo.transformIgnorePatterns.map((pattern) =>

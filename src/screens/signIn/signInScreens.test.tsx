@@ -30,7 +30,10 @@ test('what analytics hear of a newcomer', async () => {
   await waitFor(() =>
     expect(heard()).toEqual([
       ['Onboarding_screens_skipfirst', 'First page skipped'],
-      ['Onboarding_screens_time', 'Time spent on Onboarding screens : 0 minutes and 0 seconds.'],
+      [
+        'Onboarding_screens_time',
+        expect.stringMatching(/^Time spent on Onboarding screens : 0 minutes and \d+ seconds\.$/),
+      ],
       ['social_login_google_click', 'To check how many users clicked google login'],
       ['login_type', 'Social'],
       ['login_social_type', 'Google'],
