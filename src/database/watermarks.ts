@@ -1,4 +1,5 @@
 import { eq, sql } from 'drizzle-orm';
+import { readStamp } from '@/utils/dates';
 import { database, type Reader, type Writer } from './database';
 import { metaData } from './tables/session';
 
@@ -13,11 +14,7 @@ export interface SyncedTable {
   lastSyncedAt: string;
 }
 
-/** A stamp of the back end without a zone is its own time, not the phone's. */
-function instant(stamp: string): number {
-  const zoneless = /^\d{4}-\d\d-\d\dT[\d:.]+$/.test(stamp);
-  return new Date(zoneless ? `${stamp}Z` : stamp).getTime();
-}
+const instant = (stamp: string) => readStamp(stamp).getTime();
 
 /** From here on, what changed in this moment comes again. */
 export function justBefore(stamp: string): Watermark {

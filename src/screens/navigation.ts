@@ -98,13 +98,14 @@ interface OwnParams {
   };
 }
 
-type ActivityRoute = (typeof activityKinds)[ActivityKind]['route'];
+/** Several keys may share a screen, and then what it is opened with. */
+type ScreenParams = {
+  [Key in (typeof activityKinds)[ActivityKind]['route'] as (typeof routes)[Key]]: ActivityParams;
+} & { [Key in keyof OwnParams as (typeof routes)[Key]]: OwnParams[Key] };
 
-export type ParamsOf<Key extends RouteKey> = Key extends keyof OwnParams
-  ? OwnParams[Key]
-  : Key extends ActivityRoute
-    ? ActivityParams
-    : Record<string, never>;
+export type ParamsOf<Key extends RouteKey> = (typeof routes)[Key] extends keyof ScreenParams
+  ? ScreenParams[(typeof routes)[Key]]
+  : Record<string, never>;
 
 /** What this screen was opened with: `const { animalId } = useParams('AnimalDetails')`. */
 export const useParams = <Key extends RouteKey>(_route: Key) =>

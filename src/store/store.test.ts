@@ -84,6 +84,17 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     [one, false],
   ],
   [
+    'the end of a sync leaves a running save its buttons, and the next group is not the one before',
+    [
+      ['ADD_WEANING_ACTIVITY_REQUEST'],
+      ['ADD_LAST_SYNC_SUCCESS', { data: undefined }],
+      ['GET_SELECTED_ANIMAL_GROUP_SUCCESS', one],
+      ['GET_SELECTED_ANIMAL_GROUP_REQUEST'],
+    ],
+    ({ activity, animal }) => [activity.activityLoader, animal.selectedAnimalGroupData],
+    [true, undefined],
+  ],
+  [
     'the charts of the herd and of the money leave each other alone',
     [
       ['CHART_FILTER_SUCCESS', { response: [one] }],

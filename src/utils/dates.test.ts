@@ -109,6 +109,17 @@ describe.each(timeZones)('in %s', (zone) => {
   });
 });
 
+it.each(['2024-03-05T10:00:00', '2024-03-05T10:00:00Z', '2024-03-05T03:00:00-07:00'])(
+  'tells how long ago %s was, wherever the phone is',
+  (stamp) => {
+    travel('America/Denver');
+    jest.useFakeTimers({ now: Date.parse('2024-03-05T13:00:00Z') });
+    expect(dates.formatRelativeTime(stamp)).toBe('about 3 hours ago');
+    jest.useRealTimers();
+    travel();
+  },
+);
+
 it('says nothing for a date that is none', () => {
   expect(dates.formatDate(undefined)).toBe('');
   expect(dates.timestampToDateTime(0)).toBe('');

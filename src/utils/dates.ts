@@ -34,13 +34,9 @@ export function readDate(value: DateValue): Date {
   return new Date(STAMP.test(value) ? value : Number.NaN);
 }
 
-/** The instant at which clocks in Greenwich showed what the value shows here. */
-function readUtcClock(value: DateValue): Date {
-  // Read as local first, an hour that the local clock skips in spring would be lost.
-  if (typeof value === 'string' && ZONELESS.test(value)) return readDate(`${value}Z`);
-  const date = readDate(value);
-  return new Date(date.getTime() - date.getTimezoneOffset() * MINUTE);
-}
+/** A stamp of the back end: UTC, unless it names its zone. */
+export const readStamp = (value: DateValue) =>
+  readDate(typeof value === 'string' && ZONELESS.test(value) ? `${value}Z` : value);
 
 // Texts for people, always in the device's zone and with English names.
 
@@ -115,7 +111,7 @@ export function getDateTimeToUtc<Value extends DateValue>(value: Value) {
 export const convertTimestampToDateTime = (date: DateValue) => format(readDate(date), LOCAL_TIME);
 
 /** The server's UTC time without a zone as local time without a zone. */
-export const getLocalTimeZone = (text: string) => format(readUtcClock(text), LOCAL_TIME);
+export const getLocalTimeZone = (text: string) => format(readStamp(text), LOCAL_TIME);
 
 /** When something was synced. Stored marks have this form, so it stays. */
 export const getCurrentUtcDateTime = () => new Date().toString();
@@ -134,7 +130,7 @@ export const convertDates = <Row extends { tableName: string; lastSyncedAt?: str
 
 /** The true time of a clock reading in Greenwich; the current time when there is none. */
 export function convertToLocalTimezone(value: DateValue) {
-  const date = readUtcClock(value);
+  const date = readStamp(value);
   return isValid(date) ? date : new Date();
 }
 
@@ -216,9 +212,9 @@ export const getRelativeTime = (date: DateValue) => timeDifference(date, new Dat
 export const formatRelativeTimeToLocal = (record: { activityCreatedOn?: DateValue }) =>
   getRelativeTime(record.activityCreatedOn);
 
-/** For the server's UTC times without a zone. */
+/** For stamps of the back end. */
 export function formatRelativeTime(value: DateValue) {
-  const date = readUtcClock(value);
+  const date = readStamp(value);
   return value && isValid(date) ? getRelativeTime(date) : '';
 }
 

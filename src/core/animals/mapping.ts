@@ -2,12 +2,12 @@ import type { NewRow, Row } from '@/database/tableManager';
 import type { animal } from '@/database/tables/register';
 import type { Named } from '@/database/tables/types';
 import type { AnimalBody, AnimalRecord } from '@/services/records';
-import { type DateValue, getDate, getOnlyDate, readDate } from '@/utils/dates';
+import { type DateValue, getDate, getOnlyDate, readStamp } from '@/utils/dates';
 import { readJson } from '@/utils/readJson';
 
 type Text = string | null | undefined;
 
-const time = (text: Text) => (text ? readDate(text).getTime() : null);
+const stamp = (text: Text) => (text ? readStamp(text).getTime() : Date.now());
 const day = (text: Text) => (text ? getDate(text).getTime() : null);
 
 /** A record of the back end as a row of the register; one without an `id` was made on this phone. */
@@ -64,8 +64,8 @@ export function AnimalMapDTOTOModel(record: Partial<AnimalRecord>): NewRow<typeo
     damVisualId: record.damName || '',
     sv_id: record.id ?? 0,
     isDeleted: record.isDeleted === true,
-    created_at: time(record.createdOn) ?? Date.now(),
-    updated_at: time(record.modifiedOn) ?? Date.now(),
+    created_at: stamp(record.createdOn),
+    updated_at: stamp(record.modifiedOn),
     damId: record.damId || 0,
     sireId: record.sireId || 0,
     expectedCalvingDate: day(record.expectedCalvingDate),

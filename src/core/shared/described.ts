@@ -1,8 +1,8 @@
 import type { DescribedRecord } from '@/services/ranchRecords';
 import type { Stamped } from '@/services/records';
-import { readDate } from '@/utils/dates';
+import { readStamp } from '@/utils/dates';
 
-const time = (stamp: string | null) => (stamp ? readDate(stamp).getTime() : Date.now());
+const time = (stamp: string | null) => (stamp ? readStamp(stamp).getTime() : Date.now());
 
 /** What every record of the back end has, as columns. */
 export const identity = ({ id, createdOn, modifiedOn }: Stamped) => ({

@@ -2,6 +2,7 @@ import { gt, sql } from 'drizzle-orm';
 import { tableManager } from '@/database/tableManager';
 import { entityType } from '@/database/tables/lists';
 import { api } from '@/services/api';
+import { readStamp } from '@/utils/dates';
 import { pullWhole } from '../shared/pullWhole';
 
 const EntityTypeManager = tableManager(entityType, { match: ['key'] });
@@ -21,8 +22,8 @@ export const pullEntityTypes = () =>
         nameToDisplay,
         icon,
         sortOrder,
-        created_at: Date.parse(createdOn),
-        updated_at: Date.parse(modifiedOn),
+        created_at: readStamp(createdOn).getTime(),
+        updated_at: readStamp(modifiedOn).getTime(),
       })),
     ),
   );

@@ -29,7 +29,6 @@ export const activityReducer = createSlice(
     // Saving a replacement heifer is no news to the store.
     .filter((operation) => operation !== 'ADD_REPLACEMENT_HEIFER_ACTIVITY')
     .map((operation) => load<ActivityState, PerformOperation>(operation, 'activityLoader')),
-  load('ADD_LAST_SYNC', 'activityLoader'),
   load('GET_DASHBOARD_LATEST_ACTIVITIES', [], (_, { data }) => ({ latestActivities: data }), {
     latestActivities: [],
   }),

@@ -93,6 +93,9 @@ export const animalReducer = createSlice(
   }),
   reload({ EAR_TAG_COLOR: 'earTagColors' }, 'loading'),
   {
+    // Whoever opens another group must not see the one before.
+    GET_SELECTED_ANIMAL_GROUP_REQUEST: () => ({ selectedAnimalGroupData: undefined }),
+
     UPDATE_ANIMAL_RESET: () => ({ updateAnimal: false }),
     RESET_ANIMALS_LIST: () => ({ animals: [], getAnimalLoader: false, updateAnimal: false }),
 

@@ -1,12 +1,11 @@
 import type { Writer } from '@/database/database';
 import type { NewRow, tableManager } from '@/database/tableManager';
 import type { ActivityRecord } from '@/services/records';
-import { convertToLocalTimezone } from '@/utils/dates';
+import { convertToLocalTimezone, readStamp } from '@/utils/dates';
 import { readable } from '../../shared/readable';
 import { instant } from './dates';
 import type { ActivityTable, AnyActivity, Definition } from './definition';
 
-/** The one date that is UTC without saying so. */
 function recordedAt({ activityCreatedOn }: ActivityRecord): number {
   if (!activityCreatedOn) throw new Error('An activity does not say when it was recorded');
   return convertToLocalTimezone(activityCreatedOn).getTime();
@@ -38,8 +37,8 @@ export const receiving =
         activityCreatedOn: recordedAt(record),
         notes: record.notes ?? '',
         sv_id: record.id,
-        created_at: instant(record.createdOn),
-        updated_at: instant(record.modifiedOn),
+        created_at: readStamp(record.createdOn).getTime(),
+        updated_at: readStamp(record.modifiedOn).getTime(),
         ...kind.fromPulled((record[kind.pulled] ?? undefined) as Own, record),
       })) as NewRow<Table>[],
     );
