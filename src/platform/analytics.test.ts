@@ -91,6 +91,7 @@ test('no service hears of a token, a password or a mailed link', async () => {
       `https://ranch.example/?redirectTo=x&token=${secret}&Email=a`,
     ],
     signed: `eyJhbGciOi.${secret}.${secret}`,
+    long: 'a'.repeat(300_000),
   };
   await analytics.track([{ ...EVENT, properties }]);
   await analytics.describe('7', properties);

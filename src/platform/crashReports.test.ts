@@ -1,6 +1,7 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { setTimeout } from 'node:timers/promises';
+import { DrizzleQueryError } from 'drizzle-orm';
 
 const mockConfig: { SENTRY_DSN?: string } = {};
 jest.mock('./config', () => ({ config: mockConfig, isProduction: true }));
@@ -28,13 +29,16 @@ test('failures without a connection are reported at the next start, once and wit
   const { crashReports } = require('./crashReports') as typeof import('./crashReports');
   crashReports.record(new Error('Lost'));
   crashReports.record(new Error('No https://ranch.example/?token=qk3-Zx_81&Email=a'));
+  const cause = new Error('disk I/O error');
+  crashReports.record(new DrizzleQueryError('UPDATE animal SET notes = ?', ['Kicks'], cause));
   await setTimeout(100);
   broken = false;
 
   crashReports.start();
-  while (heard.length < 2) await setTimeout(5);
+  while (heard.length < 3) await setTimeout(5);
   crashReports.start();
   await setTimeout(50);
   expect(heard[0]?.url).toBe('/api/7/envelope/?sentry_version=7&sentry_key=key');
-  expect(messages()).toEqual(['Lost', 'No …']);
+  expect(messages()).toEqual(['Lost', 'No …', 'disk I/O error']);
+  expect(JSON.stringify(heard)).not.toContain('Kicks');
 });

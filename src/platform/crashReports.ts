@@ -16,8 +16,15 @@ const key = isProduction && config.SENTRY_DSN ? new URL(config.SENTRY_DSN) : und
 const newId = () =>
   Array.from(randomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('');
 
-function eventOf(error: unknown) {
-  const { name, message, stack } = error instanceof Error ? error : new Error(String(error));
+/** What went wrong in the end: those on the way up tell what was to be stored, notes and all. */
+function rootOf(error: Error): Error {
+  return error.cause instanceof Error ? rootOf(error.cause) : error;
+}
+
+function eventOf(failure: unknown) {
+  const error = failure instanceof Error ? failure : new Error(String(failure));
+  const { name, message } = rootOf(error);
+  const stack = error.stack?.replace(error.message, () => message);
   return withoutSecrets({
     event_id: newId(),
     timestamp: Date.now() / 1000,

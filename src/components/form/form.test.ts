@@ -72,6 +72,9 @@ describe('an answer is checked', () => {
     // What nobody understands, or what is broken, checks nothing.
     [1, [odd('maxLength')], 'more than five', undefined],
     [1, [{ name: 'pattern', pattern: '(' }], 'a', undefined],
+    [1, [{ name: 'pattern', pattern: '^(\\w+[.]?)*$' }], `${'a'.repeat(99)}!`, undefined],
+    [1, [{ name: 'pattern', pattern: '^((a|b+)c)+$' }], 'd', undefined],
+    [1, [{ name: 'pattern', pattern: '^\\d{1,3}(,\\d{3})*(\\.\\d+)?$' }], '1,25', 'Key_pattern'],
     // Names in any case; the later one of two holds.
     [4, [odd('Max')], '6', 'Key_Max'],
     [4, [odd('Max'), most], '6', undefined],

@@ -22,9 +22,25 @@ export const checkFieldVisibilityRules = (
 export const shownQuestions = ({ groups }: ReadForm, values: Values): Question[] =>
   groups.flat().filter((question) => checkFieldVisibilityRules(question, values));
 
+const INNERMOST = /\(([^()]*)\)([*+]|\{\d+(,\d*)?\})?/;
+const REPEATS = /[*+]|\{\d+,\d*\}/;
+
+/** A repeated group that repeats something itself may try for hours whether a text fits. */
+function mayNeverEnd(pattern: string): boolean {
+  let rest = pattern.replace(/\\.|\[(\\.|[^\]])*\]/g, 'x');
+  for (let group = INNERMOST.exec(rest); group; group = INNERMOST.exec(rest)) {
+    const [whole, inside = '', repeated = ''] = group;
+    if (repeated && REPEATS.test(inside)) return true;
+    rest = rest.replace(whole, () => (REPEATS.test(inside + repeated) ? 'x+' : 'x'));
+  }
+  return false;
+}
+
+/** Nothing for what is no pattern, or none that a form can use. */
 export function readPattern(pattern: unknown): RegExp | undefined {
   try {
-    return new RegExp(String(pattern));
+    const readable = new RegExp(String(pattern));
+    return mayNeverEnd(readable.source) ? undefined : readable;
   } catch {
     return undefined;
   }
