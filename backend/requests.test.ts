@@ -1,4 +1,4 @@
-import { activity, animalForm, calf, client, signIn } from './client';
+import { activity, animalForm, calf, signIn } from './client';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -195,7 +195,19 @@ test('pictures come back under the name they were sent with', async () => {
   expect(await (await fetch(result[0].url)).text()).toBe('picture');
 });
 
-test('texts are complete without signing in', async () => {
-  const { result } = await client(backend.apiUrl).get('/translation/mobile');
-  expect(result).toMatchObject({ WEANING: 'Weaning' });
+test('texts are complete without signing in, come small, and once', async () => {
+  const ask = (headers: Record<string, string>) =>
+    fetch(`${backend.apiUrl}/translation/mobile`, { headers });
+  const first = await ask({});
+  expect((await first.json()).result).toMatchObject({ WEANING: 'Weaning' });
+  expect(first.headers.get('content-encoding')).toMatch(/br|zstd|gzip/);
+  const tag = first.headers.get('etag') ?? '';
+  expect((await ask({ 'if-none-match': tag })).status).toBe(304);
+  expect((await ask({ 'if-none-match': 'W/"older"' })).status).toBe(200);
+});
+
+test('nothing of the ranch stays in a cache', async () => {
+  const { authorization } = await signIn(backend);
+  const answer = await fetch(`${backend.apiUrl}/common/ranches`, { headers: { authorization } });
+  expect(answer.headers.get('cache-control')).toBe('no-store');
 });

@@ -1,5 +1,6 @@
 import { rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
+import compress from '@fastify/compress';
 import fastify from 'fastify';
 import { DEMO_PEOPLE, type RanchSize, settle } from './demo/settle';
 import { developmentDoor } from './development';
@@ -110,6 +111,8 @@ export const startBackend = async ({
   else for (const email of DEMO_PEOPLE) accounts.givePassword(email, demoPassword);
 
   const app = fastify({ forceCloseConnections: true });
+  // Only routes that are made later are compressed.
+  await app.register(compress);
   leaveBodiesUnread(app);
   admitOwnPages(app);
   serveFiles(app, store);

@@ -3,6 +3,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import appConfig from '../app.config';
+import { packWeb } from './packWeb';
 
 export const WEB_ROOT = resolve('dist/web');
 const MADE_FROM = join(WEB_ROOT, '.made-from');
@@ -17,6 +18,7 @@ const SOURCES = [
   'metro.config.js',
   'scripts/transformer.cjs',
   'scripts/webBuild.ts',
+  'scripts/packWeb.ts',
   'package-lock.json',
 ];
 
@@ -92,5 +94,6 @@ export async function buildWeb(): Promise<void> {
   if (existsSync(MADE_FROM) && readFileSync(MADE_FROM, 'utf8') === sources) return;
   console.log('Building the browser application (only after a change of its sources) …');
   await exportFor('web', WEB_ROOT);
+  await packWeb(WEB_ROOT);
   writeFileSync(MADE_FROM, sources);
 }

@@ -7,3 +7,9 @@ declare module '*.svg' {
 }
 
 declare module '*.css';
+
+/** The number under which the bundler knows the file. */
+declare module '*.woff2' {
+  const file: number;
+  export default file;
+}

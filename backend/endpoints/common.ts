@@ -26,7 +26,7 @@ const allows = (key: (typeof PREFERENCE_KEYS)[number], value: string) => {
 
 export const commonEndpoints = [
   get('/common/language', { open: true }, () => LANGUAGES),
-  get('/translation/mobile', { open: true }, ({ locale }) => translations(locale)),
+  get('/translation/mobile', { open: true, lasting: true }, ({ locale }) => translations(locale)),
   get('/common/get-eartag-colors', {}, () => ({
     colors: COLORS,
     defaultColor: { id: DEFAULT_COLOR },

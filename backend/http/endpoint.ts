@@ -58,6 +58,8 @@ interface Rules {
   claim?: Claim;
   /** Takes pictures, in a multipart body. */
   files?: true;
+  /** Stays as it is for a long time: who has it already is only told so. */
+  lasting?: true;
   /** The answer says up to which moment the phone then knows the list. */
   now?: true;
 }

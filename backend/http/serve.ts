@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { type ZodError, z } from 'zod';
@@ -122,6 +123,7 @@ export const serve =
     if (fault?.drop === 'answer') return hangUp(reply);
     const { result } = entry.answer as Envelope;
     if (result instanceof Download) return download(reply, entry, result);
+    if ('endpoint' in heard && heard.endpoint.lasting) return sendOnce(request, reply, entry);
     return reply.code(entry.status).send(entry.answer);
   };
 
@@ -134,6 +136,16 @@ const download = async (
   entry.answer = `${name}, ${content.length} bytes`;
   const fileName = `attachment; filename*=UTF-8''${encodeURIComponent(name)}`;
   return reply.headers({ 'content-type': type, 'content-disposition': fileName }).send(content);
+};
+
+/** Whoever has this very answer already gets no more than a nod. */
+const sendOnce = ({ headers }: FastifyRequest, reply: FastifyReply, { answer }: JournalEntry) => {
+  const text = JSON.stringify(answer);
+  const tag = `W/"${createHash('sha1').update(text).digest('base64url')}"`;
+  reply.headers({ etag: tag, 'cache-control': 'no-cache', vary: 'Origin, Accept-Language' });
+  return headers['if-none-match'] === tag
+    ? reply.code(304).send()
+    : reply.type('application/json').send(text);
 };
 
 const hangUp = (reply: FastifyReply) => {

@@ -19,6 +19,7 @@ const isHashed = (file: string) => /[.-][0-9a-f]{32}\./.test(basename(file));
 export const serveWebsite = (app: FastifyInstance, root: string) => {
   app.register(website, {
     root,
+    preCompressed: true,
     cacheControl: false,
     setHeaders: (response, file) => {
       response.header(
