@@ -7,7 +7,6 @@ export * from '@/core/activities/pull';
 export * from '@/core/animals/actions';
 export * from '@/core/animals/find';
 export * from '@/core/animals/herd';
-export * from '@/core/animals/herdList';
 export * from '@/core/animals/pedigree';
 export * from '@/core/animals/pull';
 export * from '@/core/animals/table';

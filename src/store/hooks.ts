@@ -45,4 +45,11 @@ export const usePreference = <Key extends PreferenceKey>(key: Key): PreferenceVa
     key,
   );
 
+/** How the ranch writes weights, land and money. */
+export const useUnits = () => ({
+  WeightUnit: usePreference('WeightUnit'),
+  AreaUnit: usePreference('AreaUnit'),
+  CurrencyUnit: usePreference('CurrencyUnit'),
+});
+
 export const useOnline = () => useAppSelector(({ network }) => network.isConnected);

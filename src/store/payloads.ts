@@ -54,7 +54,6 @@ interface Results {
   DELETE_WORKER: { workers: rows.Worker[] };
   GET_NAVIGATION: rows.BackNavigation;
 
-  GET_FILTERED_ANIMALS: { animals: rows.ListedAnimal[] };
   ADD_ANIMAL: { animal?: rows.Animal };
   GET_MOST_RECENT_ANIMAL: rows.Animal | undefined;
   GET_ONLY_SIRE_ANIMAL: { animals: rows.Animal[] };
@@ -111,12 +110,8 @@ interface Messages {
 
   ASSERT_FILTERS: Partial<AnimalFilters> | undefined;
   FINANCE_ASSERT_FILTERS: Partial<FinanceFilters> | undefined;
-  MULTI_SELECT_ANIMAL: boolean;
   ASSERT_ANIMAL_LIST: rows.Animal[];
-  ASSERT_PRESERVE_ANIMAL_LIST: boolean;
   ASSERT_PASTURE_LIST: rows.Pasture[];
-  /** The activity is started from the dashboard. */
-  ACTIVITY_DASHBOARD_FLAG: boolean;
   /** The herd has changed. */
   SET_DASHBOARD_SYNC: boolean;
 

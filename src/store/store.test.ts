@@ -33,17 +33,6 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     [three, ones, two],
   ],
   [
-    'pages of the herd follow each other, and what was added meanwhile is in them',
-    [
-      ['ADD_ANIMAL_SUCCESS', { animal: three }],
-      ['GET_FILTERED_ANIMALS_SUCCESS', { animals: [one, two] }],
-      ['GET_FILTERED_ANIMALS_SUCCESS', { animals: [three] }],
-      ['GET_FILTERED_ANIMALS_SUCCESS', undefined],
-    ],
-    ({ animal }) => [animal.animals, animal.animal],
-    [[one, two, three], []],
-  ],
-  [
     'a page of animals to choose from brings no animal twice',
     [
       ['GET_ALL_ANIMAL_SUCCESS', { data: [one, two] }],
@@ -169,7 +158,6 @@ test('the next person sees nothing of the last one', () => {
     ['GET_LANGUAGE_SUCCESS', { data: { result: [language] } }],
     ['GET_PASTURES_SUCCESS', { pastures: [one] }],
     ['GET_REFERENCE_ENUM_SUCCESS', [one]],
-    ['GET_FILTERED_ANIMALS_SUCCESS', { animals: [one] }],
     ['ASSERT_ANIMAL_LIST', [one]],
     ['GET_CALVING_COWS_SUCCESS', [one]],
     ['WORKER', { data: [one] }],

@@ -48,7 +48,6 @@ test.each([
   expect(await phone.AnimalManager.all()).toEqual([]);
   expect(await phone.database.records('SELECT * FROM metaData')).toEqual([]);
   expect(phone.store.getState().sync).toMatchObject({ syncSuccess: false, syncError: false });
-  expect(phone.store.getState().animal.animals).toEqual([]);
 
   backend.faults([]);
   await sync(phone, true);

@@ -30,10 +30,7 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
   const syncing = useAppSelector(({ sync }) => sync.loading);
 
   const open = ({ route, params }: Entry) => {
-    if (route === 'Cattle') {
-      if (getState().animal.getAnimalLoader) return;
-      dispatch(freshHerdList());
-    }
+    if (route === 'Cattle') dispatch(freshHerdList());
     openScreen(route, params);
   };
 

@@ -1,6 +1,6 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { useDrawerStatus } from '@react-navigation/drawer';
-import { useIsFocused } from '@react-navigation/native';
+import { useNavigationState } from '@react-navigation/native';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { screenProps } from './screenProps';
 import { tabs } from './screens';
@@ -8,8 +8,14 @@ import { TabBar } from './TabBar';
 
 const Tab = createBottomTabNavigator();
 
-/** A tab that is left forgets everything; each visit begins anew. */
-const Visited = ({ children }: { children: ReactNode }) => (useIsFocused() ? children : null);
+/**
+ * A tab that is left for another one forgets everything; each visit begins anew. Screens that open
+ * over the tabs leave it as it stands.
+ */
+function Visited({ name, children }: { name: string; children: ReactNode }) {
+  const shown = useNavigationState(({ routes, index }) => routes[index]?.name);
+  return shown === name ? children : null;
+}
 
 export function HomeTabs() {
   const menu = useDrawerStatus();
@@ -20,7 +26,7 @@ export function HomeTabs() {
   return (
     <Tab.Navigator
       screenOptions={{ headerShown: false }}
-      screenLayout={({ children }) => <Visited>{children}</Visited>}
+      screenLayout={({ children, route }) => <Visited name={route.name}>{children}</Visited>}
       tabBar={(props) => <TabBar {...props} />}
       UNSTABLE_router={(original) => ({
         // "Back" closes the open menu and leaves the tabs behind it alone.

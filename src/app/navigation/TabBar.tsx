@@ -21,14 +21,13 @@ export function TabBar({ state }: BottomTabBarProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const choosing = useAppSelector(isChoosing);
-  const herdLoads = useAppSelector(({ animal }) => animal.getAnimalLoader);
   const unread = useAppSelector(({ notification }) => notification.totalUnreadCount);
   const [asked, setAsked] = useState(false);
   const [wanted, setWanted] = useState('');
   const shown = state.routes[state.index]?.name;
 
   const press = (name: string) => {
-    if (name === shown || herdLoads) return;
+    if (name === shown) return;
     if (choosing) {
       setWanted(name);
       setAsked(true);

@@ -14,6 +14,8 @@ export type ScreenRow = {
   | { coming: TranslationKey }
 );
 
+const herd = later(async () => (await import('@/screens/herd/HerdScreen')).HerdScreen);
+
 /**
  * The tabs from left to right. A new screen replaces a `coming` by its `component`, which is loaded
  * `later` unless it can be the first to be seen.
@@ -25,7 +27,7 @@ export const tabs: readonly (ScreenRow & { title: TranslationKey; icon: IconName
     icon: 'dashboard',
     coming: 'DASHBOARD',
   },
-  { route: 'Cattle', title: 'CATTLE', icon: 'cow', coming: 'CATTLE' },
+  { route: 'Cattle', title: 'CATTLE', icon: 'cow', component: herd },
   {
     route: 'Activities',
     title: 'ACTIVITIES',
@@ -71,7 +73,7 @@ export const screens: readonly ScreenRow[] = [
   { route: 'AnimalDetails', coming: 'CATTLE' },
   { route: 'AddAnimal', coming: 'CATTLE' },
   { route: 'ChooseActivity', coming: 'ACTIVITIES' },
-  { route: 'AnimalListing', coming: 'CATTLE' },
+  { route: 'AnimalListing', component: herd },
   { route: 'PastureMovement', coming: 'PASTURE_MOVEMENT' },
   { route: 'GroupMovement', coming: 'GROUP_MOVEMENT' },
   { route: 'Treatment', coming: 'NEW_TREATMENT' },

@@ -29,7 +29,6 @@ interface Fields {
 async function openActivity({ dataList, activityTypeId }: Fields, dispatch: Dispatch) {
   const named = new Set<number>(JSON.parse(dataList ?? '').map(({ Id }: { Id: number }) => +Id));
   dispatch({ type: 'ASSERT_FILTERS', payload: {} });
-  dispatch({ type: 'RESET_ANIMALS_LIST' });
   // The animals may be new; what is on the phone does when the back end cannot be asked.
   await pullAnimals().catch(console.log);
   const found = await getAllAnimalsId(

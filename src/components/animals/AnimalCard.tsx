@@ -6,6 +6,7 @@ import { canBeSelected, isFemale, typeText } from '@/core/animals/facts';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/rows';
 import { Mark } from '../fields/Mark';
+import { IconButton } from '../IconButton';
 import { Chip, Chips } from '../records/Chip';
 import { Tap } from '../Tap';
 import { Text } from '../Text';
@@ -19,6 +20,8 @@ interface Props {
   /** For a card that can be chosen: whether it is, and what a press on its mark does. */
   chosen?: boolean;
   onChoose?: () => void;
+  /** For an animal that should not be chosen: says why. */
+  onMark?: () => void;
   /** Under the chips: where it stands, what was last done to it. */
   children?: ReactNode;
   /** At the foot, what is pressed by itself: its groups, its place. */
@@ -26,13 +29,21 @@ interface Props {
 }
 
 /** An animal as every list shows it: its tag first, then what it is and how it is. `<AnimalCard animal={animal} onPress={open} />` */
-export function AnimalCard({ animal, onPress, chosen = false, onChoose, children, links }: Props) {
+export function AnimalCard({
+  animal,
+  onPress,
+  chosen = false,
+  onChoose,
+  onMark,
+  children,
+  links,
+}: Props) {
   const t = useTranslate();
   const tag = animal.visualId ?? '';
   const facts = (
     <>
       <View style={styles.badge}>
-        <EarTag animal={animal} size={26} />
+        <EarTag animal={animal} size={24} />
       </View>
       <View style={styles.texts}>
         <Text variant="title">{tag}</Text>
@@ -53,6 +64,9 @@ export function AnimalCard({ animal, onPress, chosen = false, onChoose, children
           </Tap>
         ) : (
           <View style={styles.animal}>{facts}</View>
+        )}
+        {onMark && (
+          <IconButton icon="warning" color={tone.warning} label={t('WARNING')} onPress={onMark} />
         )}
         {onChoose && (
           <Tap
@@ -111,13 +125,13 @@ const styles = StyleSheet.create({
     flex: 1,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.m,
-    padding: space.m + 2,
+    gap: space.s + 2,
+    padding: space.m,
     borderRadius: radius.card,
   },
   badge: {
-    width: size.touch + 4,
-    height: size.touch + 4,
+    width: 40,
+    height: 40,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,
@@ -125,7 +139,7 @@ const styles = StyleSheet.create({
   },
   texts: { flex: 1, gap: space.xs + 2 },
   mark: {
-    width: size.touch + space.l,
+    width: size.touch + space.s,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.card,

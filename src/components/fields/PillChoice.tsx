@@ -103,23 +103,25 @@ export function PillChoice<Key extends ListKey>({ value, onChange, ...props }: O
 interface ManyProps<Key extends ListKey> extends PillProps<Key> {
   value: readonly Key[] | null | undefined;
   onChange: (ids: Key[]) => void;
+  /** At most one, kept as a list all the same. */
+  single?: boolean;
 }
 
 /** The same for any number of options. `<MultiPillChoice options={findings} value={ids} onChange={setIds} />` */
 export function MultiPillChoice<Key extends ListKey>({
   value,
   onChange,
+  single = false,
   ...props
 }: ManyProps<Key>) {
   const ids = value ?? [];
+  const others = (id: Key) => (single ? [] : ids.filter((other) => other !== id));
   return (
     <Pills
       {...props}
-      multiple
+      multiple={!single}
       isChosen={(id) => ids.includes(id)}
-      onPress={(id) =>
-        onChange(ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id])
-      }
+      onPress={(id) => onChange(ids.includes(id) ? others(id) : [...others(id), id])}
     />
   );
 }

@@ -19,7 +19,9 @@ interface Nothing {
 interface Props<Item> {
   items: readonly Item[];
   /** Draws one; only when the item itself has changed, so that it must not read anything that changes. */
-  row: (item: Item) => ReactNode;
+  row: (item: Item, chosen: boolean) => ReactNode;
+  /** For rows that can be chosen; one is drawn again when it is. */
+  isChosen?: (item: Item) => boolean;
   keyOf?: (item: Item) => string;
   search?: { value: string; onChange: (text: string) => void; placeholder?: string };
   /** Filters are set: an empty list is then no empty ranch. */
@@ -49,6 +51,7 @@ interface Props<Item> {
 export function RecordList<Item extends { id?: string | number }>({
   items,
   row,
+  isChosen,
   keyOf = ({ id }) => String(id),
   search,
   filtered = false,
@@ -98,7 +101,7 @@ export function RecordList<Item extends { id?: string | number }>({
         ListHeaderComponent={top ? <View style={styles.top}>{top}</View> : undefined}
         data={items}
         keyExtractor={keyOf}
-        renderItem={({ item }) => <Line item={item} row={row} />}
+        renderItem={({ item }) => <Line item={item} row={row} chosen={isChosen?.(item) ?? false} />}
         ListEmptyComponent={nothing}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
@@ -123,11 +126,12 @@ export function RecordList<Item extends { id?: string | number }>({
 
 interface LineProps<Item> {
   item: Item;
-  row: (item: Item) => ReactNode;
+  chosen: boolean;
+  row: (item: Item, chosen: boolean) => ReactNode;
 }
 
 /** Scrolling and selecting draw only the rows that have changed. */
-const Line = memo(<Item,>({ item, row }: LineProps<Item>) => row(item)) as <Item>(
+const Line = memo(<Item,>({ item, chosen, row }: LineProps<Item>) => row(item, chosen)) as <Item>(
   props: LineProps<Item>,
 ) => ReactNode;
 

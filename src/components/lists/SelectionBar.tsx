@@ -30,9 +30,9 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
-    gap: space.s,
+    gap: space.xs,
     paddingHorizontal: space.edge,
     backgroundColor: tone.page,
   },
-  text: { flex: 1, minWidth: 120 },
+  text: { flex: 1, minWidth: 72 },
 });

@@ -98,3 +98,7 @@ export async function getHerdPage(
     pastureObj: places.find(({ sv_id }) => sv_id === row.pastureId),
   }));
 }
+
+/** Everybody who meets the filters, to choose them all at once. */
+export const getAnimalsMatching = (filters: Partial<AnimalFilters>) =>
+  AnimalManager.find(sql`WHERE ${chosen(filters)} ORDER BY ${animal.updated_at} DESC`);

@@ -49,10 +49,9 @@ const refusal = (text: string) => ({
 });
 
 test('an animal is added, changed and deleted, and the herd shows it without a pull', async () => {
-  const { dispatch, getState } = phone.store;
+  const { dispatch } = phone.store;
   const { result, message } = await dispatch(phone.addAnimal(heifer));
   expect(message).toBe('Animal NEW1 has been added.');
-  expect(getState().animal.animal).toMatchObject([{ visualId: 'NEW1' }]);
   const [row] = await bearing('NEW1');
   expect(row).toMatchObject({ sv_id: result.id, purchasePrice: 1250.5, multiGroupIds: [1, 2] });
   expect(new Date(row?.birthDate ?? 0).toDateString()).toBe('Sun Mar 03 2024');
@@ -191,20 +190,4 @@ test('what was done to the twin that a lost answer left was done to the calf', a
     animalId: twin?.sv_id,
   });
   expect(await phone.unsent()).toEqual([]);
-});
-
-test('the herd list answers at once, takes up what others changed, and shows the last search alone', async () => {
-  const { dispatch, getState, subscribe } = phone.store;
-  const shown = () => getState().animal.animals.map(({ visualId }) => visualId);
-  await other.store.dispatch(other.addAnimal({ ...heifer, VISUAL_ID: 'THEIRS' }));
-
-  await dispatch(phone.getAnimalList({ VISUAL_ID: 'theirs' }));
-  expect(shown()).toEqual([]);
-  await new Promise<void>((resolve) => subscribe(() => shown().length > 0 && resolve()));
-  expect(shown()).toEqual(['THEIRS']);
-
-  dispatch({ type: 'RESET_ANIMALS_LIST' });
-  const typing = dispatch(phone.getAnimalList({ VISUAL_ID: 't' }));
-  await Promise.all([typing, dispatch(phone.getAnimalList({ VISUAL_ID: 'theirs' }))]);
-  expect(shown()).toEqual(['THEIRS']);
 });

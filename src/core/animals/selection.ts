@@ -1,4 +1,11 @@
+import type { Animal } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
+import { canBeSelected, sameAnimal } from './facts';
+
+/**
+ * The animals that were chosen for some work. They stay chosen while a screen of that work is open,
+ * so that whoever comes back finds them, until it is recorded.
+ */
 
 /** The herd list opens on these, whatever was filtered before. */
 const activeAnimals = { STATUS: [1] };
@@ -6,18 +13,32 @@ const activeAnimals = { STATUS: [1] };
 /** Somebody is choosing animals for an activity, and would lose them by leaving. */
 export const isChoosing = ({ animal }: State) => Boolean(animal.animalFilters.ACTIVITY_TABLE_NAME);
 
-/** Drops the chosen animals, and every filter of the herd list but the one for active animals. */
-export const freshHerdList = () => (dispatch: Dispatch) => {
-  dispatch({ type: 'RESET_ANIMAL_LIST' });
-  dispatch({ type: 'MULTI_SELECT_ANIMAL', payload: false });
-  dispatch({ type: 'RESET_PRESERVE_ANIMAL_LIST' });
-  dispatch({ type: 'ASSERT_FILTERS', payload: activeAnimals });
+export const toggled = (chosen: Animal[], animal: Animal): Animal[] => {
+  const others = chosen.filter((one) => !sameAnimal(one, animal));
+  if (others.length < chosen.length) return others;
+  return canBeSelected(animal) ? [...chosen, animal] : chosen;
 };
+
+export const chooseAnimals = (animals: Animal[]) => (dispatch: Dispatch) =>
+  dispatch({ type: 'ASSERT_ANIMAL_LIST', payload: animals.filter(canBeSelected) });
+
+/** Chooses an animal, or no longer. */
+export const toggleChosen = (animal: Animal) => (dispatch: Dispatch, getState: () => State) =>
+  dispatch({
+    type: 'ASSERT_ANIMAL_LIST',
+    payload: toggled(getState().animal.selectedAnimalList, animal),
+  });
 
 /** Drops the chosen animals; the herd list keeps its other filters. */
 export const dropChosen = () => (dispatch: Dispatch, getState: () => State) => {
-  dispatch({ type: 'MULTI_SELECT_ANIMAL', payload: false });
-  dispatch({ type: 'RESET_PRESERVE_ANIMAL_LIST' });
-  const { animalFilters } = getState().animal;
-  dispatch({ type: 'ASSERT_FILTERS', payload: { ...animalFilters, SELECTED_ANIMALS: [] } });
+  const { animalFilters, selectedAnimalList } = getState().animal;
+  if (selectedAnimalList.length > 0) dispatch({ type: 'RESET_ANIMAL_LIST' });
+  if (animalFilters.SELECTED_ANIMALS?.length)
+    dispatch({ type: 'ASSERT_FILTERS', payload: { ...animalFilters, SELECTED_ANIMALS: [] } });
+};
+
+/** Drops the chosen animals, and every filter of the herd list but the one for active animals. */
+export const freshHerdList = () => (dispatch: Dispatch) => {
+  dispatch({ type: 'RESET_ANIMAL_LIST' });
+  dispatch({ type: 'ASSERT_FILTERS', payload: activeAnimals });
 };

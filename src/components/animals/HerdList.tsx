@@ -1,0 +1,101 @@
+import { type ReactNode, useDeferredValue, useState } from 'react';
+import { isMarked } from '@/core/activities/eligibility';
+import { animalKey } from '@/core/animals/facts';
+import { getHerdPage } from '@/core/animals/herd';
+import { pullAnimals } from '@/core/animals/pull';
+import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
+import type { AnimalFilters } from '@/store/filters';
+import type { ActivityType, Animal, ListedAnimal } from '@/store/rows';
+import { useFresh } from '../hooks/useFresh';
+import { RecordList } from '../lists/RecordList';
+import { usePages } from '../lists/usePages';
+import { NoticeSheet } from '../sheets/NoticeSheet';
+import { AnimalCard } from './AnimalCard';
+import { CardLines } from './CardLines';
+
+/** The herd that meets some filters, page by page: `const herd = useHerd(filters)` */
+export function useHerd(filters: Partial<AnimalFilters>) {
+  const pages = usePages((page) => getHerdPage(filters, page), JSON.stringify(filters), useFresh());
+  return { ...pages, total: pages.items[0]?.totalCount ?? 0 };
+}
+
+interface Props {
+  herd: ReturnType<typeof useHerd>;
+  search: { value: string; onChange: (text: string) => void };
+  /** Filters are set: an empty list is no empty ranch. */
+  filtered: boolean;
+  chosen: readonly Animal[];
+  onToggle: (animal: Animal) => void;
+  /** A press on a card; it chooses the animal where it isn't given, or once others are chosen. */
+  onOpen?: (animal: Animal) => void;
+  /** What the animals are chosen for: their cards tell what helps with that, and who may not take it. */
+  activity?: ActivityType;
+  top?: ReactNode;
+  floating?: ReactNode;
+}
+
+/** The herd to look through and to choose from; the herd list and the form of an event show it. */
+export function HerdList({
+  herd,
+  search,
+  filtered,
+  chosen,
+  onToggle,
+  onOpen,
+  activity,
+  top,
+  floating,
+}: Props) {
+  const t = useTranslate();
+  const keys = new Set(useDeferredValue(chosen).map(animalKey));
+  const choosing = chosen.length > 0 || !onOpen;
+  /** The animal whose mark was asked about. */
+  const [unfit, setUnfit] = useState<Animal>();
+  const open = choosing || !onOpen ? onToggle : onOpen;
+
+  const row = (animal: ListedAnimal, isChosen: boolean) => (
+    <AnimalCard
+      animal={animal}
+      chosen={isChosen}
+      onPress={() => open(animal)}
+      onChoose={() => onToggle(animal)}
+      onMark={activity && isMarked(animal, activity.sv_id) ? () => setUnfit(animal) : undefined}
+    >
+      {activity && <CardLines animal={animal} activity={activity} />}
+    </AnimalCard>
+  );
+
+  return (
+    <>
+      <RecordList
+        cards
+        items={herd.items}
+        row={row}
+        isChosen={(animal) => keys.has(animalKey(animal))}
+        search={{ ...search, placeholder: t('SEARCH_BY_VISUAL_ID') }}
+        filtered={filtered}
+        loading={herd.loading}
+        error={herd.error}
+        onRetry={herd.retry}
+        onEnd={herd.more}
+        onRefresh={() => pullAnimals().then(herd.retry)}
+        empty={{
+          scene: 'animals',
+          message: t('NO_ANIMAL_FOUND'),
+          description: t('NO_ANIMAL_FOUND_DESCRIPTION'),
+        }}
+        top={top}
+        floating={floating}
+      />
+      <NoticeSheet
+        open={unfit !== undefined}
+        onClose={() => setUnfit(undefined)}
+        text={t('INELIGIBLE_ANIMAL_ACTIVITY')
+          .replace('$', unfit?.visualId ?? '')
+          .replace('@', t(serverKey(activity?.name)))}
+        button={t('OK')}
+      />
+    </>
+  );
+}

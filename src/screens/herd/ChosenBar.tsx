@@ -1,0 +1,117 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { ActivityTile } from '@/components/activities/ActivityTile';
+import { Button, ButtonRow } from '@/components/Button';
+import { Icon } from '@/components/icons/Icon';
+import { SelectionBar } from '@/components/lists/SelectionBar';
+import { Tap } from '@/components/Tap';
+import { Text } from '@/components/Text';
+import { space, tone } from '@/components/theme';
+import { ACTIVITY_ID, activityById } from '@/constants/activities';
+import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
+import { useActivityTypes } from '@/store/hooks';
+import type { ActivityType, Animal } from '@/store/rows';
+import { openRoute, useParams } from '../navigation';
+import { useStartActivity } from '../useStartActivity';
+
+/** What a dairy does most often stands under the herd list itself. */
+const often: readonly number[] = [
+  ACTIVITY_ID.bodyConditionScore,
+  ACTIVITY_ID.milkingSession,
+  ACTIVITY_ID.milkEvaluation,
+];
+
+interface Props {
+  chosen: Animal[];
+  /** What the animals are chosen for; without it, any activity can follow. */
+  activity?: ActivityType;
+  onNone: () => void;
+  onAll: () => void;
+}
+
+/** How many animals are chosen, and what can be done with them. */
+export function ChosenBar({ chosen, activity, onNone, onAll }: Props) {
+  const t = useTranslate();
+  const params = useParams('Cattle');
+  const types = useActivityTypes().filter(({ sv_id }) => often.includes(sv_id ?? 0));
+  const { start, sheets } = useStartActivity(t('BACK_TO_CATTLE'));
+  const { fromChooseActivity, isActivityTracker, isNotification, taskId } = params;
+  const opener = { fromChooseActivity, isActivityTracker, isNotification, taskId };
+  const begin = (type: ActivityType, later = false) =>
+    void start({ activity: type, animals: chosen, later, opener });
+
+  return (
+    <View style={styles.bar}>
+      <SelectionBar
+        text={`${chosen.length} ${t(chosen.length > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED')}`}
+        onNone={onNone}
+        onAll={onAll}
+      />
+      {activity ? (
+        <ButtonRow>
+          {!isNotification && !params.fromScheduleActivity && !isActivityTracker && (
+            <Button
+              look="secondary"
+              label={t('SCHEDULE_FOR_LATER')}
+              onPress={() => begin(activity, true)}
+            />
+          )}
+          <Button label={t('CONTINUE')} onPress={() => begin(activity)} />
+        </ButtonRow>
+      ) : (
+        <ScrollView horizontal contentContainerStyle={styles.kinds}>
+          {types.map((type) => {
+            const kind = activityById(type.sv_id)?.kind;
+            return (
+              <Tap key={type.id} onPress={() => begin(type)} style={styles.kind}>
+                {kind && <ActivityTile kind={kind} size={48} />}
+                <Text variant="label" color={tone.title} style={styles.name}>
+                  {t(serverKey(type.name))}
+                </Text>
+              </Tap>
+            );
+          })}
+          <Tap
+            style={styles.kind}
+            onPress={() =>
+              openRoute('ChooseActivity', {
+                selectedAnimals: chosen,
+                animalIds: chosen.map(({ sv_id }) => sv_id),
+                isActivityTracker,
+              })
+            }
+          >
+            <View style={styles.more}>
+              <Icon name="more" size={28} color={tone.title} />
+            </View>
+            <Text variant="label" color={tone.title} style={styles.name}>
+              {t('MORE_ACTIVITIES')}
+            </Text>
+          </Tap>
+        </ScrollView>
+      )}
+      {sheets}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    gap: space.s,
+    paddingVertical: space.s,
+    borderTopWidth: 1,
+    borderTopColor: tone.line,
+    backgroundColor: tone.page,
+  },
+  kinds: { flexGrow: 1, justifyContent: 'space-between', paddingHorizontal: space.m },
+  kind: { width: 82, alignItems: 'center', gap: space.xs, paddingVertical: space.xs },
+  more: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 13,
+    backgroundColor: tone.chip,
+  },
+  name: { textAlign: 'center' },
+});

@@ -1,0 +1,158 @@
+import { DrawerActions, useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { HerdList, useHerd } from '@/components/animals/HerdList';
+import { FloatingButton } from '@/components/FloatingButton';
+import { useFields } from '@/components/fields/Fields';
+import { Header } from '@/components/Header';
+import { useSearchText } from '@/components/hooks/useSearchText';
+import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { IconButton } from '@/components/IconButton';
+import { Screen } from '@/components/Screen';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { countFilters, FilterSheet } from '@/components/sheets/FilterSheet';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { getAnimalsMatching } from '@/core/animals/herd';
+import { chooseAnimals, dropChosen, toggleChosen } from '@/core/animals/selection';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import { type AnimalFilters, animalFilters, assertFilter } from '@/store/filters';
+import { useOnline } from '@/store/hooks';
+import type { Animal } from '@/store/rows';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { openRoute, useParams } from '../navigation';
+import { ChosenBar } from './ChosenBar';
+import { hiddenFilters, useFilterFields } from './filters';
+
+const openAnimal = (animal: Animal) => openRoute('AnimalDetails', { animalId: animal });
+
+/** The herd: who stands where and how, to find one, and to choose some for an activity. */
+export function HerdScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const online = useOnline();
+  const params = useParams('Cattle');
+  const { selectedActivity: activity, bottomNavigation, fromChooseActivity } = params;
+  const chosen = useAppSelector(({ animal }) => animal.selectedAnimalList);
+  const stored = useAppSelector(({ animal }) => animal.animalFilters);
+  const { search, wanted } = useSearchText();
+  const filters = { ...stored, VISUAL_ID: wanted };
+  const herd = useHerd(filters);
+  const [filtering, setFiltering] = useState(false);
+  const [leaving, setLeaving] = useState(false);
+  const form = useFields<AnimalFilters>({ start: stored });
+  const fields = useFilterFields();
+  const count = countFilters(stored, [...hiddenFilters, 'DELETED_ANIMAL']);
+  useTimeOnScreen(OFFBOARDING_EVENT_INFO.cattle_time);
+
+  useEffect(() => {
+    getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_view);
+  }, []);
+
+  /** What the list needs for itself stays, whatever somebody filters by. */
+  const filter = (given: Partial<AnimalFilters>) => {
+    const { ACTIVITY_TABLE_NAME, SELECTED_ANIMALS } = stored;
+    dispatch(dropChosen());
+    dispatch({
+      type: 'ASSERT_FILTERS',
+      payload: { ...given, ACTIVITY_TABLE_NAME, SELECTED_ANIMALS },
+    });
+  };
+
+  const away = () => {
+    dispatch(dropChosen());
+    dispatch({ type: 'ASSERT_FILTERS', payload: {} });
+    if (activity && fromChooseActivity) openRoute('Activities', { bottomNavigation: true });
+    else navigation.goBack();
+  };
+  const back = () => (chosen.length > 0 ? setLeaving(true) : away());
+
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <Header
+          title={fromChooseActivity ? t('SELECT_ANIMALS') : `${t('CATTLE')} (${herd.total})`}
+          onMenu={
+            bottomNavigation && chosen.length === 0
+              ? () => navigation.dispatch(DrawerActions.openDrawer())
+              : undefined
+          }
+          onBack={bottomNavigation && chosen.length === 0 ? undefined : back}
+          line={false}
+          right={
+            <IconButton
+              icon="filter"
+              label={t('FILTERS')}
+              badge={count}
+              onPress={() => {
+                form.reset(stored);
+                setFiltering(true);
+              }}
+            />
+          }
+        />
+      }
+    >
+      <HerdList
+        herd={herd}
+        search={search}
+        filtered={count > 0}
+        chosen={chosen}
+        onToggle={(animal) => dispatch(toggleChosen(animal))}
+        onOpen={activity ? undefined : openAnimal}
+        activity={activity}
+        floating={
+          chosen.length === 0 &&
+          (!activity || herd.items.length === 0) && (
+            <FloatingButton
+              icon="plus"
+              label={t('ADD_ANIMAL')}
+              disabled={!online}
+              onPress={() => {
+                getOffBoarding(OFFBOARDING_EVENT_INFO.add_animal);
+                openRoute('AddAnimal');
+              }}
+            />
+          )
+        }
+      />
+      {chosen.length > 0 && (
+        <ChosenBar
+          chosen={chosen}
+          activity={activity}
+          onNone={() => dispatch(dropChosen())}
+          onAll={() =>
+            void getAnimalsMatching(filters).then((animals) => dispatch(chooseAnimals(animals)))
+          }
+        />
+      )}
+      <FilterSheet
+        open={filtering}
+        onClose={() => setFiltering(false)}
+        title={t('FILTERS')}
+        form={form}
+        fields={fields}
+        onApply={(given) => {
+          getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_filter);
+          filter(given);
+          setFiltering(false);
+        }}
+        onClear={() => {
+          form.reset(assertFilter(animalFilters, {}));
+          filter({});
+        }}
+      />
+      <ConfirmSheet
+        open={leaving}
+        onClose={() => setLeaving(false)}
+        warningIcon
+        title={t('UNSAVE_DATA')}
+        message={t('LEAVE_MESSAGE')}
+        confirmLabel={t('CONFIRM')}
+        cancelLabel={t('CANCEL')}
+        onConfirm={away}
+      />
+    </Screen>
+  );
+}

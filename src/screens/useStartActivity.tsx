@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { NoticeSheet } from '@/components/sheets/NoticeSheet';
+import { type Objection, objectionTo } from '@/core/activities/eligibility';
+import { getForm } from '@/core/forms/actions';
+import { useTranslate } from '@/localization/i18n';
+import { useList } from '@/store/hooks';
+import type { ActivityType, Animal } from '@/store/rows';
+import { useAppDispatch } from '@/store/store';
+import { type ActivityParams, openRoute, openScreen } from './navigation';
+
+interface Start {
+  activity: ActivityType;
+  animals: Animal[];
+  /** Puts it into the scheduler instead of recording it now. */
+  later?: boolean;
+  /** Who starts it. */
+  opener?: Partial<ActivityParams>;
+}
+
+/**
+ * From chosen animals to the screen of an activity: what speaks against it is said first, as a
+ * question where one may go on all the same.
+ *
+ * `const { start, sheets } = useStartActivity()`, `start({ activity, animals })`, `{sheets}`
+ */
+export function useStartActivity(backLabel: string) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const taskTypes = useList('TaskType');
+  const [objection, setObjection] = useState<Objection & { start: Start }>();
+  const forget = () => setObjection(undefined);
+
+  const plan = ({ activity, animals }: Start) => {
+    const type = taskTypes.find(({ description }) => description === String(activity.sv_id));
+    openRoute('CreateEvent', {
+      event: {
+        taskTypeId: type?.sv_id || null,
+        // Who is still unknown at the back end can't be named there.
+        children: animals
+          .filter(({ sv_id }) => sv_id !== 0)
+          .map(({ sv_id }) => ({ entityName: 'Cattle', entityId: sv_id })),
+      } as never,
+      fromScheduler: true,
+    });
+  };
+
+  const open = (start: Start) => {
+    if (start.later) return plan(start);
+    const { activity, animals, opener } = start;
+    if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
+    openScreen(activity.activityKey, {
+      ...opener,
+      selectedAnimals: animals,
+      animalIds: animals.map(({ sv_id }) => sv_id),
+      activity,
+      currentActivity: activity,
+    });
+  };
+
+  return {
+    async start(start: Start) {
+      const against = await objectionTo(start.activity.sv_id, start.animals, t);
+      if (against) setObjection({ ...against, start });
+      else open(start);
+    },
+    sheets: (
+      <>
+        <ConfirmSheet
+          open={objection?.kind === 'warning'}
+          onClose={forget}
+          warningIcon
+          title={t('WARNING')}
+          message={objection?.text}
+          confirmLabel={t('CONTINUE')}
+          cancelLabel={backLabel}
+          onConfirm={() => objection && open(objection.start)}
+        />
+        <NoticeSheet
+          open={objection?.kind === 'refusal'}
+          onClose={forget}
+          text={objection?.text ?? ''}
+          button={backLabel}
+        />
+      </>
+    ),
+  };
+}
