@@ -108,7 +108,7 @@ export function HerdScreen() {
             <FloatingButton
               icon="plus"
               label={t('ADD_ANIMAL')}
-              disabled={!online}
+              reason={!online && t('NO_INTERNET')}
               onPress={() => {
                 getOffBoarding(OFFBOARDING_EVENT_INFO.add_animal);
                 openRoute('AddAnimal');
