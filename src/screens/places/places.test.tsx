@@ -1,0 +1,98 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { AnimalManager } from '@/core/animals/table';
+import { PastureManager } from '@/core/pastures/table';
+import { database } from '@/database/database';
+import type { Position } from '@/platform/maps';
+import { api } from '@/services/api';
+import { store } from '@/store/store';
+import { hardware } from '../../../tests/hardware';
+import { renderScreen } from '../../../tests/renderScreen';
+import { AddPlaceScreen } from './AddPlaceScreen';
+import { PlacesScreen } from './PlacesScreen';
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const tap = (at: Position) =>
+  fireEvent(screen.getByLabelText('Add your location to the map'), 'tap', at);
+
+// The store is told what the screens go by; nobody is there to be asked for news.
+beforeAll(() => {
+  hardware.connect(false);
+  jest.spyOn(console, 'log').mockImplementation();
+});
+const online = { type: 'NETWORK_SUCCESS', payload: { data: true } } as const;
+
+/** A quarter section in Oklahoma: 160 acres, or 64.75 hectares. */
+const [west, south, east, north] = [-98.67, 36.75, -98.66097, 36.75724];
+
+test('what is drawn is what is saved, in the unit of the ranch', async () => {
+  const hectares = {
+    fieldKey: 'AreaUnit',
+    fieldType: 'Select',
+    fieldValue: '4',
+    defaultChoices: [{ id: 4, name: 'Hectares', description: 'ha' }],
+  };
+  const preferences = { data: { userPreferences: [hectares] } };
+  await renderScreen(AddPlaceScreen, {
+    actions: [online, { type: 'USER_PREFERENCES', payload: preferences }] as never,
+  });
+  const add = jest.spyOn(api, 'ADD_PASTURE').mockResolvedValue({
+    success: true,
+    result: { id: 9, name: 'Quarter' },
+  } as never);
+  const area = () => screen.getByLabelText('Area').props.value;
+
+  await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Quarter');
+  await press('Draw Location');
+  await tap([west, south]);
+  await tap([east, south]);
+  await tap([east, north]);
+  await tap([west, north]);
+  expect(area()).toBe('');
+  await press('OK');
+  expect(Math.abs(Number(area()) / 64.75 - 1)).toBeLessThan(0.005);
+
+  // What is typed later stays, and a corner counts although nobody has closed the outline again.
+  await fireEvent.changeText(screen.getByLabelText('Area'), '64');
+  await press('Edit Location');
+  await tap([west - 0.001, south]);
+  await press('Add');
+  await waitFor(() => expect(add).toHaveBeenCalled());
+  const body = add.mock.calls[0]?.[0];
+  expect(body).toMatchObject({ name: 'Quarter', acres: '64', pastureOwnershipId: 1, cost: 0 });
+  expect(body?.polygon?.map(({ item2 }) => item2)).toEqual([
+    ...[west, east, east, west, west - 0.001],
+    west,
+  ]);
+
+  await fireEvent.press(await screen.findByRole('button', { name: 'Yes' }));
+  expect([area(), screen.getByLabelText('Location Name').props.value]).toEqual(['', '']);
+  expect(screen.queryByTestId('polygonSource')).toBeNull();
+});
+
+test('locations are chosen for their maintenance; animals in one are a reason to ask', async () => {
+  await database.open();
+  await database.write(async (writer) => {
+    await PastureManager.insert(writer, [
+      { sv_id: 1, name: 'North Field' },
+      { sv_id: 2, name: 'Creek' },
+      { sv_id: 3, name: 'South Field' },
+    ]);
+    await AnimalManager.insert(writer, [{ sv_id: 5, pastureId: 2 }]);
+  });
+  await renderScreen(PlacesScreen, { params: { shouldActivityShow: true } });
+  const chosen = () => store.getState().animal.selectedPastureList.map(({ name }) => name);
+
+  await fireEvent.press(await screen.findByRole('checkbox', { name: /Creek/ }));
+  await fireEvent.changeText(screen.getByLabelText('Search locations'), 'field');
+  expect(await screen.findByText('1 Location Selected')).toBeTruthy();
+  await press('Select All');
+  expect(chosen()).toEqual(['North Field', 'South Field']);
+  await fireEvent.changeText(screen.getByLabelText('Search locations'), '');
+  await fireEvent.press(await screen.findByRole('checkbox', { name: /Creek/ }));
+  await press('Continue');
+  expect(await screen.findByText(/contains animals, are you sure/)).toBeTruthy();
+  await press('Back to locations');
+  await fireEvent.press(screen.getByRole('checkbox', { name: /Creek/ }));
+  await press('Continue');
+  expect(await screen.findByText('The screen PastureMaintenanceActivity')).toBeTruthy();
+});
