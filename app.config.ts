@@ -59,6 +59,9 @@ const extra = Object.fromEntries(
   Object.entries(settings).map(([name, value]) => [name, process.env[name] ?? value]),
 ) as Settings;
 
+// With a token there is somebody to ask.
+if (extra.MAPBOX_SECRET_TOKEN) extra.MAPBOX_URL ||= 'https://api.mapbox.com';
+
 /** Google's window returns to an address made of the client's id. */
 const backwards = (clientId: string) => clientId.split('.').reverse().join('.');
 

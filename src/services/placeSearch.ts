@@ -1,4 +1,4 @@
-import axios, { isCancel } from 'axios';
+import axios from 'axios';
 import { config } from '@/platform/config';
 import type { Position } from '@/platform/maps';
 
@@ -17,18 +17,22 @@ export async function getSearchedResult(
   proximity: Position,
   signal: AbortSignal,
 ): Promise<FoundPlace[] | undefined> {
-  const address = `${config.MAPBOX_URL}${GET_MAPBOX_SEARCHED_RESULT}/${encodeURIComponent(query)}.json`;
-  const params = {
-    access_token: config.MAPBOX_SECRET_TOKEN || undefined,
-    proximity: proximity.join(','),
-  };
+  const address = axios.getUri({
+    url: `${config.MAPBOX_URL}${GET_MAPBOX_SEARCHED_RESULT}/${encodeURIComponent(query)}.json`,
+    params: {
+      access_token: config.MAPBOX_SECRET_TOKEN || undefined,
+      proximity: proximity.join(','),
+    },
+  });
   try {
-    // Not the back end's client: what that sends along is not the map service's business.
-    const { data } = await axios.get<{ features?: FoundPlace[] }>(address, { params, signal });
-    return data.features ?? [];
+    // Not the back end's client, whose headers are not the map service's business. The token may be
+    // good for this page alone.
+    const answer = await fetch(address, { signal, referrerPolicy: 'origin' });
+    if (!answer.ok) throw new Error(`The map service answers ${answer.status}`);
+    const { features = [] } = (await answer.json()) as { features?: FoundPlace[] };
+    return features;
   } catch (error) {
-    if (isCancel(error)) return undefined;
-    // The failure itself would show the address with its token.
-    throw new Error(`No places found: ${error instanceof Error ? error.message : error}`);
+    if (signal.aborted) return undefined;
+    throw error;
   }
 }

@@ -51,6 +51,8 @@ export function MapView({
       container: frame.current as unknown as HTMLElement,
       style: ground,
       attributionControl: false,
+      // A token may be good for this address alone, which the page keeps from everybody else.
+      transformRequest: (url) => ({ url, referrerPolicy: 'origin' }),
       ...opening(look),
     });
     const canvas = map.getCanvas();

@@ -46,7 +46,7 @@ const styles = StyleSheet.create({
     gap: 2,
     minHeight: size.touch,
     paddingVertical: 6,
-    paddingHorizontal: space.s,
+    paddingHorizontal: 6,
     ...shadow.card,
   },
   // Neighbouring pastures leave each other little room.
