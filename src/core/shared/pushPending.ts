@@ -26,37 +26,45 @@ interface Push<Piece> {
    * the back end does not know yet.
    */
   send(piece: Piece): Promise<((writer: Writer) => Promise<unknown>) | undefined>;
+  /** How many requests are under way together; one, unless many small pieces wait that are alike. */
+  atOnce?: number;
 }
 
 /**
  * Sends what waits, one piece after the other. A refused piece stays and the others go on; once
  * nobody answers, all stay.
  */
-export const pushPending = <Piece>({ name, waiting, send }: Push<Piece>) =>
+export const pushPending = <Piece>({ name, waiting, send, atOnce = 1 }: Push<Piece>) =>
   inTurn(async (): Promise<Pushed> => {
     if (!(await isOnline())) return undefined;
     const stillSignedIn = sessionGuard();
+    const pieces = await waiting();
     const pushed: Pushed[] = [];
-    for (const piece of await waiting()) {
+    let isAnswered = true;
+
+    async function sendOne(piece: Piece): Promise<Pushed> {
       try {
         stillSignedIn();
         const store = await send(piece);
-        if (!store) {
-          pushed.push(false);
-          continue;
-        }
+        if (!store) return false;
         const stored = await database.write((writer) => {
           stillSignedIn();
           return store(writer);
         });
-        pushed.push(stored === false ? undefined : true);
+        return stored === false ? undefined : true;
       } catch (error) {
         if (error instanceof SessionEnded) throw error;
         console.warn(`${name}: not accepted`, error);
-        if (error instanceof NoAnswer) return undefined;
-        pushed.push(error instanceof Unheard ? undefined : false);
+        if (error instanceof NoAnswer) isAnswered = false;
+        return error instanceof Unheard ? undefined : false;
       }
     }
+
+    async function sendInTurn() {
+      while (isAnswered && pieces.length > 0) pushed.push(await sendOne(pieces.shift() as Piece));
+    }
+
+    await Promise.all(Array.from({ length: atOnce }, sendInTurn));
     return together(pushed);
   });
 

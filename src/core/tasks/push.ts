@@ -119,6 +119,8 @@ const changedLink = eq(calendarEntity.isUpdated, true);
 const statuses = pushPending({
   name: 'what was done of tasks',
   waiting: () => TaskLinkManager.where(changedLink),
+  // One activity may be done to the whole herd.
+  atOnce: 6,
   async send(link) {
     const { taskId, entityId, entityName, statusId: morphStatusId } = link;
     if (taskId === WAITING) return undefined;
