@@ -52,9 +52,15 @@ const privacyPolicy = later(
   async () => (await import('@/screens/privacyPolicy/PrivacyPolicy')).PrivacyPolicy,
 );
 
-const castration = later(
-  async () => (await import('@/screens/activities/kinds/Castration')).Castration,
-);
+const activities = {
+  castration: later(async () => (await import('@/screens/activities/kinds/Castration')).Castration),
+  pastureMovement: later(
+    async () => (await import('@/screens/activities/kinds/Movement')).PastureMovement,
+  ),
+  groupMovement: later(
+    async () => (await import('@/screens/activities/kinds/Movement')).GroupMovement,
+  ),
+};
 
 const groups = later(async () => (await import('@/screens/groups/GroupsScreen')).GroupsScreen);
 const group = later(async () => (await import('@/screens/groups/GroupDetail')).GroupDetail);
@@ -74,8 +80,8 @@ export const screens: readonly ScreenRow[] = [
   { route: 'AddAnimal', coming: 'CATTLE' },
   { route: 'ChooseActivity', coming: 'ACTIVITIES' },
   { route: 'AnimalListing', component: herd },
-  { route: 'PastureMovement', coming: 'PASTURE_MOVEMENT' },
-  { route: 'GroupMovement', coming: 'GROUP_MOVEMENT' },
+  { route: 'PastureMovement', component: activities.pastureMovement },
+  { route: 'GroupMovement', component: activities.groupMovement },
   { route: 'Treatment', coming: 'NEW_TREATMENT' },
   { route: 'BreedingSoundnessExam', coming: 'BREEDING_SOUNDNESS_EXAM' },
   { route: 'RecordHeat', coming: 'RECORD_HEAT' },
@@ -90,7 +96,7 @@ export const screens: readonly ScreenRow[] = [
   { route: 'WeightMeasurement', coming: 'WEIGHT_MANAGEMENT' },
   { route: 'Sale', coming: 'SALE' },
   { route: 'AddGroupActivity', coming: 'GROUPS' },
-  { route: 'Castration', component: castration },
+  { route: 'Castration', component: activities.castration },
   { route: 'WeaningActivity', coming: 'WEANING' },
   { route: 'Yearling', coming: 'YEARLING' },
   { route: 'Breeding', coming: 'BREEDING' },

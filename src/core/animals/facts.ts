@@ -1,5 +1,6 @@
 import { animalTypeIds, genderIds, statusIds } from '@/constants/ids';
 import type { Animal } from '@/store/rows';
+import { readJson } from '@/utils/readJson';
 
 // What is true of an animal, by its row.
 
@@ -26,3 +27,9 @@ export const canBeSelected = ({ isDeleted, animalStatusId }: Animal) =>
 export const animalKey = ({ id, sv_id }: Known): string | number => sv_id || id;
 
 export const sameAnimal = (one: Known, other: Known) => animalKey(one) === animalKey(other);
+
+/** The group that counts as an animal's own; it may be in more. */
+export const firstGroupOf = ({ cattleGroupId, cattleGroups }: Animal) => {
+  const groups = readJson<{ name?: string }[]>(cattleGroups, []);
+  return { id: cattleGroupId ?? 0, name: groups[0]?.name ?? '' };
+};

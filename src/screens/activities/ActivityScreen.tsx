@@ -5,6 +5,7 @@ import { type ActivityKind, activityKinds, recordedName } from '@/constants/acti
 import { kindsByName } from '@/core/activities/catalogue';
 import type { Subject } from '@/core/activities/mechanism/definition';
 import { useTranslate } from '@/localization/i18n';
+import type { Animal } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { ActivityFrame, useOpener } from './ActivityFrame';
 import { type Recorder, recordActivity } from './recordActivity';
@@ -19,7 +20,7 @@ interface Props<Kind extends ActivityKind, Values extends FieldValues> {
   form: FieldsForm<Values>;
   fields: readonly Field<Values>[];
   /** The activity that is recorded from what was filled in, for the chosen animals. */
-  activity: (values: Values, animals: Subject[]) => Omit<Saved<Kind>, Common>;
+  activity: (values: Values, animals: Subject[], rows: Animal[]) => Omit<Saved<Kind>, Common>;
   /** What this kind does once it is stored, such as booking the money. */
   afterwards?: (activity: Saved<Kind>, values: Values) => readonly (() => unknown)[];
   /** Stands above the fields in place of the chosen animals. */
@@ -47,13 +48,14 @@ export function ActivityScreen<Kind extends ActivityKind, Values extends FieldVa
   const recorder = kindsByName[kind] as unknown as Recorder<Saved<Kind>>;
 
   const record = (values: Values) => {
-    const subjects = (opener.selectedAnimals ?? []).map(({ id, sv_id, visualId }) => ({
+    const { selectedAnimals = [] } = opener;
+    const subjects = selectedAnimals.map(({ id, sv_id, visualId }) => ({
       id: sv_id,
       animalLocalId: id,
       visualId: visualId ?? '',
     }));
     const filled = {
-      ...activity(values, subjects),
+      ...activity(values, subjects, selectedAnimals),
       userId,
       activityType: recordedName(description, t),
       activityTypeId: description.id,
