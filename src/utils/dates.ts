@@ -66,11 +66,9 @@ export const timestampToDateTime = (ms: DateValue) => (ms ? formatDate(ms) : '')
 
 export const dateFormatDD_MM_YYYY = (text: string) => dateText(text, 'dd-MM-yyyy', text);
 
-// The next three expect a date that is there, and throw without one.
+// The next two expect a date that is there, and throw without one.
 
 export const getLocalDateTime = (date: DateValue) => format(readDate(date), 'yyyy-MM-dd HH:mm:ss');
-export const getLocalDateTimeActivity = (date: DateValue) =>
-  format(readDate(date), 'yyyy-MM-dd | HH:mm');
 /** The day in Greenwich. */
 export const formattedDate = (date: DateValue) => readDate(date).toISOString().slice(0, 10);
 

@@ -1,15 +1,18 @@
-/** What may be typed into fields. Each pattern looks at the whole text. */
+/**
+ * What may be typed into fields. Each pattern looks at the whole text. Names hold the letters of
+ * every language, also those that a keyboard writes as a letter and its accent: "José Álvarez".
+ */
 
 export const EMAIL_REGEX =
   /^(([^<>()[\].,;:\s@"]+(\.[^<>()[\].,;:\s@"]+)*)|(".+"))@(([^<>()[\].,;:\s@"]+\.)+[^<>()[\].,;:\s@"]{2,})$/i;
 
 export const isNonWhiteSpace = /^\S*$/;
 export const onlyNumberAndAlphabets = /^([a-zA-Z0-9]+)$/;
-export const onlyAlphabetsSpaces = /^[a-zA-Z ]*$/;
-export const onlyLetterAlphabetsSpaces = /^[a-zA-Z0-9\s]+$/;
+export const onlyAlphabetsSpaces = /^[\p{L}\p{M} ]*$/u;
+export const onlyLetterAlphabetsSpaces = /^[\p{L}\p{M}0-9\s]+$/u;
 /** Names of list values, which must not begin with a blank. */
-export const validInput = /^(?! )[A-Za-z0-9\-_. \s]+$/;
-export const checkInputValidity = /^(?! )[A-Za-z0-9\-_.' \s]+$/;
+export const validInput = /^(?! )[\p{L}\p{M}0-9\-_.\s]+$/u;
+export const checkInputValidity = /^(?! )[\p{L}\p{M}0-9\-_.'\s]+$/u;
 export const allowSpecialCharacterRegex = /^[\s\S]*$/;
 
 /** Amounts, for texts whose commas are gone. */

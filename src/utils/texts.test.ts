@@ -2,6 +2,7 @@ import {
   checkInputValidity,
   EMAIL_REGEX,
   only7NumberAnd3Decimal,
+  onlyAlphabetsSpaces,
   onlyNumberAndAlphabets,
   onlyPriceAnd3Decimal,
   validInput,
@@ -51,7 +52,9 @@ it.each<[RegExp, string[], string[]]>([
   ],
   [onlyPriceAnd3Decimal, ['1', '12.', '1234567.123'], ['12345678', '1.1234', '']],
   [only7NumberAnd3Decimal, ['', '1234567', '1,234.5'], ['12345678', '1.', '1.2345']],
-  [validInput, ['Barn 2', '\tBarn', 'a-b_c.d'], [' Barn', "Jo's", '']],
+  // The last one writes its accents as letters of their own.
+  [onlyAlphabetsSpaces, ['José Álvarez', 'Þóra', 'José'.normalize('NFD')], ['Jo 2', 'Jo!']],
+  [validInput, ['Barn 2', '\tBarn', 'a-b_c.d', 'Río Verde'], [' Barn', "Jo's", '']],
   [checkInputValidity, ["Jo's Ranch"], [" Jo's", 'Jo & Ann']],
   [onlyNumberAndAlphabets, ['A104'], ['A-104', 'A 104', '']],
 ])('%s accepts what it should', (pattern, right, wrong) => {

@@ -105,7 +105,7 @@ test('a forgotten password is replaced by a mailed link, once', async () => {
 
   await choosePassword('another-one');
   await page.getByText('The reset password link has already been used.').waitFor();
-  await button(visit, 'Back to Login').click();
+  await button(visit, 'Back to Sign In').click();
   await field(visit, 'Email').fill('owner@example.com');
   await field(visit, 'Password').fill('green-hall');
   await button(visit, 'Sign In').click();

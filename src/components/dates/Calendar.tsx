@@ -12,6 +12,7 @@ import { useTranslate } from '@/localization/i18n';
 import { KeyArea, tabIndexOf } from '@/platform/keys';
 import { formatDate_DD_MMMM_YYYY, formatDate_MMM_YY } from '@/utils/dates';
 import { IconButton } from '../IconButton';
+import { useLargeText } from '../largeText';
 import { Tap } from '../Tap';
 import { Text } from '../Text';
 import { radius, size, space, tone } from '../theme';
@@ -46,6 +47,7 @@ const keys: Record<string, (day: Date) => Date> = {
 /** One month at a time, weeks from Monday. The keyboard reaches it by one Tab, and its days by arrows. */
 export function Calendar({ from, to = from, earliest, latest, onPress }: Props) {
   const t = useTranslate();
+  const large = useLargeText();
   const [month, setMonth] = useState(() => startOfMonth(to ?? new Date()));
   /** The day that an arrow key has led to. */
   const [reached, setReached] = useState<Date>();
@@ -85,13 +87,18 @@ export function Calendar({ from, to = from, earliest, latest, onPress }: Props) 
     );
   };
 
+  const title = (
+    <Text variant="item" role="heading" aria-live="polite" style={styles.month}>
+      {formatDate_MMM_YY(month)}
+    </Text>
+  );
+
   return (
     <View role="radiogroup" aria-label={t('PICK_DATE')}>
+      {large && title}
       <View style={styles.head}>
         {steps.slice(0, 2).map(step)}
-        <Text variant="item" role="heading" aria-live="polite" style={styles.month}>
-          {formatDate_MMM_YY(month)}
-        </Text>
+        <View style={styles.middle}>{!large && title}</View>
         {steps.slice(2).map(step)}
       </View>
       <KeyArea onKey={press}>
@@ -166,7 +173,8 @@ function Day({ day, disabled, first, last, between, tabStop, focused, onPress }:
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', marginBottom: space.s },
-  month: { flex: 1, textAlign: 'center' },
+  middle: { flex: 1 },
+  month: { textAlign: 'center' },
   cell: { flex: 1, alignItems: 'center', minHeight: size.touch, marginVertical: 1 },
   band: { ...StyleSheet.absoluteFill, backgroundColor: colors.lightBlue },
   begins: { left: '50%' },

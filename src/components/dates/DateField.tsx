@@ -8,8 +8,9 @@ import { useTranslate } from '@/localization/i18n';
 import {
   type DateValue,
   formatDate,
+  getCustomTime,
   getDate,
-  getLocalDateTimeActivity,
+  getSplitedDateTime,
   readDate,
 } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
@@ -86,7 +87,7 @@ export function DateTimeField({ value, onChange, ...field }: Props) {
 
   const start = () => {
     const day = dateOf(value) ?? now;
-    const [hour = '', minute = ''] = getLocalDateTimeActivity(day).slice(-5).split(':');
+    const [hour = '', minute = ''] = getCustomTime(day).split(':');
     setDraft({ day, hour, minute });
     setOpen(true);
   };
@@ -106,7 +107,7 @@ export function DateTimeField({ value, onChange, ...field }: Props) {
       <PressField
         {...field}
         placeholder={field.placeholder ?? t('PICK_DATE')}
-        text={stringIsEmpty(value) ? undefined : getLocalDateTimeActivity(value)}
+        text={stringIsEmpty(value) ? undefined : getSplitedDateTime(value)}
         icon="calendar"
         open={open}
         onPress={start}

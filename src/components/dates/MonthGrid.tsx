@@ -7,6 +7,7 @@ import { startOfWeek } from 'date-fns/startOfWeek';
 import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getOnlyShortMonth } from '@/utils/dates';
+import { useLargeText } from '../largeText';
 import { Text } from '../Text';
 import { space, type Typography } from '../theme';
 
@@ -32,6 +33,7 @@ export function MonthGrid({
   day,
   weekdays = 'label',
 }: Props) {
+  const letters = useLargeText() ? 2 : 3;
   const first = startOfWeek(startOfMonth(month), { weekStartsOn });
   const week = (at: number) =>
     Array.from({ length: 7 }, (_, index) => addDays(first, at * 7 + index));
@@ -40,7 +42,7 @@ export function MonthGrid({
       <View style={styles.week} aria-hidden>
         {week(0).map((date) => (
           <Text key={date.getDay()} variant={weekdays} numberOfLines={1} style={styles.weekday}>
-            {getOnlyShortMonth(date)}
+            {getOnlyShortMonth(date).slice(0, letters)}
           </Text>
         ))}
       </View>

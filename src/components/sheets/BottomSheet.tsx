@@ -15,6 +15,7 @@ import { useTranslate } from '@/localization/i18n';
 import { KeyboardLift } from '@/platform/keyboard';
 import { useEscape } from '@/platform/keys';
 import { nativeDriver } from '@/platform/nativeDriver';
+import { capitals } from '../capitals';
 import { IconButton } from '../IconButton';
 import { duration } from '../motion';
 import { Text } from '../Text';
@@ -144,7 +145,7 @@ export function BottomSheet({
           {(title || closeButton) && (
             <View style={styles.head}>
               <Text variant="title" role="heading" style={styles.title}>
-                {title}
+                {title && capitals(title)}
               </Text>
               {closeButton && (
                 <IconButton

@@ -1,3 +1,4 @@
+import { animalCount } from '@/components/animals/animalCount';
 import { DateField, DateTimeField } from '@/components/dates/DateField';
 import { type DateRange, DateRangeField } from '@/components/dates/DateRangeField';
 import { ColorChoice } from '@/components/fields/ColorChoice';
@@ -7,6 +8,7 @@ import { SearchField } from '@/components/fields/SearchField';
 import { MultiSelectField, SelectField } from '@/components/fields/SelectField';
 import { TextArea, TextField } from '@/components/fields/TextField';
 import type { AddResult } from '@/components/sheets/AddValueForm';
+import { t } from '@/localization/i18n';
 import { Held, Section } from './Section';
 
 const LONG = 'A very long text that does not end where the field ends but goes on and on';
@@ -117,7 +119,7 @@ export const ChoiceFields = () => (
           label="Location"
           placeholder="Select location"
           options={pastures}
-          caption={({ sv_id }) => `${sv_id % 60} animals`}
+          caption={({ sv_id }) => animalCount(t, sv_id % 60)}
           value={value}
           onChange={change}
           required

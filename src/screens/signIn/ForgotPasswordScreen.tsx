@@ -53,7 +53,7 @@ export function ForgotPasswordScreen() {
       />
       <Button
         look="quiet"
-        label={t('BACK_TO_LOGIN')}
+        label={t('BACK_TO_SIGN_IN')}
         onPress={() => navigation.navigate('Login')}
         disabled={loading}
       />

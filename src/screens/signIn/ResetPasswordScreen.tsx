@@ -47,7 +47,7 @@ export function ResetPasswordScreen() {
       footer={
         <Button
           look="outline"
-          label={t('BACK_TO_LOGIN')}
+          label={t('BACK_TO_SIGN_IN')}
           onPress={() => navigation.navigate('Login')}
           disabled={loading}
         />

@@ -76,7 +76,7 @@ export function HelpIsOnWayScreen() {
       picture={<Medallion icon="email" />}
       title={t('HELP_ON_WAY')}
       text={[t('HELP_ON_WAY_INSTRUCTIONS')]}
-      buttonLabel={t('BACK_TO_LOGIN')}
+      buttonLabel={t('BACK_TO_SIGN_IN')}
       onPress={() => navigation.navigate('Login')}
     />
   );
