@@ -19,6 +19,11 @@ afterAll(async () => {
   rmSync(root, { recursive: true });
 });
 
+test('what the ranch answers stays in no cache', async () => {
+  const { headers } = await fetch(`${backend.apiUrl}/common/language`);
+  expect(headers.get('cache-control')).toBe('no-store');
+});
+
 test.each([
   ['the start page', '/', 200, 'start', 'no-cache'],
   ['a screen of the application', '/Cattle/12', 200, 'start', 'no-cache'],

@@ -12,8 +12,11 @@ interface Inside {
 const tab = ({ page }: Visit, name: string) => page.getByRole('tab', { name });
 const button = ({ page }: Visit, name: string) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true });
+/** A list counts what it shows beside its name. */
 const heading = ({ page }: Visit, name: string) =>
-  page.getByRole('heading', { name, exact: true }).filter({ visible: true });
+  page
+    .getByRole('heading', { name: new RegExp(`^${name}( \\(\\d+\\))?$`) })
+    .filter({ visible: true });
 
 const dispatch = ({ page }: Visit, type: string, payload: unknown) =>
   page.evaluate((action) => (globalThis as never as Inside).ranch.store.dispatch(action), {
@@ -97,9 +100,10 @@ test('moving around: by tabs, the menu, the browser’s buttons, the keyboard an
   await heading(visit, 'Weaning').waitFor();
 });
 
-/** Whether a text stands in any file that the browser keeps for the page. */
+/** Whether a text stands in anything that the browser keeps for the page. */
 const isKept = ({ page }: Visit, text: string) =>
   page.evaluate(async (sought) => {
+    if (JSON.stringify(localStorage).includes(sought)) return true;
     const folders = [await navigator.storage.getDirectory()];
     for (const folder of folders) {
       for await (const entry of folder.values()) {
@@ -157,6 +161,8 @@ test('signing out never loses records unasked, nor beside a sync', async () => {
   await button(visit, 'Confirm').click();
   await page.getByLabel('Email').waitFor();
   expect(await sql('SELECT id FROM animal LIMIT 1')).toEqual([]);
-  expect(await isKept(visit, 'Kicks when milked')).toBe(false);
+  for (const trace of ['Kicks when milked', 'owner@example.com']) {
+    expect([trace, await isKept(visit, trace)]).toEqual([trace, false]);
+  }
   expect(visit.backend.requests().some(({ path }) => path === '/account/logout')).toBe(true);
 });
