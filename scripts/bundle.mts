@@ -2,5 +2,7 @@ import { buildWeb, exportFor } from './webBuild';
 
 /** Proves that the application can be built for every device that it runs on. */
 await buildWeb();
-await exportFor('android', 'dist/android');
-await exportFor('ios', 'dist/ios');
+for (const platform of ['android', 'ios'] as const) {
+  console.log(`Building for ${platform} …`);
+  await exportFor(platform, `dist/${platform}`);
+}

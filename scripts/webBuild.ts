@@ -71,19 +71,23 @@ function addPolicy(folder: string) {
   writeFileSync(page, readFileSync(page, 'utf8').replace('<head>', `<head>\n    ${policy}`));
 }
 
+/** What the bundler has to say is told when it fails. */
 export async function exportFor(
   platform: 'web' | 'android' | 'ios',
   folder: string,
 ): Promise<void> {
   const build = spawn('expo', ['export', '--platform', platform, '--output-dir', folder], {
-    stdio: 'inherit',
     env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
   });
+  const said: Buffer[] = [];
+  for (const output of [build.stdout, build.stderr]) output.on('data', (text) => said.push(text));
   await new Promise<void>((resolve, reject) => {
     build.on('error', reject);
-    build.on('exit', (code) =>
-      code === 0 ? resolve() : reject(new Error(`The ${platform} build has failed, see above.`)),
-    );
+    build.on('close', (code) => {
+      if (code === 0) return resolve();
+      console.error(Buffer.concat(said).toString());
+      reject(new Error(`The ${platform} build has failed, see above.`));
+    });
   });
   if (platform === 'web') addPolicy(folder);
 }
@@ -92,7 +96,7 @@ export async function exportFor(
 export async function buildWeb(): Promise<void> {
   const sources = fingerprint();
   if (existsSync(MADE_FROM) && readFileSync(MADE_FROM, 'utf8') === sources) return;
-  console.log('Building the browser application (only after a change of its sources) …');
+  console.log('Building the browser application: a minute or so, and only when it has changed …');
   await exportFor('web', WEB_ROOT);
   await packWeb(WEB_ROOT);
   writeFileSync(MADE_FROM, sources);
