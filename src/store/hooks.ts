@@ -8,6 +8,7 @@ import { useAppSelector } from './store';
 // What screens read all the time, by the name that a rancher has for it.
 
 const none: never[] = [];
+const DOLLAR = 5;
 
 /** The values that can be chosen from a list: `useList('Breed')` */
 export const useList = (kind: ListKind): ListValue[] =>
@@ -44,6 +45,15 @@ export const usePreference = <Key extends PreferenceKey>(key: Key): PreferenceVa
     useAppSelector(({ userPreferences }) => userPreferences.userPreferences?.userPreferences),
     key,
   );
+
+/** The back end's number of the ranch's currency. */
+export const useCurrencyId = () =>
+  useAppSelector(({ userPreferences }) => {
+    const chosen = userPreferences.userPreferences?.userPreferences?.find(
+      ({ fieldKey }) => fieldKey === 'CurrencyUnit',
+    );
+    return Number(chosen?.fieldValue) || DOLLAR;
+  });
 
 /** How the ranch writes weights, land and money. */
 export const useUnits = () => ({

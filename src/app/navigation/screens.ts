@@ -52,7 +52,12 @@ const privacyPolicy = later(
   async () => (await import('@/screens/privacyPolicy/PrivacyPolicy')).PrivacyPolicy,
 );
 
+const weighing = () => import('@/screens/activities/kinds/Weighing');
 const activities = {
+  weightMeasurement: later(async () => (await weighing()).WeightMeasurement),
+  weaning: later(async () => (await weighing()).Weaning),
+  yearling: later(async () => (await weighing()).Yearling),
+  sale: later(async () => (await import('@/screens/activities/kinds/Sale')).Sale),
   castration: later(async () => (await import('@/screens/activities/kinds/Castration')).Castration),
   pastureMovement: later(
     async () => (await import('@/screens/activities/kinds/Movement')).PastureMovement,
@@ -93,12 +98,12 @@ export const screens: readonly ScreenRow[] = [
   { route: 'SemenCollection', coming: 'SEMEN_COLLECTION' },
   { route: 'Feeding', coming: 'FEEDING' },
   { route: 'PromoteToReplacementHeifer', coming: 'PROMOTE_TO_REPLACEMENT_HEIFER' },
-  { route: 'WeightMeasurement', coming: 'WEIGHT_MANAGEMENT' },
-  { route: 'Sale', coming: 'SALE' },
+  { route: 'WeightMeasurement', component: activities.weightMeasurement },
+  { route: 'Sale', component: activities.sale },
   { route: 'AddGroupActivity', coming: 'GROUPS' },
   { route: 'Castration', component: activities.castration },
-  { route: 'WeaningActivity', coming: 'WEANING' },
-  { route: 'Yearling', coming: 'YEARLING' },
+  { route: 'WeaningActivity', component: activities.weaning },
+  { route: 'Yearling', component: activities.yearling },
   { route: 'Breeding', coming: 'BREEDING' },
   { route: 'PregnancyCheck', coming: 'PREGNANCY_CHECK' },
   { route: 'Calving', coming: 'CALVING' },

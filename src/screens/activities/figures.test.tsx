@@ -1,0 +1,62 @@
+import { fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { sale } from '@/core/activities/kinds/sale';
+import { AnimalManager } from '@/core/animals/table';
+import { FinanceManager } from '@/core/finance/table';
+import { database } from '@/database/database';
+import { renderScreen } from '../../../tests/renderScreen';
+import { Sale } from './kinds/Sale';
+import { countDiffering, forEachAnimal, relations } from './perAnimal';
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+/** The field for all of them; those of single animals come after it. */
+const total = () => screen.getAllByLabelText('Sale Price')[0]?.props.value;
+const inSheet = () => within(screen.getByLabelText('Individual Price', { exact: true }));
+
+test('figures of single animals and of all follow from each other', () => {
+  const entries = (...values: string[]) =>
+    forEachAnimal(values.map((id) => ({ id }) as never)).map((entry, at) => ({
+      ...entry,
+      value: values[at] as string,
+    }));
+  const { mean, total } = relations;
+  expect(mean.together(entries('100', '201'))).toBe('150.5');
+  expect(mean.together(entries('450', '450', '481'))).toBe('460.333');
+  expect(total.together(entries('150', '100', ''))).toBe('250');
+  expect([total.share('100', 3), total.share('300', 3), total.share('', 3)]).toEqual([
+    '33.33',
+    '100',
+    '',
+  ]);
+  expect(countDiffering(entries('100', '100.0', '200'), '100')).toBe(1);
+});
+
+test('prices of single animals: only "Save" keeps them, and the books have what the field shows', async () => {
+  await database.open();
+  const selectedAnimals = await database.write((writer) =>
+    AnimalManager.insert(
+      writer,
+      ['A-1', 'A-2', 'A-3'].map((visualId) => ({ sv_id: 0, visualId, animalTypeId: 2 })),
+    ),
+  );
+  await renderScreen(Sale, {
+    params: { selectedAnimals },
+    actions: [
+      { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
+    ] as never,
+  });
+  await fireEvent.changeText(screen.getByLabelText('Sale Price'), '300');
+  await press('Edit');
+  const [first] = inSheet().getAllByLabelText('Sale Price');
+  await fireEvent.changeText(first as never, '150');
+  await fireEvent.press(inSheet().getByRole('button', { name: 'Cancel' }));
+  expect(total()).toBe('300');
+
+  await press('Edit');
+  await fireEvent.changeText(inSheet().getAllByLabelText('Sale Price')[0] as never, '150');
+  await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
+  await waitFor(() => expect(total()).toBe('350'));
+  await press('Perform Activity');
+  await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
+  expect((await sale.manager.all()).map(({ cost }) => cost)).toEqual([150, 100, 100]);
+  expect(await FinanceManager.all()).toMatchObject([{ amount: 350, financeDetailId: 8 }]);
+});

@@ -1,0 +1,50 @@
+import type { Animal } from '@/store/rows';
+import { numberCommaValue } from '@/utils/numbers';
+
+/** A figure and a day for each animal of an activity, such as its weight. */
+export interface PerAnimal {
+  id: number;
+  animalLocalId: string;
+  visualId: string;
+  animalTypeId: number | null;
+  date: Date;
+  /** Plain digits; empty while nothing is known. */
+  value: string;
+}
+
+export const forEachAnimal = (animals: Animal[], date = new Date()): PerAnimal[] =>
+  animals.map(({ id, sv_id, visualId, animalTypeId }) => ({
+    id: sv_id,
+    animalLocalId: id,
+    visualId: visualId ?? '',
+    animalTypeId,
+    date,
+    value: '',
+  }));
+
+const sum = (entries: PerAnimal[]) =>
+  entries.reduce((total, { value }) => total + (Number(value) || 0), 0);
+
+/** No more decimals than are shown, and none that only say 0. */
+const written = (amount: number) => numberCommaValue(Number(amount.toFixed(6))).replaceAll(',', '');
+
+/** How a figure for all of them and those of single animals follow from each other. */
+export const relations = {
+  /** Each weighs what was typed; together they weigh that in the mean. */
+  mean: {
+    share: (typed: string) => typed,
+    together: (entries: PerAnimal[]) => written(sum(entries) / entries.length),
+  },
+  /** A total is shared among them, to the cent. */
+  total: {
+    share: (typed: string, count: number) =>
+      typed && String(Number((Number(typed) / count).toFixed(2))),
+    together: (entries: PerAnimal[]) => written(sum(entries)),
+  },
+} as const;
+
+export type Relation = keyof typeof relations;
+
+/** How many animals have a figure of their own. */
+export const countDiffering = (entries: PerAnimal[], share: string) =>
+  entries.filter(({ value }) => numberCommaValue(value) !== numberCommaValue(share)).length;

@@ -1,0 +1,114 @@
+import { useWatch } from 'react-hook-form';
+import { type Check, matches, required } from '@/components/fields/checks';
+import type { Field, FieldsForm } from '@/components/fields/Fields';
+import { useTranslate } from '@/localization/i18n';
+import type { TranslationKey } from '@/localization/translationKey';
+import { useOpener } from './ActivityFrame';
+import { PerAnimalField } from './PerAnimalField';
+import {
+  countDiffering,
+  forEachAnimal,
+  type PerAnimal,
+  type Relation,
+  relations,
+} from './perAnimal';
+
+/** What the form of such an activity holds. */
+export interface Figures {
+  DATE: Date;
+  /** For one animal, or for all together. */
+  FIGURE: string;
+  ANIMALS: PerAnimal[];
+}
+
+interface Look {
+  relation: Relation;
+  unit: string;
+  date: TranslationKey;
+  /** The label for one animal and for several. */
+  labels: readonly [one: TranslationKey, several: TranslationKey];
+  placeholder: TranslationKey;
+  /** Explains the figure; its button's key ends in _BUTTON. */
+  info: readonly [text: TranslationKey, button: TranslationKey];
+  pattern: readonly [RegExp, TranslationKey];
+  maxLength: number;
+  /** Heads the sheet of single animals. */
+  title: TranslationKey;
+  texts: { ask: TranslationKey; changed: TranslationKey; missing: TranslationKey };
+}
+
+/** The start of a form with a figure for each animal: `useFields({ start: { ...useFiguresStart(), NOTES: '' } })` */
+export const useFiguresStart = (): Figures => {
+  const { selectedAnimals = [] } = useOpener();
+  const now = new Date();
+  return { DATE: now, FIGURE: '', ANIMALS: forEachAnimal(selectedAnimals, now) };
+};
+
+/**
+ * The day, the figure for all, and the way to the figures of single animals. What is typed for all
+ * replaces what single ones had.
+ */
+export function useFigures<Values extends Figures>(
+  form: FieldsForm<Values>,
+  { relation, unit, labels, info, pattern, texts, title, ...look }: Look,
+): Field<Values>[] {
+  const t = useTranslate();
+  const { selectedAnimals = [] } = useOpener();
+  const several = selectedAnimals.length > 1;
+  const { share, together } = relations[relation];
+  const typed = useWatch({ control: form.control, name: 'FIGURE' as never }) as unknown as string;
+  const isFigure = matches(...pattern);
+  const label = labels[several ? 1 : 0];
+
+  const isWhole: Check = (_, { ANIMALS }) =>
+    (ANIMALS as PerAnimal[]).some(({ value }) => value === '') ? texts.missing : undefined;
+
+  const rows: Field<Figures>[] = [
+    {
+      name: 'DATE',
+      label: look.date,
+      control: 'date',
+      checks: [required],
+      changes: (date: Date, { ANIMALS }) => ({ ANIMALS: ANIMALS.map((one) => ({ ...one, date })) }),
+    },
+    {
+      name: 'FIGURE',
+      label,
+      placeholder: look.placeholder,
+      control: 'amount',
+      unit,
+      maxLength: look.maxLength,
+      info: { text: t(info[0]), button: t(info[1]) },
+      checks: [required, isFigure],
+      changes: (figure: string, { ANIMALS }) => ({
+        ANIMALS: ANIMALS.map((one) => ({ ...one, value: share(figure, ANIMALS.length) })),
+      }),
+    },
+    {
+      name: 'ANIMALS',
+      label: title,
+      checks: [isWhole],
+      shown: () => several,
+      changes: (entries: PerAnimal[]) => ({ FIGURE: together(entries) }),
+      draw({ value, onChange, error }) {
+        const entries = value as PerAnimal[];
+        const differing = typed && countDiffering(entries, share(typed, entries.length));
+        return (
+          <PerAnimalField
+            entries={entries}
+            onChange={onChange}
+            text={differing ? t(texts.changed).replace('$', String(differing)) : t(texts.ask)}
+            error={error}
+            disabled={!typed || isFigure(typed, {}) !== undefined}
+            title={t(title)}
+            unit={unit}
+            day={t(look.date)}
+            figure={t(labels[0])}
+            pattern={pattern[0]}
+          />
+        );
+      },
+    },
+  ];
+  return rows as unknown as Field<Values>[];
+}
