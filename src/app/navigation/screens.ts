@@ -53,7 +53,11 @@ const privacyPolicy = later(
 );
 
 const weighing = () => import('@/screens/activities/kinds/Weighing');
+const promotion = () => import('@/screens/activities/kinds/Promotion');
 const activities = {
+  promoteToBull: later(async () => (await promotion()).PromoteToBull),
+  promoteToCow: later(async () => (await promotion()).PromoteToCow),
+  deadAnimal: later(async () => (await import('@/screens/activities/kinds/DeadAnimal')).DeadAnimal),
   weightMeasurement: later(async () => (await weighing()).WeightMeasurement),
   weaning: later(async () => (await weighing()).Weaning),
   yearling: later(async () => (await weighing()).Yearling),
@@ -121,9 +125,9 @@ export const screens: readonly ScreenRow[] = [
   { route: 'EditProfile', coming: 'MY_PROFILE' },
   { route: 'GroupDetail', component: group },
   { route: 'Observation', coming: 'OBSERVATION' },
-  { route: 'DeadRecord', coming: 'DEAD_ANIMAL_RECORD' },
-  { route: 'PromoteToBull', coming: 'PROMOTE_TO_BULL' },
-  { route: 'PromoteToCow', coming: 'PROMOTE_TO_COW' },
+  { route: 'DeadRecord', component: activities.deadAnimal },
+  { route: 'PromoteToBull', component: activities.promoteToBull },
+  { route: 'PromoteToCow', component: activities.promoteToCow },
   { route: 'FinanceManagement', coming: 'FINANCE' },
   { route: 'AddFinanceRecord', coming: 'FINANCE' },
   { route: 'RanchPreferences', coming: 'MY_PROFILE' },
