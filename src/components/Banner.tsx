@@ -9,7 +9,7 @@ import { radius, space, tone } from './theme';
 const kinds = {
   info: { icon: 'info', background: colors.lightBlue, color: tone.link },
   warning: { icon: 'warning', background: colors.cardBgColor, color: tone.text },
-  error: { icon: 'offline', background: colors.redBgColor, color: tone.text },
+  error: { icon: 'warning', background: colors.redBgColor, color: tone.text },
 } satisfies Record<string, { icon: IconName; background: string; color: string }>;
 
 interface Props {
@@ -20,7 +20,7 @@ interface Props {
   action?: ReactNode;
 }
 
-/** Stands in the flow of a screen as long as what it says is true. `<Banner kind="error" text={t('CONNECTION_ERROR')} />` */
+/** Stands in the flow of a screen as long as what it says is true. `<Banner kind="error" text={t('SYNC_ERROR')} />` */
 export function Banner({ text, kind = 'info', icon, action }: Props) {
   const look = kinds[kind];
   return (

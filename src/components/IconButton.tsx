@@ -15,7 +15,7 @@ interface Props extends Omit<TapProps, 'children'> {
   badge?: number;
 }
 
-/** `<IconButton icon="filter" label={t('FILTER')} badge={filters} onPress={openFilter} />` */
+/** `<IconButton icon="filter" label={t('FILTERS')} badge={filters} onPress={openFilter} />` */
 export function IconButton({
   icon,
   label,

@@ -36,7 +36,7 @@ interface DateFieldProps extends Props {
   future?: boolean;
 }
 
-/** One day, kept at noon. `<DateField label={t('DATE')} value={date} onChange={setDate} />` */
+/** One day, kept at noon. `<DateField label={t('WEANING_DATE')} value={date} onChange={setDate} />` */
 export function DateField({ value, onChange, future = false, ...field }: DateFieldProps) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);

@@ -83,7 +83,7 @@ interface Props extends PressFieldProps {
   onChange: (range: DateRange | null) => void;
 }
 
-/** `<DateRangeField label={t('DATE')} value={range} onChange={setRange} />` */
+/** `<DateRangeField label={t('WEANING_DATE')} value={range} onChange={setRange} />` */
 export function DateRangeField({ value, onChange, ...field }: Props) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);

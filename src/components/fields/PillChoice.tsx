@@ -89,7 +89,7 @@ interface OneProps<Key extends ListKey> extends PillProps<Key> {
   onChange: (id: Key | '') => void;
 }
 
-/** A few options at a glance. `<PillChoice label={t('GENDER')} options={genders} value={gender} onChange={setGender} />` */
+/** A few options at a glance. `<PillChoice label={t('SEX')} options={genders} value={gender} onChange={setGender} />` */
 export function PillChoice<Key extends ListKey>({ value, onChange, ...props }: OneProps<Key>) {
   return (
     <Pills

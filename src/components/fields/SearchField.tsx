@@ -54,9 +54,11 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     minHeight: size.search,
     paddingLeft: space.l,
+    borderWidth: 1,
+    borderColor: tone.edge,
     borderRadius: radius.field,
     backgroundColor: tone.sunken,
   },
-  focused: { boxShadow: `0 0 0 1px ${tone.action}` },
+  focused: { borderColor: tone.action, boxShadow: `0 0 0 1px ${tone.action}` },
   input: { ...bareInput, paddingHorizontal: space.m },
 });

@@ -1,6 +1,8 @@
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
+import { fixedTexts } from '@/localization/fixedTexts';
 import { getErrorMessage } from '@/services/http/envelope';
+import { useOnline } from '@/store/hooks';
 import { Toast } from '../Toast';
 import { useAfter } from './useAfter';
 
@@ -21,6 +23,11 @@ export function useAttempt() {
   const after = useAfter();
   // Effects depend on it.
   const clearError = useCallback(() => setNotice(undefined), []);
+
+  const online = useOnline();
+  useEffect(() => {
+    if (online) setNotice((now) => (now?.text === fixedTexts.NO_INTERNET ? undefined : now));
+  }, [online]);
 
   const attempt: Attempt = async (place, work) => {
     // The keyboard's last key asks again, whatever the button shows.

@@ -23,7 +23,7 @@ interface Props extends Omit<TapProps, 'children' | 'onPress' | 'style'> {
   multiple?: boolean;
 }
 
-/** One record in a list, with a thin line under it. `<Row title={pasture.name} text={t('EMPTY')} onPress={open} />` */
+/** One record in a list, with a thin line under it. `<Row title={pasture.name} text={animalCount(t, count)} onPress={open} />` */
 export function Row({
   title,
   text,

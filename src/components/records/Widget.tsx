@@ -18,7 +18,7 @@ interface Props extends HeadProps {
   children: ReactNode;
 }
 
-/** A part of the dashboard under its title. `<Widget title={t('HERD')} loading={loading}>…</Widget>` */
+/** A part of the dashboard under its title. `<Widget title={t('MILK_PRODUCTION')} loading={loading}>…</Widget>` */
 export function Widget({ title, loading = false, action, children }: Props) {
   const t = useTranslate();
   return (

@@ -6,6 +6,7 @@ import { FormButtons } from '@/components/FormButtons';
 import { Header } from '@/components/Header';
 import { IconButton } from '@/components/IconButton';
 import { LoadingScreen } from '@/components/LoadingScreen';
+import { Reason } from '@/components/Reason';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { NoticeSheet } from '@/components/sheets/NoticeSheet';
 import { Tabs } from '@/components/Tabs';
@@ -85,7 +86,8 @@ export const Notices = () => (
     <Toast kind="error" text="We can't reach our network right now." onClose={nothing} />
     <Banner text="A filter has been applied to display calves." />
     <Banner kind="warning" text="3 animals are not eligible for this activity." />
-    <Banner kind="error" text="You are offline. What you record stays on this phone." />
+    <Banner kind="error" text="2 pictures could not be sent." />
+    <Reason text="No Internet Connection" />
   </Section>
 );
 

@@ -163,7 +163,10 @@ export const ChoiceFields = () => (
 );
 
 export const DateFields = () => (
-  <Section title="Dates" usage="<DateField label={t('DATE')} value={date} onChange={setDate} />">
+  <Section
+    title="Dates"
+    usage="<DateField label={t('WEANING_DATE')} value={date} onChange={setDate} />"
+  >
     <Held start={new Date(2026, 2, 5) as Date | null}>
       {(value, change) => <DateField label="Date" value={value} onChange={change} required />}
     </Held>
@@ -180,7 +183,7 @@ export const DateFields = () => (
 export const Pills = () => (
   <Section
     title="Pills"
-    usage="<PillChoice label={t('GENDER')} options={genders} value={id} onChange={setId} />"
+    usage="<PillChoice label={t('SEX')} options={genders} value={id} onChange={setId} />"
   >
     <Held start={1 as ListKey}>
       {(value, change) => (
