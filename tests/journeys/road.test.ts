@@ -14,7 +14,8 @@ test('signed in, synced, around the tabs, reloaded, offline and back, signed out
 
   for (const name of ['Cattle', 'Activities', 'History', 'Dashboard']) {
     await tab(name).click();
-    await page.getByRole('heading', { name, exact: true }).filter({ visible: true }).waitFor();
+    const heading = page.getByRole('heading', { name: new RegExp(`^${name}( \\(|$)`) });
+    await heading.filter({ visible: true }).waitFor();
   }
 
   // A sign-in screen that flashes by would be caught by its words.
@@ -29,7 +30,7 @@ test('signed in, synced, around the tabs, reloaded, offline and back, signed out
 
   await until(() => syncs() > 0);
   await page.context().setOffline(true);
-  await page.getByText('We cant reach our network right now').waitFor();
+  await page.getByText('No Internet Connection').filter({ visible: true }).waitFor();
   const before = syncs();
   await page.context().setOffline(false);
   await page.getByText('Your internet connection has been restored').waitFor();
