@@ -12,8 +12,8 @@ import { type ActivityParams, openRoute, openScreen } from './navigation';
 interface Start {
   activity: ActivityType;
   animals: Animal[];
-  /** Puts it into the scheduler instead of recording it now. */
-  later?: boolean;
+  /** Puts it into the scheduler instead of recording it now; left open, it is asked. */
+  later?: boolean | 'ask';
   /** Who starts it. */
   opener?: Partial<ActivityParams>;
 }
@@ -29,6 +29,8 @@ export function useStartActivity(backLabel: string) {
   const dispatch = useAppDispatch();
   const taskTypes = useList('TaskType');
   const [objection, setObjection] = useState<Objection & { start: Start }>();
+  /** Waits for "now" or "later", with a warning that follows the answer. */
+  const [asked, setAsked] = useState<{ start: Start; warning?: Objection }>();
   const forget = () => setObjection(undefined);
 
   const plan = ({ activity, animals }: Start) => {
@@ -58,14 +60,36 @@ export function useStartActivity(backLabel: string) {
     });
   };
 
+  const answer = (later: boolean) => {
+    if (!asked) return;
+    const start = { ...asked.start, later };
+    setAsked(undefined);
+    if (asked.warning) setObjection({ ...asked.warning, start });
+    else open(start);
+  };
+
   return {
     async start(start: Start) {
       const against = await objectionTo(start.activity.sv_id, start.animals, t);
-      if (against) setObjection({ ...against, start });
+      if (start.later === 'ask' && against?.kind !== 'refusal')
+        setAsked({ start, warning: against });
+      else if (against) setObjection({ ...against, start });
       else open(start);
     },
     sheets: (
       <>
+        <ConfirmSheet
+          open={asked !== undefined}
+          onClose={(by) => by !== 'button' && setAsked(undefined)}
+          warningIcon
+          staysOpen
+          title={t('PERFORM_ACTIVITY')}
+          message={t('PERFORM_ACTIVITY_MESSAGE')}
+          confirmLabel={t('PERFORM_NOW')}
+          cancelLabel={t('SCHEDULE_FOR_LATER')}
+          onConfirm={() => answer(false)}
+          onCancel={() => answer(true)}
+        />
         <ConfirmSheet
           open={objection?.kind === 'warning'}
           onClose={forget}

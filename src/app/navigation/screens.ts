@@ -16,6 +16,10 @@ export type ScreenRow = {
 
 const herd = later(async () => (await import('@/screens/herd/HerdScreen')).HerdScreen);
 
+const chooseActivity = later(
+  async () => (await import('@/screens/activities/choose/ChooseActivity')).ChooseActivity,
+);
+
 /**
  * The tabs from left to right. A new screen replaces a `coming` by its `component`, which is loaded
  * `later` unless it can be the first to be seen.
@@ -32,7 +36,7 @@ export const tabs: readonly (ScreenRow & { title: TranslationKey; icon: IconName
     route: 'Activities',
     title: 'ACTIVITIES',
     icon: 'add',
-    coming: 'ACTIVITIES',
+    component: chooseActivity,
   },
   {
     route: 'Timeline',
@@ -87,7 +91,7 @@ export const screens: readonly ScreenRow[] = [
   { route: 'AddRanch', component: firstRanch },
   { route: 'AnimalDetails', coming: 'CATTLE' },
   { route: 'AddAnimal', coming: 'CATTLE' },
-  { route: 'ChooseActivity', coming: 'ACTIVITIES' },
+  { route: 'ChooseActivity', component: chooseActivity },
   { route: 'AnimalListing', component: herd },
   { route: 'PastureMovement', component: activities.pastureMovement },
   { route: 'GroupMovement', component: activities.groupMovement },

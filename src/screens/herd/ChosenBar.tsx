@@ -48,16 +48,18 @@ export function ChosenBar({ chosen, activity, onNone, onAll }: Props) {
         onAll={onAll}
       />
       {activity ? (
-        <ButtonRow>
-          {!isNotification && !params.fromScheduleActivity && !isActivityTracker && (
-            <Button
-              look="secondary"
-              label={t('SCHEDULE_FOR_LATER')}
-              onPress={() => begin(activity, true)}
-            />
-          )}
-          <Button label={t('CONTINUE')} onPress={() => begin(activity)} />
-        </ButtonRow>
+        <View style={styles.buttons}>
+          <ButtonRow>
+            {!isNotification && !params.fromScheduleActivity && !isActivityTracker && (
+              <Button
+                look="secondary"
+                label={t('SCHEDULE_FOR_LATER')}
+                onPress={() => begin(activity, true)}
+              />
+            )}
+            <Button label={t('CONTINUE')} onPress={() => begin(activity)} />
+          </ButtonRow>
+        </View>
       ) : (
         <ScrollView horizontal contentContainerStyle={styles.kinds}>
           {types.map((type) => {
@@ -103,6 +105,7 @@ const styles = StyleSheet.create({
     borderTopColor: tone.line,
     backgroundColor: tone.page,
   },
+  buttons: { paddingHorizontal: space.edge },
   kinds: { flexGrow: 1, justifyContent: 'space-between', paddingHorizontal: space.m },
   kind: { width: 82, alignItems: 'center', gap: space.xs, paddingVertical: space.xs },
   more: {

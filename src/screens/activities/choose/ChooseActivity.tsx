@@ -1,0 +1,160 @@
+import { DrawerActions, useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { ActivityTile } from '@/components/activities/ActivityTile';
+import { Header } from '@/components/Header';
+import { RecordList } from '@/components/lists/RecordList';
+import { Chip } from '@/components/records/Chip';
+import { Row } from '@/components/records/Row';
+import { Screen } from '@/components/Screen';
+import { Tap } from '@/components/Tap';
+import { Text } from '@/components/Text';
+import { radius, size, space, tone } from '@/components/theme';
+import {
+  ACTIVITY_ID,
+  type ActivityCategory,
+  activitiesOfCategory,
+  activityById,
+  activityCategories,
+} from '@/constants/activities';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { offeredFor } from '@/core/activities/eligibility';
+import { dropChosen } from '@/core/animals/selection';
+import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
+import { getOffBoarding } from '@/services/analytics/events';
+import { trackEvent } from '@/services/analytics/track';
+import { useActivityTypes } from '@/store/hooks';
+import type { ActivityType } from '@/store/rows';
+import { useAppDispatch } from '@/store/store';
+import { openRoute, useParams } from '../../navigation';
+import { useStartActivity } from '../../useStartActivity';
+
+const categories = Object.entries(activityCategories) as [
+  ActivityCategory,
+  (typeof activityCategories)[ActivityCategory],
+][];
+
+/** What to do: for animals that were chosen before, or to choose them for it next. */
+export function ChooseActivity() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const {
+    selectedAnimals = [],
+    bottomNavigation,
+    animalSelected,
+    ...params
+  } = useParams('ChooseActivity');
+  const [category, setCategory] = useState<ActivityCategory>('all');
+  const { start, sheets } = useStartActivity(t('BACK_TO_ACTIVITIES'));
+  const chosen = selectedAnimals.length;
+
+  useEffect(() => {
+    trackEvent('Choose Activity', { 'Activity Screen': 'Choose Activity' });
+    getOffBoarding(OFFBOARDING_EVENT_INFO.activity_view);
+  }, []);
+
+  const ids = activitiesOfCategory(category).map(({ id }) => id as number);
+  const types = useActivityTypes()
+    .filter(({ sv_id }) => ids.includes(sv_id ?? 0))
+    .filter(({ sv_id }) => !chosen || sv_id !== ACTIVITY_ID.pastureMaintenance)
+    // By the name that stands in the record: every language has the same order.
+    .sort((a, b) => (a.name ?? '').localeCompare(b.name ?? ''));
+
+  const choose = (activity: ActivityType) => {
+    if (activity.sv_id === ACTIVITY_ID.pastureMaintenance)
+      return openRoute('PastureManagement', { shouldActivityShow: true });
+    if (chosen) {
+      const opener = { isActivityTracker: params.isActivityTracker };
+      return void start({ activity, animals: selectedAnimals, later: 'ask', opener });
+    }
+    dispatch(dropChosen());
+    dispatch({ type: 'ASSERT_FILTERS', payload: offeredFor(activity.sv_id) });
+    openRoute('Cattle', { selectedActivity: activity, fromChooseActivity: true });
+  };
+
+  const row = (type: ActivityType) => {
+    const kind = activityById(type.sv_id)?.kind;
+    return (
+      <Row
+        picture={kind && <ActivityTile kind={kind} />}
+        title={t(serverKey(type.name))}
+        right={type.isNew && <Chip text={t('NEW')} background={tone.ground} color={tone.link} />}
+        onPress={() => choose(type)}
+      />
+    );
+  };
+
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <Header
+          title={t(bottomNavigation ? 'ACTIVITIES' : 'SELECT_ACTIVITY_TO_PERFORM')}
+          onMenu={
+            bottomNavigation ? () => navigation.dispatch(DrawerActions.openDrawer()) : undefined
+          }
+          onBack={
+            bottomNavigation
+              ? undefined
+              : () => {
+                  getOffBoarding(OFFBOARDING_EVENT_INFO.activity_cancel);
+                  navigation.goBack();
+                }
+          }
+        />
+      }
+    >
+      <View>
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          role="radiogroup"
+          aria-label={t('ACTIVITIES')}
+          contentContainerStyle={styles.categories}
+        >
+          {categories.map(([name, label]) => (
+            <Tap
+              key={name}
+              role="radio"
+              aria-checked={name === category}
+              onPress={() => setCategory(name)}
+              style={[styles.category, name === category && styles.shown]}
+            >
+              <Text color={name === category ? tone.onAction : tone.text}>{t(label)}</Text>
+            </Tap>
+          ))}
+        </ScrollView>
+      </View>
+      <RecordList
+        items={types}
+        row={row}
+        empty={{ scene: 'list', message: t('NO_ACTIVITY_FOUND') }}
+        top={
+          chosen > 0 &&
+          !animalSelected && (
+            <Chip
+              icon="cow"
+              text={`${chosen} ${t(chosen > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED')}`}
+            />
+          )
+        }
+      />
+      {sheets}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  categories: { gap: space.s, paddingHorizontal: space.edge, paddingVertical: space.m },
+  category: {
+    minHeight: size.touch,
+    justifyContent: 'center',
+    paddingHorizontal: space.l,
+    borderWidth: 1,
+    borderColor: tone.edge,
+    borderRadius: radius.full,
+  },
+  shown: { borderColor: tone.title, backgroundColor: tone.title },
+});
