@@ -16,6 +16,7 @@ const SOURCES = [
   'app.config.ts',
   'babel.config.js',
   'metro.config.js',
+  'scripts/showCode.cjs',
   'scripts/transformer.cjs',
   'scripts/webBuild.ts',
   'scripts/packWeb.ts',

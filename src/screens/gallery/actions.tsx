@@ -18,7 +18,7 @@ import { Held, Section } from './Section';
 const nothing = () => undefined;
 
 export const Type = () => (
-  <Section title="Type" usage='<Text variant="title">{t("CATTLE")}</Text>'>
+  <Section title="Type">
     <View style={styles.lines}>
       {(Object.keys(typography) as Typography[]).map((variant) => (
         <Text key={variant} variant={variant}>
@@ -30,7 +30,7 @@ export const Type = () => (
 );
 
 export const Buttons = () => (
-  <Section title="Buttons" usage="<Button label={t('SAVE')} onPress={save} loading={saving} />">
+  <Section title="Buttons">
     <Button label="Perform activity" onPress={nothing} />
     <ButtonRow>
       <Button look="secondary" label="Cancel" onPress={nothing} />
@@ -50,7 +50,7 @@ export const Buttons = () => (
 );
 
 export const TopBars = () => (
-  <Section title="Bars" usage="<Header title={t('WEANING')} onBack={goBack} />">
+  <Section title="Bars">
     <View style={styles.frame}>
       <Header
         title="Cattle (148)"
@@ -81,7 +81,7 @@ export const TopBars = () => (
 );
 
 export const Notices = () => (
-  <Section title="Notices" usage='<Toast kind="error" text={error} onClose={clear} />'>
+  <Section title="Notices">
     <Toast text="Activity saved for 7 animals" />
     <Toast kind="error" text="We can't reach our network right now." onClose={nothing} />
     <Banner text="A filter has been applied to display calves." />
@@ -95,10 +95,7 @@ export function Sheets() {
   const [open, setOpen] = useState<'question' | 'deletion' | 'notice'>();
   const close = () => setOpen(undefined);
   return (
-    <Section
-      title="Sheets"
-      usage="<ConfirmSheet open={asked} onClose={close} title={…} onConfirm={signOut} />"
-    >
+    <Section title="Sheets">
       <ButtonRow>
         <Button look="secondary" label="Question" onPress={() => setOpen('question')} />
         <Button look="secondary" label="Deletion" onPress={() => setOpen('deletion')} />

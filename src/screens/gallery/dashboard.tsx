@@ -22,7 +22,7 @@ const month: Bar[] = Array.from({ length: 30 }, (_, day) => ({
 }));
 
 export const Charts = () => (
-  <Section title="Charts" usage="<Bars label={…} bars={days} unit='L' /> <Ring slices={shares} />">
+  <Section title="Charts">
     <Bars label="Milk production" bars={week} unit="L" />
     <Bars label="Milk production" bars={month} unit="L" />
     <Bars label="Milk production" bars={[]} unit="L" />
@@ -48,10 +48,7 @@ export const Charts = () => (
 const cows = ['A-098', 'A-117', 'B-031', 'C-208'];
 
 export const Widgets = () => (
-  <Section
-    title="Widgets"
-    usage="<CardsWidget title={…} items={cows} keyOf={…} card={(cow) => <Card>…</Card>} />"
-  >
+  <Section title="Widgets">
     <View style={styles.ground}>
       <CardsWidget
         title="Dry Period"
@@ -102,7 +99,7 @@ export const Widgets = () => (
 );
 
 export const AllSteps = () => (
-  <Section title="Steps" usage="<Steps labels={['STEP 1', 'STEP 2']} current={step} />">
+  <Section title="Steps">
     <Steps labels={['STEP 1', 'STEP 2']} current={0} />
     <Steps labels={['STEP 1', 'STEP 2']} current={1} />
     <Held start={1}>

@@ -52,10 +52,7 @@ async function addBreed(name: string): Promise<AddResult> {
 }
 
 export const TextFields = () => (
-  <Section
-    title="Text"
-    usage="<TextField label={t('EMAIL')} value={email} onChange={setEmail} error={error} />"
-  >
+  <Section title="Text">
     <Held start="">
       {(value, change) => (
         <TextField
@@ -109,10 +106,7 @@ export const TextFields = () => (
 );
 
 export const ChoiceFields = () => (
-  <Section
-    title="Lists"
-    usage="<SelectField label={t('BREED')} options={breeds} value={id} onChange={setId} />"
-  >
+  <Section title="Lists">
     <Held start={undefined as ListKey | undefined}>
       {(value, change) => (
         <SelectField
@@ -163,10 +157,7 @@ export const ChoiceFields = () => (
 );
 
 export const DateFields = () => (
-  <Section
-    title="Dates"
-    usage="<DateField label={t('WEANING_DATE')} value={date} onChange={setDate} />"
-  >
+  <Section title="Dates">
     <Held start={new Date(2026, 2, 5) as Date | null}>
       {(value, change) => <DateField label="Date" value={value} onChange={change} required />}
     </Held>
@@ -181,10 +172,7 @@ export const DateFields = () => (
 );
 
 export const Pills = () => (
-  <Section
-    title="Pills"
-    usage="<PillChoice label={t('SEX')} options={genders} value={id} onChange={setId} />"
-  >
+  <Section title="Pills">
     <Held start={1 as ListKey}>
       {(value, change) => (
         <PillChoice label="Gender" options={sexes} value={value} onChange={change} required />

@@ -103,10 +103,7 @@ export function Forms() {
   };
 
   return (
-    <Section
-      title="Forms from definitions"
-      usage="<ActivityForm form={useActivityForm(definition)} />"
-    >
+    <Section title="Forms from definitions">
       <SelectField
         label="Definition"
         options={definitions.map((form) => ({ id: form.id, name: t(serverKey(form.name)) }))}

@@ -28,7 +28,7 @@ const animals = tags.map((colorCode, index) => ({
 }));
 
 export const EarTags = () => (
-  <Section title="Ear tags" usage="<EarTagStrip animals={selectedAnimals} />">
+  <Section title="Ear tags">
     <View style={styles.row}>
       {animals.map((animal) => (
         <EarTag key={animal.visualId} animal={animal} size={40} />
@@ -48,7 +48,7 @@ const herd = {
 } satisfies Partial<Record<IconName, string>>;
 
 export const Animals = () => (
-  <Section title="Animals" usage='<Icon name="cow" size={20} color={colors.CowSvg} />'>
+  <Section title="Animals">
     {[72, 32, 20].map((size) => (
       <View key={size} style={styles.row}>
         {Object.entries(herd).map(([name, color]) => (
@@ -60,7 +60,7 @@ export const Animals = () => (
 );
 
 export const Icons = () => (
-  <Section wide title="Icons" usage='<Icon name="filter" />'>
+  <Section wide title="Icons">
     <View style={styles.row}>
       {(Object.keys(icons) as IconName[]).map((name) => (
         <View key={name} style={styles.icon}>
@@ -75,11 +75,7 @@ export const Icons = () => (
 );
 
 export const Scenes = () => (
-  <Section
-    wide
-    title="Nothing to show"
-    usage='<EmptyState scene="animals" message={t("NO_ANIMAL_FOUND")} />'
-  >
+  <Section wide title="Nothing to show">
     <View style={styles.row}>
       {(Object.keys(scenes) as SceneName[]).map((scene) => (
         <EmptyState key={scene} scene={scene} message={scene} description="What to do about it." />
@@ -99,7 +95,7 @@ export function Pictures() {
     { id: 'river.jpg', name: 'river.jpg', url: photo(colors.darkYellow, colors.secondary900) },
   ]);
   return (
-    <Section title="Pictures" usage="<PicturesField pictures={usePictures()} />">
+    <Section title="Pictures">
       <PicturesField
         pictures={pictures}
         uploads={{

@@ -26,7 +26,7 @@ const AnimalChips = () => (
 );
 
 export const Rows = () => (
-  <Section title="Rows" usage="<Row title={pasture.name} text={…} onPress={open} />">
+  <Section title="Rows">
     <View>
       <Row
         picture={<ActivityTile kind="weaning" />}
@@ -62,7 +62,7 @@ export const Rows = () => (
 );
 
 export const Cards = () => (
-  <Section title="Cards" usage="<Card onPress={open}>…</Card>">
+  <Section title="Cards">
     <View style={styles.ground}>
       <Card>
         <Text variant="item">It only tells</Text>
@@ -85,7 +85,7 @@ export const Cards = () => (
 );
 
 export const AllChips = () => (
-  <Section title="Chips" usage="<Chip dot={animalStatusColor(id)} text={['Active', 'Open']} />">
+  <Section title="Chips">
     <Chips>
       <Chip text="A word" />
       <Chip icon="bull" iconColor={colors.bullSVGColor} text="Bull" />
@@ -110,7 +110,7 @@ const facts: Fact[] = [
 ];
 
 export const AllFacts = () => (
-  <Section title="Facts" usage="<Facts facts={[{ label: t('BREED'), value: breed?.name }]} />">
+  <Section title="Facts">
     <View style={styles.ground}>
       <Card>
         <Facts facts={facts} />
@@ -124,10 +124,7 @@ export function Activities() {
   const t = useTranslate();
   const width = useLargeText() ? '50%' : '25%';
   return (
-    <Section
-      title="Activities"
-      usage='<ActivityTile kind="weaning" /> <ActivityChip kind="weaning" />'
-    >
+    <Section title="Activities">
       <View style={styles.kinds}>
         {activityList().map(({ kind, titleKey }) => (
           <View key={kind} style={[styles.kind, { width }]}>
