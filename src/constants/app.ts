@@ -57,14 +57,6 @@ export const keyMapping = {
   RECORD_TO: 'recordTo',
 } as const;
 
-/** The rows of a pasture's details, from top to bottom. */
-export const pastureKeyMapping = {
-  name: { label: 'PASTURE_NAME', priority: 1 },
-  pastureOwnershipId: { label: 'OWNERSHIP', priority: 2 },
-  acres: { label: 'AREA', priority: 3 },
-  cost: { label: 'PRICE', priority: 4 },
-} as const satisfies Record<string, { label: TranslationKey; priority: number }>;
-
 /** The rows of the profile, from top to bottom: a field of the user and its label. */
 export const userInfoLabelMapping = {
   fullName: 'PROFILE_FULL_NAME',

@@ -44,10 +44,14 @@ export const addPasture = asyncAction(
   { success: (addnewPasture) => ({ addnewPasture }) },
 );
 
+/** Every change carries one; nobody tells two changes apart by it. */
+const frontendBatchId = '123123';
+
 /** By the back end's number, as `deletePasture` does. */
 export const updatePasture = asyncAction(
   'UPDATE_PASTURE',
-  (id: number, form: PastureForm) => pastureList.save(api.UPDATE_PASTURE({ id, ...body(form) })),
+  (id: number, form: PastureForm) =>
+    pastureList.save(api.UPDATE_PASTURE({ id, ...body(form), frontendBatchId })),
   { success: (updatepastures) => ({ updatepastures }) },
 );
 

@@ -10,7 +10,7 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { ownershipOf } from '@/constants/ownership';
-import { savePasture } from '@/core/pastures/actions';
+import { getPastures, savePasture } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
 import { addPastureEvent } from '@/services/analytics/events';
 import { getBackNavigation } from '@/store/backNavigation';
@@ -31,7 +31,11 @@ export function AddPlaceScreen() {
   const { attempt, busy, toast } = useAttempt();
   const [added, setAdded] = useState(false);
   useTimeOnScreen(OFFBOARDING_EVENT_INFO.pasture_time);
-  useEffect(() => void dispatch(getBackNavigation({ isPasture: false })), [dispatch]);
+  useEffect(() => {
+    dispatch(getBackNavigation({ isPasture: false }));
+    // A name that somebody else has just given is taken, too.
+    dispatch(getPastures()).catch(console.log);
+  }, [dispatch]);
 
   const leave = () => {
     dispatch(getBackNavigation({ isPasture: true }));

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { usePreset } from '@/components/fields/Fields';
 import { useFresh } from '@/components/hooks/useFresh';
 import { useRead } from '@/components/hooks/useRead';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
@@ -24,8 +23,6 @@ import { PlaceAnimals } from './PlaceAnimals';
 import { PlaceFacts } from './PlaceFacts';
 import { usePlaceForm } from './usePlaceForm';
 
-const styles = StyleSheet.create({ tabs: { backgroundColor: tone.page } });
-
 /** A pasture with its land and its animals; it can be changed, and deleted once nobody stands there. */
 export function PlaceScreen() {
   const t = useTranslate();
@@ -37,8 +34,11 @@ export function PlaceScreen() {
   const stored = place.centralLat && place.centralLon;
   const found = useDevicePosition(!stored);
   const position = stored ? ([place.centralLon, place.centralLat] as Position) : found;
-  const { form, fields, request, onMap } = usePlaceForm({ place, position });
-  usePreset(form, 'ANIMAL_COUNT', loading ? undefined : String(animals.length));
+  const { form, fields, request, onMap } = usePlaceForm({
+    place,
+    position,
+    animals: animals.length,
+  });
   useEffect(() => getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_view), []);
   useTimeOnScreen(OFFBOARDING_EVENT_INFO.pasture_view_time);
 
@@ -95,3 +95,5 @@ export function PlaceScreen() {
     </RecordScreen>
   );
 }
+
+const styles = StyleSheet.create({ tabs: { backgroundColor: tone.page } });

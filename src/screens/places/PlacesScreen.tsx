@@ -24,10 +24,14 @@ import type { Pasture } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { measure } from '@/utils/numbers';
 import { processPolygonData } from '@/utils/outlines';
+import { renderLimitedText } from '@/utils/texts';
 import { openRoute, useParams } from '../navigation';
 import { ChosenPlaces, useChosenPlaces } from './ChosenPlaces';
 import { OwnershipFilter } from './OwnershipFilter';
 import { PlacesMap } from './PlacesMap';
+
+/** Beside its mark a name has this much room. */
+const LONGEST = 20;
 
 /** The ranch's pastures as a list and on a map; opened to choose some for their maintenance, too. */
 export function PlacesScreen() {
@@ -61,7 +65,7 @@ export function PlacesScreen() {
     return (
       <Row
         picture={<Initials name={place.name} />}
-        title={place.name ?? ''}
+        title={(choosing ? renderLimitedText(place.name, LONGEST) : place.name) ?? ''}
         chosen={choosing ? chosen.some(({ sv_id }) => sv_id === place.sv_id) : undefined}
         multiple
         onPress={() => (choosing ? toggle(place) : open(place))}

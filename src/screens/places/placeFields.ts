@@ -16,7 +16,8 @@ export interface PlaceValues {
   COST_PRICE: string;
   DATE_OF_PAYMENT: Date | string | null;
   FREQUENCY: number | null;
-  ANIMAL_COUNT: string;
+  /** Only shown. */
+  ANIMAL_COUNT?: undefined;
 }
 
 export const newPlace: PlaceValues = {
@@ -27,7 +28,6 @@ export const newPlace: PlaceValues = {
   COST_PRICE: '',
   DATE_OF_PAYMENT: null,
   FREQUENCY: null,
-  ANIMAL_COUNT: '',
 };
 
 export const placeValues = (place: Pasture): PlaceValues => ({
@@ -38,7 +38,6 @@ export const placeValues = (place: Pasture): PlaceValues => ({
   COST_PRICE: place.cost ? String(place.cost) : '',
   DATE_OF_PAYMENT: place.paymentDate || '',
   FREQUENCY: place.pastureFrequencyId ?? 0,
-  ANIMAL_COUNT: '',
 });
 
 export type PlaceField = Field<PlaceValues>;
@@ -116,6 +115,5 @@ export function placeFields({ t, units, places, place }: Given): PlaceField[] {
       hideSearch: true,
     },
   ];
-  const animals: PlaceField = { name: 'ANIMAL_COUNT', label: 'ANIMALS', readOnly: true };
-  return place ? [ownership, name, ...terms, area, animals] : [name, area, ownership, ...terms];
+  return place ? [ownership, name, ...terms, area] : [name, area, ownership, ...terms];
 }

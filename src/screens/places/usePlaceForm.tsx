@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useFields } from '@/components/fields/Fields';
+import { ReadField } from '@/components/fields/ReadField';
 import type { PastureForm } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
@@ -22,13 +23,15 @@ interface Options {
   place?: Pasture;
   /** Where the pasture is as long as it has no outline. */
   position?: Position;
+  /** How many stand there. */
+  animals?: number;
 }
 
 /** What the back end knows as no position. */
 const NOWHERE: Position = [0, 0];
 
 /** Everything there is to say about a pasture, its outline included. */
-export function usePlaceForm({ place, position }: Options) {
+export function usePlaceForm({ place, position, animals }: Options) {
   const t = useTranslate();
   const units = { area: usePreference('AreaUnit'), money: usePreference('CurrencyUnit') };
   const places = usePastures();
@@ -58,6 +61,12 @@ export function usePlaceForm({ place, position }: Options) {
     },
   };
 
+  const count: PlaceField = {
+    name: 'ANIMAL_COUNT',
+    label: 'ANIMALS',
+    draw: ({ label }) => <ReadField label={label} text={String(animals)} />,
+  };
+
   /** What is sent: the outline as it is seen, also when nobody has closed it. */
   const request = ({ POLYGON: { corners, step }, ...values }: PlaceValues): PastureForm => {
     const [longitude, latitude] = position ?? NOWHERE;
@@ -78,7 +87,7 @@ export function usePlaceForm({ place, position }: Options) {
 
   return {
     form,
-    fields: [...placeFields({ t, units, places, place }), outline],
+    fields: [...placeFields({ t, units, places, place }), ...(place ? [count] : []), outline],
     request,
     /** A finger moves the map, not the page. */
     onMap,
