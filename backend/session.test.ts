@@ -68,7 +68,7 @@ test('a reset link changes the password once and ends all sessions', async () =>
   ).toBe(true);
 });
 
-test('an invited worker signs up by the link, and his role and claims hold', async () => {
+test('an invited worker signs up by the link, with the role and claims of a worker', async () => {
   const owner = await signIn(backend);
   const invitation = { fullName: 'Ann Lee', email: 'ann@example.com', role: 2, languageId: 1 };
   const { result: invited } = await owner.post('/account/add/worker/apps-flyer-v2', invitation);

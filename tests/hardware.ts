@@ -13,7 +13,7 @@ export interface Hardware {
   secrets: Map<string, string>;
   databases: Map<string, DatabaseSync>;
   alerts: { title: string; text: string; press(button?: string): void }[];
-  /** What Google and Apple vouch with for whoever holds the phone; nothing when he thinks better of it. */
+  /** What Google and Apple answer for the phone's holder; nothing when the holder cancels. */
   identity?: string;
 }
 

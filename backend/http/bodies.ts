@@ -6,7 +6,7 @@ import type { Endpoint, UploadedFile } from './endpoint';
 const KILOBYTE = 1024;
 const MEGABYTE = 1024 * KILOBYTE;
 
-/** Whoever is not signed in has little to say; a whole herd's weights are the longest text. */
+/** Requests without a sign-in are short; the weights of a whole herd are the longest. */
 const LONGEST = { open: 16 * KILOBYTE, signedIn: 4 * MEGABYTE };
 
 /** The application sends up to four pictures of 5 MB. */

@@ -138,7 +138,7 @@ const download = async (
   return reply.headers({ 'content-type': type, 'content-disposition': fileName }).send(content);
 };
 
-/** Whoever has this very answer already gets no more than a nod. */
+/** A client that has this very answer already gets 304. */
 const sendOnce = ({ headers }: FastifyRequest, reply: FastifyReply, { answer }: JournalEntry) => {
   const text = JSON.stringify(answer);
   const tag = `W/"${createHash('sha1').update(text).digest('base64url')}"`;

@@ -50,7 +50,7 @@ export const workerRecord = (ranch: Ranch, user: Stored<User>) => ({
   modifiedOn: user.modifiedOn,
 });
 
-/** Who signs up with another service's account names the ranch only afterwards. */
+/** Users who sign up with another service's account name their ranch only afterwards. */
 const namedRanch = (ranch: Ranch) => {
   const { id, name } = ranch.existing('ranch', ranch.id);
   return name ? { id, name } : null;

@@ -72,7 +72,7 @@ export class Accounts {
     return login?.password && matches(password, login.password) ? login : undefined;
   }
 
-  /** Whoever got in with the old password, or has an older link, is out; only the session given stays. */
+  /** Ends all sessions but the one given, and makes older links void. */
   setPassword(login: Login, password: string, session?: number) {
     this.store
       .sql('UPDATE logins SET password = ? WHERE ranch = ? AND user = ?')

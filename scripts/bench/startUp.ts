@@ -4,7 +4,7 @@ import { chromiumPath } from '../chromium';
 import { buildWeb, WEB_ROOT } from '../webBuild';
 import { compare } from './compare';
 
-/** A browser profile whose owner is signed in and has his whole ranch with him. */
+/** A browser profile in which the owner is signed in, with the whole ranch on the phone. */
 async function ranchOf(browser: Browser, animals: number) {
   const backend = await startBackend({
     webRoot: WEB_ROOT,

@@ -14,7 +14,7 @@ const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });
 
 let restored: Promise<void> | undefined;
 
-/** The settings of the last run, and whoever was signed in. */
+/** The settings of the last run, and who was signed in. */
 async function restoreSession(): Promise<void> {
   // The texts come in the language that was chosen last.
   restored ??= restoreStore().then(() => void loadTexts());

@@ -14,7 +14,7 @@ const kinds = {
 interface Props {
   text: string;
   kind?: keyof typeof kinds;
-  /** Draws a cross that calls this; without it whoever shows the toast takes it away. */
+  /** Draws a cross that calls this; without it the toast is taken away by the screen. */
   onClose?: () => void;
 }
 

@@ -22,7 +22,7 @@ export const push: Push = {
     void OneSignal.Notifications.requestPermission(true);
     OneSignal.Notifications.addEventListener('click', tapped);
     if (Platform.OS === 'android') {
-      // Who looks at the application sees what is new in it.
+      // The application is open and shows the news itself.
       OneSignal.Notifications.addEventListener(
         'foregroundWillDisplay',
         (event: NotificationWillDisplayEvent) => event.preventDefault(),

@@ -1,12 +1,12 @@
 import { isProduction } from './config';
 
-/** Lets somebody prove who he is with an account that he has elsewhere. */
+/** Lets people prove who they are with an account that they have elsewhere. */
 export interface SignInWith {
   /** False where this build has no such service to ask. */
   offered: boolean;
   /**
    * What the back end takes as the proof: nothing when the person left the service's own window,
-   * an empty text when the service did not vouch for him after all.
+   * an empty text when the service did not vouch for them after all.
    */
   google(): Promise<string | undefined>;
   apple(): Promise<string | undefined>;

@@ -38,7 +38,7 @@ export function useStartActivity(backLabel: string) {
     openRoute('CreateEvent', {
       event: {
         taskTypeId: type?.sv_id || null,
-        // Who is still unknown at the back end can't be named there.
+        // The back end doesn't know this animal yet, so the activity can't name it.
         children: animals
           .filter(({ sv_id }) => sv_id !== 0)
           .map(({ sv_id }) => ({ entityName: 'Cattle', entityId: sv_id })),

@@ -27,7 +27,7 @@ export interface SocialSignIn {
   provider: 'google' | 'apple';
 }
 
-/** Whoever opens an account opens his ranch with it. */
+/** A new account comes with its ranch. */
 export interface NewAccount extends Credentials {
   fullName: string;
   ranch: string;
@@ -35,7 +35,7 @@ export interface NewAccount extends Credentials {
   channelNote: string;
 }
 
-/** A worker who takes up his place; the invitation knows his address. */
+/** A worker accepts an invitation, which knows the address. */
 export interface TakenInvitation {
   password: string;
   fullName: string;

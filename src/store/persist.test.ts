@@ -7,7 +7,7 @@ beforeEach(async () => {
 });
 afterEach(() => backend.close());
 
-test('a restart finds the user again, his tokens only in the secure store, and no sync under way', async () => {
+test('a restart finds the user again, the tokens only in the secure store, and no sync under way', async () => {
   const phone = await startPhone(backend.apiUrl);
   await phone.store.dispatch(phone.login({ email: 'owner@example.com', password: 'demo-ranch-1' }));
   phone.store.dispatch({ type: 'SYNC_SUCCESS_SUCCESS', payload: { toast: false } });
@@ -33,7 +33,7 @@ test('a restart finds the user again, his tokens only in the secure store, and n
   expect(notification.totalUnreadCount).toBe(0);
 });
 
-test('whoever updates from an earlier version stays signed in, with his tokens in the secure store', async () => {
+test('an update from an earlier version leaves the user signed in, the tokens in the secure store', async () => {
   const phone = await startPhone(backend.apiUrl);
   await phone.store.dispatch(phone.login({ email: 'owner@example.com', password: 'demo-ranch-1' }));
   const { user, sync } = phone.store.getState();

@@ -48,7 +48,7 @@ const run = (dispatch: Dispatch, toast: boolean, work: () => Promise<boolean | u
     try {
       success = await work();
     } catch (error) {
-      // Whoever is signed in by now did not ask for this run.
+      // Somebody else has signed in since; this run wasn't theirs.
       if (error instanceof SessionEnded) return false;
       console.warn('The sync has ended early', error);
     } finally {

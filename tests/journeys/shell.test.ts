@@ -37,7 +37,7 @@ test('moving around: by tabs, the menu, the browser’s buttons, the keyboard an
   const visit = await enter();
   const { page, backend } = visit;
 
-  // Who is choosing animals for an activity loses nothing by a wrong tap.
+  // A wrong tap must not lose the animals that were chosen for an activity.
   await dispatch(visit, 'ASSERT_FILTERS', { ACTIVITY_TABLE_NAME: 'weaningActivity', SEX: [2] });
   await tab(visit, 'Cattle').click();
   await page.getByText('Are you sure you want to leave?').waitFor();

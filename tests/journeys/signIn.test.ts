@@ -13,7 +13,7 @@ const mailedLink = ({ backend }: Visit) => backend.mails().at(-1)?.link ?? '';
 const bodies = ({ backend }: Visit, path: string) =>
   backend.requests().flatMap((request) => (request.path === path ? [request.body] : []));
 
-test('a newcomer reads the introduction, signs up and has a ranch; next time he is just there', async () => {
+test('a newcomer reads the introduction, signs up and has a ranch; next time they are just there', async () => {
   const visit = await openRanch();
   const { page } = visit;
   await page.getByRole('heading', { name: 'Your ranch on your phone!' }).waitFor();
@@ -132,7 +132,7 @@ test('a worker takes up an invitation', async () => {
   await dashboard(visit).waitFor();
 });
 
-test('Google and Apple vouch for people; one who thinks better of it stays where he was', async () => {
+test('Google and Apple vouch for people; those who cancel stay where they were', async () => {
   const visit = await openRanch();
   const { page } = visit;
   await button(visit, 'Skip').click();
@@ -142,7 +142,7 @@ test('Google and Apple vouch for people; one who thinks better of it stays where
   expect(bodies(visit, '/account/social-login')).toEqual([]);
   page.once('dialog', (dialog) => dialog.accept('ann@example.com'));
   await button(visit, 'Sign in with Google').click();
-  // A newcomer has not told the name of his ranch yet, and does so once.
+  // Newcomers are asked for their ranch's name once.
   await field(visit, 'Ranch Name').fill('Green Hill');
   await page.keyboard.press('Enter');
   await button(visit, 'Continue').click();

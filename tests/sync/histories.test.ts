@@ -57,7 +57,7 @@ class Holder {
     await this.wake();
   }
 
-  /** He is signed in, unless he has no connection. */
+  /** Signed in, unless there is no connection. */
   async wake(): Promise<void> {
     const { killed, current } = this.phone.hardware;
     if (killed) this.phone = await startPhone(backend.apiUrl, current);

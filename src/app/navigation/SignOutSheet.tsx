@@ -25,7 +25,7 @@ export function SignOutSheet({ open, onClose, refused }: Props) {
     setWouldLose(undefined);
     unsent().then(
       (rows) => found(rows.length > 0),
-      // Who cannot look must expect the worst.
+      // The rows can't be read: expect the worst.
       () => found(true),
     );
     return () => {

@@ -16,7 +16,7 @@ import { tabs } from './screens';
 
 const open = (name: string) => openScreen(name, { bottomNavigation: true });
 
-/** The tabs at the foot. Who is choosing animals for an activity is asked before he leaves them. */
+/** The tabs at the foot. Users who are choosing animals are asked before they leave them. */
 export function TabBar({ state }: BottomTabBarProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();

@@ -47,7 +47,7 @@ export const account: Entry[] = [
 
 const OWNER = 1;
 
-/** Who signed up with Google or Apple has not been asked for the name of his ranch yet. */
+/** Owners who signed up with Google or Apple haven't been asked for their ranch's name yet. */
 export const lacksRanch = ({ user: { userInfo, ranch } }: State) =>
   userInfo?.roleId === OWNER && !ranch?.id && !userInfo.ranchName;
 

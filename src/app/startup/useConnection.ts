@@ -7,8 +7,8 @@ import { fillStore } from '@/sync/fillStore';
 import { sync } from '@/sync/sync';
 
 /**
- * Keeps the store in step with the connection. Whoever is signed in sees what the phone remembers,
- * and each connection that comes brings a sync.
+ * Keeps the store in step with the connection. A signed-in user sees what the phone remembers, and
+ * each new connection brings a sync.
  */
 export function useConnection() {
   const dispatch = useAppDispatch();

@@ -58,7 +58,7 @@ it('forgets the limit, but not a refused size, when a picture goes', async () =>
   expect(roomy.now().error).toBeDefined();
 });
 
-it('offers the settings to whoever can only help himself there, not to him who has just refused', async () => {
+it('offers the settings where only they can help, but not right after a refusal', async () => {
   const { now, add } = await form();
   photoAlbum.permission = 'blocked';
   await add('camera');

@@ -62,7 +62,7 @@ export function usePictures(initial: readonly FormPicture[] = [], limit = 4) {
       const answer = await device.permission(source);
       const before = lastAnswer.current[source];
       lastAnswer.current[source] = answer;
-      // Whoever has just refused is not sent to the settings at once.
+      // The user has just refused: don't send them to the settings at once.
       if (answer === 'blocked' && (!before || before === 'blocked')) setAsksForSettings(true);
       if (answer === 'granted') insert(await device.pick(source, limit - pictures.length));
     },

@@ -11,7 +11,7 @@ import { BatchManager } from './batches';
 import { kinds, kindsByName } from './catalogue';
 
 /**
- * What has been done on the ranch. There may be 50,000 activities: whoever shows some asks for those.
+ * What has been done on the ranch. There may be 50,000 activities: screens ask for the few that they show.
  */
 
 const { pastureMaintenance: _, ...animalKinds } = kindsByName;

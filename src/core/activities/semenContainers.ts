@@ -11,7 +11,7 @@ export interface Container {
   name: string | null;
 }
 
-/** Those into which semen of this bull was collected; he is named by his server id or his local id. */
+/** Those into which semen of this bull was collected; the bull is named by its server id or its local id. */
 export const getContainer = (bull: number | string): Promise<Container[]> =>
   database.read
     .selectDistinct({ sv_id: semenCollection.containerId, name: semenCollection.container })

@@ -70,7 +70,7 @@ async function adopt(writer: Writer, sent: ListValue, found: ListValueRecord): P
     await nameAgent(writer, twin.id, found.id);
   }
   const asSent = now.name === sent.name && !now.isDelete;
-  // Who deletes a value that the ranch had all along means the second of that name.
+  // The user deletes a value that the ranch had all along: they mean the second of that name.
   const row = asSent
     ? listValue(entityType as ListKind, found)
     : (now.isDelete && twin) || { sv_id: found.id };

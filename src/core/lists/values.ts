@@ -5,8 +5,7 @@ import type { ListValue } from '@/store/rows';
 import { groupBy } from '@/utils/groupBy';
 import { ListValueManager } from './table';
 
-// Deleted values stay in every list, since old records name them; whoever offers a choice leaves
-// them out.
+// Deleted values stay in every list, since old records name them; only choices leave them out.
 
 const inLists = (kinds: readonly ListKind[]) =>
   ListValueManager.find(

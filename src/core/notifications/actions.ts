@@ -45,7 +45,7 @@ export const finishNotification = asyncAction('UPDATE_NOTIFICATION', (number: nu
   change(number, { taskStatus: morphStatus.COMPLETED }),
 );
 
-/** Who opens the list has seen what is in it. */
+/** Opening the list counts as having seen all of it. */
 export const readNotificationCount = () => async (dispatch: Dispatch) => {
   dispatch({ type: 'READ_NOTIFICATION_COUNT_SUCCESS' });
   await api.UPDATE_NOTIFICATION_STATUS({}).then(accepted).catch(console.warn);

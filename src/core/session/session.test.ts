@@ -99,7 +99,7 @@ test.each([
   },
 );
 
-test('a refused look at the user’s record leaves him his rights', async () => {
+test('a refused look at the user’s record leaves their rights as they were', async () => {
   await signIn(phone);
   const { claims } = user();
   backend.faults([{ path: '/account/user', body: refused({ errors: ['Not now'] }) }]);
@@ -108,7 +108,7 @@ test('a refused look at the user’s record leaves him his rights', async () => 
   expect(claims).not.toEqual([]);
 });
 
-test('whoever signs up is signed in, in his own language, and gets his pushes', async () => {
+test('new users are signed in, in their own language, and get their pushes', async () => {
   const account = {
     fullName: 'Ann Lee',
     ranch: 'Green Hill',

@@ -39,8 +39,8 @@ export interface Opening extends SignInRoad {
 }
 
 /**
- * Opens the session of an accepted sign-in. The same user finds his rows again; whoever comes to the
- * phone of somebody else finds it empty.
+ * Opens the session of an accepted sign-in. The same user finds their rows again; another user finds
+ * an empty phone.
  */
 export const setLoginData =
   (signIn: Granted, { mayDiscard = async () => false, ...road }: Opening = {}) =>
@@ -48,12 +48,12 @@ export const setLoginData =
     const { token, refreshToken = '', user, ranch, claims } = signIn;
     const before = await StoredSession.get();
     if (before && before.user?.id !== user.id) {
-      // He has read why; there is nothing to add.
+      // They were asked and said no: there is nothing to add.
       if (!(await mayDiscard())) throw new Refusal('');
       await database.clear();
     }
     const session = { user, ranch, claims, userPreferences: user.preferences };
-    // Before the user's row, which would else stand beside the tokens of whoever was here before.
+    // Before the user's row: interrupted in between, it must not stand beside the tokens of the last user.
     await setCredentials({ token, refreshToken });
     await database.write((writer) => StoredSession.set(writer, session));
     Object.assign(AccessToken, { token, refreshToken });
@@ -174,11 +174,11 @@ const leave =
     return left;
   };
 
-/** Whoever signs in waits for this: what still runs of a sign-out would end his session, too. */
+/** A sign-in waits for this: what still runs of a sign-out would end the new session, too. */
 export const hasLeft = () => leaving;
 
 /** Leaves nothing of the user on the phone, not even what was never sent. */
 export const logout = () => leave(database.clear);
 
-/** Signs out, but keeps the ranch's rows: they may hold what was never sent, for when he comes back. */
+/** Signs out, but keeps the ranch's rows: they may hold unsent work, which the same user finds again. */
 export const leaveSession = () => leave();

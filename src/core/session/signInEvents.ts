@@ -6,7 +6,7 @@ import { getLocalDateTime } from '@/utils/dates';
 /** How somebody came in. */
 export interface SignInRoad {
   provider?: 'google' | 'apple';
-  /** By an account that he opened just now with his e-mail address. */
+  /** By an account that was opened just now, with an e-mail address. */
   signedUp?: boolean;
 }
 

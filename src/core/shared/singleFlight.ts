@@ -1,6 +1,6 @@
 import { inOrder } from '@/utils/inOrder';
 
-/** Work that must not run twice at once: who asks while it runs gets the running one's result. */
+/** Work that must not run twice at once: a second caller gets the result of the running one. */
 export function singleFlight<Arguments extends unknown[], Result>(
   work: (...given: Arguments) => Promise<Result>,
 ) {
@@ -14,8 +14,8 @@ export function singleFlight<Arguments extends unknown[], Result>(
 }
 
 /**
- * The same where the running one may have begun too early to serve: who asks while it runs gets the
- * result of the next run, which all who wait share.
+ * The same where the running one may have begun too early to serve: callers get the result of the
+ * next run, which all that wait share.
  */
 export function inTurn<Result>(work: () => Promise<Result>) {
   const queue = inOrder();

@@ -35,7 +35,7 @@ function clockIn(timeZone: string) {
 }
 
 /**
- * Whoever has travelled finds each task at its own time: without this they would all move by hours,
+ * After a journey each task stands at its own time: without this they would all move by hours,
  * and with the next change of one for everybody.
  */
 export async function followZone(): Promise<void> {

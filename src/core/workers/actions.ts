@@ -41,7 +41,7 @@ export const resendWorkerInvite = asyncAction('RESEND_WORKER_INVITE', async (use
   accepted(await api.RESEND_WORKER_INVITE({ userId }));
 });
 
-/** The back end knows a worker by his address, the phone by his number. */
+/** The back end knows workers by their address, the phone by their number. */
 export const deleteWorker = asyncAction(
   'DELETE_WORKER',
   ({ email, sv_id }: { email: string; sv_id: number }) =>

@@ -158,7 +158,7 @@ export const pregnancyCheckMovement = animalActivity('pregnancyCheckMovement', {
   bloodTestId: num(),
   bloodTest: text(),
   progesteroneLevel: text(),
-  /** Not a duration: the day on which she is expected to calve. */
+  /** Not a duration: the day on which the cow is expected to calve. */
   pregnancyDuration: date(),
 });
 

@@ -31,7 +31,7 @@ interface Props {
   AnimalStep: ComponentType<FirstAnimalProps>;
 }
 
-/** Takes somebody without a ranch to his first animal: the ranch's name, then the animal. */
+/** Takes newcomers to their first animal: the ranch's name, then the animal. */
 export function AddRanchScreen({ AnimalStep }: Props) {
   const t = useTranslate();
   const dispatch = useAppDispatch();

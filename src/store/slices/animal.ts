@@ -66,7 +66,7 @@ export const animalReducer = createSlice(
   }),
   reload({ EAR_TAG_COLOR: 'earTagColors' }, 'loading'),
   {
-    // Whoever opens another group must not see the one before.
+    // Another group is being opened: don't show the one before.
     GET_SELECTED_ANIMAL_GROUP_REQUEST: () => ({ selectedAnimalGroupData: undefined }),
 
     ASSERT_ANIMAL_LIST: take('selectedAnimalList'),

@@ -70,7 +70,7 @@ export const userReducer = createSlice(
       ranch: undefined,
     }),
 
-    // What was kept of the user is younger than his sign-in, unless it is another's.
+    // The kept user is younger than the one of the sign-in, unless it is somebody else.
     GET_INITIALIZED_SUCCESS: (kept, { token, refreshToken, user, ranch, claims }) =>
       kept.userInfo && kept.userInfo.id === user?.id
         ? { token, refreshToken }
