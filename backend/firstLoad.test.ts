@@ -65,6 +65,22 @@ test('the week so far has its milk, day by day, and its best cow', async () => {
   }
 });
 
+test('what every ranch starts with is said in the language of who asks, refusals too', async () => {
+  const headers = { authorization: owner.authorization, 'accept-language': 'es' };
+  const ask = async (path: string, init = {}) =>
+    (await fetch(backend.apiUrl + path, { headers, ...init })).json();
+  const [lists] = (await ask('/enums?Enums=AnimalStatus')).result;
+  expect(lists.enumValues.map(({ name }: { name: string }) => name)).toContain('Vendido');
+  const { result } = await ask('/animals/view?id=6');
+  expect(result).toMatchObject({ animalType: 'Vaca' });
+  const refused = await ask('/common/pastures/remove', {
+    method: 'POST',
+    headers: { ...headers, 'content-type': 'application/json' },
+    body: JSON.stringify({ id: 3, pastureId: 3 }),
+  });
+  expect(refused.errors).toEqual(['Todavía hay animales ahí.']);
+});
+
 /** What stands in the cells of a spreadsheet, row by row. */
 const cellsIn = (file: Uint8Array) => {
   const files = unzipSync(file);

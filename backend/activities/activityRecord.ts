@@ -1,11 +1,9 @@
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { withNames } from '../catalogue/names';
+import { type Names, withNames } from '../catalogue/names';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Activity } from '../store/records';
 
 const titles = new Map(ACTIVITY_TYPES.map(({ id, title }) => [id, title]));
-
-type Names = Map<number, string>;
 
 const animalsNamed = (value: unknown, idKey: 'id' | 'animalId', names: Names): unknown => {
   if (Array.isArray(value)) return value.map((one) => animalsNamed(one, idKey, names));

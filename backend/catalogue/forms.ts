@@ -224,19 +224,21 @@ export const LISTS_IN_FORMS = FORMS.flatMap(({ fields }) => fields.flat()).flatM
   ({ entityType }) => entityType ?? [],
 );
 
-interface Lists {
+interface Ranch {
   all: (kind: ListKind) => { id: number; name: string }[];
+  say: (text: string) => string;
 }
 
 /** The forms with the ranch's own values to choose from. */
-export const formsOf = (ranch: Lists): Form[] =>
+export const formsOf = (ranch: Ranch): Form[] =>
   FORMS.map((form) => ({
     ...form,
     fields: form.fields.map((group) =>
       group.map((field) => {
-        if (!field.entityType) return field;
-        const values = ranch.all(field.entityType);
-        const selectionValues = values.map(({ id, name }) => ({ id, name, selected: false }));
+        const options = field.entityType
+          ? ranch.all(field.entityType).map(({ id, name }) => ({ id, name, selected: false }))
+          : field.selectionValues;
+        const selectionValues = options.map((one) => ({ ...one, name: ranch.say(one.name) }));
         return { ...field, selectionValues };
       }),
     ),

@@ -54,13 +54,18 @@ export const NAMED: Record<string, [name: string, list: string]> = {
   causeOfDeathId: ['causeOfDeath', 'DeathCause'],
 };
 
-interface Names {
-  names: (list: string) => Map<number, string>;
+/** Names by id. */
+export interface Names {
+  get: (id: number) => string | undefined;
+}
+
+interface Ranch {
+  names: (list: string) => Names;
 }
 
 /** The record with the name beside each of its ids; no id, no name. */
 export const withNames = <T extends object>(
-  ranch: Names,
+  ranch: Ranch,
   record: T,
 ): T & Record<string, unknown> => {
   const named: Record<string, unknown> = {};

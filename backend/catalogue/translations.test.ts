@@ -1,4 +1,7 @@
-import { tableOf } from './translations';
+import { FINANCE_DETAILS, MAINTENANCE_TYPES } from './finance';
+import { FORMS } from './forms';
+import { LISTS } from './lists';
+import { canSay, tableOf } from './translations';
 
 const { texts: english } = tableOf('en');
 
@@ -8,6 +11,14 @@ const signs = (text = '') =>
     .match(/\$\{\d\}|[$@\n]|<[^>]*>/g)
     ?.sort()
     .join() ?? '';
+
+/** What every ranch starts with. */
+const values = [
+  ...Object.values(LISTS).flat(),
+  ...FORMS.flatMap(({ fields }) => fields.flat()).flatMap((field) => field.selectionValues),
+  ...FINANCE_DETAILS,
+  ...MAINTENANCE_TYPES,
+].map(({ name }) => name);
 
 describe.each([
   ['es', { WEANING: 'Destete', LOCATION: 'Lugar de aplicación', PASTURE: 'Potrero' }],
@@ -21,7 +32,8 @@ describe.each([
   });
 
   test('are whole: each text that is named here wants a row in texts.tsv', () => {
-    expect(missing).toEqual([]);
+    const unsaid = values.filter((name) => /[a-z]/i.test(name) && !canSay(language, name));
+    expect([...missing, ...unsaid]).toEqual([]);
   });
 
   test('hold the same signs for what is put into them', () => {

@@ -38,44 +38,55 @@ const ownTexts = (texts: Texts): Texts => {
 /** Where each language stands in a row of `texts.tsv`, after the English text. */
 const COLUMNS: Record<string, number> = { es: 1, fr: 2, pt: 3 };
 
+/** The language in an `Accept-Language`, as two letters. */
+export const languageIn = (locale = '') => /^[a-z]{2}/.exec(locale)?.[0] ?? 'en';
+
+/** Gives each value when it is first asked for, and the same one from then on. */
+const once = <T>(make: (language: string) => T) => {
+  const made = new Map<string, T>();
+  return (language: string): T => {
+    const known = made.get(language) ?? make(language);
+    made.set(language, known);
+    return known;
+  };
+};
+
 /**
  * Each row is an English text with its translations. One that means two things has a second row,
  * which begins with the key that it is for, in brackets.
  */
-const translator = (column: number) => {
+const dictionary = once((language) => {
+  const column = COLUMNS[language];
+  if (!column) return new Map<string, string>();
   const rows = readFileSync(join(__dirname, 'texts.tsv'), 'utf8')
     .split('\n')
     .map((row) => row.split('\t').map((cell) => cell.replaceAll('\\n', '\n')));
-  const known = new Map(rows.map((row) => [row[0], row[column]]));
-  return (key: string, text: string) => known.get(`[${key}]`) || known.get(text);
+  return new Map(rows.map((row) => [row[0] ?? '', row[column] ?? '']));
+});
+
+/** Whether there is a translation of a text. */
+export const canSay = (language: string, text: string) => dictionary(language).has(text);
+
+/** A text of the back end's own in somebody's language, with a value in place of its "$". */
+export const say = (locale: string | undefined, text: string, value?: unknown) => {
+  const said = dictionary(languageIn(locale)).get(text) || text;
+  return value === undefined ? said : said.replace('$', () => String(value));
 };
 
-const english = (): Texts => {
-  const texts = { ...read('en.json'), ...read('en.more.json') };
-  return { ...ownTexts(texts), ...texts };
-};
-
-/** The table of a language, and the English texts that it still lacks; signs alone need no translation. */
-export const tableOf = (language: string) => {
-  const column = COLUMNS[language];
-  const texts = english();
-  if (!column) return { texts, missing: [] };
-  const translation = translator(column);
+/** Every text of the application, and the English ones that the language still lacks. */
+export const tableOf = once((language) => {
+  const known = dictionary(language);
+  const application = { ...read('en.json'), ...read('en.more.json') };
+  const texts: Texts = { ...ownTexts(application), ...application };
   const missing: string[] = [];
   for (const [key, text] of Object.entries(texts)) {
-    const translated = translation(key, text);
+    const translated = known.get(`[${key}]`) || known.get(text);
     if (translated) texts[key] = translated;
+    // Signs alone need no translation.
     else if (/[a-z]/i.test(text)) missing.push(text);
   }
   return { texts, missing };
-};
+});
 
-const known = new Map<string, Texts>();
-
-/** Every text of the application in one language; where a translation is missing, the English one. */
-export const translations = (locale = 'en-US') => {
-  const language = /^[a-z]{2}/.exec(locale)?.[0] ?? 'en';
-  const texts = known.get(language) ?? tableOf(language).texts;
-  known.set(language, texts);
-  return texts;
-};
+/** The table of one language; where a translation is missing, the text is the English one. */
+export const translations = (locale?: string) => tableOf(languageIn(locale)).texts;

@@ -33,21 +33,21 @@ export const animalEndpoints = [
       () => enter(ranch, says),
       ({ id }) => edit(ranch, id, says),
     );
-    const message = `Animal ${animal.visualId} has been added.`;
+    const message = ranch.say('Animal $ has been added.', animal.visualId);
     return new Reply(animalRecord(ranch, animal, apiUrl), { frontendBatchId, message });
   }),
   post('/animals/update', { body: editedAnimal }, ({ ranch, body, apiUrl }) => {
     // The form does not hold the weight.
     const { weight, ...sent } = toAnimal(body);
     const animal = edit(ranch, ranch.present('animal', body.id).id, sent);
-    const message = `Animal ${animal.visualId} has been updated.`;
+    const message = ranch.say('Animal $ has been updated.', animal.visualId);
     return new Reply(animalRecord(ranch, animal, apiUrl), { message });
   }),
   post('/animals/remove', { body: id }, ({ ranch, body }) => {
     const { visualId } = ranch.existing('animal', body);
     ranch.remove('animal', body);
     leaveTasks(ranch, [body]);
-    return new Reply(null, { message: `Animal ${visualId} has been deleted.` });
+    return new Reply(null, { message: ranch.say('Animal $ has been deleted.', visualId) });
   }),
   post(
     '/animals/bulkUpdate',

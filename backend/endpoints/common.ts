@@ -27,8 +27,8 @@ const allows = (key: (typeof PREFERENCE_KEYS)[number], value: string) => {
 export const commonEndpoints = [
   get('/common/language', { open: true }, () => LANGUAGES),
   get('/translation/mobile', { open: true, lasting: true }, ({ locale }) => translations(locale)),
-  get('/common/get-eartag-colors', {}, () => ({
-    colors: COLORS,
+  get('/common/get-eartag-colors', {}, ({ ranch }) => ({
+    colors: COLORS.map((color) => ranch.said(color)),
     defaultColor: { id: DEFAULT_COLOR },
   })),
 
@@ -50,7 +50,13 @@ export const commonEndpoints = [
     return PREFERENCE_KEYS.map((fieldKey) => {
       const { fieldName, fieldType, initial, defaultChoices } = PREFERENCES[fieldKey];
       const fieldValue = preferences[fieldKey] ?? initial;
-      return { fieldKey, fieldName, fieldValue, fieldType, defaultChoices };
+      return {
+        fieldKey,
+        fieldName: ranch.say(fieldName),
+        fieldValue,
+        fieldType,
+        defaultChoices: defaultChoices.map((choice) => ranch.said(choice)),
+      };
     });
   }),
   post(

@@ -1,3 +1,4 @@
+import { languageIn } from '../catalogue/translations';
 import { get } from '../http/endpoint';
 import type { Ranch } from '../store/ranch';
 
@@ -13,9 +14,6 @@ interface Milking {
 /** The bars of a period: label, first moment and the moment after the last. */
 type Bar = [title: string, from: Date, to: Date];
 
-const weekday = new Intl.DateTimeFormat('en', { weekday: 'short', timeZone: 'UTC' });
-const monthName = new Intl.DateTimeFormat('en', { month: 'short', timeZone: 'UTC' });
-
 const days = (
   first: Date,
   count: number,
@@ -28,7 +26,10 @@ const days = (
   });
 
 /** Last week, this week, last month, this year: by the numbers that the application gives them. */
-const periods = (now: Date): Record<number, Bar[]> => {
+const periods = (now: Date, ranch: Ranch): Record<number, Bar[]> => {
+  const language = languageIn(ranch.locale);
+  const weekday = new Intl.DateTimeFormat(language, { weekday: 'short', timeZone: 'UTC' });
+  const monthName = new Intl.DateTimeFormat(language, { month: 'short', timeZone: 'UTC' });
   const [year, month, date] = [now.getUTCFullYear(), now.getUTCMonth(), now.getUTCDate()];
   const monday = new Date(Date.UTC(year, month, date - ((now.getUTCDay() + 6) % 7)));
   const lastMonday = new Date(monday.getTime() - 7 * DAY);
@@ -39,7 +40,12 @@ const periods = (now: Date): Record<number, Bar[]> => {
   return {
     1: days(lastMonday, 7, (day) => weekday.format(day)),
     2: days(monday, 7, (day) => weekday.format(day)),
-    3: days(new Date(Date.UTC(year, month - 1)), 5, (_, index) => `Week ${index + 1}`, 7),
+    3: days(
+      new Date(Date.UTC(year, month - 1)),
+      5,
+      (_, index) => `${ranch.say('Week')} ${index + 1}`,
+      7,
+    ),
     4: months,
   };
 };
@@ -77,7 +83,7 @@ const milkProduction = (ranch: Ranch, now: Date) => {
     }),
   );
   const during = (from: Date, to: Date) => milkings.filter(({ at }) => at >= from && at < to);
-  return Object.entries(periods(now)).flatMap(([filterOption, bars]) => {
+  return Object.entries(periods(now, ranch)).flatMap(([filterOption, bars]) => {
     const whole = during(bars[0]?.[1] ?? now, bars.at(-1)?.[2] ?? now);
     const cows = [...groupedBy(whole, ({ animalId }) => animalId)]
       .map(([id, own]) => ({ id, liters: average(own) }))

@@ -6,7 +6,7 @@ import { get, pageOf, post } from '../http/endpoint';
 import { clockTime, ids, paging, sorted, text, utc, watermark } from '../http/forms';
 import { idOf, idOrZero, isKnown } from '../http/references';
 import type { Ranch, Stored } from '../store/ranch';
-import type { Finance, FinanceDetail } from '../store/records';
+import type { Finance } from '../store/records';
 
 const TYPE_NAMES: Record<number, string> = { [INCOME]: 'Income', [EXPENSE]: 'Expense' };
 
@@ -17,12 +17,15 @@ const financeTypes = [INCOME, EXPENSE].map((id) => ({
   modifiedOn: RELEASED,
 }));
 
-const listed = ({ id, name, createdOn, modifiedOn }: Stored<FinanceDetail>) => ({
-  id,
-  value: name,
-  createdOn,
-  modifiedOn,
-});
+const listed = (ranch: Ranch, financeTypeId: number) =>
+  ranch
+    .where('financeDetail', 'financeTypeId', financeTypeId)
+    .map(({ id, name, createdOn, modifiedOn }) => ({
+      id,
+      value: ranch.say(name),
+      createdOn,
+      modifiedOn,
+    }));
 
 const row = (ranch: Ranch, stored: Stored<Finance>) => {
   const { id: financeId, administratedById, ...finance } = stored;
@@ -58,8 +61,8 @@ const record = z.strictObject({
 export const financeEndpoints = [
   get('/finance/finance-type-details', { now: true }, ({ ranch }) => ({
     financeTypes,
-    expenseDetails: ranch.where('financeDetail', 'financeTypeId', EXPENSE).map(listed),
-    incomeDetails: ranch.where('financeDetail', 'financeTypeId', INCOME).map(listed),
+    expenseDetails: listed(ranch, EXPENSE),
+    incomeDetails: listed(ranch, INCOME),
   })),
   get(
     '/finance/report',
@@ -107,6 +110,6 @@ export const financeEndpoints = [
   ),
   post('/finance/delete', { body: z.strictObject({ ids }) }, ({ ranch, body }) => {
     for (const id of body.ids) ranch.remove('finance', id);
-    return new Reply(null, { message: 'The finance records have been deleted.' });
+    return new Reply(null, { message: ranch.say('The finance records have been deleted.') });
   }),
 ];

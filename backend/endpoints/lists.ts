@@ -8,7 +8,10 @@ import type { ListValue } from '../store/records';
 
 const kind = z.enum(LIST_KINDS);
 
-const valueRecord = (value: Stored<ListValue>) => ({ ...value, specieId: 0 });
+const valueRecord = (ranch: Ranch, value: Stored<ListValue>) => ({
+  ...ranch.said(value),
+  specieId: 0,
+});
 
 const sameName = (one: string, other: string) =>
   one.trim().toLowerCase() === other.trim().toLowerCase();
@@ -17,13 +20,17 @@ const sameName = (one: string, other: string) =>
 const viewOrCreate = (ranch: Ranch, kind: ListKind, name: string, includeDeleted: boolean) =>
   ranch
     .changes(kind)
-    .find((value) => (includeDeleted || !value.isDeleted) && sameName(value.name, name)) ??
-  ranch.add(kind, { name: name.trim(), description: '', isEditable: true });
+    .find(
+      (value) =>
+        (includeDeleted || !value.isDeleted) &&
+        [value.name, ranch.say(value.name)].some((known) => sameName(known, name)),
+    ) ?? ranch.add(kind, { name: name.trim(), description: '', isEditable: true });
 
 const editable = (ranch: Ranch, kind: ListKind, id: number) => {
   const value = ranch.get(kind, id);
   if (!value) throw refuse(`There is no value ${id} in the list ${kind}.`);
-  if (!value.isEditable) throw refuse(`"${value.name}" belongs to every ranch and stays as it is.`);
+  if (!value.isEditable)
+    throw refuse('"$" belongs to every ranch and stays as it is.', ranch.say(value.name));
   return value;
 };
 
@@ -34,7 +41,7 @@ export const listEndpoints = [
     ({ ranch, query }) =>
       [query.Enums].flat().map((enumKey) => ({
         enumKey,
-        enumValues: ranch.changes(enumKey).map(valueRecord),
+        enumValues: ranch.changes(enumKey).map((value) => valueRecord(ranch, value)),
       })),
   ),
   post(
@@ -54,7 +61,7 @@ export const listEndpoints = [
         viewOrCreate(ranch, enumKey, body.search, body.includeDeleted),
       );
       const { frontendBatchId } = body;
-      return new Reply([{ enumKey, enumValues: [valueRecord(value)] }], { frontendBatchId });
+      return new Reply([{ enumKey, enumValues: [valueRecord(ranch, value)] }], { frontendBatchId });
     },
   ),
   post(
@@ -73,7 +80,7 @@ export const listEndpoints = [
       const { enumType, id, name, description, frontendBatchId } = body;
       editable(ranch, enumType, id);
       const value = ranch.change(enumType, id, { name, description });
-      return new Reply(valueRecord(value), { frontendBatchId });
+      return new Reply(valueRecord(ranch, value), { frontendBatchId });
     },
   ),
   post(
@@ -89,7 +96,8 @@ export const listEndpoints = [
   get(
     '/common/activity-maintenance-types',
     { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
-    ({ ranch, query }) => ranch.changes('maintenanceType', query.ModifiedOn),
+    ({ ranch, query }) =>
+      ranch.changes('maintenanceType', query.ModifiedOn).map((type) => ranch.said(type)),
   ),
   post(
     '/common/activity-maintenance-types/add',
@@ -98,5 +106,7 @@ export const listEndpoints = [
       ranch.all('maintenanceType').find((type) => sameName(type.name, body.name)) ??
       ranch.add('maintenanceType', body),
   ),
-  get('/common/activity-contacts', {}, ({ ranch }) => ranch.changes('ActivityContact')),
+  get('/common/activity-contacts', {}, ({ ranch }) =>
+    ranch.changes('ActivityContact').map((contact) => ranch.said(contact)),
+  ),
 ];

@@ -9,7 +9,7 @@ import type { Stored } from '../store/ranch';
 import type { User } from '../store/records';
 
 const invite = (call: Call<undefined, unknown>, user: Stored<User>) => {
-  if (user.isActive) throw refuse(`${user.fullName} has signed up already.`);
+  if (user.isActive) throw refuse('$ has signed up already.', user.fullName);
   const login = { ranch: call.ranch.id, user: user.id };
   call.accounts.recall('invite', login);
   const token = call.accounts.issue('invite', { ...login, session: 0 });

@@ -107,7 +107,7 @@ export const reportEndpoints = [
         ranch.change('media', jobId, { key });
         pushes.send(accounts.devices({ ranch: ranch.id, user: user.id }), {
           title: body.reportName,
-          body: 'Your report is ready.',
+          body: ranch.say('Your report is ready.'),
           data: {
             navigationRoute: 'ReportsInventory',
             notificationParams: body.notificationParams,
@@ -162,12 +162,13 @@ export const reportEndpoints = [
     ({ ranch, query }) =>
       asSpreadsheet(query.ActivityName, activityTable(ranch, query.ActivityTypeId)),
   ),
-  get('/common/get-knowledge-base', {}, ({ apiUrl }) =>
+  get('/common/get-knowledge-base', {}, ({ ranch, apiUrl }) =>
     TUTORIALS.map(({ videos, ...category }, tab) => ({
       ...category,
       videos: videos.map((video, index) => ({
         id: 100 * (tab + 1) + index,
         ...video,
+        title: ranch.say(video.title),
         videoUrl: apiUrl.replace(/api$/, ''),
       })),
     })),

@@ -35,7 +35,7 @@ export const sessionEndpoints = [
     (call) => {
       const { accounts, guesses, address, body } = call;
       const wait = guesses.wait(address);
-      if (wait > 0) throw refuse(`Too many wrong passwords. Try again in ${wait} seconds.`);
+      if (wait > 0) throw refuse('Too many wrong passwords. Try again in $ seconds.', wait);
       const login = accounts.signIn(body.email, body.password);
       guesses.note(address, !!login);
       if (!login) throw new Refusal(['The email address or the password is not correct.'], 401);

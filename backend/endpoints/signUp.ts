@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { say } from '../catalogue/translations';
 import { refuse } from '../http/answer';
 import { get, post } from '../http/endpoint';
 import { id, text } from '../http/forms';
@@ -21,8 +22,8 @@ const password = text.min(1);
 const name = text.min(1);
 
 export const signUpEndpoints = [
-  get('/common/Channels', { open: true }, () =>
-    CHANNELS.map((name, index) => ({ id: index + 1, name })),
+  get('/common/Channels', { open: true }, ({ locale }) =>
+    CHANNELS.map((name, index) => ({ id: index + 1, name: say(locale, name) })),
   ),
   post(
     '/account/email-exist',

@@ -29,10 +29,10 @@ const status = z.int().min(1).max(5);
 const PENDING = 1;
 
 export const taskEndpoints = [
-  get('/entity-types/get-all', { now: true }, () => ({
+  get('/entity-types/get-all', { now: true }, ({ ranch }) => ({
     entityTypes: Object.entries(ENTITY_TYPES).map(([key, [nameToDisplay]], index) => ({
       key,
-      nameToDisplay,
+      nameToDisplay: ranch.say(nameToDisplay),
       icon: key,
       sortOrder: index + 1,
       createdOn: RELEASED,

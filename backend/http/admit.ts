@@ -10,12 +10,12 @@ const same = (one: Claim, other: Claim) =>
 /** Finds out who asks, and lets in who may; an open endpoint may be asked by nobody in particular. */
 export const admit = (
   { open, owner, claim }: Endpoint,
-  { authorization = '' }: IncomingHttpHeaders,
+  { authorization = '', 'accept-language': locale }: IncomingHttpHeaders,
   { store, accounts }: Services,
 ) => {
   const token = authorization.replace(/^Bearer /, '');
   const holder = accounts.holder('access', token);
-  const ranch = store.ranch(holder?.ranch ?? 0);
+  const ranch = store.ranch(holder?.ranch ?? 0, locale);
   const user = holder && ranch.get('user', holder.user);
   if (!open) {
     if (!user || user.isDeleted) throw notSignedIn();

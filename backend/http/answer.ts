@@ -1,3 +1,5 @@
+import { say } from '../catalogue/translations';
+
 /** The one shape of every answer. */
 export interface Envelope {
   statusCode: number;
@@ -18,12 +20,14 @@ export class Refusal extends Error {
     readonly errors: string[],
     readonly statusCode = 400,
     readonly httpStatus = 200,
+    /** What stands in place of a "$". */
+    readonly value?: unknown,
   ) {
     super(errors[0]);
   }
 
-  get envelope(): Envelope {
-    const errors = this.errors.map(speakable);
+  envelope(locale?: string): Envelope {
+    const errors = this.errors.map((text) => speakable(say(locale, text, this.value)));
     return {
       statusCode: this.statusCode,
       success: false,
@@ -33,7 +37,7 @@ export class Refusal extends Error {
   }
 }
 
-export const refuse = (...errors: string[]) => new Refusal(errors);
+export const refuse = (text: string, value?: unknown) => new Refusal([text], 400, 200, value);
 
 /** A request that a correct application never sends. */
 export class WrongForm extends Refusal {}

@@ -117,7 +117,7 @@ export const serve =
     } catch (error) {
       const refusal = error instanceof Refusal ? error : broken(error);
       entry.status = refusal.httpStatus;
-      entry.answer = refusal.envelope;
+      entry.answer = refusal.envelope(headers['accept-language']);
       if (refusal instanceof WrongForm) entry.problems = refusal.errors;
     }
     if (fault?.drop === 'answer') return hangUp(reply);

@@ -44,8 +44,8 @@ export const admitOwnPages = (app: FastifyInstance) => {
       (address) => address !== undefined && !isOwn(address, socket.localAddress),
     );
     if (stranger) {
-      const { envelope } = new Refusal([`${stranger} is no address of this machine.`], 403);
-      return reply.code(403).send(envelope);
+      const refusal = new Refusal([`${stranger} is no address of this machine.`], 403);
+      return reply.code(403).send(refusal.envelope());
     }
     reply.headers({
       // Pictures are shown by pages that accept only what allows it.

@@ -1,4 +1,4 @@
-import { withNames } from '../catalogue/names';
+import { type Names, withNames } from '../catalogue/names';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Animal } from '../store/records';
 
@@ -42,7 +42,7 @@ export const animal = (known: Partial<Animal>): Animal => ({
   ...known,
 });
 
-const listed = (ids: number[], names: Map<number, string>) =>
+const listed = (ids: number[], names: Names) =>
   ids.map((id) => ({ id, name: names.get(id) ?? '' }));
 
 /** The animal as the application reads it: the whole row is overwritten from this, names included. */

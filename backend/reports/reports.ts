@@ -94,7 +94,7 @@ export const cattleTable = (ranch: Ranch, reportId: number): Cell[][] => {
     .filter(shows)
     .sort((one, other) => one.visualId.localeCompare(other.visualId));
   return [
-    Object.keys(columns),
+    Object.keys(columns).map((title) => ranch.say(title)),
     ...animals.map((animal) => {
       const row: Row = withNames(ranch, { ...animal, deathCauseId: animal.deathCauseIds[0] ?? 0 });
       return Object.values(columns).map((field) => written(row[field]));
@@ -104,7 +104,7 @@ export const cattleTable = (ranch: Ranch, reportId: number): Cell[][] => {
 
 /** A first row of titles, then one row for each record of a kind of activity. */
 export const activityTable = (ranch: Ranch, activityTypeId: number): Cell[][] => [
-  ['Ear Tag', 'Date', 'Notes'],
+  ['Ear Tag', 'Date', 'Notes'].map((title) => ranch.say(title)),
   ...ranch
     .where('activity', 'activityTypeId', activityTypeId)
     .map(({ animalId, activityDate, notes }) => [

@@ -1,4 +1,5 @@
-import { FIXED_NAMES, type ListName } from '../catalogue/names';
+import { FIXED_NAMES, type ListName, type Names } from '../catalogue/names';
+import { say } from '../catalogue/translations';
 import { refuse } from '../http/answer';
 import type { Kind, Records } from './records';
 import type { Store } from './store';
@@ -27,6 +28,9 @@ export interface Page {
 const COLUMNS =
   'SELECT id, created, changed, deleted, data FROM records WHERE ranch = ? AND kind = ?';
 
+/** What people have named themselves stays as it is; the values of lists are said in each language. */
+const OWN_NAMES = new Set<string>(['animal', 'pasture', 'group', 'user', 'ranch', 'media']);
+
 /** Records of one moment stay in the order in which they were made. */
 const CHANGED = 'AND changed > ? ORDER BY changed, rowid';
 
@@ -43,6 +47,8 @@ export class Ranch {
   constructor(
     private readonly store: Store,
     readonly id: number,
+    /** What who asks understands. */
+    readonly locale?: string,
   ) {}
 
   get<K extends Kind>(kind: K, id: number): Stored<Records[K]> | undefined {
@@ -63,7 +69,7 @@ export class Ranch {
   /** The same for who has a connection, and can be told that somebody else has deleted it. */
   present<K extends Kind>(kind: K, id: number): Stored<Records[K]> {
     const record = this.existing(kind, id);
-    if (record.isDeleted) throw refuse(`"${this.names(kind).get(id)}" has been deleted.`);
+    if (record.isDeleted) throw refuse('"$" has been deleted.', this.names(kind).get(id));
     return record;
   }
 
@@ -169,9 +175,21 @@ export class Ranch {
     return record;
   }
 
+  /** A text in the language of who asks, with a value in place of its "$". */
+  say(text: string, value?: unknown) {
+    return say(this.locale, text, value);
+  }
+
+  /** A value under its name in that language. */
+  said<T extends { name: string }>(value: T): T {
+    return { ...value, name: this.say(value.name) };
+  }
+
   /** Names by id: those of a kind of record, or of a list that never changes. */
-  names(kind: string): Map<number, string> {
-    return FIXED_NAMES[kind] ?? this.store.names(this.id, kind);
+  names(kind: string): Names {
+    const names = FIXED_NAMES[kind] ?? this.store.names(this.id, kind);
+    if (OWN_NAMES.has(kind)) return names;
+    return { get: (id) => this.say(names.get(id) ?? '') || undefined };
   }
 
   private rows<K extends Kind>(

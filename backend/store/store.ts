@@ -78,8 +78,8 @@ export class Store {
     }
   }
 
-  ranch(id: number) {
-    return new Ranch(this, id);
+  ranch(id: number, locale?: string) {
+    return new Ranch(this, id, locale);
   }
 
   now() {
