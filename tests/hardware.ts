@@ -58,7 +58,7 @@ export const hardware = {
     return stepsLeft < 0;
   },
   /** Ends when the application is killed. */
-  death: () => new Promise<void>((resolve) => toldDead.push(resolve)),
+  death: () => new Promise<void>((resolve) => (stepsLeft < 0 ? resolve() : toldDead.push(resolve))),
   /** Whatever a killed application was doing never comes to its end. */
   alive: () => (hardware.step() ? undefined : never),
   database(name: string) {

@@ -2,16 +2,19 @@ import { getTableColumns, getTableName } from 'drizzle-orm';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { Backend } from '../../backend/server';
 import { tables } from '../../src/database/schema';
-import { freshPhone, type Phone } from '../phone';
+import { freshPhone, owner, type Phone } from '../phone';
 import type { Told } from './deeds';
 
 /** The name that a test has given each record, for each kind of thing. */
 export async function namesOn(phone: Phone): Promise<Record<Told['kind'], (string | null)[]>> {
   const activities = await Promise.all(phone.kinds.map(({ manager }) => manager.all()));
-  const [animals, finances, values, tasks] = await Promise.all([
+  const [animals, finances, values, places, tasks] = await Promise.all([
     phone.AnimalManager.all(),
-    phone.FinanceManager.all(),
+    phone.getAllFinanceList(),
     phone.ListValueManager.all(),
+    phone.database.records<{ name: string }>(
+      'SELECT name FROM pasturess UNION ALL SELECT name FROM cattleGroups',
+    ),
     phone.getTasks(),
   ]);
   return {
@@ -19,16 +22,29 @@ export async function namesOn(phone: Phone): Promise<Record<Told['kind'], (strin
     animal: animals.map(({ visualId }) => visualId),
     finance: finances.map(({ notes }) => notes),
     listValue: values.map(({ name }) => name),
+    place: places.map(({ name }) => name),
     task: tasks.map(({ name }) => name),
   };
 }
 
-/**
- * What each phone says in its own words, when it came to know a record, and a count that is as old as
- * its worker's last change.
- */
-const OWN =
-  /^id$|LocalId$|^activityBatch$|^activityFormData$|^created_at$|^updated_at$|^animalCount$|^calendar_id$/;
+/** How often a phone shows what somebody was told was saved. */
+async function counted(phone: Phone, told: Told[]) {
+  const known = await namesOn(phone);
+  return told.map((it) => ({
+    ...it,
+    count: known[it.kind].filter((name) => it.names.includes(name ?? '')).length,
+  }));
+}
+
+/** What each phone says in its own words, and when it came to know a record. */
+const OWN = [
+  /^id$|LocalId$|^calendar_id$|^activityBatch$|^activityType$|^activityFormData$|_at$/,
+  // As old as the worker's last change; a currency does not travel.
+  /^animalCount$|^priceUnitId$/,
+  // Names are kept as they were on the day; numbers tell what is meant.
+  /^pasture$|^group$|^cattleGroups$|Names?$|^activityPurpose$|^semenContainer$|^container$/,
+];
+const isOwn = (column: string) => OWN.some((pattern) => pattern.test(column));
 
 const synced = [...tables.values()].filter(
   (table) =>
@@ -36,12 +52,21 @@ const synced = [...tables.values()].filter(
     ['userPreferences', 'calendarEntity'].includes(getTableName(table)),
 );
 
+/** Of these the back end need not hear when they were deleted before it knew them. */
+const forgotten = new Set(['calendars', 'finance']);
+
+/** A calf goes by its local id where it was born. */
+const CALVES = `(SELECT group_concat(coalesce(value ->> 'sv_id', value ->> 'id'))
+  FROM json_each(iif(calves = '', '[]', calves)))`;
+
 function shown(phone: Phone, table: SQLiteTable) {
   const columns = Object.values(getTableColumns(table)).map(({ name }) => name);
-  const alike = columns.filter((name) => !OWN.test(name)).map((name) => `"${name}"`);
+  const alike = columns
+    .filter((name) => !isOwn(name))
+    .map((name) => (name === 'calves' ? CALVES : `"${name}"`));
   return phone.database.records(
     `SELECT ${alike.join()} FROM "${getTableName(table)}"
-     WHERE ${getTableName(table) === 'calendars' ? 'NOT isDeleted' : 'TRUE'}
+     WHERE ${forgotten.has(getTableName(table)) ? 'NOT isDeleted' : 'TRUE'}
      ORDER BY ${alike.join()}`,
   );
 }
@@ -73,26 +98,39 @@ async function lost(phone: Phone) {
   return found.flat();
 }
 
+/** A phone that has read "synced" has nothing left to send, and shows nothing twice. */
+export async function expectSynced(phone: Phone, told: Told[]) {
+  expect(await phone.unsent()).toEqual([]);
+  // It need not have heard yet of what others have deleted.
+  const lasting = told.filter(({ kind, inDoubt }) => kind !== 'task' && inDoubt === undefined);
+  const shown = await counted(phone, lasting);
+  expect(shown.filter(({ count }, at) => count > (lasting[at]?.count ?? 0))).toEqual([]);
+}
+
 /** Both ends know the same, once, and nothing is left to be sent. */
-export async function expectAgreement(backend: Backend, phones: Phone[], told: Told[]) {
+export async function expectAgreement(
+  backend: Backend,
+  phones: Phone[],
+  told: Told[],
+  people = phones.map(() => owner),
+) {
   const fresh = await freshPhone(backend);
-  const known = await namesOn(fresh);
-  const counted = told.map((it) => ({
-    ...it,
-    count: known[it.kind].filter((name) => it.names.includes(name ?? '')).length,
-  }));
-  expect(counted).toEqual(told);
+  const there = await counted(fresh, told);
+  // One that somebody wanted to delete may be gone.
+  const expected = told.map((it, at) =>
+    it.inDoubt && there[at]?.count === it.count - 1 ? { ...it, count: it.count - 1 } : it,
+  );
+  expect(there).toEqual(expected);
   for (const phone of phones) {
     expect(await phone.unsent()).toEqual([]);
     expect(await lost(phone)).toEqual([]);
   }
-  for (const table of synced) {
-    const expected = await shown(fresh, table);
-    for (const phone of phones) {
-      expect([getTableName(table), await shown(phone, table)]).toEqual([
-        getTableName(table),
-        expected,
-      ]);
+  for (const [at, phone] of phones.entries()) {
+    // What somebody has read is new to others.
+    const own = await freshPhone(backend, people[at]);
+    for (const table of synced) {
+      const name = getTableName(table);
+      expect([name, await shown(phone, table)]).toEqual([name, await shown(own, table)]);
     }
   }
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);

@@ -1,17 +1,19 @@
-import type { Chance } from '../../backend/demo/random';
-import { activityKinds } from '../../src/constants/activities';
-import type { ListKind } from '../../src/constants/listKinds';
+import { type Chance, chance } from '../../backend/demo/random';
+import type { ActivityKind } from '../../src/constants/activities';
 import type { TaskLink } from '../../src/services/taskRecords';
 import type { Task } from '../../src/store/rows';
 import type { Phone } from '../phone';
+import { chosen, perform } from './work';
 
 /** Something that a user was told was saved, by the name that the test has given it. */
 export interface Told {
-  kind: 'activity' | 'animal' | 'finance' | 'listValue' | 'task';
+  kind: 'activity' | 'animal' | 'finance' | 'listValue' | 'place' | 'task';
   /** What it was called, one after the other. */
   names: string[];
   /** How many records it is. */
   count: number;
+  /** Somebody who wanted to delete one of them was not told whether it is gone. */
+  inDoubt?: boolean;
 }
 
 /** Everybody on the ranch shares one memory of what was done. */
@@ -19,80 +21,24 @@ type Deed = (phone: Phone, luck: Chance, name: string, told: Told[]) => Promise<
 
 const DONE = '2026-03-05T10:00:00.000Z';
 
+const knownAs = (name: string, told: Told[]) => told.find(({ names }) => names.includes(name));
+
 const one = (kind: Told['kind'], name: string): Told => ({ kind, names: [name], count: 1 });
 
 /** Rather the youngest: the back end may not know them yet. */
 async function somebody(phone: Phone, luck: Chance) {
   const herd = (await phone.AnimalManager.all()).filter((animal) => !animal.isDeleted).slice(-4);
-  return luck.some(herd, luck.whole(1, 3)).map((animal) => ({
-    id: animal.sv_id,
-    animalLocalId: animal.id,
-    visualId: animal.visualId,
-    date: DONE,
-    weight: String(luck.whole(300, 600)),
-  }));
+  return luck.some(herd, luck.whole(1, 3));
 }
 
-/** A value of a list as activities name it: by the back end's number, or by its local id. */
-async function chosen(phone: Phone, luck: Chance, kind: ListKind) {
-  const values = (await phone.getEnumData(kind)).filter(({ isDelete }) => !isDelete);
-  const value = values.length > 0 ? luck.one(values) : undefined;
-  return { value, id: value && (value.sv_id || value.id) };
-}
-
-type Kinds = Phone['kindsByName'];
-type Save<Kind extends keyof Kinds> = Parameters<Kinds[Kind]['add']>[0];
-
-const perform =
-  <Kind extends 'weaning' | 'weightMeasurement' | 'pastureMovement' | 'treatment'>(
-    kind: Kind,
-    own: (phone: Phone, luck: Chance, name: string) => Promise<object>,
-  ): Deed =>
+const work =
+  (kind?: ActivityKind): Deed =>
   async (phone, luck, name, told) => {
-    const animals = await somebody(phone, luck);
-    if (animals.length === 0) return;
-    const activity = {
-      userId: 1,
-      activityType: activityKinds[kind].name,
-      activityDate: DONE,
-      activityCreatedOn: DONE,
-      notes: name,
-      animals,
-      ...(await own(phone, luck, name)),
-    };
-    await phone.kindsByName[kind].add(activity as Save<Kind> as never);
-    told.push({ kind: 'activity', names: [name], count: animals.length });
+    const herd = await somebody(phone, luck);
+    if (herd.length === 0) return;
+    const count = await perform(phone, luck, name, herd, kind);
+    told.push({ kind: 'activity', names: [name], count });
   };
-
-const weighed = async () => ({});
-
-const move = perform('pastureMovement', async (phone, luck) => {
-  const { value, id } = await chosen(phone, luck, 'ActivityPurpose');
-  const pastures = await phone.pastureList.get();
-  const to = pastures.length > 0 ? luck.one(pastures) : { sv_id: 1, name: 'Creek Meadow' };
-  return {
-    movementDate: DONE,
-    pastureId: to.sv_id,
-    pastureName: to.name,
-    purposeId: id ? String(id) : '',
-    purposeName: value?.name ?? '',
-    contactId: 1,
-    contactName: 'Sam Miller',
-  };
-});
-
-const treat = perform('treatment', async (phone, luck, name) => ({
-  movementDate: DONE,
-  formDataKey: 'TreatmentActivityForm',
-  activityFormData: [
-    { dataKey: 'ActivityDate', dataValue: DONE },
-    {
-      dataKey: 'ActivityMedicationId',
-      dataValue: (await chosen(phone, luck, 'ActivityMedication')).id ?? null,
-    },
-    { dataKey: 'Notes', dataValue: name },
-  ],
-}));
 
 const birth: Deed = async (phone, _luck, name, told) => {
   await phone.store.dispatch(
@@ -101,29 +47,124 @@ const birth: Deed = async (phone, _luck, name, told) => {
   told.push(one('animal', name));
 };
 
+/** Lists of which an activity or a record may name what was just added. */
+const GROWING = [
+  'ActivityPurpose',
+  'ActivityMedication',
+  'ActivityVaccine',
+  'DeathCause',
+  'FinanceCustomer',
+  'FinanceVendor',
+  'SemenContainer',
+] as const;
+
 const addValue: Deed = async (phone, luck, name, told) => {
-  const kind = luck.one(['ActivityPurpose', 'ActivityMedication', 'FinanceVendor'] as const);
+  const kind = luck.one(GROWING);
   await phone.store.dispatch(phone.addNewCommonEnum(kind, name));
   told.push(one('listValue', name));
 };
 
-const renameValue: Deed = async (phone, luck, name, told) => {
+/** What only the owner may change. */
+const ownersOnly =
+  (deed: Deed): Deed =>
+  async (phone, ...given) => {
+    if (phone.store.getState().user.userInfo?.roleId === 1) await deed(phone, ...given);
+  };
+
+const renameValue = ownersOnly(async (phone, luck, name, told) => {
   const { value } = await chosen(phone, luck, 'ActivityPurpose');
   const known = told.find(({ names }) => names.includes(value?.name ?? ''));
   if (!value || !known) return;
   known.names.push(name);
   await phone.store.dispatch(phone.updateCommonEnum(value, name));
-};
+});
 
-/** A deleted value and a deleted record stay where they are, for what names them. */
-const deleteValue: Deed = async (phone, luck) => {
+/** A deleted value stays where it is, for what names it. */
+const deleteValue = ownersOnly(async (phone, luck) => {
   const { value } = await chosen(phone, luck, 'ActivityMedication');
   if (value?.isEditable) await phone.store.dispatch(phone.deleteCommonEnum(value));
+});
+
+/** Places are made and changed online only; whoever reads that it failed forgets about it. */
+const placesOn = ({ store: { dispatch }, ...phone }: Phone) => [
+  {
+    all: phone.pastureList.get,
+    add: (name: string): Promise<unknown> => dispatch(phone.addPasture({ name })),
+    rename: (id: number, name: string): Promise<unknown> =>
+      dispatch(phone.updatePasture(id, { name })),
+    remove: (id: number): Promise<unknown> => dispatch(phone.deletePasture(id)),
+  },
+  {
+    all: phone.groupList.get,
+    add: (name: string): Promise<unknown> => dispatch(phone.addCattleGroup(name)),
+    rename: (id: number, name: string): Promise<unknown> =>
+      dispatch(phone.updateCattleGroup(id, name)),
+    remove: (id: number): Promise<unknown> => dispatch(phone.deleteGroup(id)),
+  },
+];
+
+const settle: Deed = async (phone, luck, name, told) => {
+  await luck.one(placesOn(phone)).add(name);
+  told.push(one('place', name));
 };
 
-const deleteMoney: Deed = async (phone, luck) => {
-  const sent = (await phone.getAllFinanceList()).filter(({ sv_id }) => sv_id > 0);
-  if (sent.length > 0) await phone.store.dispatch(phone.deleteFinance([luck.one(sent)]));
+const renamePlace: Deed = async (phone, luck, name, told) => {
+  const { all, rename } = luck.one(placesOn(phone));
+  const place = luck.one<{ sv_id: number | null; name: string | null }>(await all());
+  knownAs(place.name ?? '', told)?.names.push(name);
+  await rename(place.sv_id ?? 0, name);
+};
+
+/** Refused as long as animals are in it; others may be on their way there. */
+const deletePlace: Deed = async (phone, luck) => {
+  const { all, remove } = luck.one(placesOn(phone));
+  const places: { sv_id: number | null }[] = await all();
+  // Some place has to be left.
+  if (places.length > 2) await remove(luck.one(places).sv_id ?? 0);
+};
+
+/** Once of each, or nobody could say how many are left. */
+const deleteMoney: Deed = async (phone, luck, _name, told) => {
+  const known = (await phone.getAllFinanceList()).map((record) => ({
+    record,
+    entry: knownAs(record.notes, told),
+  }));
+  const { record, entry } = luck.one(known.filter(({ entry }) => entry?.inDoubt === undefined));
+  if (!entry) return;
+  entry.inDoubt = true;
+  await phone.store.dispatch(phone.deleteFinance([record]));
+  entry.count -= 1;
+  entry.inDoubt = false;
+};
+
+type Category = Awaited<ReturnType<Phone['getFinanceDetails']>>[number];
+
+const expense = (
+  phone: Phone,
+  detail: Category | undefined,
+  own: { amount: number; notes: string },
+) => ({
+  financeTypeId: 2,
+  financeType: 'Expense',
+  financeDetails: detail?.description ?? '',
+  financeDetailId: detail?.sv_id ?? 0,
+  financeDetailLocalId: detail?.sv_id ? '' : detail?.id,
+  recordDate: DONE,
+  paymentDate: DONE,
+  administrator: phone.store.getState().user.userInfo?.fullName,
+  ...own,
+});
+
+/** Both people buy the same on the same day. */
+const spendAlike: Deed = async (phone, _luck, _name, told) => {
+  const detail = (await phone.getFinanceDetails(2)).find(({ sv_id }) => sv_id > 0);
+  if (!detail) return;
+  await phone.store.dispatch(
+    phone.addNewFinance(expense(phone, detail, { amount: 5, notes: 'salt' })),
+  );
+  const known = knownAs('salt', told);
+  if (known) known.count += 1;
+  else told.push(one('finance', 'salt'));
 };
 
 /**
@@ -140,21 +181,12 @@ const spend: Deed = async (phone, luck, name, told) => {
   const count = luck.whole(1, 2);
   const amount = luck.whole(1, 3);
   for (let at = 0; at < count; at++) {
+    const to = {
+      financeVendorId: vendor?.sv_id,
+      financeVendorLocalId: vendor?.sv_id ? '' : vendor?.id,
+    };
     await phone.store.dispatch(
-      phone.addNewFinance({
-        amount,
-        financeTypeId: 2,
-        financeType: 'Expense',
-        financeDetails: detail?.description ?? '',
-        financeDetailId: detail?.sv_id ?? 0,
-        financeDetailLocalId: detail?.sv_id ? '' : detail?.id,
-        notes: name,
-        recordDate: DONE,
-        paymentDate: DONE,
-        administrator: 'Sam Miller',
-        financeVendorId: vendor?.sv_id,
-        financeVendorLocalId: vendor?.sv_id ? '' : vendor?.id,
-      }),
+      phone.addNewFinance(expense(phone, detail, { amount, notes: name, ...to })),
     );
   }
   told.push({ kind: 'finance', names: [name], count });
@@ -162,9 +194,9 @@ const spend: Deed = async (phone, luck, name, told) => {
 
 /** Due already, so that there is a notification, too. */
 async function planned(phone: Phone, luck: Chance, name: string) {
-  const animals = (await somebody(phone, luck)).filter(({ id }) => id > 0);
+  const animals = (await somebody(phone, luck)).filter(({ sv_id }) => sv_id > 0);
   const about = [
-    ...animals.map(({ id }) => ['Cattle', id]),
+    ...animals.map(({ sv_id }) => ['Cattle', sv_id]),
     ['ApplicationUser', 1],
     ['Pasture', 1],
   ];
@@ -194,8 +226,6 @@ const withTask =
     if (tasks.length > 0) await work(phone, luck.one(tasks), luck, name, told);
   };
 
-const knownAs = (name: string, told: Told[]) => told.find(({ names }) => names.includes(name));
-
 const planAnew = withTask(async (phone, task, luck, name, told) => {
   knownAs(task.name, told)?.names.push(name);
   await phone.editTask(task.id, await planned(phone, luck, name));
@@ -214,7 +244,7 @@ const cancel = withTask(async (phone, task, _luck, _name, told) => {
 const getDone = withTask(async (phone, { id }, luck) => {
   if (luck.happens(0.5)) return phone.finishTask(id);
   const [animal] = await somebody(phone, luck);
-  await phone.finishTracked([{ sv_id: animal?.id ?? 0 }], 9);
+  await phone.finishTracked([{ sv_id: animal?.sv_id ?? 0 }], 9);
 });
 
 const readNotice: Deed = async (phone, luck) => {
@@ -223,29 +253,35 @@ const readNotice: Deed = async (phone, luck) => {
     await phone.store.dispatch(phone.readNotification(luck.one(notices).sv_id));
 };
 
-const choose: Deed = async (phone, luck) => {
+const choose = ownersOnly(async (phone, luck) => {
   const chosen = (await phone.RanchPreferences.get())?.userPreferences ?? [];
   const units = luck.one(['1', '2']);
   const changed = chosen.map((one) =>
     one.fieldKey === 'WeightUnit' ? { ...one, fieldValue: units } : one,
   );
   if (chosen.length > 0) await phone.store.dispatch(phone.updateUserPreferences(changed));
-};
+});
 
 /** What people do on their phones, with a connection or without. */
 export const deeds: Deed[] = [
-  perform('weaning', weighed),
-  perform('weightMeasurement', weighed),
-  move,
-  treat,
+  work('weaning'),
+  work('weightMeasurement'),
+  work('pastureMovement'),
+  work('groupMovement'),
+  ...Array(6).fill(work()),
   birth,
   birth,
   addValue,
   renameValue,
   deleteValue,
   spend,
-  spend,
+  spendAlike,
+  spendAlike,
   deleteMoney,
+  deleteMoney,
+  settle,
+  renamePlace,
+  deletePlace,
   plan,
   plan,
   planAnew,
@@ -254,3 +290,15 @@ export const deeds: Deed[] = [
   readNotice,
   choose,
 ];
+
+/**
+ * Somebody has deleted the place into which animals were moved, and the back end refuses that: they
+ * are moved elsewhere, and the record of that day is history.
+ */
+export async function moveElsewhere(phone: Phone): Promise<void> {
+  for (const kind of ['pastureMovement', 'groupMovement'] as const) {
+    const moved = (await phone.kindsByName[kind].unsent()).map((row) => row.animalLocalId ?? '');
+    const herd = await phone.AnimalManager.byLocalIds(moved);
+    if (herd.length > 0) await perform(phone, chance(1), 'elsewhere', herd, kind, 31);
+  }
+}

@@ -1,26 +1,39 @@
+import { client, signIn as open } from '../../backend/client';
 import { type Chance, chance } from '../../backend/demo/random';
 import { type Backend, startBackend } from '../../backend/server';
-import { owner, type Phone, startPhone } from '../phone';
-import { expectAgreement } from './agreement';
-import { deeds, type Told } from './deeds';
+import { owner, type Phone, signIn, startPhone } from '../phone';
+import { travel } from '../timeZones';
+import { expectAgreement, expectSynced } from './agreement';
+import { deeds, moveElsewhere, type Told } from './deeds';
+
+/** Small pages, so that every list has several. */
+jest.mock('@/constants/app', () => ({
+  ...jest.requireActual('@/constants/app'),
+  ITEM_PER_PAGE: 7,
+}));
 
 /**
- * Each stands for one history; a failure names it, and `-t 'history 7'` lives it again. HISTORIES=500
- * in the environment tries more of them.
+ * Each stands for one history; a failure names it, and `-t 'history 7$'` lives it again. HISTORIES=500
+ * in the environment tries more of them, FROM=1000 others.
  */
-const SEEDS = Array.from({ length: Number(process.env.HISTORIES ?? 24) }, (_, at) => at + 1);
+const { HISTORIES = 16, FROM = 1 } = process.env;
+const SEEDS = Array.from({ length: Number(HISTORIES) }, (_, at) => Number(FROM) + at);
 const STEPS = 16;
 /** About as many touches of the phone's memory, and requests, as one sync needs. */
-const ONE_SYNC = 150;
+const ONE_SYNC = 400;
 
 let backend: Backend;
 
 beforeAll(async () => {
+  travel('America/Denver');
   backend = await startBackend({ ranch: 'empty' });
   // What goes wrong on purpose is told in the log.
   for (const way of ['log', 'warn'] as const) jest.spyOn(console, way).mockImplementation();
 });
-afterAll(() => backend.close());
+afterAll(async () => {
+  await backend.close();
+  travel();
+});
 
 const refusal = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
 
@@ -44,16 +57,25 @@ function troubles(luck: Chance) {
     { path, times, drop: 'request' as const },
     { path, times, body: refusal },
     { path, times, status: 500, body: 'Internal error' },
+    { path, times, delayMs: luck.whole(1, 30) },
+    { path: '/activities/*', method: 'POST', times, entries: luck.whole(0, 2) },
   ]);
 }
 
+type Work = (phone: Phone) => Promise<unknown>;
+
 /** Somebody with a phone, who starts the application again when it was killed. */
 class Holder {
-  constructor(public phone: Phone) {}
+  constructor(
+    public phone: Phone,
+    private readonly login: typeof owner,
+  ) {}
 
-  async use(work: (phone: Phone) => Promise<unknown>): Promise<void> {
+  /** Does all of this at once. */
+  async use(...works: Work[]): Promise<void> {
     const { phone } = this;
-    await Promise.race([work(phone).catch(() => {}), phone.hardware.death()]);
+    const all = Promise.all(works.map((work) => work(phone).catch(() => {})));
+    await Promise.race([all, phone.hardware.death()]);
     await this.wake();
   }
 
@@ -61,20 +83,38 @@ class Holder {
   async wake(): Promise<void> {
     const { killed, current } = this.phone.hardware;
     if (killed) this.phone = await startPhone(backend.apiUrl, current);
-    const { store, login } = this.phone;
-    const signsIn = !store.getState().user.token && current.connected;
-    if (signsIn) await this.use(() => store.dispatch(login(owner)));
+    const signsIn = !this.phone.store.getState().user.token && current.connected;
+    if (signsIn) await this.use((phone) => signIn(phone, this.login));
   }
+}
 
-  sync = () => this.use(({ store, sync }) => sync(store.dispatch, false));
+const sync: Work = ({ store, sync }) => {
+  store.dispatch({ type: 'SYNC_RESET' });
+  return sync(store.dispatch, false);
+};
 
-  /** Signs out in the middle of a sync, and comes back. */
-  leave = () =>
-    this.use(async ({ store, sync, leaveSession }) => {
-      const running = sync(store.dispatch, false);
-      await store.dispatch(leaveSession());
-      await running;
-    });
+/** Signs out in the middle of a sync, and comes back. */
+const leave: Work = async ({ store, sync, leaveSession }) => {
+  const running = sync(store.dispatch, false);
+  await store.dispatch(leaveSession());
+  await running;
+};
+
+/** Gives the owner company. */
+async function hire(fullName: string, email: string) {
+  const boss = await open(backend);
+  const person = { fullName, email, role: 2, languageId: 1 };
+  await boss.post('/account/add/worker/apps-flyer-v2', person);
+  const invitation = new URL(backend.mails().at(-1)?.link ?? '').searchParams;
+  const answer = await client(backend.apiUrl).post('/account/worker/confirm', {
+    password: owner.password,
+    fullName,
+    languageId: 1,
+    token: invitation.get('token'),
+    userId: Number(invitation.get('userId')),
+  });
+  expect(answer.errors).toEqual([]);
+  return { ...owner, email };
 }
 
 async function live(seed: number) {
@@ -82,22 +122,37 @@ async function live(seed: number) {
   const told: Told[] = [];
   backend.faults([]);
   backend.reset({ animals: 5, activities: 5 });
-  const holders = [
-    new Holder(await startPhone(backend.apiUrl)),
-    new Holder(await startPhone(backend.apiUrl)),
-  ];
+  const logins = [owner, await hire('Maria Santos', 'maria@example.com')];
+  const holders = await Promise.all(
+    logins.map(async (login) => new Holder(await startPhone(backend.apiUrl), login)),
+  );
   for (const holder of holders) await holder.wake();
 
   for (let step = 1; step <= STEPS; step++) {
-    const holder = luck.one(holders);
-    const { hardware } = holder.phone;
+    const { hardware } = luck.one(holders).phone;
     if (luck.happens(0.2)) hardware.killAfter(luck.whole(0, ONE_SYNC));
     if (luck.happens(0.6)) backend.faults([troubles(luck)]);
     if (luck.happens(0.15)) backend.expireTokens();
     if (luck.happens(0.2)) hardware.connect(luck.happens(0.5));
-    if (luck.happens(0.05)) await holder.leave();
-    else if (luck.happens(0.4)) await holder.sync();
-    else await holder.use((phone) => luck.one(deeds)(phone, luck, `${seed}.${step}`, told));
+
+    const works = holders.map((): Work[] => []);
+    const count = luck.happens(0.5) ? 1 : luck.whole(2, 5);
+    for (let at = 0; at < count; at++) {
+      const own = chance(luck.whole(0, 2 ** 31));
+      const deed = luck.one(deeds);
+      const work: Work = (phone) => deed(phone, own, `${seed}.${step}.${at}`, told);
+      luck.one(works).push(luck.happens(0.05) ? leave : luck.happens(0.4) ? sync : work);
+    }
+    const phones = holders.map(({ phone }) => phone);
+    await Promise.all(holders.map((holder, at) => holder.use(...(works[at] ?? []))));
+    // While others work, more may wait by now.
+    const [alone] = works.flat();
+    if (count > 1 || alone !== sync) continue;
+    const synced = phones[works.findIndex(({ length }) => length > 0)];
+    if (synced && !synced.hardware.killed && synced.store.getState().sync.syncIcon) {
+      synced.hardware.killAfter(Number.POSITIVE_INFINITY);
+      await expectSynced(synced, told);
+    }
   }
 
   backend.faults([]);
@@ -106,11 +161,13 @@ async function live(seed: number) {
     holder.phone.hardware.connect(true);
     await holder.wake();
   }
-  for (let round = 0; round < 2; round++) for (const holder of holders) await holder.sync();
-  return { told, phones: holders.map(({ phone }) => phone) };
+  for (const holder of holders) await holder.use(sync);
+  for (const holder of holders) await holder.use(moveElsewhere);
+  for (let round = 0; round < 2; round++) for (const holder of holders) await holder.use(sync);
+  return { told, phones: holders.map(({ phone }) => phone), logins };
 }
 
 test.each(SEEDS)('history %i', async (seed) => {
-  const { told, phones } = await live(seed);
-  await expectAgreement(backend, phones, told);
+  const { told, phones, logins } = await live(seed);
+  await expectAgreement(backend, phones, told, logins);
 });

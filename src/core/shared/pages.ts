@@ -8,7 +8,7 @@ const AT_ONCE = 4;
 
 /** The page that begins within the first `known` records and reaches furthest. */
 function pageAfter(known: number, size: number): Page {
-  let best = { PerPage: size, PageNo: 1 };
+  let best = { PerPage: known + 1, PageNo: 1 };
   for (let PerPage = size; PerPage > size / 2; PerPage--) {
     const PageNo = Math.max(Math.ceil(known / PerPage), 1);
     if (PageNo * PerPage > best.PageNo * best.PerPage) best = { PerPage, PageNo };

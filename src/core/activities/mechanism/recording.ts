@@ -1,6 +1,7 @@
 import { ACTIVITY_ID } from '@/constants/activities';
 import { database, type Writer } from '@/database/database';
 import type { NewRow, Row, tableManager } from '@/database/tableManager';
+import { calledNow } from '../../animals/calledNow';
 import { AnimalManager } from '../../animals/table';
 import { WAITING } from '../../shared/serverIds';
 import { leaveTasks } from '../../tasks/taskLinks';
@@ -14,9 +15,9 @@ export function recording<Table extends ActivityTable, Saved extends AnyActivity
   manager: ReturnType<typeof tableManager<Table>>,
 ) {
   /** One for each animal or pasture. */
-  const ownRows = (activity: Saved): object[] =>
+  const ownRows = async (writer: Writer, activity: Saved): Promise<object[]> =>
     'animals' in activity
-      ? activity.animals.map((animal) => ({
+      ? (await calledNow(writer, activity.animals)).map((animal) => ({
           animalId: animal.id,
           animalLocalId: animal.animalLocalId,
           animalVisualId: animal.visualId,
@@ -48,7 +49,7 @@ export function recording<Table extends ActivityTable, Saved extends AnyActivity
         activityDate: instant(activity.activityDate),
         notes: activity.notes,
       };
-      const own = ownRows(activity);
+      const own = await ownRows(writer, activity);
       if (own.length === 0) throw new Error('An activity needs an animal or a pasture');
       const [batch] = await BatchManager.insert(writer, [
         { ...common, userId: activity.userId, created_at: now, updated_at: now },

@@ -137,6 +137,27 @@ test.each(Object.entries(waiting))(
   },
 );
 
+test('an animal that got its number while the form was open is recorded by it', async () => {
+  const [calf] = await phone.database.write((writer) =>
+    phone.AnimalManager.insert(writer, [{ visualId: 'late' }]),
+  );
+  const chosen = [{ id: calf?.id ?? '', sv_id: 0 }];
+  await phone.database.write((writer) =>
+    phone.AnimalManager.patchEach(writer, [{ id: calf?.id ?? '', sv_id: 7 }]),
+  );
+  const rows = await phone.kindsByName.recordHeat.add({
+    ...done(chosen),
+    formDataKey: 'RecordHeatActivityForm',
+    activityFormData: [],
+  });
+  expect(rows).toMatchObject([{ animalId: 7, animalLocalId: calf?.id }]);
+  await phone.database.write(async (writer) => {
+    const { table } = phone.AnimalManager;
+    await writer.delete(table).where(eq(table.id, calf?.id ?? ''));
+    await writer.delete(phone.kindsByName.recordHeat.manager.table);
+  });
+});
+
 const WEANING = '/activities/weaning';
 const weaned = () => ({
   ...done(),
