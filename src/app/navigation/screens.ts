@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import type { IconName } from '@/components/icons/icons';
 import type { RouteKey } from '@/constants/routes';
 import type { TranslationKey } from '@/localization/translationKey';
+import type { FormKind } from '@/screens/activities/formKinds';
 import { later } from './later';
 
 export type ScreenRow = {
@@ -58,6 +59,8 @@ const privacyPolicy = later(
 
 const weighing = () => import('@/screens/activities/kinds/Weighing');
 const promotion = () => import('@/screens/activities/kinds/Promotion');
+const form = (kind: FormKind) =>
+  later(async () => (await import('@/screens/activities/FormActivity')).formScreen(kind));
 const activities = {
   promoteToBull: later(async () => (await promotion()).PromoteToBull),
   promoteToCow: later(async () => (await promotion()).PromoteToCow),
@@ -95,17 +98,17 @@ export const screens: readonly ScreenRow[] = [
   { route: 'AnimalListing', component: herd },
   { route: 'PastureMovement', component: activities.pastureMovement },
   { route: 'GroupMovement', component: activities.groupMovement },
-  { route: 'Treatment', coming: 'NEW_TREATMENT' },
-  { route: 'BreedingSoundnessExam', coming: 'BREEDING_SOUNDNESS_EXAM' },
-  { route: 'RecordHeat', coming: 'RECORD_HEAT' },
-  { route: 'MilkingSession', coming: 'MILKING_ACTIVITY' },
-  { route: 'Withdrawal', coming: 'WITHDRAWAL_ACTIVITY' },
-  { route: 'Vaccination', coming: 'VACCINATION_ACTIVITY' },
-  { route: 'BodyConditionScore', coming: 'BODY_CONDITION_SCORE_ACTIVITY' },
-  { route: 'MilkEvaluation', coming: 'MILK_EVALUATION_ACTIVITY' },
-  { route: 'SemenCollection', coming: 'SEMEN_COLLECTION' },
-  { route: 'Feeding', coming: 'FEEDING' },
-  { route: 'PromoteToReplacementHeifer', coming: 'PROMOTE_TO_REPLACEMENT_HEIFER' },
+  { route: 'Treatment', component: form('treatment') },
+  { route: 'BreedingSoundnessExam', component: form('breedingSoundnessExam') },
+  { route: 'RecordHeat', component: form('recordHeat') },
+  { route: 'MilkingSession', component: form('milkingSession') },
+  { route: 'Withdrawal', component: form('withdrawal') },
+  { route: 'Vaccination', component: form('vaccination') },
+  { route: 'BodyConditionScore', component: form('bodyConditionScore') },
+  { route: 'MilkEvaluation', component: form('milkEvaluation') },
+  { route: 'SemenCollection', component: form('semenCollection') },
+  { route: 'Feeding', component: form('feeding') },
+  { route: 'PromoteToReplacementHeifer', component: form('replacementHeifer') },
   { route: 'WeightMeasurement', component: activities.weightMeasurement },
   { route: 'Sale', component: activities.sale },
   { route: 'AddGroupActivity', coming: 'GROUPS' },
@@ -128,7 +131,7 @@ export const screens: readonly ScreenRow[] = [
   { route: 'MyProfile', coming: 'MY_PROFILE' },
   { route: 'EditProfile', coming: 'MY_PROFILE' },
   { route: 'GroupDetail', component: group },
-  { route: 'Observation', coming: 'OBSERVATION' },
+  { route: 'Observation', component: form('observation') },
   { route: 'DeadRecord', component: activities.deadAnimal },
   { route: 'PromoteToBull', component: activities.promoteToBull },
   { route: 'PromoteToCow', component: activities.promoteToCow },

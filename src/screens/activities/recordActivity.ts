@@ -20,6 +20,8 @@ export interface Recorder<Saved> {
 
 interface Recording<Saved extends AnyActivity> {
   kind: ActivityDescription;
+  /** Announces it, where the kind has no words of its own. */
+  message?: string;
   activity: Saved;
   recorder: Recorder<Saved>;
   /** Who opened the screen, and what waits there to be marked as done. */
@@ -39,6 +41,7 @@ const countOf = (activity: AnyActivity) =>
 export const recordActivity =
   <Saved extends AnyActivity>({
     kind,
+    message,
     activity,
     recorder,
     opener,
@@ -70,5 +73,5 @@ export const recordActivity =
         console.log(`${kind.route}: recorded, but what follows has failed`, failure);
       }
     }
-    await dispatch(performActivities(t(successKey(kind, count))));
+    await dispatch(performActivities(message ?? t(successKey(kind, count))));
   };

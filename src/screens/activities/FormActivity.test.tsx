@@ -1,0 +1,68 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { treatment } from '@/core/activities/kinds/forms';
+import { AnimalManager } from '@/core/animals/table';
+import { FinanceManager } from '@/core/finance/table';
+import { FormManager } from '@/core/forms/table';
+import { database } from '@/database/database';
+import { formField as field } from '../../../tests/formField';
+import { renderScreen } from '../../../tests/renderScreen';
+import { formScreen } from './FormActivity';
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const type = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+
+test('a kind that only the back end knows is filled and stored under its own name', async () => {
+  await database.open();
+  const selectedAnimals = await database.write(async (writer) => {
+    await FormManager.insert(writer, [
+      {
+        dataKey: 'HoofTrimmingForm',
+        forms: [
+          [
+            field('Tool', 1),
+            field('Cost', 5),
+            field('PaymentDate', 6),
+            field('Strange', 99),
+            field('Pattern', 1, { rules: [{ name: 'pattern', pattern: '(' }] }),
+          ],
+        ],
+      },
+    ]);
+    return AnimalManager.insert(
+      writer,
+      ['A-1', 'A-2', 'A-3'].map((visualId) => ({ sv_id: 0, visualId })),
+    );
+  });
+  jest.spyOn(console, 'warn').mockImplementation();
+  const activity = { sv_id: 77, name: 'Hoof Trimming', formKey: 'HoofTrimmingForm' };
+  await renderScreen(formScreen('treatment'), {
+    params: { selectedAnimals, activity },
+    actions: [
+      { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
+    ] as never,
+  });
+  await screen.findByLabelText('Tool');
+  await type('Tool', 'Grinder');
+  await type('Cost', '1,200');
+  await press('Perform Activity');
+  await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
+
+  const rows = await treatment.manager.all();
+  expect(rows).toHaveLength(3);
+  expect(rows[0]).toMatchObject({ activityTypeId: 77, activityType: 'Hoof Trimming' });
+  expect(rows[0]?.activityFormData).toEqual(
+    expect.arrayContaining([
+      { dataKey: 'Tool', dataValue: 'Grinder' },
+      { dataKey: 'Cost', dataValue: 400 },
+    ]),
+  );
+  expect(await FinanceManager.all()).toMatchObject([{ amount: 1200, financeDetailId: 6 }]);
+});
+
+test('without its form the screen says so, and one can leave', async () => {
+  await renderScreen(formScreen('observation'), { params: {} });
+  expect(await screen.findByText('This form is not on your phone yet')).toBeTruthy();
+  await press('Back');
+  await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
+});

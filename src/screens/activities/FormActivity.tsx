@@ -1,0 +1,143 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { EmptyState } from '@/components/EmptyState';
+import { ActivityForm } from '@/components/form/ActivityForm';
+import type { Values } from '@/components/form/rules';
+import { useActivityForm } from '@/components/form/useActivityForm';
+import { Header } from '@/components/Header';
+import { Waiting } from '@/components/lists/Waiting';
+import { Screen } from '@/components/Screen';
+import { activityKinds, recordedName } from '@/constants/activities';
+import { kindsByName } from '@/core/activities/catalogue';
+import type { FormActivity as Saved } from '@/core/activities/mechanism/formKind';
+import { getForm } from '@/core/forms/actions';
+import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
+import { useUser } from '@/store/hooks';
+import type { FormDefinition } from '@/store/rows';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { atCurrentTime, type DateValue } from '@/utils/dates';
+import type { ActivityParams } from '../navigation';
+import { ActivityFrame, useOpener } from './ActivityFrame';
+import { type FormKind, formKinds, shared } from './formKinds';
+import { type Recorder, recordActivity } from './recordActivity';
+
+/** The day of the work, as each kind keeps it. What has no date was done now. */
+const dates = {
+  now: () => new Date(),
+  dayAtThisTime: (picked: DateValue) => atCurrentTime(picked || new Date()),
+  picked: (picked: DateValue) => picked || new Date(),
+};
+
+/**
+ * The screen of every activity whose form the back end defines, also of those that it has invented
+ * since: what kind it is comes with the activity type that was chosen.
+ */
+export function FormActivity({ kind }: { kind: FormKind }) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const { activity, currentActivity = activity } = useOpener();
+  const known = activityKinds[kind];
+  const formKey = activity?.formKey ?? known.formKey;
+  const title =
+    kind === 'treatment' && currentActivity?.name
+      ? t(serverKey(currentActivity.name))
+      : t(known.titleKey);
+  const [asked, setAsked] = useState(false);
+
+  useEffect(() => {
+    dispatch(getForm(formKey))
+      .catch(console.log)
+      .finally(() => setAsked(true));
+  }, [dispatch, formKey]);
+
+  // The store may still hold the form of the activity before.
+  const definition = useAppSelector(({ form }) =>
+    form.forms?.dataKey === formKey ? form.forms : undefined,
+  );
+  if (definition) return <Filled kind={kind} title={title} definition={definition} />;
+  return (
+    <Screen header={<Header title={title} onBack={navigation.goBack} />}>
+      {asked ? (
+        <EmptyState
+          scene="list"
+          message={t('FORM_MISSING')}
+          description={t('FORM_MISSING_DESCRIPTION')}
+        />
+      ) : (
+        <Waiting />
+      )}
+    </Screen>
+  );
+}
+
+interface FilledProps {
+  kind: FormKind;
+  title: string;
+  definition: FormDefinition;
+}
+
+function Filled({ kind, title, definition }: FilledProps) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const user = useUser();
+  const opener = useOpener();
+  const form = useActivityForm(definition);
+  const known = activityKinds[kind];
+  const { date, completesOpener, shares = [], extend, afterwards } = formKinds[kind];
+  const recorder = kindsByName[kind] as unknown as Recorder<Saved>;
+
+  const record = (given: Values) => {
+    const { selectedAnimals = [], activity, currentActivity = activity } = opener;
+    const count = selectedAnimals.length;
+    const values = { ...given };
+    for (const field of shares) if (field in values) values[field] = shared(field, values, count);
+    const done = dates[date](given.ActivityDate as DateValue);
+    // Treatments also stand for the kinds that this application does not know.
+    const type = kind === 'treatment' ? currentActivity : undefined;
+    const answers = form.answers(values);
+    const saved: Saved = {
+      animals: selectedAnimals.map(({ id, sv_id }) => ({ id: sv_id, animalLocalId: id })),
+      activityFormData: answers,
+      formDataKey: definition.dataKey,
+      userId: user.id,
+      activityTypeId: type?.sv_id ?? known.id,
+      activityType: type?.name ?? recordedName(known, t),
+      activityDate: done,
+      movementDate: done,
+      activityCreatedOn: new Date(),
+      notes: String(given.Notes ?? ''),
+      ...extend?.(answers, definition),
+    };
+    const own: Partial<ActivityParams> = { selectedAnimals };
+    return dispatch(
+      recordActivity({
+        kind: known,
+        message: type && successOf(type.name, count),
+        activity: saved,
+        recorder,
+        opener: completesOpener ? { ...opener, currentActivity } : own,
+        afterwards: afterwards?.(answers, count, user.fullName).map(
+          (follow) => () => dispatch(follow),
+        ),
+      }),
+    );
+  };
+
+  /** In the words of a kind that only the back end knows, if it sent any. */
+  const successOf = (name: string | null, count: number) => {
+    const key = `${name?.toUpperCase()}_${count > 1 ? 'ACTIVITIES' : 'ACTIVITY'}_PERFORM_SUCCESS_MESSAGE`;
+    const text = t(serverKey(key));
+    return text === key ? undefined : text;
+  };
+
+  return (
+    <ActivityFrame title={title} form={form} record={record}>
+      <ActivityForm form={form} />
+    </ActivityFrame>
+  );
+}
+
+/** For the routes of the kinds: `MilkingSession`, `Treatment` and so on. */
+export const formScreen = (kind: FormKind) => () => <FormActivity kind={kind} />;

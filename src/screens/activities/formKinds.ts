@@ -1,0 +1,106 @@
+import type { ActivityKind } from '@/constants/activities';
+import { addNewFinance } from '@/core/finance/actions';
+import { type AgentKey, type BookedKind, moneyOf } from '@/core/finance/fromActivity';
+import type { FormEntry } from '@/database/tables/types';
+import type { FormDefinition } from '@/store/rows';
+import type { DateValue } from '@/utils/dates';
+import { plainAmount } from '@/utils/numbers';
+
+type Answers = readonly FormEntry[];
+
+interface FormKindOptions {
+  date: 'now' | 'dayAtThisTime' | 'picked';
+  /** Marks as done what it was opened from: an alert, the tracker, a task. */
+  completesOpener?: true;
+  /** Totals that are shared among the animals before they are stored. */
+  shares?: readonly (keyof typeof shareOf)[];
+  /** What this kind keeps besides its answers. */
+  extend?: (answers: FormEntry[], definition: FormDefinition) => object;
+  afterwards?: (
+    answers: Answers,
+    count: number,
+    administrator: string,
+  ) => ReturnType<typeof addNewFinance>[];
+}
+
+const answer = (answers: Answers, key: string) =>
+  answers.find(({ dataKey }) => dataKey === key)?.dataValue;
+
+/** How a total is written for one of the animals. */
+const shareOf = {
+  Cost: (share: number) => String(share),
+  QuantityFeed: (share: number) => share.toFixed(3),
+};
+
+export function shared(
+  field: keyof typeof shareOf,
+  values: Record<string, unknown>,
+  count: number,
+) {
+  const typed = values[field];
+  const total = Number(plainAmount(String(typed ?? '')));
+  return typed == null || typed === '' || !count || Number.isNaN(total)
+    ? typed
+    : shareOf[field](total / count);
+}
+
+/** What the animals cost together goes into the books. */
+const books =
+  (kind: BookedKind): FormKindOptions['afterwards'] =>
+  (answers, count, administrator) => {
+    const expense = moneyOf(kind, {
+      amount: Number(answer(answers, 'Cost')) * count,
+      date: answer(answers, 'PaymentDate') as DateValue,
+      agent: answer(answers, 'FinanceAgentId') as AgentKey,
+      administrator,
+    });
+    return expense ? [addNewFinance(expense)] : [];
+  };
+
+const kinds = {
+  observation: { date: 'picked', completesOpener: true },
+  breedingSoundnessExam: { date: 'dayAtThisTime', completesOpener: true },
+  recordHeat: { date: 'dayAtThisTime', completesOpener: true },
+  semenCollection: {
+    date: 'dayAtThisTime',
+    completesOpener: true,
+    // The breeding form offers a bull's containers by these.
+    extend: (answers) => ({
+      containerId: String(answer(answers, 'SemenContainerId') ?? ''),
+      container: answer(answers, 'SemenContainerName') ?? '',
+    }),
+  },
+  milkingSession: { date: 'now' },
+  milkEvaluation: { date: 'now' },
+  vaccination: { date: 'now' },
+  bodyConditionScore: { date: 'now' },
+  withdrawal: { date: 'dayAtThisTime' },
+  feeding: {
+    date: 'picked',
+    completesOpener: true,
+    shares: ['QuantityFeed', 'Cost'],
+    afterwards: books('feeding'),
+  },
+  treatment: {
+    date: 'picked',
+    completesOpener: true,
+    shares: ['Cost'],
+    afterwards: books('treatment'),
+  },
+  replacementHeifer: {
+    date: 'picked',
+    completesOpener: true,
+    // The back end reads the last one.
+    extend(answers, { forms }) {
+      const type = forms?.flat().find(({ dataKey }) => dataKey === 'PromotionTypeId');
+      if (!type) return {};
+      const entry = { dataKey: 'PromotionTypeId', dataValue: type.defaultValueInt ?? null };
+      return { activityFormData: [...answers, entry] };
+    },
+  },
+} as const satisfies Partial<Record<ActivityKind, FormKindOptions>>;
+
+export type FormKind = keyof typeof kinds;
+
+/** How the activities differ whose forms the back end defines. */
+export const formKinds: Readonly<Record<FormKind, FormKindOptions>> = kinds;
