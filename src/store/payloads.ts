@@ -20,7 +20,6 @@ type Lists = Partial<Record<ListKind, rows.ListValue[]>>;
 /** What the success of an operation brings to the slices. */
 interface Results {
   LOGIN: Session;
-  SIGNUP: Session;
   GET_INITIALIZED: Session;
   UPDATE_USER_TOKEN: Tokens;
   GET_UPDATED_USER: { data: { result?: User } };

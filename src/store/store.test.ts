@@ -69,19 +69,14 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
   [
     'a refused sign-up leaves the language that was chosen before it',
     [['SELECT_LANGUAGE_SUCCESS', one], ['SIGNUP_REQUEST'], ['SIGNUP_FAILURE', new Error('No')]],
-    ({ user }) => [user.language, user.loading],
-    [one, false],
+    ({ user }) => user.language,
+    one,
   ],
   [
-    'the end of a sync leaves a running save its buttons, and the next group is not the one before',
-    [
-      ['ADD_WEANING_ACTIVITY_REQUEST'],
-      ['ADD_LAST_SYNC_SUCCESS', { data: undefined }],
-      ['GET_SELECTED_ANIMAL_GROUP_SUCCESS', one],
-      ['GET_SELECTED_ANIMAL_GROUP_REQUEST'],
-    ],
-    ({ activity, animal }) => [activity.activityLoader, animal.selectedAnimalGroupData],
-    [true, undefined],
+    'the next group is not the one before',
+    [['GET_SELECTED_ANIMAL_GROUP_SUCCESS', one], ['GET_SELECTED_ANIMAL_GROUP_REQUEST']],
+    ({ animal }) => animal.selectedAnimalGroupData,
+    undefined,
   ],
   [
     'the charts of the herd and of the money leave each other alone',
@@ -93,19 +88,14 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     [[one], [two]],
   ],
   [
-    'a saved activity releases the buttons of its form',
-    [['ADD_WEANING_ACTIVITY_REQUEST'], ['ADD_WEANING_ACTIVITY_SUCCESS', { data: [two, three] }]],
-    ({ activity }) => activity.activityLoader,
-    false,
-  ],
-  [
-    'a worker who comes again moves to the end, and a deleted one is not offered',
+    'a worker who comes again moves to the end, and one who leaves is still known',
     [
-      ['WORKER', { data: [one, { ...two, isDeleted: true }] }],
+      ['WORKER', { data: [one, two] }],
       ['ADD_WORKER_SUCCESS', { addNewWorker: ones }],
+      ['DELETE_WORKER_SUCCESS', { workers: [ones] }],
     ],
-    ({ worker }) => [worker.workers, worker.nonDeletedWorkers],
-    [[{ ...two, isDeleted: true }, ones], [ones]],
+    ({ worker }) => worker.workers,
+    [{ ...two, isDeleted: true }, ones],
   ],
   [
     'a list that changes leaves the other lists',
@@ -142,9 +132,9 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
   ],
   [
     'an operation whose types have odd texts',
-    [['CONTACT_US_REASONS_REQUEST'], ['CONTACT_US_REASONS_SUCCESS', { contactReason: [one] }]],
-    ({ enums }) => [enums.contactReason, enums.loading],
-    [[one], false],
+    [['CONTACT_US_REASONS_SUCCESS', { contactReason: [one] }]],
+    ({ enums }) => enums.contactReason,
+    [one],
   ],
 ];
 

@@ -45,7 +45,7 @@ const reducer = combineReducers({
  * The two slices that outlive the application. Tokens live in the secure store only, and a sync
  * that was running then is not running now.
  */
-const kept: Kept = { user: ['token', 'refreshToken', 'loading'], sync: ['loading'] };
+const kept: Kept = { user: ['token', 'refreshToken'], sync: ['loading'] };
 
 export type State = ReturnType<typeof reducer>;
 

@@ -94,7 +94,7 @@ test.each([
     backend.faults(faults.map((fault) => ({ path: '/account/login', ...fault })));
     phone.hardware.connect(!('connected' in given));
     await expect(phone.store.dispatch(phone.login({ ...owner, ...given }))).rejects.toThrow(why);
-    expect([user().token, user().loading, secrets().size]).toEqual([undefined, false, 0]);
+    expect([user().token, secrets().size]).toEqual([undefined, 0]);
     expect(phone.hardware.current.alerts).toEqual([]);
   },
 );

@@ -69,7 +69,8 @@ const lists = {
     changed: { fullName: 'Ann Ray' },
     remove: (on: Phone, sv_id: number) => on.store.dispatch(on.deleteWorker({ ...worker, sv_id })),
     list: (on: Phone) => on.store.dispatch(on.getWorker()),
-    shown: ({ worker }: ReturnType<Phone['store']['getState']>) => worker.nonDeletedWorkers,
+    shown: ({ worker }: ReturnType<Phone['store']['getState']>) =>
+      worker.workers.filter(({ isDeleted }) => !isDeleted),
   },
 };
 

@@ -37,9 +37,9 @@ export function AddRanchScreen({ AnimalStep }: Props) {
   const dispatch = useAppDispatch();
   const navigation = useNavigation<NativeStackNavigationProp<Record<string, undefined>>>();
   const ranch = useAppSelector(({ user }) => user.ranch);
-  const loading = useAppSelector(({ animal }) => animal.loading);
   const [step, setStep] = useState(0);
   const [saved, setSaved] = useState(false);
+  const [busy, setBusy] = useState(false);
   const back = () => setStep(0);
 
   const ranchId = ranch?.id;
@@ -63,6 +63,7 @@ export function AddRanchScreen({ AnimalStep }: Props) {
 
   /** Tells a failure in a notice of the system's; what was typed stays. */
   const attempt = async (work: () => Promise<unknown>) => {
+    setBusy(true);
     try {
       await work();
       return true;
@@ -70,6 +71,8 @@ export function AddRanchScreen({ AnimalStep }: Props) {
       console.log('promise->failure', failure);
       alert(t('WARNING'), getErrorMessage(failure), [{ text: t('OK') }]);
       return false;
+    } finally {
+      setBusy(false);
     }
   };
 
@@ -90,12 +93,12 @@ export function AddRanchScreen({ AnimalStep }: Props) {
       header={
         <Header title={t(first ? 'ADD_RANCH' : 'ADD_ANIMAL')} onBack={first ? undefined : back} />
       }
-      loading={loading && !first}
+      loading={busy && !first}
     >
       <Steps labels={STEPS} current={step} />
       {/* Both stay, so that going back loses nothing. */}
       <View style={[styles.step, !first && styles.away]}>
-        <RanchNameForm value={ranch?.name ?? ''} loading={loading} onSubmit={submitName} />
+        <RanchNameForm value={ranch?.name ?? ''} loading={busy} onSubmit={submitName} />
       </View>
       <View style={[styles.step, first && styles.away]}>
         <AnimalStep onSave={saveAnimal} onCancel={back} saved={saved} />

@@ -10,7 +10,7 @@ import { Toast } from '@/components/Toast';
 import { ONBOARDING_EVENT_INFO } from '@/constants/events';
 import { forgotPassword } from '@/core/session/account';
 import { useTranslate } from '@/localization/i18n';
-import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useAppDispatch } from '@/store/store';
 import { AccountForm } from './AccountForm';
 import { emailField } from './accountFields';
 import { useSignInNavigation } from './navigation';
@@ -21,9 +21,8 @@ export function ForgotPasswordScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useSignInNavigation();
-  const loading = useAppSelector(({ user }) => user.loading);
   const [sent, setSent] = useState(false);
-  const { toast, clearError, attempt } = useAttempt();
+  const { busy, toast, clearError, attempt } = useAttempt();
   const form = useFields({ start: { EMAIL: '' } });
   useTimeOnScreen(ONBOARDING_EVENT_INFO.user_forgot_time);
 
@@ -49,13 +48,13 @@ export function ForgotPasswordScreen() {
         onSubmit={submit}
         onFocus={clearError}
         submitLabel={t('SUBMIT')}
-        busy={loading}
+        busy={busy}
       />
       <Button
         look="quiet"
         label={t('BACK_TO_SIGN_IN')}
         onPress={() => navigation.navigate('Login')}
-        disabled={loading}
+        disabled={busy}
       />
     </Screen>
   );

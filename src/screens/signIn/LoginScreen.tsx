@@ -15,7 +15,7 @@ import { confirmEmail } from '@/core/session/account';
 import { login } from '@/core/session/signIn';
 import { useTranslate } from '@/localization/i18n';
 import { getOnBoarding } from '@/services/analytics/onBoarding';
-import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useAppDispatch } from '@/store/store';
 import { AccountForm } from './AccountForm';
 import { emailField } from './accountFields';
 import { useSignInNavigation, useSignInParams } from './navigation';
@@ -42,10 +42,9 @@ export function LoginScreen() {
   const dispatch = useAppDispatch();
   const navigation = useSignInNavigation();
   const { token, userId, email } = useSignInParams<'Login'>() ?? {};
-  const loading = useAppSelector(({ user }) => user.loading);
-  const { toast, clearError, attempt } = useAttempt();
+  const { busy, toast, clearError, attempt } = useAttempt();
   const { mayDiscard, question } = useOpening();
-  const social = useSocialSignIn({ screen: 'Login', mayDiscard, attempt });
+  const signInWith = useSocialSignIn({ screen: 'Login', mayDiscard, attempt });
   const form = useFields({ start: { EMAIL: '', PASSWORD: '' } });
   useTimeOnScreen(ONBOARDING_EVENT_INFO.user_login_time);
 
@@ -84,7 +83,7 @@ export function LoginScreen() {
         onSubmit={signIn}
         onFocus={clearError}
         submitLabel={t('SIGN_IN')}
-        busy={loading || social.busy}
+        busy={busy}
       >
         <Button
           look="quiet"
@@ -96,7 +95,7 @@ export function LoginScreen() {
           style={styles.forgot}
         />
       </AccountForm>
-      <SocialButtons purpose="signIn" disabled={social.busy} onPress={social.signIn} />
+      <SocialButtons purpose="signIn" disabled={busy} onPress={signInWith} />
       <View style={styles.or}>
         <View style={styles.line} />
         <Text variant="caption">OR</Text>

@@ -6,7 +6,7 @@ import { Screen } from '@/components/Screen';
 import type { RESET_PASSWORD_FORM } from '@/constants/formKeys';
 import { resetPassword } from '@/core/session/account';
 import { useTranslate } from '@/localization/i18n';
-import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useAppDispatch } from '@/store/store';
 import { AccountForm } from './AccountForm';
 import { newPasswordField } from './accountFields';
 import { useSignInNavigation, useSignInParams } from './navigation';
@@ -30,8 +30,7 @@ export function ResetPasswordScreen() {
   const navigation = useSignInNavigation();
   // A link's "+" arrives as a blank.
   const token = (useSignInParams<'ResetPassword'>()?.token ?? '').replace(/ /g, '+');
-  const loading = useAppSelector(({ user }) => user.loading);
-  const { toast, clearError, attempt } = useAttempt();
+  const { busy, toast, clearError, attempt } = useAttempt();
   const form = useFields({ start: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
 
   const submit = form.submit(async ({ PASSWORD }) => {
@@ -49,7 +48,7 @@ export function ResetPasswordScreen() {
           look="outline"
           label={t('BACK_TO_SIGN_IN')}
           onPress={() => navigation.navigate('Login')}
-          disabled={loading}
+          disabled={busy}
         />
       }
     >
@@ -60,7 +59,7 @@ export function ResetPasswordScreen() {
         onSubmit={submit}
         onFocus={clearError}
         submitLabel={t('SUBMIT')}
-        busy={loading}
+        busy={busy}
       />
     </Screen>
   );

@@ -45,14 +45,14 @@ export function SignupScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useSignInNavigation();
-  const { loading, language } = useAppSelector(({ user }) => user);
+  const language = useAppSelector(({ user }) => user.language);
   /** The address that has an account already. */
   const [registered, setRegistered] = useState('');
   const [changingLanguage, setChangingLanguage] = useState(false);
-  const { toast, clearError, attempt } = useAttempt();
+  const { busy, toast, clearError, attempt } = useAttempt();
   const { mayDiscard, question } = useOpening();
   const languageId = language?.id ?? 1;
-  const social = useSocialSignIn({ screen: 'Signup', languageId, mayDiscard, attempt });
+  const signInWith = useSocialSignIn({ screen: 'Signup', languageId, mayDiscard, attempt });
   const form = useFields({ start: empty });
   useTimeOnScreen(ONBOARDING_EVENT_INFO.user_register_time);
 
@@ -97,9 +97,9 @@ export function SignupScreen() {
         onSubmit={signUp}
         onFocus={clearError}
         submitLabel={t('SIGN_UP')}
-        busy={loading || social.busy}
+        busy={busy}
       />
-      <SocialButtons purpose="signUp" disabled={social.busy} onPress={social.signIn} />
+      <SocialButtons purpose="signUp" disabled={busy} onPress={signInWith} />
       <Button
         look="quiet"
         label={t('ALREADY_HAVE_AN_ACCOUNT')}

@@ -27,8 +27,8 @@ export function WorkerSignupScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const { token, userId, Email, FullName } = useSignInParams<'WorkerSignup'>();
-  const { loading, language } = useAppSelector(({ user }) => user);
-  const { toast, clearError, attempt } = useAttempt();
+  const language = useAppSelector(({ user }) => user.language);
+  const { busy, toast, clearError, attempt } = useAttempt();
   const { mayDiscard, question } = useOpening();
   const form = useFields({
     start: { FULL_NAME: FullName, EMAIL: withPlus(Email), PASSWORD: '' },
@@ -58,7 +58,7 @@ export function WorkerSignupScreen() {
         onSubmit={signUp}
         onFocus={clearError}
         submitLabel={t('SIGN_UP')}
-        busy={loading}
+        busy={busy}
       />
       {question}
     </Screen>

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import type { Attempt } from '@/components/hooks/useAttempt';
 import { ONBOARDING_EVENT_INFO as events, signupSocialType, signupType } from '@/constants/events';
 import type { MayDiscard } from '@/core/session/session';
@@ -50,11 +49,9 @@ interface Options {
 /** Signing in, or up, with an account that somebody has elsewhere. */
 export function useSocialSignIn({ screen, languageId = 1, mayDiscard, attempt }: Options) {
   const dispatch = useAppDispatch();
-  const [busy, setBusy] = useState(false);
   const tale = tales[screen];
 
-  const signIn = async (provider: Provider) => {
-    setBusy(true);
+  return async (provider: Provider) => {
     tale.begun(provider);
     const handler = provider === 'google' ? 'googleSignIn' : 'appleLogin';
     const place = `components => ${screen} => ${handler} exception error:`;
@@ -65,7 +62,5 @@ export function useSocialSignIn({ screen, languageId = 1, mayDiscard, attempt }:
       await dispatch(socialLogin({ authToken, languageId, provider }, mayDiscard));
     });
     tale[worked ? 'ended' : 'failed'](provider);
-    setBusy(false);
   };
-  return { busy, signIn };
 }

@@ -1,11 +1,8 @@
-import { PERFORM_OPERATIONS, type PerformOperation } from '../actionTypes';
 import { append, uniqueBySvId } from '../lists';
 import type { ActivityType, LatestActivity, MaintenanceType } from '../rows';
-import { createSlice, load, reload } from '../slice';
+import { createSlice } from '../slice';
 
 interface ActivityState {
-  /** An activity is being saved. */
-  activityLoader: boolean;
   activityType: ActivityType[];
   latestActivities: LatestActivity[];
   maintenanceTypes: MaintenanceType[];
@@ -14,7 +11,6 @@ interface ActivityState {
 }
 
 const initial: ActivityState = {
-  activityLoader: false,
   activityType: [],
   latestActivities: [],
   maintenanceTypes: [],
@@ -23,34 +19,25 @@ const initial: ActivityState = {
 
 const silent = () => ({ message: '' });
 
-export const activityReducer = createSlice(
-  initial,
-  ...PERFORM_OPERATIONS
-    // Saving a replacement heifer is no news to the store.
-    .filter((operation) => operation !== 'ADD_REPLACEMENT_HEIFER_ACTIVITY')
-    .map((operation) => load<ActivityState, PerformOperation>(operation, 'activityLoader')),
-  load('GET_DASHBOARD_LATEST_ACTIVITIES', [], (_, { data }) => ({ latestActivities: data }), {
-    latestActivities: [],
-  }),
-  load('GET_PASTURE_MAINTENANCE_TYPE', [], (_, { data }) => ({ maintenanceTypes: data })),
-  load('ADD_PASTURE_MAINTENANCE_TYPE', [], ({ maintenanceTypes }, { data }) => ({
-    maintenanceTypes: append(maintenanceTypes, data),
-  })),
-  reload({
-    ACTIVITIES_TYPE: 'activityType',
-    PASTURE_MAINTENANCE_TYPE: 'maintenanceTypes',
-  }),
-  {
-    GET_ACTIVITY_TYPE_REQUEST: () => ({ activityType: [] }),
-    GET_ACTIVITY_TYPE_SUCCESS: (_, payload) => ({
-      activityType: uniqueBySvId(payload?.data ?? []),
-    }),
-    GET_ACTIVITY_TYPE_FAILURE: () => ({ activityType: [] }),
+export const activityReducer = createSlice(initial, {
+  ACTIVITIES_TYPE: ({ activityType }, { data = activityType }) => ({ activityType: data }),
+  GET_ACTIVITY_TYPE_SUCCESS: (_, { data }) => ({ activityType: uniqueBySvId(data) }),
 
-    GET_PERFORM_ACTIVITY_REQUEST: silent,
-    GET_PERFORM_ACTIVITY_SUCCESS: (_, message) => ({ message, activityLoader: false }),
-    GET_PERFORM_ACTIVITY_FAILURE: silent,
-    RESET_PERFORM_ACTIVITY_REQUEST: silent,
-    LOGOUT_SUCCESS: () => initial,
-  },
-);
+  PASTURE_MAINTENANCE_TYPE: ({ maintenanceTypes }, { data = maintenanceTypes }) => ({
+    maintenanceTypes: data,
+  }),
+  GET_PASTURE_MAINTENANCE_TYPE_SUCCESS: (_, { data }) => ({ maintenanceTypes: data }),
+  ADD_PASTURE_MAINTENANCE_TYPE_SUCCESS: ({ maintenanceTypes }, { data }) => ({
+    maintenanceTypes: append(maintenanceTypes, data),
+  }),
+
+  GET_DASHBOARD_LATEST_ACTIVITIES_SUCCESS: (_, { data }) => ({ latestActivities: data }),
+  GET_DASHBOARD_LATEST_ACTIVITIES_FAILURE: () => ({ latestActivities: [] }),
+
+  GET_PERFORM_ACTIVITY_REQUEST: silent,
+  GET_PERFORM_ACTIVITY_SUCCESS: (_, message) => ({ message }),
+  GET_PERFORM_ACTIVITY_FAILURE: silent,
+  RESET_PERFORM_ACTIVITY_REQUEST: silent,
+
+  LOGOUT_SUCCESS: () => initial,
+});

@@ -9,11 +9,9 @@ import type {
   Pasture,
   TrackedActivity,
 } from '../rows';
-import { createSlice, load, reload, take } from '../slice';
+import { createSlice } from '../slice';
 
 interface AnimalState {
-  loading: boolean;
-  addAnimalLoader: boolean;
   /** The herd in numbers. */
   animalChart: HerdCount[];
   selectedAnimalList: Animal[];
@@ -28,8 +26,6 @@ interface AnimalState {
 }
 
 const initial: AnimalState = {
-  loading: false,
-  addAnimalLoader: false,
   animalChart: [],
   selectedAnimalList: [],
   selectedPastureList: [],
@@ -40,44 +36,32 @@ const initial: AnimalState = {
   animalFilters,
 };
 
-export const animalReducer = createSlice(
-  initial,
-  load('ADD_PASTURE', 'loading'),
-  load('GET_RANCH', 'loading'),
-  load('ADD_RANCH', 'loading'),
-  load('ADD_ANIMAL', ['loading', 'addAnimalLoader']),
-  load('UPDATE_ANIMAL', ['loading', 'addAnimalLoader']),
-  load('CHART_FILTER', 'loading', (_, { response }) => ({ animalChart: response })),
-  load('GET_CALVING_COWS', 'loading', (_, calvingCows) => ({ calvingCows }), { calvingCows: [] }),
-  load('GET_ACTIVITY_TRACKER', 'loading', (_, activityTracker) => ({ activityTracker }), {
-    activityTracker: [],
-  }),
-  load('GET_ACTIVITY_ALERT', 'loading', (_, activityAlerts) => ({ activityAlerts }), {
-    activityAlerts: [],
-  }),
-  load('GET_EAR_TAG_COLOR', 'loading', (_, { earTagColor }) => ({ earTagColors: earTagColor }), {
-    earTagColors: [],
-  }),
-  load('GET_MOST_RECENT_ANIMAL', 'loading', (_, mostRecentAnimal) => ({ mostRecentAnimal }), {
-    mostRecentAnimal: undefined,
-  }),
-  load('GET_SELECTED_ANIMAL_GROUP', [], (_, group) => ({ selectedAnimalGroupData: group }), {
-    selectedAnimalGroupData: undefined,
-  }),
-  reload({ EAR_TAG_COLOR: 'earTagColors' }, 'loading'),
-  {
-    // Another group is being opened: don't show the one before.
-    GET_SELECTED_ANIMAL_GROUP_REQUEST: () => ({ selectedAnimalGroupData: undefined }),
+export const animalReducer = createSlice(initial, {
+  ASSERT_FILTERS: (_, given) => ({ animalFilters: assertFilter(animalFilters, given) }),
+  RESET_FILTERS: () => ({ animalFilters }),
+  ASSERT_ANIMAL_LIST: (_, animals) => ({ selectedAnimalList: animals }),
+  RESET_ANIMAL_LIST: () => ({ selectedAnimalList: [] }),
+  ASSERT_PASTURE_LIST: (_, pastures) => ({ selectedPastureList: pastures }),
+  RESET_PASTURE_LIST: () => ({ selectedPastureList: [] }),
 
-    ASSERT_ANIMAL_LIST: take('selectedAnimalList'),
-    RESET_ANIMAL_LIST: () => ({ selectedAnimalList: [] }),
-    ASSERT_PASTURE_LIST: take('selectedPastureList'),
-    RESET_PASTURE_LIST: () => ({ selectedPastureList: [] }),
+  // Another group is being opened: don't show the one before.
+  GET_SELECTED_ANIMAL_GROUP_REQUEST: () => ({ selectedAnimalGroupData: undefined }),
+  GET_SELECTED_ANIMAL_GROUP_SUCCESS: (_, group) => ({ selectedAnimalGroupData: group }),
+  GET_SELECTED_ANIMAL_GROUP_FAILURE: () => ({ selectedAnimalGroupData: undefined }),
 
-    ASSERT_FILTERS: (_, given) => ({
-      animalFilters: assertFilter(animalFilters, given),
-    }),
-    RESET_FILTERS: () => ({ animalFilters }),
-    LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: assertFilter(animalFilters, {}) }),
-  },
-);
+  EAR_TAG_COLOR: ({ earTagColors }, { data = earTagColors }) => ({ earTagColors: data }),
+  GET_EAR_TAG_COLOR_SUCCESS: (_, { earTagColor }) => ({ earTagColors: earTagColor }),
+  GET_EAR_TAG_COLOR_FAILURE: () => ({ earTagColors: [] }),
+
+  CHART_FILTER_SUCCESS: (_, { response }) => ({ animalChart: response }),
+  GET_CALVING_COWS_SUCCESS: (_, calvingCows) => ({ calvingCows }),
+  GET_CALVING_COWS_FAILURE: () => ({ calvingCows: [] }),
+  GET_ACTIVITY_TRACKER_SUCCESS: (_, activityTracker) => ({ activityTracker }),
+  GET_ACTIVITY_TRACKER_FAILURE: () => ({ activityTracker: [] }),
+  GET_ACTIVITY_ALERT_SUCCESS: (_, activityAlerts) => ({ activityAlerts }),
+  GET_ACTIVITY_ALERT_FAILURE: () => ({ activityAlerts: [] }),
+  GET_MOST_RECENT_ANIMAL_SUCCESS: (_, mostRecentAnimal) => ({ mostRecentAnimal }),
+  GET_MOST_RECENT_ANIMAL_FAILURE: () => ({ mostRecentAnimal: undefined }),
+
+  LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: assertFilter(animalFilters, {}) }),
+});

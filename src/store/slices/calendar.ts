@@ -1,10 +1,9 @@
 import { assertFilter, type PickerFilters, pickerFilters } from '../filters';
 import { append, uniqueBySvId } from '../lists';
 import type { Animal, EntityType, Task, TaskDetails } from '../rows';
-import { createSlice, load, reload } from '../slice';
+import { createSlice } from '../slice';
 
 interface CalendarState {
-  loading: boolean;
   /** What the event form offers to link a task to. */
   animalList: Animal[];
   entityType: EntityType[];
@@ -12,43 +11,33 @@ interface CalendarState {
   /** The animals and people of the task that is being looked at. */
   eventList: TaskDetails;
   dashboardTaskWidget: Task[];
-  eventDetailLoader: boolean;
-  animalFilterLoader: boolean;
-  addEventLoader: boolean;
   animalFilters: PickerFilters;
 }
 
 const initial: CalendarState = {
-  loading: false,
   animalList: [],
   entityType: [],
   calendarList: [],
   eventList: {},
   dashboardTaskWidget: [],
-  eventDetailLoader: false,
-  animalFilterLoader: false,
-  addEventLoader: false,
   animalFilters: pickerFilters,
 };
 
-export const calendarReducer = createSlice(
-  initial,
-  load('GET_ALL_CALENDAR', 'loading', (_, { data }) => ({ calendarList: data })),
-  load('GET_DASHBOARD_TASK_WIDGET', 'loading', (_, { data }) => ({ dashboardTaskWidget: data })),
-  load('GET_ALL_ANIMAL', 'animalFilterLoader', ({ animalList }, { data }) => ({
+const noDetails = () => ({ eventList: {} });
+
+export const calendarReducer = createSlice(initial, {
+  GET_ALL_CALENDAR_SUCCESS: (_, { data }) => ({ calendarList: data }),
+  GET_DASHBOARD_TASK_WIDGET_SUCCESS: (_, { data }) => ({ dashboardTaskWidget: data }),
+  GET_MORE_ITEM_DETAIL_REQUEST: noDetails,
+  GET_MORE_ITEM_DETAIL_SUCCESS: (_, eventList) => ({ eventList }),
+  GET_MORE_ITEM_DETAIL_FAILURE: noDetails,
+
+  GET_ENTITY_TYPE: ({ entityType }, { data = entityType }) => ({ entityType: data }),
+  GET_ALL_ANIMAL_SUCCESS: ({ animalList }, { data }) => ({
     animalList: uniqueBySvId(append(animalList, data)),
-  })),
-  load('GET_MORE_ITEM_DETAIL', 'eventDetailLoader', (_, eventList) => ({ eventList }), {
-    eventList: {},
   }),
-  load('ADD_NEW_EVENT', 'addEventLoader'),
-  reload({ GET_ENTITY_TYPE: 'entityType' }, 'loading'),
-  {
-    GET_MORE_ITEM_DETAIL_REQUEST: () => ({ eventDetailLoader: true, eventList: {} }),
-    RESET_ANIMALS_LIST: () => ({ animalList: [] }),
-    ASSERT_FILTERS: (_, given) => ({
-      animalFilters: assertFilter(pickerFilters, given),
-    }),
-    LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: assertFilter(pickerFilters, {}) }),
-  },
-);
+  RESET_ANIMALS_LIST: () => ({ animalList: [] }),
+  ASSERT_FILTERS: (_, given) => ({ animalFilters: assertFilter(pickerFilters, given) }),
+
+  LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: assertFilter(pickerFilters, {}) }),
+});

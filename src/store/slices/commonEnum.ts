@@ -1,24 +1,21 @@
 import type { ListKind } from '@/constants/listKinds';
 import type { ListValue } from '../rows';
-import { createSlice, load } from '../slice';
+import { createSlice } from '../slice';
 
 type Lists = Partial<Record<ListKind, ListValue[]>>;
 
-const initial: { loading: boolean; commonEnum: Lists } = { loading: false, commonEnum: {} };
+const initial: { commonEnum: Lists } = { commonEnum: {} };
 
 /** The lists that an action names take the place of their former selves. */
-const merge = ({ commonEnum }: typeof initial, named: Lists = {}) => ({
+const merge = ({ commonEnum }: typeof initial, named?: Lists) => ({
   commonEnum: { ...commonEnum, ...named },
 });
 
-export const commonEnumReducer = createSlice(
-  initial,
-  load('GET_COMMON_ENUM', 'loading', merge),
-  load('ADD_COMMON_ENUM', 'loading', merge),
-  load('UPDATE_COMMON_ENUM', 'loading', merge),
-  load('DELETE_COMMON_ENUM', 'loading', merge),
-  {
-    GENERAL_COMMON_ENUM: (state, { data }) => ({ loading: false, ...merge(state, data) }),
-    LOGOUT_SUCCESS: () => initial,
-  },
-);
+export const commonEnumReducer = createSlice(initial, {
+  GENERAL_COMMON_ENUM: (state, { data }) => merge(state, data),
+  GET_COMMON_ENUM_SUCCESS: merge,
+  ADD_COMMON_ENUM_SUCCESS: merge,
+  UPDATE_COMMON_ENUM_SUCCESS: merge,
+  DELETE_COMMON_ENUM_SUCCESS: merge,
+  LOGOUT_SUCCESS: () => initial,
+});

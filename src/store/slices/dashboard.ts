@@ -1,5 +1,5 @@
 import type { DryCow, MilkFigures, MilkingTime } from '../rows';
-import { createSlice, load } from '../slice';
+import { createSlice } from '../slice';
 
 interface DashboardState {
   /** The figures of the chosen period. */
@@ -14,14 +14,11 @@ const initial: DashboardState = {
   cowsReadyForMilkingData: [],
 };
 
-export const dashboardReducer = createSlice(
-  initial,
-  load('GET_FILTERED_MILK_PRODUCTION_WIDGET', [], (_, { data }) => ({
+export const dashboardReducer = createSlice(initial, {
+  GET_FILTERED_MILK_PRODUCTION_WIDGET_SUCCESS: (_, { data }) => ({
     filteredMilkingProductionWidgetData: data,
-  })),
-  load('GET_DRY_PERIOD_WIDGET', [], (_, { data }) => ({ dryPeriodWidgetData: data })),
-  load('GET_COWS_READY_FOR_MILKING_WIDGET', [], (_, { data }) => ({
-    cowsReadyForMilkingData: data,
-  })),
-  { LOGOUT_SUCCESS: () => initial },
-);
+  }),
+  GET_DRY_PERIOD_WIDGET_SUCCESS: (_, { data }) => ({ dryPeriodWidgetData: data }),
+  GET_COWS_READY_FOR_MILKING_WIDGET_SUCCESS: (_, { data }) => ({ cowsReadyForMilkingData: data }),
+  LOGOUT_SUCCESS: () => initial,
+});

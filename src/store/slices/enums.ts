@@ -8,10 +8,9 @@ import type {
   ListValue,
   Pasture,
 } from '../rows';
-import { createSlice, load, reload } from '../slice';
+import { createSlice } from '../slice';
 
 interface EnumsState {
-  loading: boolean;
   pastures: Pasture[];
   cattleGroups: CattleGroup[];
   onlySireAnimal: Animal[];
@@ -26,7 +25,6 @@ interface EnumsState {
 }
 
 const initial: EnumsState = {
-  loading: false,
   pastures: [],
   cattleGroups: [],
   onlySireAnimal: [],
@@ -38,37 +36,37 @@ const initial: EnumsState = {
   backNavigation: { isAnimal: false, isPasture: false },
 };
 
-export const enumReducer = createSlice(
-  initial,
-  load('GET_PASTURES', 'loading', (_, { pastures }) => ({ pastures })),
-  load('DELETE_PASTURE', 'loading', (_, { pastures }) => ({ pastures })),
-  load('ADD_PASTURE', 'loading', ({ pastures }, { addnewPasture }) => ({
+export const enumReducer = createSlice(initial, {
+  PASTURE: (held, { data = held.pastures }) => ({ pastures: data }),
+  GET_PASTURES_SUCCESS: (_, { pastures }) => ({ pastures }),
+  ADD_PASTURE_SUCCESS: ({ pastures }, { addnewPasture }) => ({
     pastures: prepend(pastures, addnewPasture),
-  })),
-  load('UPDATE_PASTURE', 'loading', ({ pastures }, { updatepastures }) => ({
-    pastures: replaceBySvId(pastures, updatepastures),
-  })),
-  load('GET_CATTLE_GROUPS', 'loading', (_, { cattleGroups }) => ({ cattleGroups })),
-  load('ADD_CATTLE_GROUP', 'loading', ({ cattleGroups }, { newGroup }) => ({
-    cattleGroups: prepend(cattleGroups, newGroup),
-  })),
-  load('UPDATE_CATTLE_GROUP', 'loading', ({ cattleGroups }, { updatedGroup }) => ({
-    cattleGroups: replaceBySvId(cattleGroups, updatedGroup),
-  })),
-  load('DELETE_CATTLE_GROUP', 'loading', (_, { groups }) => ({ cattleGroups: groups })),
-  load('GET_ONLY_SIRE_ANIMAL', 'loading', (_, { animals }) => ({ onlySireAnimal: animals })),
-  load('GET_ONLY_DAMS_ANIMAL', 'loading', (_, { animals }) => ({ onlyDamsAnimal: animals })),
-  load('GET_CONTACT_US_REASONS', 'loading', (_, { contactReason }) => ({ contactReason })),
-  load('GET_LANGUAGE', 'loading', (_, { data }) => ({ languages: data.result })),
-  load('ADD_DEATH_CAUSE', 'loading'),
-  load('ASSERT_PASTURE_FILTER', 'loading', (_, ownership) => ({ defaultPastureFilter: ownership })),
-  load('GET_NAVIGATION', [], (_, backNavigation) => ({ backNavigation }), { backNavigation: {} }),
-  load('GET_REFERENCE_ENUM', [], (_, referenceEnums) => ({ referenceEnums }), {
-    referenceEnums: [],
   }),
-  reload({ PASTURE: 'pastures', GROUP: 'cattleGroups' }, 'loading'),
-  {
-    // The sign-in that follows looks the user's language up here.
-    LOGOUT_SUCCESS: ({ languages }) => ({ ...initial, languages }),
-  },
-);
+  UPDATE_PASTURE_SUCCESS: ({ pastures }, { updatepastures }) => ({
+    pastures: replaceBySvId(pastures, updatepastures),
+  }),
+  DELETE_PASTURE_SUCCESS: (_, { pastures }) => ({ pastures }),
+  ASSERT_PASTURE_FILTER_SUCCESS: (_, ownership) => ({ defaultPastureFilter: ownership }),
+
+  GROUP: (held, { data = held.cattleGroups }) => ({ cattleGroups: data }),
+  GET_CATTLE_GROUPS_SUCCESS: (_, { cattleGroups }) => ({ cattleGroups }),
+  ADD_CATTLE_GROUP_SUCCESS: ({ cattleGroups }, { newGroup }) => ({
+    cattleGroups: prepend(cattleGroups, newGroup),
+  }),
+  UPDATE_CATTLE_GROUP_SUCCESS: ({ cattleGroups }, { updatedGroup }) => ({
+    cattleGroups: replaceBySvId(cattleGroups, updatedGroup),
+  }),
+  DELETE_CATTLE_GROUP_SUCCESS: (_, { groups }) => ({ cattleGroups: groups }),
+
+  GET_ONLY_SIRE_ANIMAL_SUCCESS: (_, { animals }) => ({ onlySireAnimal: animals }),
+  GET_ONLY_DAMS_ANIMAL_SUCCESS: (_, { animals }) => ({ onlyDamsAnimal: animals }),
+  GET_CONTACT_US_REASONS_SUCCESS: (_, { contactReason }) => ({ contactReason }),
+  GET_LANGUAGE_SUCCESS: (_, { data }) => ({ languages: data.result ?? [] }),
+  GET_REFERENCE_ENUM_SUCCESS: (_, referenceEnums) => ({ referenceEnums }),
+  GET_REFERENCE_ENUM_FAILURE: () => ({ referenceEnums: [] }),
+  GET_NAVIGATION_SUCCESS: (_, backNavigation) => ({ backNavigation }),
+  GET_NAVIGATION_FAILURE: () => ({ backNavigation: {} }),
+
+  // The sign-in that follows looks the user's language up here.
+  LOGOUT_SUCCESS: ({ languages }) => ({ ...initial, languages }),
+});

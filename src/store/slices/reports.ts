@@ -1,9 +1,8 @@
 import { append } from '../lists';
 import type { ActivityReports, CattleReports, ReportJob } from '../rows';
-import { createSlice, load, reload } from '../slice';
+import { createSlice } from '../slice';
 
 interface ReportsState {
-  loading: boolean;
   activitiesReports?: ActivityReports;
   cattleReports?: CattleReports;
   pdfReportDetails: ReportJob[];
@@ -12,23 +11,21 @@ interface ReportsState {
 }
 
 const initial: ReportsState = {
-  // The screen waits from the first moment for what the start-up brings.
-  loading: true,
   activitiesReports: undefined,
   cattleReports: undefined,
   pdfReportDetails: [],
   deviceId: null,
 };
 
-export const reportsReducer = createSlice(
-  initial,
-  load('GET_CATTLE_PDF_REPORTS', 'loading', ({ pdfReportDetails }, { reportDetails }) => ({
+export const reportsReducer = createSlice(initial, {
+  ACTIVITY_REPORTS: (held, { data = held.activitiesReports }) => ({ activitiesReports: data }),
+  CATTLE_REPORTS: (held, { data = held.cattleReports }) => ({ cattleReports: data }),
+  GET_CATTLE_PDF_REPORTS_SUCCESS: ({ pdfReportDetails }, { reportDetails }) => ({
     pdfReportDetails: append(pdfReportDetails, reportDetails),
-  })),
-  load('UPDATE_CATTLE_PDF_REPORTS', 'loading', (_, { reportDetails }) => ({
+  }),
+  UPDATE_CATTLE_PDF_REPORTS_SUCCESS: (_, { reportDetails }) => ({
     pdfReportDetails: reportDetails,
-  })),
-  load('SAVE_DEVICE_ID', 'loading', (_, { deviceId }) => ({ deviceId })),
-  reload({ CATTLE_REPORTS: 'cattleReports', ACTIVITY_REPORTS: 'activitiesReports' }, 'loading'),
-  { LOGOUT_SUCCESS: () => ({ ...initial, loading: false }) },
-);
+  }),
+  SAVE_DEVICE_ID_SUCCESS: (_, { deviceId }) => ({ deviceId }),
+  LOGOUT_SUCCESS: () => initial,
+});

@@ -11,12 +11,8 @@ const initial = {
   syncIconError: false,
 };
 
-const loading = (_: unknown, on?: boolean) => ({ loading: on });
-
 export const syncReducer = createSlice(initial, {
-  SYNC_LOADER_REQUEST: loading,
-  SYNC_LOADER_SUCCESS: loading,
-  SYNC_LOADER_FAILURE: () => ({ loading: false }),
+  SYNC_LOADER_SUCCESS: (_, loading) => ({ loading }),
   SYNC_SUCCESS_SUCCESS: (_, { toast }) => ({
     syncSuccess: toast,
     syncError: false,

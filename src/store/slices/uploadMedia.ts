@@ -1,18 +1,14 @@
 import type { Picture } from '@/database/tables/types';
 import { append } from '../lists';
-import { createSlice, load } from '../slice';
+import { createSlice } from '../slice';
 
 /** The pictures of the animal that is being edited. */
-const initial: { loading: boolean; uploadedMedia: Picture[] } = {
-  loading: false,
-  uploadedMedia: [],
-};
+const initial: { uploadedMedia: Picture[] } = { uploadedMedia: [] };
 
-export const uploadMediaReducer = createSlice(
-  initial,
-  load('ADD_UPLOAD_MEDIA', 'loading', ({ uploadedMedia }, media) => ({
+export const uploadMediaReducer = createSlice(initial, {
+  ADD_UPLOAD_MEDIA_SUCCESS: ({ uploadedMedia }, media) => ({
     uploadedMedia: append(uploadedMedia, media),
-  })),
-  load('UPDATE_UPLOAD_MEDIA', 'loading', (_, media) => ({ uploadedMedia: [...media] })),
-  { LOGOUT_SUCCESS: () => initial },
-);
+  }),
+  UPDATE_UPLOAD_MEDIA_SUCCESS: (_, media) => ({ uploadedMedia: [...media] }),
+  LOGOUT_SUCCESS: () => initial,
+});

@@ -1,9 +1,8 @@
 import type { Claim, Named, User } from '@/database/tables/types';
 import type { Language } from '../rows';
-import { createSlice, load, take } from '../slice';
+import { createSlice } from '../slice';
 
 interface UserState {
-  loading: boolean;
   token?: string;
   refreshToken?: string;
   /** The onboarding has been finished once, so signing out leads to the sign-in screen. */
@@ -22,7 +21,6 @@ interface UserState {
 export const ENGLISH: Language = { id: 1, name: 'English', locale: 'en-US' };
 
 const initial: UserState = {
-  loading: false,
   launchFirst: false,
   firstLoginRequest: false,
   claims: [],
@@ -31,73 +29,51 @@ const initial: UserState = {
   startTime: Date.now(),
 };
 
-const opening = () => ({ loading: true, token: undefined });
-const refused = () => ({ loading: false, token: undefined });
+const opening = () => ({ token: undefined });
+const refused = () => ({ token: undefined });
 
-export const userReducer = createSlice(
-  initial,
-  load('UPDATE_USER_PROFILE', 'loading'),
-  load('FORGOT_PASSWORD', 'loading'),
-  load('RESET_PASSWORD', 'loading'),
-  load('CONFIRM_EMAIL', 'loading'),
-  load('EMAIL_ALREADY_EXSIT', []),
-  load('GET_CHANNEL_NAME', [], (_, channels) => ({ channels })),
-  {
-    LOGIN_REQUEST: opening,
-    SIGNUP_REQUEST: opening,
-    LOGIN_FAILURE: refused,
-    SIGNUP_FAILURE: refused,
-    LOGIN_SUCCESS: (_, { token, refreshToken, user, ranch, claims }) => ({
-      loading: false,
-      token,
-      refreshToken,
-      userInfo: user,
-      ranch,
-      claims,
-    }),
-    SIGNUP_SUCCESS: (_, { token, refreshToken, user, ranch }) => ({
-      loading: false,
-      token,
-      refreshToken,
-      userInfo: user,
-      ranch,
-    }),
-    LOGOUT_SUCCESS: () => ({
-      loading: false,
-      token: undefined,
-      refreshToken: undefined,
-      userInfo: undefined,
-      ranch: undefined,
-    }),
+export const userReducer = createSlice(initial, {
+  LOGIN_REQUEST: opening,
+  SIGNUP_REQUEST: opening,
+  LOGIN_FAILURE: refused,
+  SIGNUP_FAILURE: refused,
+  LOGIN_SUCCESS: (_, { token, refreshToken, user, ranch, claims }) => ({
+    token,
+    refreshToken,
+    userInfo: user,
+    ranch,
+    claims,
+  }),
+  LOGOUT_SUCCESS: () => ({
+    token: undefined,
+    refreshToken: undefined,
+    userInfo: undefined,
+    ranch: undefined,
+    claims: undefined,
+  }),
 
-    // The kept user is younger than the one of the sign-in, unless it is somebody else.
-    GET_INITIALIZED_SUCCESS: (kept, { token, refreshToken, user, ranch, claims }) =>
-      kept.userInfo && kept.userInfo.id === user?.id
-        ? { token, refreshToken }
-        : { token, refreshToken, userInfo: user, ranch, claims },
-    UPDATE_USER_TOKEN_SUCCESS: (_, { token, refreshToken }) => ({ token, refreshToken }),
-    GET_UPDATED_USER_REQUEST: () => ({ loading: false }),
-    GET_UPDATED_USER_SUCCESS: ({ userInfo }, { data }) => ({
-      loading: false,
-      userInfo: data.result ?? userInfo,
-      claims: data.result?.claims,
-    }),
-    UPDATE_USER_PROFILE_SUCCESS: ({ userInfo, ranch }, { fullName, ranchName }) => ({
-      loading: false,
-      userInfo: { ...userInfo, fullName } as User,
-      ranch: { ...ranch, name: ranchName } as Named,
-    }),
-    ADD_RANCH_SUCCESS: (_, { ranch }) => ({ ranch }),
-    LOCALLY_ANIMALCOUNT_ADD: ({ userInfo }) => ({
-      userInfo: userInfo && { ...userInfo, animalCount: 1 },
-    }),
+  // The kept user is younger than the one of the sign-in, unless it is somebody else.
+  GET_INITIALIZED_SUCCESS: (kept, { token, refreshToken, user, ranch, claims }) =>
+    kept.userInfo && kept.userInfo.id === user?.id
+      ? { token, refreshToken }
+      : { token, refreshToken, userInfo: user, ranch, claims },
+  UPDATE_USER_TOKEN_SUCCESS: (_, { token, refreshToken }) => ({ token, refreshToken }),
+  GET_UPDATED_USER_SUCCESS: ({ userInfo }, { data }) => ({
+    userInfo: data.result ?? userInfo,
+    claims: data.result?.claims,
+  }),
+  UPDATE_USER_PROFILE_SUCCESS: ({ userInfo, ranch }, { fullName, ranchName }) => ({
+    userInfo: { ...userInfo, fullName } as User,
+    ranch: { ...ranch, name: ranchName } as Named,
+  }),
+  ADD_RANCH_SUCCESS: (_, { ranch }) => ({ ranch }),
+  LOCALLY_ANIMALCOUNT_ADD: ({ userInfo }) => ({
+    userInfo: userInfo && { ...userInfo, animalCount: 1 },
+  }),
 
-    SELECT_LANGUAGE_SUCCESS: (_, language) => ({ language }),
-    SET_START_TIME: take('startTime'),
-    USER_LUNCH_FIRST: () => ({ loading: false, launchFirst: true }),
-    USER_FIRST_LOGIN_REQUEST: (_, { data }) => ({
-      loading: false,
-      firstLoginRequest: data,
-    }),
-  },
-);
+  GET_CHANNEL_NAME_SUCCESS: (_, channels) => ({ channels }),
+  SELECT_LANGUAGE_SUCCESS: (_, language) => ({ language }),
+  SET_START_TIME: (_, startTime) => ({ startTime }),
+  USER_LUNCH_FIRST: () => ({ launchFirst: true }),
+  USER_FIRST_LOGIN_REQUEST: (_, { data }) => ({ firstLoginRequest: data }),
+});

@@ -1,35 +1,25 @@
 import { replaceBySvId } from '../lists';
 import type { Worker } from '../rows';
-import { createSlice, load } from '../slice';
+import { createSlice } from '../slice';
 
-interface WorkerState {
-  loading: boolean;
-  workers: Worker[];
-  nonDeletedWorkers: Worker[];
-}
+/** Deleted workers, too, since old work names them. */
+const initial: { workers: Worker[] } = { workers: [] };
 
-const initial: WorkerState = { loading: false, workers: [], nonDeletedWorkers: [] };
-
-const both = (workers: Worker[]): WorkerState => ({
-  loading: false,
-  workers,
-  nonDeletedWorkers: workers.filter(({ isDeleted }) => !isDeleted),
-});
-
-export const workerReducer = createSlice(
-  initial,
-  load('GET_WORKER', 'loading', (_, { data }) => both(data)),
-  load('DELETE_WORKER', 'loading', (_, { workers }) => ({ nonDeletedWorkers: workers })),
-  load('UPDATE_WORKER', 'loading', ({ workers, nonDeletedWorkers }, { updatedWorker }) => ({
+export const workerReducer = createSlice(initial, {
+  WORKER: ({ workers }, { data = workers }) => ({ workers: data }),
+  GET_WORKER_SUCCESS: (_, { data }) => ({ workers: data }),
+  ADD_WORKER_SUCCESS: ({ workers }, { addNewWorker: added }) => ({
+    workers: added ? [...workers.filter(({ sv_id }) => sv_id !== added.sv_id), added] : workers,
+  }),
+  UPDATE_WORKER_SUCCESS: ({ workers }, { updatedWorker }) => ({
     workers: replaceBySvId(workers, updatedWorker),
-    nonDeletedWorkers: replaceBySvId(nonDeletedWorkers, updatedWorker),
-  })),
-  load('ADD_WORKER', 'loading', ({ workers }, { addNewWorker: added }) =>
-    added ? both([...workers.filter(({ sv_id }) => sv_id !== added.sv_id), added]) : {},
-  ),
-  load('RESEND_WORKER_INVITE', 'loading'),
-  {
-    WORKER: (_, { data }) => (data ? both(data) : {}),
-    LOGOUT_SUCCESS: () => initial,
-  },
-);
+  }),
+  DELETE_WORKER_SUCCESS: ({ workers }, { workers: remaining }) => ({
+    workers: workers.map((worker) =>
+      remaining.some(({ sv_id }) => sv_id === worker.sv_id)
+        ? worker
+        : { ...worker, isDeleted: true },
+    ),
+  }),
+  LOGOUT_SUCCESS: () => initial,
+});
