@@ -69,6 +69,13 @@ const activities = {
   weaning: later(async () => (await weighing()).Weaning),
   yearling: later(async () => (await weighing()).Yearling),
   sale: later(async () => (await import('@/screens/activities/kinds/Sale')).Sale),
+  breeding: later(async () => (await import('@/screens/activities/kinds/Breeding')).Breeding),
+  pregnancyCheck: later(
+    async () => (await import('@/screens/activities/kinds/PregnancyCheck')).PregnancyCheck,
+  ),
+  pastureMaintenance: later(
+    async () => (await import('@/screens/activities/kinds/PastureMaintenance')).PastureMaintenance,
+  ),
   castration: later(async () => (await import('@/screens/activities/kinds/Castration')).Castration),
   pastureMovement: later(
     async () => (await import('@/screens/activities/kinds/Movement')).PastureMovement,
@@ -115,8 +122,8 @@ export const screens: readonly ScreenRow[] = [
   { route: 'Castration', component: activities.castration },
   { route: 'WeaningActivity', component: activities.weaning },
   { route: 'Yearling', component: activities.yearling },
-  { route: 'Breeding', coming: 'BREEDING' },
-  { route: 'PregnancyCheck', coming: 'PREGNANCY_CHECK' },
+  { route: 'Breeding', component: activities.breeding },
+  { route: 'PregnancyCheck', component: activities.pregnancyCheck },
   { route: 'Calving', coming: 'CALVING' },
   { route: 'PastureManagement', component: places },
   { route: 'AddNewPasture', component: addPlace },
@@ -138,7 +145,7 @@ export const screens: readonly ScreenRow[] = [
   { route: 'FinanceManagement', coming: 'FINANCE' },
   { route: 'AddFinanceRecord', coming: 'FINANCE' },
   { route: 'RanchPreferences', coming: 'MY_PROFILE' },
-  { route: 'PastureMaintenance', coming: 'PASTURE_MAINTENANCE' },
+  { route: 'PastureMaintenance', component: activities.pastureMaintenance },
   { route: 'Calenders', coming: 'SCHEDULER' },
   { route: 'CreateEvent', coming: 'SCHEDULER' },
   { route: 'CalendarEvent', coming: 'SCHEDULER' },

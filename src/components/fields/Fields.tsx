@@ -9,7 +9,7 @@ import {
 } from 'react-hook-form';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { type Check, faultOf, required } from './checks';
+import { type Check, type Fault, faultOf, required } from './checks';
 import { type Bound, Control, type ControlName, isTyped, type OwnProps } from './controls';
 import { useFormControls } from './useFormControls';
 
@@ -72,6 +72,10 @@ export function useFields<Values extends FieldValues>({
   /** The fields of each `Fields`, as they were last drawn. */
   const drawn = useRef(new Map<string, readonly Field<Values>[]>());
   const fields = () => [...drawn.current.values()].flat();
+  const told = (fault: Fault) => {
+    const [key, figure] = typeof fault === 'string' ? [fault] : fault;
+    return t(key).replace('$', String(figure));
+  };
 
   const resolver: Resolver<Values> = (given) => {
     const values: FieldValues = { ...given };
@@ -81,7 +85,7 @@ export function useFields<Values extends FieldValues>({
         if (!keepsHidden) values[name] = emptied(given[name]);
       } else if (!locked?.(given)) {
         const fault = faultOf(checks, given[name], given);
-        if (fault) errors[name] = { type: 'check', message: t(fault) };
+        if (fault) errors[name] = { type: 'check', message: told(fault) };
       }
     }
     return Object.keys(errors).length > 0

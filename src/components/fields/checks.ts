@@ -1,14 +1,14 @@
 import type { TranslationKey } from '@/localization/translationKey';
 import { EMAIL_REGEX } from '@/utils/patterns';
 
+/** The key of what is wrong, with the figure that its text has a "$" for. */
+export type Fault = TranslationKey | readonly [key: TranslationKey, figure: number];
+
 /**
- * The key of what is wrong with a value, or nothing. Whatever a field holds is checked as a text;
- * the form's other values stand beside it.
+ * What is wrong with a value, or nothing. Whatever a field holds is checked as a text; the form's
+ * other values stand beside it.
  */
-export type Check = (
-  value: string,
-  values: Readonly<Record<string, unknown>>,
-) => TranslationKey | undefined;
+export type Check = (value: string, values: Readonly<Record<string, unknown>>) => Fault | undefined;
 
 export const isThere =
   (message: TranslationKey): Check =>
@@ -27,6 +27,12 @@ export const minLength =
   (length: number, message: TranslationKey): Check =>
   (value) =>
     value.length >= length ? undefined : message;
+
+/** An empty field is not too short. */
+export const isLongEnough =
+  (length: number): Check =>
+  (value) =>
+    value === '' || value.length >= length ? undefined : ['MIN_LIMIT_MESSAGE', length];
 
 export const sameAs =
   (other: string, message: TranslationKey): Check =>

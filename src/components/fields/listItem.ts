@@ -23,6 +23,10 @@ export const isItem = (item: ListItem, value: unknown) =>
 /** An animal without a name is known by its tag. */
 export const textOf = ({ name, visualId }: ListItem) => name || visualId || '';
 
+/** A list for a row of pills. */
+export const pillsOf = (list: readonly Pick<ListItem, 'name' | 'sv_id'>[]) =>
+  list.map(({ sv_id, name }) => ({ id: Number(sv_id), name: name ?? '' }));
+
 /** What is chosen, by its name: `nameIn(breeds, breedId)` */
 export const nameIn = (list: readonly ListItem[], value: unknown) =>
   textOf(list.find((item) => isItem(item, value)) ?? {});

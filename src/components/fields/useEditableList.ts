@@ -2,10 +2,11 @@ import type { ListKind } from '@/constants/listKinds';
 import { isSameName } from '@/core/forms/options';
 import { addNewCommonEnum } from '@/core/lists/actions';
 import { useTranslate } from '@/localization/i18n';
-import type { TranslationKey } from '@/localization/translationKey';
+import type { Translate, TranslationKey } from '@/localization/translationKey';
 import { useList } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
 import type { AddValue } from '../sheets/AddValueForm';
+import type { ListItem } from './listItem';
 
 interface Texts extends Pick<AddValue, 'minLength' | 'maxLength' | 'pattern'> {
   /** On the button and over the field: "Add New Breed" */
@@ -18,19 +19,13 @@ interface Texts extends Pick<AddValue, 'minLength' | 'maxLength' | 'pattern'> {
   none?: { message: TranslationKey; description?: TranslationKey };
 }
 
-/**
- * A list of the ranch's own that users add to where they choose from it. What is added stands on the
- * phone at once and is chosen; the next sync sends it.
- *
- * `{ name: 'PURPOSE', control: 'select', …, ...useEditableList('ActivityPurpose', texts) }`
- */
-export function useEditableList(
-  kind: ListKind,
+/** A list with a way to add to it, for the `add` of a field. `save` gives the new entry. */
+export function extendable<Item extends ListItem>(
+  options: readonly Item[],
   { add, name, placeholder, taken, none, ...rules }: Texts,
+  save: (name: string) => Promise<ListItem | undefined>,
+  t: Translate,
 ) {
-  const t = useTranslate();
-  const dispatch = useAppDispatch();
-  const options = useList(kind);
   return {
     options,
     add: {
@@ -45,9 +40,21 @@ export function useEditableList(
       async onAdd(typed) {
         if (options.some((value) => isSameName(value.name, typed)))
           return { success: false, data: t(taken) };
-        const { added } = await dispatch(addNewCommonEnum(kind, typed));
-        return { success: true, data: added };
+        return { success: true, data: await save(typed) };
       },
     } satisfies AddValue,
   };
+}
+
+/**
+ * A list of the ranch's own that users add to where they choose from it. What is added stands on the
+ * phone at once and is chosen; the next sync sends it.
+ *
+ * `{ name: 'PURPOSE', control: 'select', …, ...useEditableList('ActivityPurpose', texts) }`
+ */
+export function useEditableList(kind: ListKind, texts: Texts) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const save = async (name: string) => (await dispatch(addNewCommonEnum(kind, name))).added;
+  return extendable(useList(kind), texts, save, t);
 }

@@ -1,5 +1,6 @@
-import { and, eq, inArray, or } from 'drizzle-orm';
+import { and, eq, inArray, ne, or } from 'drizzle-orm';
 import { animalTypeIds, genderIds, statusIds } from '@/constants/ids';
+import { database } from '@/database/database';
 import { animal } from '@/database/tables/register';
 import type { Animal } from '@/store/rows';
 import { AnimalManager } from './table';
@@ -10,16 +11,13 @@ const { Bull, Cow, Calf, replacementHeifer } = animalTypeIds;
 export const getSireAnimals = () =>
   AnimalManager.where(and(eq(animal.animalTypeId, Bull), eq(animal.isDeleted, false)));
 
+const isFemale = or(
+  inArray(animal.animalTypeId, [Cow, replacementHeifer]),
+  and(eq(animal.animalTypeId, Calf), eq(animal.animalGenderId, genderIds.Heifer)),
+);
+
 export const getDamsAnimals = () =>
-  AnimalManager.where(
-    and(
-      eq(animal.animalStatusId, statusIds.Active),
-      or(
-        inArray(animal.animalTypeId, [Cow, replacementHeifer]),
-        and(eq(animal.animalTypeId, Calf), eq(animal.animalGenderId, genderIds.Heifer)),
-      ),
-    ),
-  );
+  AnimalManager.where(and(eq(animal.animalStatusId, statusIds.Active), isFemale));
 
 /** The animal that each record names: by its local id, or else by the back end's number. */
 export async function getAllAnimalsId(
@@ -35,3 +33,18 @@ export async function getAllAnimalsId(
     ({ animalId, animalLocalId }) => byLocalId.get(animalLocalId) ?? byServerId.get(animalId),
   );
 }
+
+/** Active animals that a breeding can name: it does so by the back end's number. */
+export const getMates = (parent: 'bull' | 'cow') =>
+  database.read
+    .select({ id: animal.id, sv_id: animal.sv_id, visualId: animal.visualId, eid: animal.eid })
+    .from(animal)
+    .where(
+      and(
+        eq(animal.isDeleted, false),
+        eq(animal.animalStatusId, statusIds.Active),
+        ne(animal.sv_id, 0),
+        parent === 'bull' ? eq(animal.animalTypeId, Bull) : isFemale,
+      ),
+    )
+    .orderBy(animal.visualId);

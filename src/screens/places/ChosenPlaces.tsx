@@ -34,7 +34,8 @@ interface Props {
 export function ChosenPlaces({ chosen, choose, all, animalsIn }: Props) {
   const t = useTranslate();
   const [warned, setWarned] = useState(false);
-  const goOn = () => openRoute('PastureMaintenance', { pastures: [...chosen] });
+  const goOn = () =>
+    openRoute('PastureMaintenance', { pastures: [...chosen], fromChooseActivity: true });
   return (
     <>
       <SelectionBar

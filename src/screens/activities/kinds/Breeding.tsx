@@ -1,0 +1,163 @@
+import { useWatch } from 'react-hook-form';
+import { isLongEnough, matches, required } from '@/components/fields/checks';
+import { type FieldsForm, useFields } from '@/components/fields/Fields';
+import { nameIn, pillsOf } from '@/components/fields/listItem';
+import { useRead } from '@/components/hooks/useRead';
+import { BREEDING_METHODS } from '@/constants/options';
+import { getAllContainer, getContainer } from '@/core/activities/semenContainers';
+import { getMates } from '@/core/animals/find';
+import { useTranslate } from '@/localization/i18n';
+import { atCurrentTime } from '@/utils/dates';
+import { onlyAlphabetsSpaces } from '@/utils/patterns';
+import { useOpener } from '../ActivityFrame';
+import { ActivityScreen } from '../ActivityScreen';
+import { doneOn, notes } from '../fields';
+import { type Cost, noCost, useCost } from '../useCost';
+
+interface Values extends Cost {
+  BREEDING_DATE: Date;
+  METHOD: number;
+  END_DATE: Date | null;
+  DONOR_COW: number;
+  TECHNICIAN_NAME: string;
+  /** Several may have served. */
+  BULLS: number[];
+  BULL: number;
+  CONTAINER: string;
+  NOTES: string;
+}
+
+const [NATURAL, , IVF] = BREEDING_METHODS.map(({ sv_id }) => sv_id);
+const isNatural = ({ METHOD }: Values) => METHOD === NATURAL;
+const isAssisted = ({ METHOD }: Values) => METHOD !== NATURAL;
+const isIvf = ({ METHOD }: Values) => METHOD === IVF;
+
+/** Bulls or cows by tag and electronic id. */
+function useMates(parent: 'bull' | 'cow') {
+  const t = useTranslate();
+  const { data = [] } = useRead(() => getMates(parent));
+  return data.map((mate) => ({ ...mate, name: `${mate.visualId} - ${mate.eid || t('NA')}` }));
+}
+
+/** What the chosen bull's semen was collected into, or every container where no bull is chosen. */
+function useContainers({ control }: FieldsForm<Values>) {
+  const bull = useWatch({ control, name: 'BULL' });
+  return useRead(() => (bull ? getContainer(bull) : getAllContainer()), bull).data ?? [];
+}
+
+export function Breeding() {
+  const t = useTranslate();
+  const { animalIds = [] } = useOpener();
+  const bulls = useMates('bull');
+  const cows = useMates('cow');
+  const others = cows.filter(({ sv_id }) => !animalIds.includes(sv_id));
+  const form = useFields<Values>({
+    start: {
+      BREEDING_DATE: new Date(),
+      METHOD: 1,
+      END_DATE: null,
+      DONOR_COW: 0,
+      TECHNICIAN_NAME: '',
+      BULLS: [],
+      BULL: 0,
+      CONTAINER: '',
+      ...noCost(),
+      NOTES: '',
+    },
+  });
+  const containers = useContainers(form);
+  const { fields, shared, book } = useCost(form, {
+    kind: 'breeding',
+    label: 'BREEDING_COST',
+    placeholder: 'PLACEHOLDER_BREEDING_COST',
+    info: ['BREEDING_COST_TOOLTIP', 'BREEDING_COST_TOOLTIP_BUTTON'],
+    paidOn: 'PAYMENT_DATE',
+  });
+  return (
+    <ActivityScreen
+      kind="breeding"
+      form={form}
+      fields={[
+        doneOn('BREEDING_DATE'),
+        {
+          name: 'METHOD',
+          label: 'METHOD',
+          control: 'pills',
+          options: pillsOf(BREEDING_METHODS),
+          checks: [required],
+          changes: () => ({ BULLS: [], BULL: 0, CONTAINER: '' }),
+        },
+        { name: 'END_DATE', label: 'END_DATE', control: 'date', future: true, shown: isNatural },
+        {
+          name: 'DONOR_COW',
+          label: 'DONOR_COW',
+          placeholder: 'SELECT_DONOR_COW_DOT',
+          heading: t('SELECT_DONOR_COW'),
+          control: 'select',
+          // Who breeds all her cows may take the eggs of one of them.
+          options: others.length > 0 ? others : cows,
+          checks: [required],
+          shown: isIvf,
+        },
+        {
+          name: 'TECHNICIAN_NAME',
+          label: 'NAME_TECHNICIAN',
+          placeholder: 'PLACEHOLDER_TECHNICIAN_NAME',
+          maxLength: 50,
+          checks: [matches(onlyAlphabetsSpaces, 'ONLY_ALPHABETS_ALLOWED'), isLongEnough(3)],
+          shown: isAssisted,
+        },
+        {
+          name: 'BULLS',
+          label: 'BULL',
+          placeholder: 'SELECT_SIRE',
+          control: 'manySelect',
+          options: bulls,
+          shown: isNatural,
+        },
+        {
+          name: 'BULL',
+          label: 'BULL',
+          placeholder: 'SELECT_SIRE',
+          control: 'select',
+          options: bulls,
+          changes: () => ({ CONTAINER: '' }),
+          shown: isAssisted,
+        },
+        {
+          name: 'CONTAINER',
+          label: 'CONTAINER',
+          placeholder: 'SELECT_CONTAINER',
+          control: 'select',
+          options: containers,
+          shown: (values) => isAssisted(values) && containers.length > 0,
+        },
+        fields.payment,
+        fields.cost,
+        fields.agent,
+        notes,
+      ]}
+      activity={(values, animals) => {
+        const used = isNatural(values) ? values.BULLS : [values.BULL].filter(Boolean);
+        return {
+          animals,
+          activityDate: atCurrentTime(values.BREEDING_DATE),
+          breedingDate: atCurrentTime(values.BREEDING_DATE),
+          breedingMethodId: values.METHOD,
+          breedingMethod: nameIn(BREEDING_METHODS, values.METHOD),
+          endDate: values.END_DATE && atCurrentTime(values.END_DATE),
+          technicianName: values.TECHNICIAN_NAME,
+          donorCow: values.DONOR_COW || undefined,
+          donorCowVisualId: cows.find(({ sv_id }) => sv_id === values.DONOR_COW)?.visualId,
+          bull: used,
+          bullVisualId: used.map((id) => bulls.find(({ sv_id }) => sv_id === id)?.visualId ?? ''),
+          semenContainerId: String(values.CONTAINER),
+          semenContainer: nameIn(containers, values.CONTAINER),
+          ...shared(values, animals.length),
+          notes: values.NOTES,
+        };
+      }}
+      afterwards={book}
+    />
+  );
+}

@@ -1,0 +1,135 @@
+import { required } from '@/components/fields/checks';
+import { useFields } from '@/components/fields/Fields';
+import type { ListKey } from '@/components/fields/listItem';
+import { extendable } from '@/components/fields/useEditableList';
+import { Chip, Chips } from '@/components/records/Chip';
+import { addMaintenanceType, getActivityMaintenanceType } from '@/core/activities/actions';
+import { useTranslate } from '@/localization/i18n';
+import { useUser, useWorkers } from '@/store/hooks';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { onlyLetterAlphabetsSpaces } from '@/utils/patterns';
+import { useParams } from '../../navigation';
+import { ActivityScreen } from '../ActivityScreen';
+import { notes } from '../fields';
+import { type Cost, noCost, useCost } from '../useCost';
+
+interface Values extends Cost {
+  MAINTENANCE_TYPE: ListKey;
+  MAINTENANCE_START_DATE: Date;
+  MAINTENANCE_END_DATE: Date;
+  MAINTENANCE_MOVEMENT_BY: number;
+  NOTES: string;
+}
+
+/** What kinds of work the ranch knows. A new one needs the back end, which numbers it. */
+function useMaintenanceTypes() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const types = useAppSelector(({ activity }) => activity.maintenanceTypes);
+  const add = async (name: string) => {
+    const added = await dispatch(addMaintenanceType({ name: name.trim(), description: '' }));
+    if (!added) throw new Error(t('NETWORK_ERROR'));
+    return added;
+  };
+  return {
+    ...extendable(
+      types,
+      {
+        add: 'ADD_MAINTENANCE_TYPE',
+        name: 'MAINTENANCE_TYPE',
+        placeholder: 'PLACEHOLDER_MAINTENANCE_TYPE',
+        taken: 'MAINTENANCE_TYPE_ALREADY_EXISTS',
+        minLength: 3,
+        maxLength: 50,
+        pattern: onlyLetterAlphabetsSpaces,
+      },
+      add,
+      t,
+    ),
+    onOpen: () => void dispatch(getActivityMaintenanceType()).catch(console.log),
+  };
+}
+
+export function PastureMaintenance() {
+  const { pastures = [] } = useParams('PastureMaintenance');
+  const types = useMaintenanceTypes();
+  const workers = useWorkers();
+  const form = useFields<Values>({
+    start: {
+      MAINTENANCE_TYPE: '',
+      MAINTENANCE_START_DATE: new Date(),
+      MAINTENANCE_END_DATE: new Date(),
+      ...noCost(),
+      MAINTENANCE_MOVEMENT_BY: useUser().id,
+      NOTES: '',
+    },
+  });
+  const { fields, shared, book } = useCost(form, {
+    kind: 'pastureMaintenance',
+    label: 'MAINTENANCE_COST',
+    placeholder: 'PLACEHOLDER_MAINTENANCE_COST',
+    info: ['PASTURE_COST_TOOLTIP', 'PASTURE_COST_TOOLTIP_BUTTON'],
+    paidOn: 'MAINTENANCE_PAYMENT_DATE',
+  });
+  return (
+    <ActivityScreen
+      kind="pastureMaintenance"
+      form={form}
+      about={
+        <Chips>
+          {pastures.map(({ id, name }) => (
+            <Chip key={id} icon="fence" text={name ?? ''} />
+          ))}
+        </Chips>
+      }
+      fields={[
+        {
+          name: 'MAINTENANCE_TYPE',
+          label: 'MAINTENANCE_TYPE',
+          placeholder: 'SELECT_MAINTENANCE_TYPE',
+          control: 'select',
+          checks: [required],
+          ...types,
+        },
+        {
+          name: 'MAINTENANCE_START_DATE',
+          label: 'MAINTENANCE_START_DATE',
+          control: 'date',
+          checks: [required],
+        },
+        {
+          name: 'MAINTENANCE_END_DATE',
+          label: 'MAINTENANCE_END_DATE',
+          control: 'date',
+          future: true,
+          checks: [required],
+        },
+        fields.cost,
+        fields.payment,
+        fields.agent,
+        {
+          name: 'MAINTENANCE_MOVEMENT_BY',
+          label: 'MAINTENANCE_MOVEMENT_BY',
+          control: 'select',
+          options: workers,
+        },
+        notes,
+      ]}
+      activity={(values) => {
+        const { cost, ...paid } = shared(values, pastures.length);
+        return {
+          pastures: pastures.map(({ sv_id }) => sv_id ?? 0),
+          activityDate: new Date(),
+          maintenanceTypeId: Number(values.MAINTENANCE_TYPE),
+          maintenanceStartDate: values.MAINTENANCE_START_DATE,
+          maintenanceEndDate: values.MAINTENANCE_END_DATE,
+          maintenanceCost: cost,
+          ...paid,
+          activityContactId: values.MAINTENANCE_MOVEMENT_BY,
+          notes: values.NOTES,
+        };
+      }}
+      afterwards={book}
+    />
+  );
+}

@@ -1,0 +1,122 @@
+import { matches, required } from '@/components/fields/checks';
+import { useFields } from '@/components/fields/Fields';
+import { nameIn, pillsOf } from '@/components/fields/listItem';
+import { breedStatusIds } from '@/constants/ids';
+import {
+  CHECK_METHOD_OPTIONS,
+  RESULT_OPTIONS,
+  RESULT_OPTIONS_TRANSLATION,
+  SEX_IDENTIFIED_OPTIONS,
+} from '@/constants/options';
+import { useTranslate } from '@/localization/i18n';
+import { useList } from '@/store/hooks';
+import { atCurrentTime } from '@/utils/dates';
+import { onlyLetterAlphabetsSpaces } from '@/utils/patterns';
+import { ActivityScreen } from '../ActivityScreen';
+import { doneOn, notes } from '../fields';
+
+interface Values {
+  CHECK_DATE: Date;
+  CHECK_METHOD: number;
+  RESULT: number;
+  /** The expected day of the calving. */
+  PRAGNENCY_DURATION: Date | null;
+  SEX_IDENTIFIED: number;
+  TEST_NAME: number;
+  PROGESTERONE_LEVEL: string;
+  NOTES: string;
+}
+
+const ULTRASOUND = 2;
+const BLOOD = 4;
+/** The blood test that measures a level. */
+const PROGESTERONE = 2;
+
+export function PregnancyCheck() {
+  const t = useTranslate();
+  const tests = useList('BloodTest');
+  const form = useFields<Values>({
+    start: {
+      CHECK_DATE: new Date(),
+      CHECK_METHOD: 1,
+      RESULT: 0,
+      PRAGNENCY_DURATION: null,
+      SEX_IDENTIFIED: 0,
+      TEST_NAME: 0,
+      PROGESTERONE_LEVEL: '',
+      NOTES: '',
+    },
+  });
+  return (
+    <ActivityScreen
+      kind="pregnancyCheck"
+      form={form}
+      fields={[
+        doneOn('CHECK_DATE'),
+        {
+          name: 'CHECK_METHOD',
+          label: 'METHOD',
+          control: 'pills',
+          options: pillsOf(CHECK_METHOD_OPTIONS),
+          checks: [required],
+        },
+        {
+          name: 'RESULT',
+          label: 'RESULT',
+          control: 'pills',
+          options: pillsOf(RESULT_OPTIONS),
+          checks: [required],
+        },
+        {
+          name: 'PRAGNENCY_DURATION',
+          label: 'PRAGNENCY_DURATION',
+          control: 'date',
+          future: true,
+          shown: ({ RESULT }) => RESULT === breedStatusIds.Pregnant,
+        },
+        {
+          name: 'SEX_IDENTIFIED',
+          label: 'SEX_IDENTIFIED',
+          placeholder: 'SELECT_IDENTIFIED_SEX',
+          control: 'select',
+          options: SEX_IDENTIFIED_OPTIONS,
+          shown: ({ CHECK_METHOD }) => CHECK_METHOD === ULTRASOUND,
+        },
+        {
+          name: 'TEST_NAME',
+          label: 'TEST_NAME',
+          placeholder: 'SELECT_TEST_NAME',
+          control: 'select',
+          options: tests,
+          shown: ({ CHECK_METHOD }) => CHECK_METHOD === BLOOD,
+        },
+        {
+          name: 'PROGESTERONE_LEVEL',
+          label: 'PROGESTERONE_LEVEL',
+          placeholder: 'PLACEHOLDER_PROGESTERONE_LEVEL',
+          maxLength: 150,
+          checks: [matches(onlyLetterAlphabetsSpaces, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED')],
+          shown: ({ CHECK_METHOD, TEST_NAME }) =>
+            CHECK_METHOD === BLOOD && TEST_NAME === PROGESTERONE,
+        },
+        notes,
+      ]}
+      activity={(values, animals) => ({
+        animals,
+        activityDate: atCurrentTime(values.CHECK_DATE),
+        checkDate: atCurrentTime(values.CHECK_DATE),
+        pregnancyCheckMethodId: values.CHECK_METHOD,
+        pregnancyCheckMethod: nameIn(CHECK_METHOD_OPTIONS, values.CHECK_METHOD),
+        resultId: values.RESULT,
+        result: nameIn(RESULT_OPTIONS_TRANSLATION(t), values.RESULT),
+        pregnancyDuration: values.PRAGNENCY_DURATION,
+        sexIdentifiedId: values.SEX_IDENTIFIED,
+        sexIdentified: nameIn(SEX_IDENTIFIED_OPTIONS, values.SEX_IDENTIFIED),
+        bloodTestId: values.TEST_NAME,
+        bloodTest: nameIn(tests, values.TEST_NAME),
+        progesteroneLevel: values.PROGESTERONE_LEVEL,
+        notes: values.NOTES,
+      })}
+    />
+  );
+}

@@ -1,0 +1,132 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import type { ComponentType } from 'react';
+import { breeding } from '@/core/activities/kinds/breeding';
+import { pastureMaintenance } from '@/core/activities/kinds/pastureMaintenance';
+import { pregnancyCheck } from '@/core/activities/kinds/pregnancyCheck';
+import { AnimalManager } from '@/core/animals/table';
+import { FinanceManager } from '@/core/finance/table';
+import { database } from '@/database/database';
+import { renderScreen } from '../../../../tests/renderScreen';
+import { Breeding } from './Breeding';
+import { PastureMaintenance } from './PastureMaintenance';
+import { PregnancyCheck } from './PregnancyCheck';
+
+const button = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const pill = (name: string) => fireEvent.press(screen.getByRole('radio', { name }));
+const type = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+/** Opens a field's list, picks these and closes it. */
+async function choose(field: string, ...names: string[]) {
+  await fireEvent.press(screen.getAllByLabelText(new RegExp(`^${field}`))[0] as never);
+  for (const name of names) await fireEvent.press(await screen.findByLabelText(name));
+  if (names.length > 1) await button(`OK (${names.length})`);
+}
+const isGone = () => waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
+
+const value = (entityType: string, sv_id: number, name: string) => ({
+  id: `${entityType}${sv_id}`,
+  sv_id,
+  name,
+  entityType,
+});
+
+async function open(Screen: ComponentType, params: object = {}) {
+  await database.open();
+  const [bull, other, , ...cows] = await database.write((writer) =>
+    AnimalManager.insert(writer, [
+      { sv_id: 11, visualId: 'B-1', animalTypeId: 1, animalStatusId: 1 },
+      { sv_id: 12, visualId: 'B-2', animalTypeId: 1, animalStatusId: 1 },
+      { sv_id: 0, visualId: 'B-3', animalTypeId: 1, animalStatusId: 1 },
+      { sv_id: 21, visualId: 'C-1', animalTypeId: 2, animalStatusId: 1 },
+      { sv_id: 22, visualId: 'C-2', animalTypeId: 2, animalStatusId: 1 },
+      { sv_id: 0, visualId: 'C-3', animalTypeId: 2, animalStatusId: 1 },
+    ]),
+  );
+  await renderScreen(Screen, {
+    params: { selectedAnimals: cows, animalIds: cows.map(({ sv_id }) => sv_id), ...params },
+    actions: [
+      { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
+      {
+        type: 'GENERAL_COMMON_ENUM',
+        payload: {
+          data: {
+            FinanceVendor: [value('FinanceVendor', 1, 'Vendor'), value('FinanceVendor', 2, 'Vet')],
+          },
+        },
+      },
+      {
+        type: 'PASTURE_MAINTENANCE_TYPE',
+        payload: { data: [value('maintenance', 3, 'Fence Repair')] },
+      },
+    ] as never,
+  });
+  return { bull, other, cows };
+}
+
+test('a breeding keeps nothing of a method that was given up, and its whole cost is booked', async () => {
+  const { cows } = await open(Breeding);
+  await pill('IVF');
+  await choose('Donor Cow', 'C-1 - N/A');
+  await type('Name of Technician', 'Al');
+  await button('Perform Activity');
+  expect(await screen.findByText('Should not be less than 3 characters')).toBeTruthy();
+
+  await pill('Natural');
+  await choose('Bull', 'B-2 - N/A', 'B-1 - N/A');
+  expect(screen.queryByLabelText('B-3 - N/A')).toBeNull();
+  await choose('Finance Agent', 'Vet');
+  await type('Breeding Cost', '100');
+  await button('Perform Activity');
+  await isGone();
+
+  const rows = await breeding.manager.all();
+  expect(rows.map(({ animalLocalId }) => animalLocalId)).toEqual(cows.map(({ id }) => id));
+  expect(rows[0]).toMatchObject({
+    breedingMethod: 'Natural',
+    bull: '[12,11]',
+    bullVisualId: '["B-2","B-1"]',
+    donorCow: 0,
+    technicianName: '',
+    cost: 100 / 3,
+    financeAgentId: 2,
+  });
+  expect(await FinanceManager.all()).toMatchObject([{ amount: 100, financeVendorId: 2 }]);
+});
+
+test('a cow that is open after all is expected to calve on no day', async () => {
+  const { cows } = await open(PregnancyCheck);
+  await pill('Pregnant');
+  await fireEvent.press(screen.getByLabelText(/^Expected Calving Date/));
+  await button('Today');
+  await button('Perform Activity');
+  await isGone();
+  const [id] = cows.map((cow) => cow.id);
+  const cow = () => AnimalManager.byLocalId(id as string);
+  expect((await cow())?.expectedCalvingDate).toBeGreaterThan(0);
+
+  screen.unmount();
+  await renderScreen(PregnancyCheck, { params: { selectedAnimals: cows } });
+  await pill('Pregnant');
+  await fireEvent.press(screen.getByLabelText(/^Expected Calving Date/));
+  await button('Today');
+  await pill('Open');
+  await button('Perform Activity');
+  await isGone();
+  expect(await cow()).toMatchObject({ breedStatusName: 'Open', expectedCalvingDate: null });
+  expect((await pregnancyCheck.manager.all()).at(-1)).toMatchObject({ pregnancyDuration: 0 });
+});
+
+test('the cost of a maintenance is shared by its locations', async () => {
+  // No back end answers when the list of types is opened.
+  jest.spyOn(console, 'log').mockImplementation();
+  const pastures = [1, 2, 3].map((sv_id) => ({ id: `p${sv_id}`, sv_id, name: `Paddock ${sv_id}` }));
+  await open(PastureMaintenance, { pastures, selectedAnimals: undefined });
+  await choose('Maintenance Type', 'Fence Repair');
+  await type('Maintenance Cost', '90');
+  await button('Perform Activity');
+  await isGone();
+  expect(await pastureMaintenance.manager.all()).toMatchObject(
+    pastures.map(({ sv_id }) => ({ pastureId: sv_id, maintenanceTypeId: 3, maintenanceCost: 30 })),
+  );
+  expect((await FinanceManager.all()).at(-1)).toMatchObject({ amount: 90, financeVendorId: 1 });
+});

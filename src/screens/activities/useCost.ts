@@ -1,0 +1,66 @@
+import { matches } from '@/components/fields/checks';
+import type { Field, FieldsForm } from '@/components/fields/Fields';
+import { agentIds } from '@/core/finance/fromActivity';
+import { useTranslate } from '@/localization/i18n';
+import type { TranslationKey } from '@/localization/translationKey';
+import { useCurrencyId, usePreference } from '@/store/hooks';
+import { only7NumberAnd3Decimal } from '@/utils/patterns';
+import { type Agent, useAgent, useBooks } from './useMoney';
+
+/** What the form of an activity holds that may have cost something. */
+export interface Cost extends Agent {
+  /** For all animals or places together. */
+  COST: string;
+  PAYMENT_DATE: Date;
+}
+
+/** The start of a form with a cost: `useFields({ start: { ...noCost(), NOTES: '' } })` */
+export const noCost = (): Cost => ({ COST: '', PAYMENT_DATE: new Date(), FINANCE_AGENT_ID: '' });
+
+interface Look {
+  kind: 'breeding' | 'pastureMaintenance';
+  label: TranslationKey;
+  placeholder: TranslationKey;
+  /** Explains the figure; its button's key ends in _BUTTON. */
+  info: readonly [text: TranslationKey, button: TranslationKey];
+  paidOn: TranslationKey;
+}
+
+/** What an activity cost: its fields, what the record keeps of it, and the expense in the books. */
+export function useCost<Values extends Cost>(
+  form: FieldsForm<Values>,
+  { kind, label, placeholder, info, paidOn }: Look,
+) {
+  const t = useTranslate();
+  const unit = usePreference('CurrencyUnit');
+  const priceUnitId = useCurrencyId();
+  const agent = useAgent(form, 'FinanceVendor');
+  const book = useBooks(kind);
+  const cost: Field<Cost> = {
+    name: 'COST',
+    label,
+    placeholder,
+    control: 'amount',
+    unit,
+    maxLength: 13,
+    info: { text: t(info[0]), button: t(info[1]) },
+    checks: [matches(only7NumberAnd3Decimal, 'ALLOW_SEVEN_DIGITS_AND_THREE_DECIMAL_PALCES')],
+  };
+  const payment: Field<Cost> = { name: 'PAYMENT_DATE', label: paidOn, control: 'date' };
+  return {
+    fields: {
+      agent,
+      ...({ cost, payment } as unknown as Record<'cost' | 'payment', Field<Values>>),
+    },
+    /** As the record keeps it: the share of each animal or place. */
+    shared: ({ COST, PAYMENT_DATE, FINANCE_AGENT_ID }: Cost, among: number) => ({
+      cost: Number(COST) / among,
+      paymentDate: PAYMENT_DATE,
+      priceUnitId,
+      ...agentIds(FINANCE_AGENT_ID),
+    }),
+    /** For `afterwards`. */
+    book: (_: unknown, { COST, PAYMENT_DATE, FINANCE_AGENT_ID }: Cost) =>
+      book({ amount: COST, date: PAYMENT_DATE, agent: FINANCE_AGENT_ID }),
+  };
+}
