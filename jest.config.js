@@ -20,6 +20,7 @@ const moduleNameMapper = {
 };
 
 const testRunner = '<rootDir>/tests/runner.cjs';
+const setupFilesAfterEnv = ['<rootDir>/tests/ownPace.ts'];
 
 /** Node.js runs modern code as it is: only types go, and modules take Jest's form. */
 const inNode = {
@@ -49,6 +50,7 @@ module.exports = {
       displayName: 'logic',
       testMatch: ['<rootDir>/{src,backend,tests}/**/*.test.ts'],
       testPathIgnorePatterns: ['/node_modules/', '<rootDir>/tests/journeys/'],
+      setupFilesAfterEnv,
       moduleNameMapper,
     },
     {
@@ -56,7 +58,7 @@ module.exports = {
       preset: 'jest-expo/ios',
       testRunner,
       testMatch: ['<rootDir>/src/**/*.test.tsx'],
-      setupFilesAfterEnv: ['<rootDir>/tests/ownPace.ts'],
+      setupFilesAfterEnv,
       moduleNameMapper,
       // The store's packages offer React Native their modern form only.
       transformIgnorePatterns: expo.transformIgnorePatterns.map((pattern) =>
