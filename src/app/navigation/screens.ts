@@ -21,6 +21,10 @@ const chooseActivity = later(
   async () => (await import('@/screens/activities/choose/ChooseActivity')).ChooseActivity,
 );
 
+const history = later(
+  async () => (await import('@/screens/activities/history/HistoryScreen')).HistoryScreen,
+);
+
 /**
  * The tabs from left to right. A new screen replaces a `coming` by its `component`, which is loaded
  * `later` unless it can be the first to be seen.
@@ -43,7 +47,7 @@ export const tabs: readonly (ScreenRow & { title: TranslationKey; icon: IconName
     route: 'Timeline',
     title: 'HISTORY',
     icon: 'history',
-    coming: 'HISTORY',
+    component: history,
   },
   {
     route: 'Notification',

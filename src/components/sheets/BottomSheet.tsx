@@ -34,6 +34,10 @@ export interface SheetProps {
 
 interface Props extends SheetProps {
   title?: string;
+  /** Before the title: the tile of an activity. */
+  picture?: ReactNode;
+  /** Above the title; it stays when the content scrolls. */
+  top?: ReactNode;
   /** Names a sheet without `title` for screen readers. */
   label?: string;
   /** For content that scrolls; every other sheet is as high as its content. */
@@ -54,6 +58,8 @@ export function BottomSheet({
   open,
   onClose,
   title,
+  picture,
+  top,
   label = title,
   height,
   footer,
@@ -142,8 +148,10 @@ export function BottomSheet({
           >
             <View style={styles.bar} />
           </View>
+          {top}
           {(title || closeButton) && (
             <View style={styles.head}>
+              {picture}
               <Text variant="title" role="heading" style={styles.title}>
                 {title && capitals(title)}
               </Text>

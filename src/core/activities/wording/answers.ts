@@ -1,0 +1,83 @@
+import type { FormEntry, FormField } from '@/database/tables/types';
+import { serverKey, type Translate } from '@/localization/translationKey';
+import type { FormDefinition, ListValue } from '@/store/rows';
+import { formatDate, getSplitedDateTime, readStamp } from '@/utils/dates';
+import { measure, money } from '@/utils/numbers';
+
+// A filled form as it is read.
+
+const DATE = 6;
+const DATE_TIME = 18;
+/** Numbers, decimals, and the results of formulas, which may be texts. */
+const FIGURES = [4, 5, 19];
+
+/** Told elsewhere, or nothing to be read. */
+const untold = [
+  'Notes',
+  'PromotionTypeId',
+  'RelatedToUdder',
+  'ActivityAttachmentIds',
+  'ActivityCreatedOn',
+];
+
+/** Days that older records hold beside their form. */
+const earlierDates = ['TreatmentDate', 'CastrationDate'];
+
+const nameOf = (field: FormField, lists: readonly ListValue[], value: unknown) => {
+  const id = String((value as { id?: unknown } | null)?.id ?? value);
+  const listed = lists.find(
+    (one) => one.entityType === field.entityType && (one.id === id || String(one.sv_id) === id),
+  );
+  return (listed ?? field.selectionValues?.find((option) => String(option.id) === id))?.name;
+};
+
+const isDay = (value: unknown): value is string =>
+  typeof value === 'string' && /^\d{4}-\d\d-\d\d(T|$)/.test(value);
+
+/** The values that a form's answers name by their ids. */
+export const listsIn = ({ forms }: FormDefinition) =>
+  (forms ?? []).flat().flatMap(({ entityType }) => entityType ?? []);
+
+/** Each answer with the label of its field; on several animals together what is each one's share. */
+export function answered(
+  entries: readonly FormEntry[],
+  { forms }: FormDefinition,
+  {
+    t,
+    currency,
+    count,
+    lists,
+  }: { t: Translate; currency: string; count: number; lists: ListValue[] },
+) {
+  const fields = new Map((forms ?? []).flat().map((field) => [field.dataKey, field]));
+
+  function written(value: unknown, field?: FormField): string | undefined {
+    if (value === null || value === undefined || value === '') return undefined;
+    if (field?.fieldTypeId === DATE_TIME && isDay(value))
+      return getSplitedDateTime(readStamp(value));
+    if (field?.fieldTypeId === DATE || isDay(value)) return formatDate(value as string);
+    if (!field) return String(value);
+    if (field.entityType || field.selectionValues?.length) {
+      const names = [value].flat().map((one) => nameOf(field, lists, one));
+      return names.filter(Boolean).join(', ');
+    }
+    const figure = Number(value);
+    if (!FIGURES.includes(field.fieldTypeId) || Number.isNaN(figure)) return String(value);
+    const shared = field.rules?.some(({ name }) => name === 'isAverageField');
+    const amount = Number((figure * (shared ? count : 1)).toFixed(3));
+    return field.dataKey === 'Cost'
+      ? figure > 0
+        ? money(amount, field.unit || currency)
+        : undefined
+      : measure(amount, field.unit);
+  }
+
+  const told = new Map<string, { label: string; value?: string }>();
+  for (const { dataKey, dataValue, dataValues } of entries) {
+    const field = fields.get(dataKey);
+    if (untold.includes(dataKey) || !(field || earlierDates.includes(dataKey))) continue;
+    const label = t(serverKey(field?.name || dataKey));
+    told.set(dataKey, { label, value: written(dataValue ?? dataValues, field) });
+  }
+  return [...told.values()];
+}

@@ -1,0 +1,88 @@
+import { eq, inArray } from 'drizzle-orm';
+import type { ListKind } from '@/constants/listKinds';
+import { enums, forms } from '@/database/tables/lists';
+import type { Translate } from '@/localization/translationKey';
+import type { Activity, LatestActivity, ListValue } from '@/store/rows';
+import { readJson } from '@/utils/readJson';
+import type { Units } from '../../animals/cardLines';
+import { AnimalManager } from '../../animals/table';
+import { FormManager } from '../../forms/table';
+import { ListValueManager } from '../../lists/table';
+import { getEnumsRecord } from '../../lists/values';
+import { type ActivityDetail, getActivityDetail } from '../detail';
+import { recorderOf } from '../history';
+import { answered, listsIn } from './answers';
+import { type ActivityFact, wordingOf } from './kinds';
+import { readNames } from './names';
+
+/** An activity with all that can be read of it. */
+export interface OpenedActivity {
+  animals: Extract<ActivityDetail, { visualId: unknown }>[];
+  facts: ActivityFact[];
+  notes: string;
+  recorder?: string;
+  /** When it was written down. */
+  recorded: number;
+}
+
+type AnyActivity = Activity & {
+  weight?: string | null;
+  salePrice?: string | null;
+  bull?: string | null;
+  donorCow?: number | null;
+  financeAgentId?: number | null;
+  financeAgentLocalId?: string | null;
+};
+
+const agentOf = ({ financeAgentId, financeAgentLocalId, ...row }: AnyActivity) =>
+  financeAgentId || financeAgentLocalId
+    ? getEnumsRecord(
+        { financeAgentId: financeAgentId ?? 0, financeAgentLocalId },
+        'salePrice' in row ? 'FinanceCustomer' : 'FinanceVendor',
+      )
+    : undefined;
+
+async function factsOf(
+  row: AnyActivity,
+  { t, units, count, total }: { t: Translate; units: Units; count: number; total: number },
+): Promise<ActivityFact[]> {
+  if ('activityFormData' in row) {
+    const form = await FormManager.first(eq(forms.dataKey, row.formDataKey ?? ''));
+    if (!form) return [];
+    const lists: ListValue[] = await ListValueManager.where(
+      inArray(enums.entityType, listsIn(form) as ListKind[]),
+    );
+    const context = { t, currency: units.CurrencyUnit, count, lists };
+    return answered(row.activityFormData ?? [], form, context);
+  }
+  const [names, agent, mates] = await Promise.all([
+    readNames(),
+    agentOf(row),
+    AnimalManager.byServerIds([...readJson<number[]>(row.bull, []), row.donorCow ?? 0]),
+  ]);
+  const known = { ...names, t, units, count, total, mates, agent: agent?.name };
+  return (
+    wordingOf(row)
+      ?.facts(row, known)
+      .filter((fact) => !!fact) ?? []
+  );
+}
+
+/** Everything about an activity: a whole batch, or what was done to one animal. */
+export async function openActivity(
+  opened: Activity | LatestActivity,
+  t: Translate,
+  units: Units,
+): Promise<OpenedActivity> {
+  const isBatch = 'TableName' in opened;
+  const rows: AnyActivity[] = isBatch ? await getActivityDetail(opened) : [opened];
+  const [first] = rows;
+  const total = rows.reduce((sum, row) => sum + Number(row.weight ?? row.salePrice ?? 0), 0);
+  return {
+    animals: isBatch ? (rows as ActivityDetail[]).filter((row) => 'visualId' in row) : [],
+    facts: first ? await factsOf(first, { t, units, count: rows.length, total }) : [],
+    notes: (isBatch ? opened.notes : first?.notes) ?? first?.notes ?? '',
+    recorder: first && (await recorderOf(first)),
+    recorded: opened.activityCreatedOn ?? 0,
+  };
+}

@@ -1,0 +1,184 @@
+import { activityKinds } from '@/constants/activities';
+import { database } from '@/database/database';
+import * as tables from '@/database/tables/activities';
+import { enums, forms } from '@/database/tables/lists';
+import { animal, workers } from '@/database/tables/register';
+import { t } from '@/localization/i18n';
+import type { Activity } from '@/store/rows';
+import { activityLine } from './kinds';
+import { readNames } from './names';
+import { openActivity } from './opened';
+
+const units = { WeightUnit: 'lbs', CurrencyUnit: '$' };
+const noon = new Date(2026, 2, 5, 12).getTime();
+
+beforeEach(async () => {
+  await database.open();
+  await database.clear();
+  await database.write(async (writer) => {
+    await writer.insert(workers).values({ sv_id: 5, fullName: 'Ana Ruiz' });
+    await writer.insert(animal).values([
+      { sv_id: 1, visualId: 'B-1', isDeleted: true },
+      { sv_id: 2, visualId: 'B-2' },
+      { sv_id: 3, visualId: 'D-3' },
+    ]);
+    await writer.insert(enums).values([
+      { id: 'cause', sv_id: 0, name: 'Lightning', entityType: 'DeathCause' },
+      { id: 'score', sv_id: 4, name: 'Good', entityType: 'UdderScore' },
+      { id: 'vet', sv_id: 6, name: 'Dr. Lee', entityType: 'FinanceVendor' },
+      { id: 'shop', sv_id: 6, name: 'Meat Inc.', entityType: 'FinanceCustomer' },
+    ]);
+  });
+});
+
+type Kind = keyof typeof activityKinds;
+
+/** As the history lists it and as it is opened, from a row that is stored and read back. */
+async function told(kind: Kind, table: object, rows: object[], alone = false) {
+  const activityTypeId = activityKinds[kind].id;
+  const [first] = await database.write((writer) =>
+    writer
+      .insert(table as typeof tables.newTreatment)
+      .values(rows.map((row) => ({ movementDate: noon, activityTypeId, ...row })))
+      .returning(),
+  );
+  const facts = (await openActivity(first as Activity, t, units)).facts;
+  const known = { ...(await readNames()), t, units };
+  const total = rows.reduce((sum, row) => sum + Number(Object(row).weight ?? 0), 0);
+  return {
+    line: activityLine(first as Activity, { count: rows.length, total }, known, alone),
+    facts: Object.fromEntries(facts.map(({ label, value }) => [label, value])),
+    animals: facts.flatMap(({ animals = [] }) => animals),
+  };
+}
+
+test.each([
+  [
+    'weaning',
+    tables.weaningActivity,
+    [
+      { weight: '250.1', udderScoreId: 4 },
+      { weight: '250.2', udderScoreId: 4 },
+    ],
+    'Avg. Weaning Weight: 250.15 lbs',
+    { 'Weaning Weight': '250.1 lbs', 'Udder Score': 'Good' },
+  ],
+  [
+    'deadAnimal',
+    tables.deadAnimalRecord,
+    [{ causeOfDeathId: 'cause', causeOfDeath: 'Storm' }],
+    'Cause of Death: Lightning',
+    { 'Cause of Death': 'Lightning' },
+  ],
+  [
+    'pastureMovement',
+    tables.pastureMovement,
+    [{ pastureId: 99, pasture: 'Old Field', activityContactId: 5 }],
+    'Moved to Old Field',
+    { 'Movement To': 'Old Field', 'Movement By': 'Ana Ruiz', Purpose: undefined },
+  ],
+  [
+    'calving',
+    tables.calvingActivity,
+    [{ calves: '[{"visualId":"F-1"},{"visualId":"F-2"}]' }],
+    'Ear Tag: F-1, F-2',
+    { 'Ear Tag': 'F-1, F-2', 'Birthing Ease': undefined },
+  ],
+  ['calving', tables.calvingActivity, [{ calves: '{damaged' }], 'Ear Tag: N/A', { 'Ear Tag': '' }],
+] as const)('%s tells what happened', async (kind, table, rows, line, facts) => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const { line: written, facts: opened } = await told(kind, table, [...rows]);
+  expect(written).toBe(line);
+  expect(opened).toMatchObject(facts);
+});
+
+test('the history of one animal tells where it came from', async () => {
+  const moved = { groupId: 0, group: 'Heifers', previousGroupId: 2, previousGroupName: 'Calves' };
+  const one = await told('groupMovement', tables.groupMovementActivity, [moved], true);
+  expect(one.line).toBe('Moved to Heifers from Calves');
+});
+
+test('a breeding tells its method’s facts in their order, and which mates are gone', async () => {
+  const breeding = {
+    breedingMethodId: 3,
+    breedingMethod: 'IVF',
+    technicianName: 'Kim',
+    donorCow: 3,
+    donorCowVisualId: 'D-3',
+    semenContainer: 'Tank 1',
+    bull: '[1,2,77]',
+    bullVisualId: '["B-1","B-2","B-77"]',
+    cost: 1250,
+    paymentDate: 0,
+    financeAgentId: 6,
+  };
+  const { line, facts, animals } = await told('breeding', tables.breedingMovement, [breeding]);
+  expect(line).toBe('IVF Breeding to Bull B-1, B-2, B-77');
+  expect(Object.entries(facts)).toEqual([
+    ['Method', 'IVF'],
+    ['Breeding Date', '05 Mar, 2026'],
+    ['Container', 'Tank 1'],
+    ['Donor Cow', 'D-3'],
+    ['Name of Technician', 'Kim'],
+    ['Bull', 'B-1, B-2, B-77'],
+    ['Cost', '$1,250'],
+    ['Date of payment', undefined],
+    ['Finance Vendor', 'Dr. Lee'],
+  ]);
+  expect(animals.map(({ visualId, isDeleted }) => [visualId, isDeleted])).toEqual([
+    ['D-3', false],
+    ['B-1', true],
+    ['B-2', false],
+  ]);
+});
+
+test('a filled form is read with its own labels, names for ids, and its days as they were meant', async () => {
+  const field = (dataKey: string, fieldTypeId: number, more: object = {}) => ({
+    dataKey,
+    fieldTypeId,
+    name: dataKey,
+    ...more,
+  });
+  await database.write((writer) =>
+    writer.insert(forms).values({
+      dataKey: 'Seen',
+      forms: [
+        [
+          field('ActivityDate', 18),
+          field('UdderScoreId', 3, { entityType: 'UdderScore' }),
+          field('Scale', 2, { selectionValues: [{ id: 1, name: '1 - 5' }] }),
+          field('Dose', 5, { unit: 'ml', rules: [{ name: 'isAverageField' }] }),
+          field('Rest', 19, { unit: 'L' }),
+          field('Batch', 1),
+          field('Notes', 7),
+        ],
+      ] as never,
+    }),
+  );
+  const stamp = '2026-03-05T10:30:00.000Z';
+  const { facts } = await told('observation', tables.observationActivity, [
+    {
+      formDataKey: 'Seen',
+      activityFormData: [
+        { dataKey: 'ActivityDate', dataValue: stamp },
+        { dataKey: 'UdderScoreId', dataValues: ['score'] },
+        { dataKey: 'UdderScoreIdName', dataValues: ['Good'] },
+        { dataKey: 'Scale', dataValue: 1 },
+        { dataKey: 'Dose', dataValue: 0 },
+        { dataKey: 'Rest', dataValue: '14.6' },
+        { dataKey: 'Batch', dataValue: '2026' },
+        { dataKey: 'Notes', dataValue: 'Calm' },
+      ],
+    },
+  ]);
+  const time = new Date(stamp);
+  const here = [time.getHours(), time.getMinutes()].map((part) => String(part).padStart(2, '0'));
+  expect(Object.values(facts)).toEqual([
+    `05 Mar, 2026 | ${here.join(':')}`,
+    'Good',
+    '1 - 5',
+    '0 ml',
+    '14.6 L',
+    '2026',
+  ]);
+});

@@ -1,0 +1,96 @@
+import { StyleSheet, View } from 'react-native';
+import { ActivityTile } from '@/components/activities/ActivityTile';
+import { EarTagStrip } from '@/components/animals/EarTagStrip';
+import { EmptyState } from '@/components/EmptyState';
+import { useRead } from '@/components/hooks/useRead';
+import { Waiting } from '@/components/lists/Waiting';
+import { Chip } from '@/components/records/Chip';
+import { Facts } from '@/components/records/Facts';
+import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
+import { Text } from '@/components/Text';
+import { space, tone } from '@/components/theme';
+import { activityById } from '@/constants/activities';
+import { type ActivityFact, activityName } from '@/core/activities/wording/kinds';
+import { openActivity } from '@/core/activities/wording/opened';
+import { useTranslate } from '@/localization/i18n';
+import { useUnits } from '@/store/hooks';
+import type { Activity, LatestActivity } from '@/store/rows';
+import { getSplitedDateTime } from '@/utils/dates';
+
+interface Props extends SheetProps {
+  /** A whole batch, or what was done to one animal; it stays while the sheet closes. */
+  activity: Activity | LatestActivity | undefined;
+}
+
+/** Everything that is known of an activity. `<ActivityDetailSheet activity={opened} open={open} onClose={close} />` */
+export function ActivityDetailSheet({ activity, ...sheet }: Props) {
+  const t = useTranslate();
+  const units = useUnits();
+  const { data, error } = useRead(
+    async () => activity && (await openActivity(activity, t, units)),
+    activity,
+  );
+  if (!activity) return null;
+  const name = activityName(activity, t);
+  const kind = activityById(activity.activityTypeId)?.kind ?? 'treatment';
+  return (
+    <BottomSheet
+      {...sheet}
+      title={name}
+      picture={<ActivityTile kind={kind} size={36} />}
+      top={
+        data && data.animals.length > 0 ? (
+          <View style={styles.animals}>
+            <EarTagStrip
+              animals={data.animals}
+              title={name}
+              description={t('ACTIVITY_PERFORMED_ON_ANIMALS').replace(
+                '$',
+                String(data.animals.length),
+              )}
+            />
+          </View>
+        ) : null
+      }
+      closeButton
+    >
+      {error && <EmptyState scene="trouble" message={error} />}
+      {!data && !error && <Waiting />}
+      {data && (
+        <Facts
+          lines
+          facts={[
+            ...data.facts.map((fact) => ({
+              label: fact.label,
+              value: shownValue(fact, t('DELETED')),
+            })),
+            { label: t('NOTES'), value: data.notes.trim(), long: true },
+            { label: t('RECORDED_BY'), value: data.recorder },
+            { label: t('DATE_TIME'), value: getSplitedDateTime(data.recorded) },
+          ]}
+        />
+      )}
+    </BottomSheet>
+  );
+}
+
+/** Animals are read by their tags; those that have left the register say so. */
+function shownValue({ value, animals = [] }: ActivityFact, deleted: string) {
+  if (!animals.some(({ isDeleted }) => isDeleted)) return value;
+  return (
+    <View style={styles.mates}>
+      {animals.map(({ id, visualId, isDeleted }) => (
+        <View key={id} style={styles.mate}>
+          <Text color={tone.title}>{visualId}</Text>
+          {isDeleted && <Chip text={deleted} background={tone.danger} color={tone.onAction} />}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  animals: { paddingBottom: space.m },
+  mates: { gap: space.xs },
+  mate: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+});

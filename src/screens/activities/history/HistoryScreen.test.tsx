@@ -1,0 +1,60 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { weightMeasurement } from '@/core/activities/kinds/weightMeasurement';
+import { AnimalManager } from '@/core/animals/table';
+import { database } from '@/database/database';
+import { renderScreen } from '../../../../tests/renderScreen';
+import { HistoryScreen } from './HistoryScreen';
+
+beforeEach(async () => {
+  await database.open();
+  await database.clear();
+});
+
+const weigh = async (day: Date, weights: number[]) => {
+  const animals = await database.write((writer) =>
+    AnimalManager.insert(
+      writer,
+      weights.map((weight) => ({ visualId: `A-${weight}` })),
+    ),
+  );
+  await weightMeasurement.add({
+    userId: 5,
+    activityType: 'Weight Measurement',
+    activityDate: day.getTime(),
+    activityCreatedOn: day.getTime(),
+    movementDate: day,
+    notes: 'Calm',
+    animals: animals.map(({ id }, at) => ({
+      id: 0,
+      animalLocalId: id,
+      weight: String(weights[at]),
+    })),
+  } as never);
+};
+
+const month = (name: RegExp) => screen.findByRole('button', { name });
+
+test('months open one at a time, and an activity opens with its animals', async () => {
+  await weigh(new Date(2024, 2, 3), [300, 400]);
+  await weigh(new Date(2024, 1, 28), [200]);
+  await weigh(new Date(2024, 2, 15), [500]);
+  await renderScreen(HistoryScreen);
+
+  await fireEvent.press(await month(/February 2024/));
+  expect(await screen.findByText(/Weight: 200/)).toBeTruthy();
+  await fireEvent.press(await month(/March 2024.*2 Activities/));
+  const [newest, older] = await screen.findAllByText(/eight: \d+/);
+  expect(newest).toHaveTextContent(/Weight: 500/);
+  expect(older).toHaveTextContent(/Avg. Weight: 350/);
+  await waitFor(() => expect(screen.queryByText(/Weight: 200/)).toBeNull());
+
+  await fireEvent.press(older as never);
+  expect(await screen.findByText('A-300')).toBeTruthy();
+  expect(screen.getByText('A-400')).toBeTruthy();
+  expect(screen.getByText('Calm')).toBeTruthy();
+});
+
+test('a ranch without activities says so', async () => {
+  await renderScreen(HistoryScreen);
+  expect(await screen.findByText('No activities performed so far!')).toBeTruthy();
+});

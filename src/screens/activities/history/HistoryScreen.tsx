@@ -1,0 +1,46 @@
+import { DrawerActions, useNavigation } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { Header } from '@/components/Header';
+import { useFresh } from '@/components/hooks/useFresh';
+import { useRead } from '@/components/hooks/useRead';
+import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { Screen } from '@/components/Screen';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { historyMonths, historyPage } from '@/core/activities/history';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import { useParams } from '../../navigation';
+import { MonthList } from './MonthList';
+
+/** All that was ever done on the ranch, one entry for all its animals together. */
+export function HistoryScreen() {
+  const t = useTranslate();
+  const navigation = useNavigation();
+  const { bottomNavigation } = useParams('Timeline');
+  const fresh = useFresh();
+  const { data: months, loading, error, retry } = useRead(historyMonths, undefined, fresh);
+  useTimeOnScreen(OFFBOARDING_EVENT_INFO.history_time);
+
+  useEffect(() => {
+    getOffBoarding(OFFBOARDING_EVENT_INFO.history_click);
+  }, []);
+
+  const header = bottomNavigation
+    ? { onMenu: () => navigation.dispatch(DrawerActions.openDrawer()) }
+    : { onBack: navigation.goBack };
+  return (
+    <Screen tinted scroll={false} header={<Header title={t('HISTORY')} {...header} />}>
+      <MonthList
+        months={months}
+        entries={async (month, page) =>
+          (await historyPage(month, page)).map((entry) => ({ ...entry, opens: entry }))
+        }
+        fresh={fresh}
+        loading={loading}
+        error={error}
+        onRetry={retry}
+        empty={{ message: t('EMPTY_TIMELINE') }}
+      />
+    </Screen>
+  );
+}

@@ -1,0 +1,213 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { EmptyState } from '@/components/EmptyState';
+import { useRead } from '@/components/hooks/useRead';
+import { Icon } from '@/components/icons/Icon';
+import { RecordList } from '@/components/lists/RecordList';
+import { usePages } from '@/components/lists/usePages';
+import { Waiting } from '@/components/lists/Waiting';
+import { Row } from '@/components/records/Row';
+import { Tap } from '@/components/Tap';
+import { Text } from '@/components/Text';
+import { radius, size, space, tone } from '@/components/theme';
+import { ACTIVITY_ID } from '@/constants/activities';
+import type { HistoryMonth } from '@/core/activities/history';
+import { activityLine, activityName } from '@/core/activities/wording/kinds';
+import { readNames } from '@/core/activities/wording/names';
+import { useTranslate } from '@/localization/i18n';
+import { useUnits } from '@/store/hooks';
+import type { Activity, LatestActivity } from '@/store/rows';
+import { formatDate_MMM_YY, getOnlyDateNumber, getOnlyShortMonth } from '@/utils/dates';
+import { ActivityDetailSheet } from './ActivityDetailSheet';
+
+/** An activity in a month: what was done to many at once, or to one animal. */
+export interface Entry {
+  id: string;
+  first: Activity;
+  counts: number;
+  total: number;
+  activityDate: number | null;
+  /** What is opened. */
+  opens: Activity | LatestActivity;
+}
+
+interface Props {
+  /** Newest first. */
+  months: HistoryMonth[] | undefined;
+  entries: (month: HistoryMonth, page: number) => Promise<Entry[]>;
+  /** Changes when all of it has to be read again. */
+  fresh: string;
+  /** The history of one animal: nobody counts. */
+  alone?: boolean;
+  loading?: boolean;
+  error?: string;
+  onRetry?: () => void;
+  empty: { message: string; description?: string };
+  floating?: ReactNode;
+}
+
+type Item = { id: string } & (
+  | { month: HistoryMonth }
+  | { entry: Entry; last: boolean }
+  | { end: true }
+);
+
+/** Activities by their months, of which one is open. */
+export function MonthList({ months = [], entries, fresh, alone = false, empty, ...list }: Props) {
+  const [start, setStart] = useState<number>();
+  const [opened, setOpened] = useState<{ entry: Entry; open: boolean }>();
+  const open = months.find((month) => month.start === start);
+  const pages = usePages(async (page) => (open ? entries(open, page) : []), start, fresh);
+  const { data: names } = useRead(readNames, undefined, fresh);
+  const t = useTranslate();
+  const units = useUnits();
+
+  // While a month is read, those of the one before are still held.
+  const held = pages.items.filter(
+    ({ activityDate }) =>
+      open && Number(activityDate) >= open.start && Number(activityDate) < open.end,
+  );
+  const inside: Item[] = held.map((entry, at) => ({
+    id: entry.id,
+    entry,
+    last: at === held.length - 1,
+  }));
+  const items = months.flatMap((month): Item[] => {
+    const item = { id: String(month.start), month };
+    return month.start === start ? [item, ...inside, { id: 'end', end: true }] : [item];
+  });
+  return (
+    <>
+      <RecordList
+        {...list}
+        items={items}
+        empty={{ scene: 'list', ...empty }}
+        row={(item) => {
+          if ('month' in item) {
+            const isOpen = item.month.start === start;
+            return (
+              <Month
+                month={item.month}
+                open={isOpen}
+                onPress={() => setStart(isOpen ? undefined : item.month.start)}
+              />
+            );
+          }
+          if ('end' in item)
+            return pages.error ? (
+              <EmptyState message={pages.error} />
+            ) : (
+              <End key={held.length} waiting={held.length === 0} more={pages.more} />
+            );
+          const { first, counts, total, activityDate } = item.entry;
+          const isPlace = first.activityTypeId === ACTIVITY_ID.pastureMaintenance;
+          const line =
+            names && activityLine(first, { count: counts, total }, { ...names, t, units }, alone);
+          const counted =
+            !alone && first.activityTypeId !== ACTIVITY_ID.calving
+              ? `${t(isPlace ? 'PASTURE_COUNT' : 'ANIMAL_COUNT')}: ${counts}`
+              : undefined;
+          return (
+            <View
+              style={[
+                styles.entry,
+                opened?.open && opened.entry.id === item.id && styles.opened,
+                item.last && styles.last,
+              ]}
+            >
+              <Row
+                picture={<Day date={activityDate} />}
+                title={activityName(first, t)}
+                text={[line, counted].filter(Boolean).join('\n')}
+                onPress={() => setOpened({ entry: item.entry, open: true })}
+              />
+            </View>
+          );
+        }}
+      />
+      <ActivityDetailSheet
+        activity={opened?.entry.opens}
+        open={opened?.open ?? false}
+        onClose={() => opened && setOpened({ ...opened, open: false })}
+      />
+    </>
+  );
+}
+
+interface MonthProps {
+  month: HistoryMonth;
+  open: boolean;
+  onPress: () => void;
+}
+
+function Month({ month: { start, count }, open, onPress }: MonthProps) {
+  const t = useTranslate();
+  return (
+    <Tap onPress={onPress} aria-expanded={open} style={[styles.month, open && styles.openMonth]}>
+      <View style={styles.texts}>
+        <Text variant="item" color={open ? tone.link : undefined}>
+          {formatDate_MMM_YY(start)}
+        </Text>
+        <Text variant="caption">
+          {t(count > 1 ? 'COUNT_ACTIVITIES' : 'COUNT_ACTIVITY').replace('$', String(count))}
+        </Text>
+      </View>
+      <View style={styles.toggle}>
+        <Icon name={open ? 'minus' : 'plus'} color={open ? tone.title : tone.link} />
+      </View>
+    </Tap>
+  );
+}
+
+const Day = ({ date }: { date: number | null }) => (
+  <View style={styles.day}>
+    <Text variant="item">{getOnlyDateNumber(date)}</Text>
+    <Text variant="tiny">{getOnlyShortMonth(date)}</Text>
+  </View>
+);
+
+/** Comes near the window when the rows above it run out. */
+function End({ waiting, more }: { waiting: boolean; more: () => void }) {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each page.
+  useEffect(more, []);
+  return waiting ? <Waiting /> : null;
+}
+
+const styles = StyleSheet.create({
+  month: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    minHeight: 68,
+    marginTop: space.m,
+    paddingHorizontal: space.m,
+    borderRadius: radius.card,
+    backgroundColor: tone.page,
+  },
+  openMonth: { borderBottomLeftRadius: 0, borderBottomRightRadius: 0 },
+  texts: { flex: 1, gap: 2 },
+  toggle: {
+    width: size.touch,
+    height: size.touch,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: tone.edge,
+    borderRadius: radius.full,
+  },
+  entry: { paddingHorizontal: space.m, backgroundColor: tone.page },
+  opened: { backgroundColor: tone.tinted },
+  last: {
+    overflow: 'hidden',
+    borderBottomLeftRadius: radius.card,
+    borderBottomRightRadius: radius.card,
+  },
+  day: {
+    width: size.touch,
+    height: size.touch,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: tone.ground,
+  },
+});
