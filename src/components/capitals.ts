@@ -1,3 +1,9 @@
+import en from '@/localization/en.json';
+import { t } from '@/localization/i18n';
+
+/** Only English writes titles so. */
+const isEnglish = () => t('CANCEL') === en.CANCEL;
+
 /** Labels and buttons begin every word with a capital; what stands in brackets, such as a unit, stays. */
 export const capitals = (text: string) =>
-  text.replace(/(^|\s)\p{L}/gu, (start) => start.toUpperCase());
+  isEnglish() ? text.replace(/(^|\s)\p{L}/gu, (start) => start.toUpperCase()) : text;
