@@ -16,13 +16,18 @@ interface Setting {
   params?: object;
   /** Dispatched before it opens: `{ type: 'WORKER', payload: { data: [] } }`. */
   actions?: Parameters<typeof store.dispatch>[0][];
+  /** Screens that it opens, by their names; of the others only the name is shown. */
+  others?: Record<string, ComponentType>;
 }
 
 /**
  * Opens a screen as the application does: over the tabs, with a real database and the real store.
  * Whoever leaves it reads "The tabs". `await renderScreen(Castration, { params: { selectedAnimals } })`
  */
-export async function renderScreen(Screen: ComponentType, { params, actions = [] }: Setting = {}) {
+export async function renderScreen(
+  Screen: ComponentType,
+  { params, actions = [], others = {} }: Setting = {},
+) {
   await database.open();
   for (const action of actions) store.dispatch(action);
   await render(
@@ -35,9 +40,11 @@ export async function renderScreen(Screen: ComponentType, { params, actions = []
           <Stack.Screen name="Drawer">{() => <Text>The tabs</Text>}</Stack.Screen>
           <Stack.Screen name="Screen" component={Screen} />
           {[...new Set(Object.values(routes))].map((name) => (
-            <Stack.Screen key={name} name={name}>
-              {() => <Text>{`The screen ${name}`}</Text>}
-            </Stack.Screen>
+            <Stack.Screen
+              key={name}
+              name={name}
+              component={others[name] ?? (() => <Text>{`The screen ${name}`}</Text>)}
+            />
           ))}
         </Stack.Navigator>
       </NavigationContainer>

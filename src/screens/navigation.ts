@@ -6,6 +6,7 @@ import {
 } from '@react-navigation/native';
 import type { ActivityKind, activityKinds } from '@/constants/activities';
 import { type RouteKey, type RouteName, routeName, routes } from '@/constants/routes';
+import type { AnimalForm } from '@/core/animals/form';
 import type { Alert } from '@/core/tasks/finish';
 import type { ActivityType, Animal, CattleGroup, Pasture, Task, Worker } from '@/store/rows';
 
@@ -51,6 +52,18 @@ interface ChooseActivityParams {
   isActivityTracker?: boolean;
 }
 
+/** A calf of the calving that is being recorded, for the form in which it is entered. */
+export interface CalfParams {
+  /** The key of the calving's screen, which keeps the calves until they are recorded with it. */
+  calving: string;
+  calves: AnimalForm[];
+  /** The place of the calf that is changed; none for one more. */
+  at?: number;
+  /** What the form opens with. */
+  start: AnimalForm;
+  hasBirthingEase: boolean;
+}
+
 /** What each screen is opened with; activities share theirs, and the others take nothing. */
 interface OwnParams {
   Cattle: HerdParams;
@@ -62,14 +75,12 @@ interface OwnParams {
   AddAnimal: {
     /** The animal that is edited. */
     animals?: Animal;
+    /** Begins with a cow. */
     isCalvingAlert?: boolean;
-    isCalf?: boolean;
-    editCalf?: boolean;
-    allLocalCalf?: unknown[];
-    seletedIndex?: number;
-    birthingEase?: number;
-    calfAdded?: (calf: unknown) => void;
+    calf?: CalfParams;
   };
+  /** Written by the form of a calf; `useCalves` reads them. */
+  Calving: { calves?: AnimalForm[]; isComplete?: boolean };
   CattlePedigree: { animalId: number };
   PastureManagement: { shouldActivityShow?: boolean };
   DetailPasture: { seletedPasture: Pasture };

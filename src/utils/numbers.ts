@@ -21,12 +21,12 @@ export function formatAmount<Text extends string | null | undefined>(text: Text)
 }
 
 /**
- * What an amount's field holds after a key: plain digits. A comma that was just typed is the decimal
+ * What an amount's field holds after a key: the digits that it shows. A comma that was just typed is the decimal
  * point of the keypads of many languages; the others stand between thousands.
  */
 export function typedAmount(typed: string, shown: string) {
   const point = typed.endsWith(',') && !shown.endsWith(',') && typed.length > shown.length;
-  return (point ? `${typed.slice(0, -1)}.` : typed).replaceAll(',', '');
+  return (point ? `${typed.slice(0, -1)}.` : typed).replaceAll(',', '').replace(/^0+(?=\d)/, '');
 }
 
 const THOUSANDS = /^-?[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/;

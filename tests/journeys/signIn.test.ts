@@ -125,8 +125,8 @@ test('a worker takes up an invitation', async () => {
   await post('/account/add/worker/apps-flyer-v2', worker, token);
 
   await page.goto(mailedLink(visit));
-  expect(await field(visit, 'Email').inputValue()).toBe('bo+ranch@example.com');
-  expect(await field(visit, 'Email').isEditable()).toBe(false);
+  // It is the address that was invited, and there to be read.
+  await page.getByRole('group', { name: 'Email' }).getByText('bo+ranch@example.com').waitFor();
   await field(visit, 'Password').fill('green-hill');
   await page.keyboard.press('Enter');
   await dashboard(visit).waitFor();
@@ -145,7 +145,17 @@ test('Google and Apple vouch for people; those who cancel stay where they were',
   // Newcomers are asked for their ranch's name once.
   await field(visit, 'Ranch Name').fill('Green Hill');
   await page.keyboard.press('Enter');
-  await button(visit, 'Continue').click();
+  // Then comes the first animal, with all that it needs.
+  await field(visit, 'Ear Tag').fill('A1');
+  await page.getByRole('radio', { name: 'Bull', exact: true }).click();
+  await page.getByRole('button', { name: /^Breed,/ }).click();
+  await page.getByRole('radio', { name: 'Angus', exact: true }).click();
+  await page.getByRole('button', { name: /^Location,/ }).click();
+  await button(visit, 'Add New Location').click();
+  await field(visit, 'Location Name').fill('Creek Meadow');
+  await button(visit, 'Add').click();
+  await page.getByText('Creek Meadow').waitFor();
+  await button(visit, 'Save').click();
   await dashboard(visit).waitFor();
   await page.reload();
   await dashboard(visit).waitFor();

@@ -57,6 +57,10 @@ export const tabs: readonly (ScreenRow & { title: TranslationKey; icon: IconName
   },
 ];
 
+const addAnimal = later(
+  async () => (await import('@/screens/animal/AddAnimalScreen')).AddAnimalScreen,
+);
+
 const privacyPolicy = later(
   async () => (await import('@/screens/privacyPolicy/PrivacyPolicy')).PrivacyPolicy,
 );
@@ -104,7 +108,7 @@ const firstRanch = later(async () => (await import('./FirstRanch')).FirstRanch);
 export const screens: readonly ScreenRow[] = [
   { route: 'AddRanch', component: firstRanch },
   { route: 'AnimalDetails', coming: 'CATTLE' },
-  { route: 'AddAnimal', coming: 'CATTLE' },
+  { route: 'AddAnimal', component: addAnimal },
   { route: 'ChooseActivity', component: chooseActivity },
   { route: 'AnimalListing', component: herd },
   { route: 'PastureMovement', component: activities.pastureMovement },

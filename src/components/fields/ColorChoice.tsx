@@ -4,7 +4,8 @@ import { Icon } from '../icons/Icon';
 import { Tap } from '../Tap';
 import { Text } from '../Text';
 import { radius, size, space, tone } from '../theme';
-import { keyOf, type ListItem, type ListKey } from './listItem';
+import { keyOf, type ListItem, type ListKey, nameIn } from './listItem';
+import { ReadField } from './ReadField';
 
 /** `description` holds the colour. */
 interface ColorItem extends ListItem {
@@ -17,10 +18,20 @@ interface Props {
   value: ListKey | null | undefined;
   onChange: (key: ListKey) => void;
   disabled?: boolean;
+  /** Is there to be read. */
+  readOnly?: boolean;
 }
 
 /** The colour of an ear tag. `<ColorChoice label={t('EAR_TAG_COLOR')} options={colors} value={colorId} onChange={setColorId} />` */
-export function ColorChoice({ options, label, value, onChange, disabled = false }: Props) {
+export function ColorChoice({
+  options,
+  label,
+  value,
+  onChange,
+  disabled = false,
+  readOnly = false,
+}: Props) {
+  if (readOnly) return <ReadField label={label} text={nameIn(options, value)} />;
   return (
     <View role="radiogroup" aria-label={label} aria-disabled={disabled} style={styles.field}>
       <Text variant="caption" color={disabled ? tone.disabledLabel : tone.label}>

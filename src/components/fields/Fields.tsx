@@ -21,7 +21,7 @@ interface Row<Values extends FieldValues> {
   checks?: readonly Check[];
   /** A field that is not shown is not checked, and counts as empty. */
   shown?: (values: Values) => boolean;
-  /** A locked field is not checked; its value stays as it is stored. */
+  /** A locked field is there to be read; it is not checked, and its value stays as it is stored. */
   locked?: (values: Values) => boolean;
   /** Blanks around the text never reach the form. */
   trims?: boolean;
@@ -47,7 +47,7 @@ export type Field<Values extends FieldValues> = Row<Values> &
 interface Options<Values extends FieldValues> {
   /** What stands in the form when it opens. */
   start: Values;
-  /** Checks at every change, not only once somebody has tried to save. */
+  /** Checks a field as soon as it is left, not only once somebody has tried to save. */
   eager?: boolean;
   /** Sends what is not on the screen, too. */
   keepsHidden?: boolean;
@@ -97,7 +97,7 @@ export function useFields<Values extends FieldValues>({
     {
       defaultValues: start as DefaultValues<Values>,
       resolver,
-      mode: eager ? 'onChange' : 'onSubmit',
+      mode: eager ? 'onTouched' : 'onSubmit',
     },
     () => fields().map(({ name }) => name),
   );
@@ -228,7 +228,7 @@ function BoundField<Values extends FieldValues>({
     onChange: change,
     error: fieldState.error?.message,
     required: checks.includes(required),
-    disabled: locked,
+    readOnly: locked,
     ref: form.keepInput(name),
   };
   if (draw) return draw(bound);

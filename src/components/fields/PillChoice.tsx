@@ -5,6 +5,7 @@ import { Text } from '../Text';
 import { radius, space, tone } from '../theme';
 import { ErrorLine } from './FieldFrame';
 import type { ListKey } from './listItem';
+import { ReadField } from './ReadField';
 
 interface Option<Key extends ListKey> {
   id: Key;
@@ -16,6 +17,8 @@ interface PillProps<Key extends ListKey> {
   label?: string;
   required?: boolean;
   disabled?: boolean;
+  /** Is there to be read. */
+  readOnly?: boolean;
   error?: string;
 }
 
@@ -30,11 +33,16 @@ function Pills<Key extends ListKey>({
   label,
   required,
   disabled = false,
+  readOnly = false,
   error,
   multiple = false,
   isChosen,
   onPress,
 }: PillsProps<Key>) {
+  if (readOnly) {
+    const names = options.filter(({ id }) => isChosen(id)).map(({ name }) => name);
+    return <ReadField label={label ?? ''} text={names.join(', ')} />;
+  }
   return (
     <View
       role={multiple ? 'group' : 'radiogroup'}

@@ -17,6 +17,7 @@ export interface Bound {
   error?: string;
   required?: boolean;
   disabled?: boolean;
+  readOnly?: boolean;
   ref?: RefCallback<ViewInstance>;
 }
 
@@ -39,7 +40,7 @@ export type ControlName = keyof ControlProps;
 /** What a row of a form may say about its control beyond what the form itself knows. */
 export type OwnProps<Name extends ControlName> = Omit<
   ControlProps[Name],
-  Exclude<keyof Bound, 'required'>
+  Exclude<keyof Bound, 'required' | 'readOnly'>
 >;
 
 const text = (value: unknown) => (value == null ? '' : String(value));

@@ -16,13 +16,12 @@ export function uploadQueue<Picture>(
   nameOf: (picture: Picture) => string,
   report: (state: UploadState) => void,
 ) {
-  const underWay = new Set<string>();
+  const underWay = new Map<string, Promise<void>>();
   let failures: Record<string, string> = {};
   const tell = () => report({ loading: underWay.size > 0, failures });
 
   const start = async (picture: Picture) => {
     const name = nameOf(picture);
-    underWay.add(name);
     try {
       const made = await send(picture);
       if (made.length === 0) failures = { ...failures, [name]: fixedTexts.NO_INTERNET };
@@ -33,14 +32,19 @@ export function uploadQueue<Picture>(
     tell();
   };
 
-  /** Hands over the whole list, with the names that the back end already has. */
-  return (pictures: readonly Picture[], uploaded: readonly string[]) => {
+  /**
+   * Hands over the whole list, with the names that the back end already has. Once every answer is
+   * there, it gives what went wrong.
+   */
+  return async (pictures: readonly Picture[], uploaded: readonly string[]) => {
     const missing = pictures.filter((picture) => {
       const name = nameOf(picture);
       return !underWay.has(name) && !uploaded.includes(name);
     });
     failures = {};
-    for (const picture of missing) start(picture);
+    for (const picture of missing) underWay.set(nameOf(picture), start(picture));
     tell();
+    await Promise.all(underWay.values());
+    return failures;
   };
 }

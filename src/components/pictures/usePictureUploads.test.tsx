@@ -74,6 +74,19 @@ it('holds a picture back without a connection and sends it when asked again', as
   await waitFor(() => expect(result.current).toMatchObject({ ids: [1, 10], failures: {} }));
 });
 
+it('lets a record be saved only with all of its pictures', async () => {
+  const { result } = await open([stored, picked('a.jpg')]);
+  await waitFor(() => expect(answers).toHaveLength(1));
+  const refused = expect(result.current.finish()).rejects.toThrow('The file is too large');
+  await act(async () => answers[0]?.('The file is too large'));
+  await refused;
+
+  const saved = result.current.finish();
+  await waitFor(() => expect(answers).toHaveLength(2));
+  await act(async () => answers[1]?.());
+  expect(await saved).toEqual([1, 11]);
+});
+
 it('says in the words of the back end why a picture was refused', async () => {
   const { result } = await open([picked('a.jpg')]);
   await waitFor(() => expect(answers).toHaveLength(1));

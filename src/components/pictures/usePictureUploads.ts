@@ -6,8 +6,8 @@ import { type UploadState, uploadQueue } from './uploadQueue';
 import { type FormPicture, fileNameOf } from './usePictures';
 
 /**
- * Uploads what a form holds as soon as it is picked. `ids` are what the record is saved with, once
- * `loading` is over. `const uploads = usePictureUploads(pictures, animal.media)`
+ * Uploads what a form holds as soon as it is picked. The record is saved with what `finish` gives.
+ * `const uploads = usePictureUploads(pictures, animal.media)`
  */
 export function usePictureUploads(
   pictures: readonly FormPicture[],
@@ -27,19 +27,28 @@ export function usePictureUploads(
       const { uploadedMedia } = getState().uploadMedia;
       const kept = uploadedMedia.filter(isHeld);
       if (kept.length < uploadedMedia.length) change(keepUploaded(kept));
-      send(pictures, kept.map(fileNameOf));
+      return send(pictures, kept.map(fileNameOf));
     });
+  const idsOf = (media: readonly Picture[]) => media.filter(isHeld).map(({ id }) => id);
 
   const begin = useEffectEvent(() => void dispatch(keepUploaded(stored)));
   useEffect(() => begin(), []);
   const changed = useEffectEvent(settle);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what changed is the list
-  useEffect(() => changed(), [pictures]);
+  useEffect(() => void changed(), [pictures]);
 
   return {
     ...state,
     /** Without those that were taken away while they were under way. */
-    ids: uploaded.filter(isHeld).map(({ id }) => id),
-    retry: settle,
+    ids: idsOf(uploaded),
+    retry: () => void settle(),
+    /** Sends what is missing, and fails in words when a picture can't be sent. */
+    async finish() {
+      const [failure] = Object.values(await settle());
+      if (failure) throw new Error(failure);
+      return dispatch((_: Dispatch, getState: () => State) =>
+        idsOf(getState().uploadMedia.uploadedMedia),
+      );
+    },
   };
 }

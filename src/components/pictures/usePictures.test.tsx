@@ -76,9 +76,11 @@ it('offers the settings where only they can help, but not right after a refusal'
   expect(now().asksForSettings).toBe(true);
 });
 
-it('gives what a browser picked a name of its own', async () => {
+it('gives every picture a name of its own', async () => {
   const { ids, add } = await form();
   photoAlbum.picked = [{ path: 'blob:http://ranch/1f-2e', mime: 'image/png' }];
   await add();
-  expect(ids()).toEqual(['1f-2e.png']);
+  photoAlbum.picked = [photo('cow.jpg'), photo('cow.jpg')];
+  await add();
+  expect(ids()).toEqual(['1f-2e.png', 'cow.jpg', '2-cow.jpg']);
 });

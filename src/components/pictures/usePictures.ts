@@ -19,11 +19,17 @@ const ERROR_SHOWN_FOR = 3000;
 
 type Fault = 'size' | 'limit';
 
-/** A browser names what was picked by an address without an ending. */
-function held({ path, mime }: PickedPicture): FormPicture {
+/**
+ * Adds what was picked. A browser names it by an address without an ending; two cameras may give two
+ * pictures one name, by which the back end's answer could not be told from the other's.
+ */
+function withPicked(pictures: readonly FormPicture[], { path, mime }: PickedPicture) {
   const last = getMediaRelativePath(path);
-  const name = last.includes('.') ? last : `${last}.${mime.replace(/.*\//, '')}`;
-  return { id: name, url: path, type: mime, name };
+  const file = last.includes('.') ? last : `${last}.${mime.replace(/.*\//, '')}`;
+  const taken = new Set(pictures.map(fileNameOf));
+  let name = file;
+  for (let copy = 2; taken.has(name); copy += 1) name = `${copy}-${file}`;
+  return [...pictures, { id: name, url: path, type: mime, name }];
 }
 
 /** The pictures that a form holds, at most `limit`. `const pictures = usePictures(animal.media)` */
@@ -41,9 +47,9 @@ export function usePictures(initial: readonly FormPicture[] = [], limit = 4) {
     const room = Math.max(0, limit - pictures.length);
     if (fitting.length > room) setFault('limit');
     else if (fitting.length < picked.length) setFault('size');
-    const added = fitting.slice(0, room).map(held);
+    const added = fitting.slice(0, room);
     if (added.length === 0) return;
-    setPictures((now) => [...now, ...added]);
+    setPictures((now) => added.reduce(withPicked, now));
     clearTimeout(clearing.current);
     clearing.current = setTimeout(() => setFault(undefined), ERROR_SHOWN_FOR);
   };

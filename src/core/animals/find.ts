@@ -1,4 +1,4 @@
-import { and, eq, inArray, ne, or } from 'drizzle-orm';
+import { and, eq, inArray, ne, or, type SQL, sql } from 'drizzle-orm';
 import { animalTypeIds, genderIds, statusIds } from '@/constants/ids';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/register';
@@ -7,17 +7,22 @@ import { AnimalManager } from './table';
 
 const { Bull, Cow, Calf, replacementHeifer } = animalTypeIds;
 
-/** Bulls of any status: the sire of a calf may be sold by now. */
-export const getSireAnimals = () =>
-  AnimalManager.where(and(eq(animal.animalTypeId, Bull), eq(animal.isDeleted, false)));
-
+const isThere = eq(animal.isDeleted, false);
+const isActive = eq(animal.animalStatusId, statusIds.Active);
+const isBull = eq(animal.animalTypeId, Bull);
 const isFemale = or(
   inArray(animal.animalTypeId, [Cow, replacementHeifer]),
   and(eq(animal.animalTypeId, Calf), eq(animal.animalGenderId, genderIds.Heifer)),
 );
 
-export const getDamsAnimals = () =>
-  AnimalManager.where(and(eq(animal.animalStatusId, statusIds.Active), isFemale));
+const parents = {
+  /** Of any status: the sire of a calf may be sold by now. */
+  sire: isBull,
+  dam: and(isActive, isFemale),
+};
+
+export const getSireAnimals = () => AnimalManager.where(and(parents.sire, isThere));
+export const getDamsAnimals = () => AnimalManager.where(parents.dam);
 
 /** The animal that each record names: by its local id, or else by the back end's number. */
 export async function getAllAnimalsId(
@@ -34,17 +39,27 @@ export async function getAllAnimalsId(
   );
 }
 
-/** Active animals that a breeding can name: it does so by the back end's number. */
-export const getMates = (parent: 'bull' | 'cow') =>
+/** To choose from: whoever is named elsewhere is named by the back end's number. */
+const choices = (...conditions: (SQL | undefined)[]) =>
   database.read
     .select({ id: animal.id, sv_id: animal.sv_id, visualId: animal.visualId, eid: animal.eid })
     .from(animal)
-    .where(
-      and(
-        eq(animal.isDeleted, false),
-        eq(animal.animalStatusId, statusIds.Active),
-        ne(animal.sv_id, 0),
-        parent === 'bull' ? eq(animal.animalTypeId, Bull) : isFemale,
-      ),
-    )
+    .where(and(ne(animal.sv_id, 0), ...conditions))
     .orderBy(animal.visualId);
+
+/** Active animals that a breeding can name. */
+export const getMates = (parent: 'bull' | 'cow') =>
+  choices(isThere, isActive, parent === 'bull' ? isBull : isFemale);
+
+/** Whom an animal can have as its sire or dam, and the one that it has already. */
+export const getParents = (
+  parent: keyof typeof parents,
+  { id, chosen }: { id: string; chosen: number },
+) => choices(ne(animal.id, id), or(and(parents[parent], isThere), eq(animal.sv_id, chosen)));
+
+/** Whether another animal bears this tag; a deleted one keeps its own. */
+export const isTagTaken = async (tag: string, { id }: { id: string }) =>
+  (await database.read.$count(
+    animal,
+    and(eq(sql`lower(${animal.visualId})`, tag.toLowerCase()), ne(animal.id, id)),
+  )) > 0;

@@ -1,6 +1,7 @@
 import type { AnimalField } from '@/constants/formKeys';
 import type { AnimalBody } from '@/services/records';
 import { type DateValue, getDate } from '@/utils/dates';
+import { plainAmount } from '@/utils/numbers';
 import { stringIsEmpty } from '@/utils/texts';
 
 /** An option that may have been given up again. */
@@ -27,7 +28,7 @@ export interface AnimalForm extends Partial<Record<AnimalField, unknown>> {
   CASTRATION_DATE?: DateValue;
   CASTRATION_TYPE?: Choice;
   DEATH_DATE?: DateValue;
-  DEATH_CAUSE?: number[] | null;
+  DEATH_CAUSE?: NonNullable<Value>[] | null;
   BIRTH_DATE?: DateValue;
   BIRTH_WEIGHT?: Amount;
   CONCEPTION_TYPE?: Choice;
@@ -54,6 +55,8 @@ export interface AnimalForm extends Partial<Record<AnimalField, unknown>> {
 /** At noon: other phones read it in their own zone, and shall find the same day. */
 const day = (date: DateValue) => (stringIsEmpty(date) ? '' : getDate(date).toISOString());
 
+const figure = (amount: Amount | undefined) => (amount ? plainAmount(String(amount)) : null);
+
 /** The request that adds or changes an animal. Some values travel under several names. */
 export function AnimalModel(form: AnimalForm): AnimalBody {
   const groups = form.CATTLE_GROUPS;
@@ -71,13 +74,13 @@ export function AnimalModel(form: AnimalForm): AnimalBody {
     animalConceptionTypeId: form.CONCEPTION_TYPE || null,
     sireId: form.SIRE_ID || null,
     damId: form.DAM_ID || null,
-    birthWeight: form.BIRTH_WEIGHT || null,
+    birthWeight: figure(form.BIRTH_WEIGHT),
     animalTypeId: form.TYPE,
     weaningDate: day(form.WAENING_DATE),
-    weaningWeight: form.WAENING_WEIGHT || null,
+    weaningWeight: figure(form.WAENING_WEIGHT),
     yearlingDate: day(form.YEARLING_DATE),
     castrationDate: day(form.CASTRATION_DATE),
-    yearlingWeight: form.YEARLING_WEIGHT || null,
+    yearlingWeight: figure(form.YEARLING_WEIGHT),
     animalOwnershipTypeId: form.OWNERSHIP || null,
     cattleGroupIds: groups ?? [],
     cattleGroupId: groups ?? null,
@@ -88,7 +91,7 @@ export function AnimalModel(form: AnimalForm): AnimalBody {
     deathCauseDate: deathDate,
     castrationTypeId: form.CASTRATION_TYPE || 0,
     purchaseDate: day(form.PURCHASE_DATE),
-    purchasePrice: form.PURCHASE_PRICE || null,
+    purchasePrice: figure(form.PURCHASE_PRICE),
     ownersName: form.OWNERS_NAME || '',
     breedStatusId: form.BREEDING_STATUS || 0,
     // Only what a phone has stored first is called by a name of its own.
@@ -100,7 +103,7 @@ export function AnimalModel(form: AnimalForm): AnimalBody {
     name: form.CATTLE_NAME || '',
     notes: form.NOTES || '',
     uploadedFileIds: form.PICTURES || [],
-    purchaseWeight: form.PURCHASE_WEIGHT || null,
+    purchaseWeight: figure(form.PURCHASE_WEIGHT),
     financeAgentId: form.FINANCE_AGENT_ID || null,
   };
 }

@@ -99,6 +99,8 @@ export async function getHerdPage(
   }));
 }
 
+export const countAnimals = () => database.read.$count(animal, eq(animal.isDeleted, false));
+
 /** Everybody who meets the filters, to choose them all at once. */
 export const getAnimalsMatching = (filters: Partial<AnimalFilters>) =>
   AnimalManager.find(sql`WHERE ${chosen(filters)} ORDER BY ${animal.updated_at} DESC`);

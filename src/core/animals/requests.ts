@@ -19,7 +19,8 @@ import { AnimalManager } from './table';
 /** The form may name a value by its local id; the back end has to know that value first. */
 async function body(form: AnimalForm): Promise<AnimalBody> {
   const { BREED, FINANCE_AGENT_ID } = form;
-  const chosen = [BREED, FINANCE_AGENT_ID].filter(isLocal);
+  const causes = form.DEATH_CAUSE ?? [];
+  const chosen = [BREED, FINANCE_AGENT_ID, ...causes].filter(isLocal);
   let known = await serverIds(chosen);
   if ([...known.values()].includes(WAITING)) {
     if ((await listValuePush.push()) === undefined) throw new NoAnswer();
@@ -30,12 +31,13 @@ async function body(form: AnimalForm): Promise<AnimalBody> {
     const value = await ListValueManager.byLocalId(unknown);
     throw new Refusal(fillText(fixedTexts.VALUE_NOT_ADDED, value?.name ?? ''));
   }
-  const serverId = (id: string) => known.get(id);
-  return {
-    ...AnimalModel(form),
-    breedId: named(BREED, serverId),
-    financeAgentId: named(FINANCE_AGENT_ID, serverId) || null,
-  };
+  const numbered = <Id>(id: Id) => named(id, (local) => known.get(local)) as Id;
+  return AnimalModel({
+    ...form,
+    BREED: numbered(BREED),
+    FINANCE_AGENT_ID: numbered(FINANCE_AGENT_ID),
+    DEATH_CAUSE: causes.map(numbered),
+  });
 }
 
 const intoRegister = (writer: Writer, record: AnimalRecord) => storeAnimals(writer, [record]);

@@ -1,5 +1,6 @@
 import { matches } from '@/components/fields/checks';
 import type { Field } from '@/components/fields/Fields';
+import { pillsOf } from '@/components/fields/listItem';
 import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/ids';
 import { OWNERSHIP_OPTION } from '@/constants/options';
 import { useTranslate } from '@/localization/i18n';
@@ -35,20 +36,18 @@ export function useFilterFields(): Field<AnimalFilters>[] {
     deathCause: useList('DeathCause'),
     vendor: useList('FinanceVendor'),
   };
-  const pills = (options: readonly { sv_id: number | null; name: string | null }[]) =>
-    options.map(({ sv_id, name }) => ({ id: sv_id ?? 0, name: name ?? '' }));
   const isDead = ({ STATUS }: AnimalFilters) => includes(STATUS, statusIds.Dead);
   const isGone = (filters: AnimalFilters) =>
     isDead(filters) || includes(filters.STATUS, statusIds.Sold);
   return [
     { name: 'EAR_TAG_COLOR_ID', label: 'TAG_COLOR', control: 'color', options: useEarTagColors() },
-    { name: 'STATUS', label: 'STATUS', control: 'manyPills', options: pills(lists.status) },
-    { name: 'TYPE', label: 'TYPE', control: 'manyPills', options: pills(lists.type) },
+    { name: 'STATUS', label: 'STATUS', control: 'manyPills', options: pillsOf(lists.status) },
+    { name: 'TYPE', label: 'TYPE', control: 'manyPills', options: pillsOf(lists.type) },
     {
       name: 'BREEDING_STATUS',
       label: 'BREEDING_STATUS',
       control: 'manyPills',
-      options: pills(lists.breedStatus),
+      options: pillsOf(lists.breedStatus),
       shown: ({ TYPE }) => includes(TYPE, animalTypeIds.Cow),
     },
     {
@@ -56,7 +55,7 @@ export function useFilterFields(): Field<AnimalFilters>[] {
       label: 'SEX',
       control: 'manyPills',
       single: true,
-      options: pills(lists.sex),
+      options: pillsOf(lists.sex),
       shown: ({ TYPE }) => includes(TYPE, animalTypeIds.Calf),
     },
     {
@@ -64,7 +63,7 @@ export function useFilterFields(): Field<AnimalFilters>[] {
       label: 'CONCEPTION',
       control: 'manyPills',
       single: true,
-      options: pills(lists.conception),
+      options: pillsOf(lists.conception),
     },
     {
       name: 'BREED',
@@ -96,7 +95,7 @@ export function useFilterFields(): Field<AnimalFilters>[] {
       name: 'WEANING_STATUS',
       label: 'WEANING_STATUS',
       control: 'pills',
-      options: pills(lists.weaning),
+      options: pillsOf(lists.weaning),
       shown: ({ TYPE }) => TYPE?.length === 1 && includes(TYPE, animalTypeIds.Calf),
     },
     { ...days('DEATH_DATE'), shown: isDead },
@@ -112,7 +111,7 @@ export function useFilterFields(): Field<AnimalFilters>[] {
       name: 'OWNERSHIP',
       label: 'OWNERSHIP',
       control: 'pills',
-      options: pills(OWNERSHIP_OPTION(t)),
+      options: pillsOf(OWNERSHIP_OPTION(t)),
     },
     {
       name: 'FINANCE_AGENT_ID',

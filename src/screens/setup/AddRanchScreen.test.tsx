@@ -13,8 +13,11 @@ import { AddRanchScreen, type FirstAnimalProps } from './AddRanchScreen';
 
 const Stack = createNativeStackNavigator();
 
-const AnimalStep = ({ onSave }: FirstAnimalProps) => (
-  <Button label="Save" onPress={() => onSave({ VISUAL_ID: 'A1' })} />
+const AnimalStep = ({ onBack, onAdded }: FirstAnimalProps) => (
+  <>
+    <Button label="Back" onPress={onBack} />
+    <Button label="Save" onPress={onAdded} />
+  </>
 );
 
 const answer = (result: unknown) => ({ success: true, result }) as never;
@@ -24,7 +27,6 @@ test('leads from the name of the ranch to its first animal, and on', async () =>
   jest.spyOn(console, 'log').mockImplementation();
   await database.open();
   const newRanch = jest.spyOn(api, 'ADD_RANCH').mockRejectedValueOnce(new Refusal('Taken'));
-  const newAnimal = jest.spyOn(api, 'ADD_ANIMAL').mockRejectedValueOnce(new Refusal('No such tag'));
   await render(
     <Provider store={store}>
       <NavigationContainer>
@@ -45,16 +47,13 @@ test('leads from the name of the ranch to its first animal, and on', async () =>
 
   newRanch.mockResolvedValueOnce(answer({ id: 3, name: 'Green Hill' }));
   await press('Next');
-  await screen.findByRole('heading', { name: 'Add Animal' });
+  await screen.findByRole('button', { name: 'Save' });
 
   await press('Back');
-  expect(screen.getByLabelText('Ranch Name')).toBeDisabled();
+  expect(screen.getByText('Green Hill')).toBeTruthy();
   await press('Next');
   expect(newRanch).toHaveBeenCalledTimes(2);
 
-  await press('Save');
-  expect(hardware.current.alerts.at(-1)?.text).toBe('No such tag');
-  newAnimal.mockResolvedValueOnce(answer({ id: 9 }));
   await press('Save');
   await waitFor(() => expect(screen.getByText('The herd')).toBeTruthy(), { timeout: 3000 });
 });

@@ -1,13 +1,10 @@
 import { useNavigation } from '@react-navigation/native';
 import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
-import { type ComponentType, useEffect, useState } from 'react';
+import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { BackHandler, StyleSheet, View } from 'react-native';
 import { Header } from '@/components/Header';
 import { Screen } from '@/components/Screen';
 import { Steps } from '@/components/Steps';
-import { space } from '@/components/theme';
-import { addAnimal } from '@/core/animals/actions';
-import type { AnimalForm } from '@/core/animals/form';
 import { addRanch } from '@/core/lists/actions';
 import { useTranslate } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
@@ -20,14 +17,16 @@ const STEPS = ['STEP 1', 'STEP 2'];
 const READ_MS = 1000;
 
 export interface FirstAnimalProps {
-  onSave: (animal: AnimalForm) => Promise<void>;
-  onCancel: () => void;
-  /** The animal is in the herd: the form says so, and saves no more. */
+  /** How far the set-up is, above the form. */
+  steps: ReactNode;
+  /** The animal is in the herd: nothing can be saved twice. */
   saved: boolean;
+  onBack: () => void;
+  onAdded: () => void;
 }
 
 interface Props {
-  /** The form that animals are added with everywhere; it brings its own lists. */
+  /** The form that animals are added with everywhere. */
   AnimalStep: ComponentType<FirstAnimalProps>;
 }
 
@@ -40,7 +39,8 @@ export function AddRanchScreen({ AnimalStep }: Props) {
   const [step, setStep] = useState(0);
   const [saved, setSaved] = useState(false);
   const [busy, setBusy] = useState(false);
-  const back = () => setStep(0);
+  const first = step === 0;
+  const steps = <Steps labels={STEPS} current={step} />;
 
   const ranchId = ranch?.id;
   useEffect(() => {
@@ -62,52 +62,46 @@ export function AddRanchScreen({ AnimalStep }: Props) {
   }, [saved, navigation]);
 
   /** Tells a failure in a notice of the system's; what was typed stays. */
-  const attempt = async (work: () => Promise<unknown>) => {
+  const submitName = async (name: string) => {
+    if (ranchId) return setStep(1);
     setBusy(true);
     try {
-      await work();
-      return true;
+      await dispatch(addRanch(name.trimStart()));
     } catch (failure) {
       console.log('promise->failure', failure);
       alert(t('WARNING'), getErrorMessage(failure), [{ text: t('OK') }]);
-      return false;
     } finally {
       setBusy(false);
     }
   };
 
-  const submitName = async (name: string) => {
-    if (ranchId) setStep(1);
-    else await attempt(() => dispatch(addRanch(name.trimStart())));
-  };
-
-  const saveAnimal = async (form: AnimalForm) => {
-    if (!(await attempt(() => dispatch(addAnimal(form))))) return;
-    dispatch({ type: 'LOCALLY_ANIMALCOUNT_ADD' });
-    setSaved(true);
-  };
-
-  const first = step === 0;
   return (
-    <Screen
-      header={
-        <Header title={t(first ? 'ADD_RANCH' : 'ADD_ANIMAL')} onBack={first ? undefined : back} />
-      }
-      loading={busy && !first}
-    >
-      <Steps labels={STEPS} current={step} />
-      {/* Both stay, so that going back loses nothing. */}
-      <View style={[styles.step, !first && styles.away]}>
-        <RanchNameForm value={ranch?.name ?? ''} loading={busy} onSubmit={submitName} />
+    <>
+      <View style={first ? styles.shown : styles.away}>
+        <Screen header={<Header title={t('ADD_RANCH')} />}>
+          {steps}
+          <RanchNameForm value={ranch?.name ?? ''} loading={busy} onSubmit={submitName} />
+        </Screen>
       </View>
-      <View style={[styles.step, first && styles.away]}>
-        <AnimalStep onSave={saveAnimal} onCancel={back} saved={saved} />
-      </View>
-    </Screen>
+      {/* Once it is there it stays, so that going back loses nothing. */}
+      {ranchId && (
+        <View style={first ? styles.away : styles.shown}>
+          <AnimalStep
+            steps={steps}
+            saved={saved}
+            onBack={() => setStep(0)}
+            onAdded={() => {
+              dispatch({ type: 'LOCALLY_ANIMALCOUNT_ADD' });
+              setSaved(true);
+            }}
+          />
+        </View>
+      )}
+    </>
   );
 }
 
 const styles = StyleSheet.create({
-  step: { gap: space.field },
+  shown: { flex: 1 },
   away: { display: 'none' },
 });

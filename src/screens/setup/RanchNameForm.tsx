@@ -29,7 +29,7 @@ export function RanchNameForm({ value, loading, onSubmit }: Props) {
   const form = useFields({ start: { RANCH_NAME: value } });
   usePreset(form, 'RANCH_NAME', value || undefined);
   const submit = form.submit(({ RANCH_NAME }) => onSubmit(RANCH_NAME));
-  const locked = () => loading || value !== '';
+  const locked = () => value !== '';
   return (
     <>
       <Fields form={form} fields={[{ ...name, locked }]} onSubmit={submit} />

@@ -1,0 +1,44 @@
+import { statusIds } from '@/constants/ids';
+import type { Animal } from '@/store/rows';
+import { type DateValue, readDate } from '@/utils/dates';
+import type { AnimalForm } from './form';
+
+/** A weight or price as it is typed; 0 is none. */
+const amount = (value: number | null) => (value ? String(value) : null);
+const day = (value: DateValue) => (value ? readDate(value) : null);
+
+/** What the animal form opens with: the stored animal, or what is true of most new ones. */
+export const initialAnimalFormValues = (animal: Partial<Animal> = {}): AnimalForm => ({
+  VISUAL_ID: animal.visualId || '',
+  EID: animal.eid || '',
+  CATTLE_NAME: animal.name || '',
+  EAR_TAG_COLOR_ID: animal.colorId || null,
+  STATUS: animal.animalStatusId || statusIds.Active,
+  TYPE: animal.animalTypeId || null,
+  SEX: animal.animalGenderId || null,
+  BREEDING_STATUS: animal.breedStatusId || null,
+  EXPECTED_CALVING_DATE: day(animal.expectedCalvingDate),
+  BREED: animal.breedId || null,
+  PASTURE: animal.pastureId || null,
+  CATTLE_GROUPS: animal.multiGroupIds ?? [],
+  CASTRATION_DATE: day(animal.castrationDate),
+  CASTRATION_TYPE: animal.castrationTypeId || null,
+  DEATH_DATE: day(animal.deathCauseDate),
+  DEATH_CAUSE: animal.deathCauseIds ?? [],
+  BIRTH_DATE: day(animal.birthDate),
+  BIRTH_WEIGHT: amount(animal.birthWeight ?? 0),
+  CONCEPTION_TYPE: animal.animalConceptionTypeId || null,
+  SIRE_ID: animal.sireId || null,
+  DAM_ID: animal.damId || null,
+  WAENING_DATE: day(animal.weaningDate),
+  WAENING_WEIGHT: amount(animal.weaningWeight ?? 0),
+  YEARLING_DATE: day(animal.yearlingDate),
+  YEARLING_WEIGHT: amount(animal.yearlingWeight ?? 0),
+  OWNERSHIP: animal.animalOwnershipTypeId || null,
+  OWNERS_NAME: animal.ownersName || null,
+  PURCHASE_DATE: day(animal.purchaseDate),
+  PURCHASE_PRICE: amount(animal.purchasePrice ?? 0),
+  PURCHASE_WEIGHT: amount(animal.purchaseWeight ?? 0),
+  FINANCE_AGENT_ID: animal.financeVendorId || null,
+  NOTES: animal.notes || '',
+});

@@ -1,0 +1,11 @@
+import { useParams } from '../navigation';
+import { CalfForm } from './CalfForm';
+import { EditAnimal } from './EditAnimal';
+import { NewAnimal } from './NewAnimal';
+
+/** Adds an animal, changes a stored one, or takes down a calf of the calving that is being recorded. */
+export function AddAnimalScreen() {
+  const { animals: animal, calf, isCalvingAlert } = useParams('AddAnimal');
+  if (calf) return <CalfForm calf={calf} />;
+  return animal ? <EditAnimal animal={animal} /> : <NewAnimal isCow={isCalvingAlert} />;
+}

@@ -1,0 +1,116 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { FormButtons } from '@/components/FormButtons';
+import { Fields } from '@/components/fields/Fields';
+import { Header } from '@/components/Header';
+import { Icon } from '@/components/icons/Icon';
+import { PicturesField } from '@/components/pictures/PicturesField';
+import { Screen } from '@/components/Screen';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { Tap } from '@/components/Tap';
+import { Text } from '@/components/Text';
+import { size, space, tone } from '@/components/theme';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import { useOnline } from '@/store/hooks';
+import { openRoute } from '../navigation';
+import { useMainFields } from './animalFields';
+import { useMoreFields } from './moreFields';
+import type { AnimalFormState } from './useAnimalForm';
+
+interface Props {
+  title: string;
+  animal: AnimalFormState;
+  onSave: () => unknown;
+  saveLabel?: string;
+  /** The success message is on the screen: nothing can be saved twice. */
+  saved?: boolean;
+  /** Where the form's own ways out lead; one screen back unless it says so. */
+  onLeave?: () => void;
+  /** Above the fields. */
+  top?: ReactNode;
+  /** The questions that follow a save. */
+  children?: ReactNode;
+}
+
+/** The form of an animal: what has to be said first, everything else behind one tap. */
+export function AnimalFormScreen({
+  title,
+  animal,
+  onSave,
+  saveLabel,
+  saved = false,
+  onLeave,
+  top,
+  children,
+}: Props) {
+  const t = useTranslate();
+  const online = useOnline();
+  const [open, setOpen] = useState(false);
+  const { form, given, busy, guard } = animal;
+  const cancel = () => {
+    getOffBoarding(OFFBOARDING_EVENT_INFO.animal_cancel);
+    (onLeave ?? guard.cancel)();
+  };
+
+  return (
+    <Screen
+      header={<Header title={title} onBack={onLeave ?? guard.goBack} />}
+      footer={
+        <FormButtons
+          saveLabel={saveLabel}
+          onSave={onSave}
+          onCancel={cancel}
+          loading={busy}
+          saved={saved}
+          offline={given.mode !== 'calf' && !online}
+        />
+      }
+      toast={animal.toast}
+      scrollRef={form.scrollRef}
+    >
+      {top}
+      <Fields form={form} fields={useMainFields(given)} />
+      {open && <MoreInformation animal={animal} />}
+      <Tap aria-expanded={open} onPress={() => setOpen(!open)} style={styles.more}>
+        <Icon name={open ? 'up' : 'down'} color={tone.link} />
+        <Text variant="item" color={tone.link}>
+          {t(open ? 'HIDE_MORE_INFORMATION' : 'ADD_MORE_INFORMATION')}
+        </Text>
+      </Tap>
+      {guard.question}
+      <ConfirmSheet
+        open={animal.isRepeated}
+        onClose={animal.forgetRepeated}
+        warningIcon
+        title={t('DUPLICATE_EAR_TAG')}
+        message={t('EAR_TAG_DUPLICATION_WARNING_MESSAGE')}
+        confirmLabel={t('GO_TO_PREFERENCES')}
+        cancelLabel={t('CANCEL')}
+        onConfirm={() => openRoute('RanchPreferences')}
+      />
+      {children}
+    </Screen>
+  );
+}
+
+function MoreInformation({ animal }: Pick<Props, 'animal'>) {
+  const { form, given, pictures, uploads } = animal;
+  return (
+    <>
+      <Fields form={form} fields={useMoreFields(given)} />
+      {given.mode !== 'calf' && <PicturesField pictures={pictures} uploads={uploads} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  more: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.s,
+    minHeight: size.touch,
+  },
+});

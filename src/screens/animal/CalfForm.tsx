@@ -1,0 +1,87 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { useAfter } from '@/components/hooks/useAfter';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { useTranslate } from '@/localization/i18n';
+import type { CalfParams } from '../navigation';
+import { keepCalf, MOST_CALVES, recordCalving } from '../useCalves';
+import { AnimalFormScreen } from './AnimalFormScreen';
+import { useAnimalForm } from './useAnimalForm';
+
+/** One sheet has to be gone before the next can open. */
+const GONE_MS = 300;
+
+/** Takes down the calves of a calving, also without a connection: they are recorded with it. */
+export function CalfForm({ calf }: { calf: CalfParams }) {
+  const t = useTranslate();
+  const navigation = useNavigation();
+  const after = useAfter();
+  const { at, start, hasBirthingEase } = calf;
+  const isNew = at === undefined;
+  const [calves, setCalves] = useState(calf.calves);
+  const [asked, setAsked] = useState<'another' | 'return'>();
+  const animal = useAnimalForm({
+    mode: 'calf',
+    start,
+    usualColor: isNew,
+    isTaken: (tag) =>
+      calves.some(
+        ({ VISUAL_ID }, place) => place !== at && VISUAL_ID?.toLowerCase() === tag.toLowerCase(),
+      ),
+  });
+  const save = animal.submit(
+    () => undefined,
+    (values) => {
+      const all = keepCalf({ ...calf, calves }, values);
+      if (!isNew) {
+        animal.guard.release();
+        return navigation.goBack();
+      }
+      setCalves(all);
+      animal.clear({ SEX: null, BREEDING_STATUS: null });
+      setAsked(all.length < MOST_CALVES ? 'another' : 'return');
+    },
+  );
+  const noMore = () => {
+    setAsked(undefined);
+    after(GONE_MS, () => setAsked('return'));
+  };
+
+  return (
+    <AnimalFormScreen
+      title={t(isNew ? 'ADD_CALF' : 'EDIT_CALF')}
+      animal={animal}
+      onSave={save}
+      saveLabel={t('SAVE')}
+    >
+      <ConfirmSheet
+        open={asked === 'another'}
+        onClose={(by) => (by === 'button' ? setAsked(undefined) : noMore())}
+        title={t('ADD_MORE_CALF')}
+        message={t('ADD_MORE_CALF_DETAIL')}
+        confirmLabel={t('YES')}
+        cancelLabel={t('NO')}
+        onConfirm={animal.begin}
+        onCancel={noMore}
+      />
+      <ConfirmSheet
+        open={asked === 'return'}
+        onClose={navigation.goBack}
+        staysOpen
+        title={t('CALVING')}
+        message={t(
+          hasBirthingEase
+            ? 'CALVING_ACTIVITY_PERFORM_DETAIL_MESSAGE'
+            : 'YOU_HAVE_NOT_SELECTED_BIRTHING_EASE',
+        )}
+        confirmLabel={t('Save')}
+        cancelLabel={t('RETURN_TO_CALVING')}
+        confirmDisabled={!hasBirthingEase}
+        onConfirm={() => {
+          navigation.goBack();
+          recordCalving(calf);
+        }}
+      />
+    </AnimalFormScreen>
+  );
+}

@@ -1,0 +1,48 @@
+import { useState } from 'react';
+import { useAfter } from '@/components/hooks/useAfter';
+import { updateAnimals } from '@/core/animals/actions';
+import { initialAnimalFormValues } from '@/core/animals/formValues';
+import { countAnimals } from '@/core/animals/herd';
+import { useTranslate } from '@/localization/i18n';
+import { createAnimalEvent } from '@/services/analytics/events';
+import type { Animal } from '@/store/rows';
+import { useAppDispatch } from '@/store/store';
+import { openRoute } from '../navigation';
+import { AnimalFormScreen } from './AnimalFormScreen';
+import { useAnimalForm } from './useAnimalForm';
+
+/** How long the success can be read. */
+const READ_MS = 2000;
+
+/** Changes a stored animal. What activities say of it can't be changed here. */
+export function EditAnimal({ animal: stored }: { animal: Animal }) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const after = useAfter();
+  const [saved, setSaved] = useState(false);
+  const animal = useAnimalForm({
+    mode: 'edit',
+    start: initialAnimalFormValues(stored),
+    animal: stored,
+  });
+  const save = animal.submit(
+    (values) => dispatch(updateAnimals(stored.sv_id, values)),
+    (values) => {
+      animal.guard.release();
+      setSaved(true);
+      animal.say(t('ANIMAL_UPDATE_SUCCESS'));
+      dispatch({ type: 'SET_DASHBOARD_SYNC', payload: true });
+      void countAnimals().then((count) => createAnimalEvent(values, { isNew: false, count }));
+      after(READ_MS, () => openRoute('Cattle', { bottomNavigation: true }));
+    },
+  );
+  return (
+    <AnimalFormScreen
+      title={`${t('EDIT')} ${stored.visualId}`}
+      animal={animal}
+      onSave={save}
+      saveLabel={t('UPDATE')}
+      saved={saved}
+    />
+  );
+}

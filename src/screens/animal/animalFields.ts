@@ -1,0 +1,257 @@
+import { type Check, matches, required } from '@/components/fields/checks';
+import type { Field } from '@/components/fields/Fields';
+import { pillsOf } from '@/components/fields/listItem';
+import { extendable } from '@/components/fields/useEditableList';
+import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/ids';
+import type { ListKind } from '@/constants/listKinds';
+import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
+import { isFemale } from '@/core/animals/facts';
+import type { AnimalForm } from '@/core/animals/form';
+import { addCattleGroup } from '@/core/groups/actions';
+import { addDeathCause } from '@/core/lists/actions';
+import { addPasture } from '@/core/pastures/actions';
+import { useTranslate } from '@/localization/i18n';
+import {
+  useEarTagColors,
+  useGroups,
+  useList,
+  useMay,
+  usePastures,
+  usePreference,
+} from '@/store/hooks';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { allowSpecialCharacterRegex, onlyNumberAndAlphabets } from '@/utils/patterns';
+
+export type AnimalField = Field<AnimalForm>;
+
+/** A new animal, a stored one, or a calf of the calving that is being recorded. */
+export type AnimalFormMode = 'add' | 'edit' | 'calf';
+
+export interface Given {
+  mode: AnimalFormMode;
+  /** What the form has opened with. */
+  start: AnimalForm;
+  /** The animal's local id; none for one that is new. */
+  id: string;
+  /** The first animal of a ranch, which has sold none yet. */
+  isFirst: boolean;
+}
+
+const { Active, Dead, Sold, Reference } = statusIds;
+const STEER = 3;
+
+export const isGone = ({ STATUS }: AnimalForm) => STATUS === Dead || STATUS === Reference;
+const isDead = ({ STATUS }: AnimalForm) => STATUS === Dead;
+const isCalf = ({ TYPE }: AnimalForm) => TYPE === animalTypeIds.Calf;
+const isSteer = (form: AnimalForm) => isCalf(form) && form.SEX === STEER && !isDead(form);
+const isBreeder = ({ STATUS, TYPE, SEX }: AnimalForm) =>
+  (!STATUS || STATUS === Active) &&
+  isFemale({ animalTypeId: Number(TYPE), animalGenderId: Number(SEX) });
+
+/** What stands in the record since before a rule, and wasn't touched, is nobody's mistake here. */
+export const unlessStored =
+  (stored: unknown, ...checks: Check[]): Check =>
+  (value, values) =>
+    value === stored ? undefined : checks.map((check) => check(value, values)).find(Boolean);
+
+const tag = matches(onlyNumberAndAlphabets, 'ONLY_NUMBERS_ALPHANUMERIC_NO_SPACE_ALLOWED');
+
+/** What has to be said of an animal, and what follows from that. */
+export function useMainFields({ mode, start, isFirst }: Given): AnimalField[] {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const ranchId = useAppSelector(({ user }) => user.ranch?.id);
+  const picksFromList = useMay(PERMISSIONS_CONSTANTS.ANIMAL.COW_STATUS);
+  const tagIsFixed = !usePreference('EarTagEditable');
+  const eidIsFixed = !usePreference('EIDEditable');
+  const lists = {
+    color: useEarTagColors(),
+    status: pillsOf(useList('AnimalStatus')).filter(({ id }) => !isFirst || id !== Sold),
+    type: pillsOf(useList('AnimalType')),
+    sex: pillsOf(useList('AnimalGender')),
+    breedStatus: useList('BreedStatus'),
+    breed: [...useList('Breed')].sort((a, b) => (a.name ?? '').localeCompare(b.name ?? '')),
+    pasture: usePastures(),
+    castration: useList('ActivityCastrationType'),
+    deathCause: useList('DeathCause'),
+    group: useGroups(),
+  };
+  const addValue = (kind: ListKind) => async (name: string) =>
+    (await dispatch(addDeathCause(kind, name))).added;
+  const inEdit = () => mode === 'edit';
+  const ofKnown = () => mode !== 'add';
+
+  return [
+    {
+      name: 'VISUAL_ID',
+      label: 'VISUAL_ID',
+      placeholder: 'PLACEHOLDER_EAR_TAG',
+      maxLength: 16,
+      checks: [required, unlessStored(start.VISUAL_ID, tag)],
+      locked: () => mode === 'edit' && tagIsFixed,
+    },
+    {
+      name: 'EID',
+      label: 'EID',
+      placeholder: 'PLACEHOLDER_EID',
+      maxLength: 16,
+      checks: [unlessStored(start.EID, tag, matches(/^.{3,}$/, 'EID_MIN_REQUIRE'))],
+      locked: () => mode === 'edit' && eidIsFixed,
+    },
+    {
+      name: 'CATTLE_NAME',
+      label: 'CATTLE_NAME',
+      placeholder: 'PLACEHOLDER_CATTLE_NAME',
+      maxLength: 24,
+    },
+    { name: 'EAR_TAG_COLOR_ID', label: 'TAG_COLOR', control: 'color', options: lists.color },
+    {
+      name: 'STATUS',
+      label: 'STATUS',
+      control: 'pills',
+      options: lists.status,
+      checks: [required],
+      locked: inEdit,
+    },
+    {
+      name: 'TYPE',
+      label: 'TYPE',
+      control: 'pills',
+      options: lists.type,
+      checks: [required],
+      locked: ofKnown,
+      changes: () => ({ BREEDING_STATUS: null, EXPECTED_CALVING_DATE: null }),
+    },
+    {
+      name: 'SEX',
+      label: 'SEX',
+      control: 'pills',
+      options: lists.sex,
+      checks: [required],
+      shown: isCalf,
+      locked: inEdit,
+      changes: (sex) => ({
+        BREEDING_STATUS: mode === 'calf' && sex === genderIds.Heifer ? breedStatusIds.Open : null,
+      }),
+    },
+    {
+      name: 'BREEDING_STATUS',
+      label: 'BREEDING_STATUS',
+      placeholder: 'SELECT_BREEDING_STATUS',
+      ...(picksFromList
+        ? { control: 'select', options: lists.breedStatus }
+        : { control: 'pills', options: pillsOf(lists.breedStatus) }),
+      checks: [required],
+      shown: isBreeder,
+      locked: ofKnown,
+    },
+    {
+      name: 'EXPECTED_CALVING_DATE',
+      label: 'EXCEPTED_CALVING_DATE',
+      control: 'date',
+      future: true,
+      shown: ({ BREEDING_STATUS, STATUS }) =>
+        BREEDING_STATUS === breedStatusIds.Pregnant && STATUS === Active,
+      locked: inEdit,
+    },
+    {
+      name: 'BREED',
+      label: 'BREED',
+      placeholder: 'SELECT_BREED',
+      control: 'select',
+      checks: [required],
+      locked: inEdit,
+      ...extendable(
+        lists.breed,
+        {
+          add: 'ADD_NEW_BREED',
+          name: 'BREED_NAME',
+          placeholder: 'BREED_PLACEHOLDER',
+          taken: 'BREED_ALREADY_EXISTS',
+          none: { message: 'NO_BREED_YET', description: 'NO_BREED_SUBTITLE' },
+          maxLength: 50,
+          pattern: allowSpecialCharacterRegex,
+        },
+        addValue('Breed'),
+        t,
+      ),
+    },
+    {
+      name: 'PASTURE',
+      label: 'PASTURE',
+      placeholder: 'SELECT_PASTURE',
+      control: 'select',
+      checks: [required],
+      shown: (form) => !isGone(form),
+      locked: inEdit,
+      ...extendable(
+        lists.pasture,
+        {
+          add: 'ADD_NEW_PASTURE',
+          name: 'PASTURE_NAME',
+          placeholder: 'PASTURE_PLACEHOLDER',
+          taken: 'PASTURE_ALREADY_EXISTS',
+          none: { message: 'NO_PASTURE_YET', description: 'NO_PASTURE_SUBTITILE' },
+          maxLength: 50,
+          pattern: allowSpecialCharacterRegex,
+        },
+        (name) => dispatch(addPasture({ name, ranchId })),
+        t,
+      ),
+    },
+    {
+      name: 'CASTRATION_DATE',
+      label: 'CASTRATION_DATE',
+      control: 'date',
+      shown: isSteer,
+    },
+    {
+      name: 'CASTRATION_TYPE',
+      label: 'CASTRATION_TYPE',
+      placeholder: 'SELECT_CASTRATION_TYPE',
+      control: 'select',
+      options: lists.castration,
+      shown: isSteer,
+    },
+    { name: 'DEATH_DATE', label: 'DEATH_DATE', control: 'date', shown: isDead },
+    {
+      name: 'DEATH_CAUSE',
+      label: 'DEATH_CAUSE',
+      placeholder: 'SELECT_DEATH_CAUSE',
+      control: 'manySelect',
+      shown: isDead,
+      ...extendable(
+        lists.deathCause,
+        {
+          add: 'ADD_DEATH_CAUSE',
+          name: 'DEATH_CAUSE_NAME',
+          placeholder: 'PLACEHOLDER_ENTER_DEATH_CAUSE_NAME',
+          taken: 'DEATH_CAUSE_ALREADY_EXISTS',
+          maxLength: 50,
+        },
+        addValue('DeathCause'),
+        t,
+      ),
+    },
+    {
+      name: 'CATTLE_GROUPS',
+      label: 'GROUP',
+      placeholder: 'SELECT_GROUP',
+      control: 'manySelect',
+      ...extendable(
+        lists.group,
+        {
+          add: 'ADD_NEW_GROUP',
+          name: 'GROUP_NAME',
+          placeholder: 'PLACEHOLDER_ENTER_GROUP_NAME',
+          taken: 'GROUP_ALREADY_EXISTS',
+          none: { message: 'NO_GROUP_CATTLE_YET', description: 'NO_GROUP_CATTLE_SUBTITILE' },
+          maxLength: 50,
+          pattern: allowSpecialCharacterRegex,
+        },
+        (name) => dispatch(addCattleGroup(name)),
+        t,
+      ),
+    },
+  ];
+}

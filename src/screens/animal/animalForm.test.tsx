@@ -1,0 +1,144 @@
+import { fireEvent, screen, within } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { Button } from '@/components/Button';
+import { AnimalManager } from '@/core/animals/table';
+import { database } from '@/database/database';
+import { api } from '@/services/api';
+import { Refusal } from '@/services/http/envelope';
+import { renderScreen } from '../../../tests/renderScreen';
+import { useCalves } from '../useCalves';
+import { AddAnimalScreen } from './AddAnimalScreen';
+
+const values = (...names: string[]) => names.map((name, at) => ({ id: name, sv_id: at + 1, name }));
+const lists = {
+  AnimalStatus: values('Active', 'Dead', 'Sold', 'Reference'),
+  AnimalType: values('Bull', 'Cow', 'Calf', 'Replacement Heifer', 'Steer'),
+  AnimalGender: values('Bull Calf', 'Heifer', 'Steer'),
+  BreedStatus: values('Open', 'Exposed', 'Pregnant'),
+  Breed: values('Angus', 'Holstein'),
+};
+const actions = [
+  { type: 'NETWORK_SUCCESS', payload: { data: true } },
+  { type: 'GENERAL_COMMON_ENUM', payload: { data: lists } },
+  { type: 'PASTURE', payload: { data: values('Creek Meadow') } },
+  { type: 'EAR_TAG_COLOR', payload: { data: [{ ...values('White')[0], defaultColorId: 1 }] } },
+] as never;
+
+const open = (params?: object) => renderScreen(AddAnimalScreen, { params, actions });
+const type = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+/** On the sheet over the form, whose buttons may have the same names. */
+const answer = async (question: string, name: string) => {
+  await screen.findByRole('heading', { name: question });
+  const sheets = screen.getAllByTestId('logout_sheet_modal').map(within);
+  const asked = sheets.find((sheet) => sheet.queryByText(question));
+  await fireEvent.press(asked?.getByRole('button', { name }) as never);
+};
+const choose = (name: string) => fireEvent.press(screen.getByRole('radio', { name }));
+const pick = async (field: string, name: string) => {
+  await fireEvent.press(screen.getByLabelText(new RegExp(`^${field},`)));
+  await fireEvent.press(await screen.findByRole('radio', { name }));
+};
+
+beforeAll(() => {
+  jest.spyOn(console, 'log').mockImplementation();
+});
+
+test('an animal that was refused keeps its form; an added one makes room for the next', async () => {
+  await open();
+  const add = jest.spyOn(api, 'ADD_ANIMAL').mockRejectedValueOnce(new Refusal('Ask the owner.'));
+  await type('Ear Tag', 'A 1');
+  await press('Save');
+  expect(screen.getByText('Should only contain alphabets and numbers')).toBeTruthy();
+  // Type, breed and location.
+  expect(screen.getAllByText('Required')).toHaveLength(3);
+
+  await type('Ear Tag', 'A1');
+  await choose('Cow');
+  await choose('Exposed');
+  await choose('Bull');
+  await choose('Cow');
+  await choose('Open');
+  await pick('Breed', 'Holstein');
+  await pick('Location', 'Creek Meadow');
+  await press('Save');
+  await screen.findByText('Ask the owner.');
+
+  add.mockResolvedValueOnce({ success: true, result: { id: 9, visualId: 'A1' } } as never);
+  await press('Save');
+  await answer('Animal Added Successfully', 'Yes');
+  expect(add.mock.lastCall?.[0]).toMatchObject({
+    visualId: 'A1',
+    animalTypeId: 2,
+    breedStatusId: 1,
+    breedId: 2,
+    pastureId: 1,
+    colorId: 1,
+  });
+  await type('Ear Tag', 'a1');
+  await press('Save');
+  await screen.findByText('Duplicate Ear Tag');
+  expect(add).toHaveBeenCalledTimes(2);
+});
+
+test('what can’t be changed is sent as it is stored, whatever the rules say of it', async () => {
+  await database.open();
+  const [stored] = await database.write((writer) =>
+    AnimalManager.insert(writer, [
+      { sv_id: 5, visualId: 'AB-1', animalTypeId: 3, animalGenderId: 2, animalStatusId: 1 },
+    ]),
+  );
+  await open({ animals: { ...stored, ownersName: 'O’Brien', animalOwnershipTypeId: 2 } });
+  const change = jest.spyOn(api, 'UPDATE_ANIMAL');
+  change.mockResolvedValue({ success: true, result: { id: 5 } } as never);
+  expect(screen.queryByLabelText('Ear Tag')?.props.onChangeText).toBeUndefined();
+  await press('Tap to add more information');
+  await type('Notes', 'limps');
+  await press('Update');
+  await screen.findByText('Animal updated successfully');
+  expect(change.mock.calls[0]?.[0]).toMatchObject({
+    id: 5,
+    visualId: 'AB-1',
+    ownersName: 'O’Brien',
+    pastureId: null,
+    breedStatusId: 0,
+    notes: 'limps',
+  });
+});
+
+function Calving() {
+  const [recorded, setRecorded] = useState('');
+  const { calves, enter } = useCalves(() => setRecorded('Recorded'));
+  return (
+    <>
+      <Text>{`Calves: ${calves.map(({ VISUAL_ID }) => VISUAL_ID).join(', ')}. ${recorded}`}</Text>
+      <Button label="Enter" onPress={() => enter({ TYPE: 3, STATUS: 1, BREED: 1 }, true)} />
+    </>
+  );
+}
+
+test('the calves of a calving go to its screen, also without a connection', async () => {
+  await renderScreen(Calving, {
+    actions: [...actions, { type: 'NETWORK_SUCCESS', payload: { data: false } }] as never,
+    others: { AddAnimal: AddAnimalScreen },
+  });
+  await press('Enter');
+  for (const [tag, sex] of [
+    ['T1', 'Heifer'],
+    ['t1', 'Bull Calf'],
+  ] as const) {
+    await type('Ear Tag', tag);
+    await choose(sex);
+    await pick('Location', 'Creek Meadow');
+    await press('Save');
+    if (tag === 'T1') await answer('Add More Calf', 'Yes');
+  }
+  await answer('Duplicate Ear Tag', 'Cancel');
+  await type('Ear Tag', 'T2');
+  await press('Save');
+  await answer('Add More Calf', 'No');
+  await answer('Calving', 'Save');
+  await screen.findByText('Calves: T1, T2. Recorded');
+});

@@ -1,0 +1,19 @@
+import { pdfReport } from '@/constants/app';
+import { addAnimal } from '@/core/animals/actions';
+import type { AnimalForm } from '@/core/animals/form';
+import { countAnimals } from '@/core/animals/herd';
+import { createAnimalEvent } from '@/services/analytics/events';
+import { trackEvent } from '@/services/analytics/track';
+import { useAppDispatch } from '@/store/store';
+
+/** Adds an animal to the ranch, and tells whoever waits for its first one. */
+export function useAddAnimal() {
+  const dispatch = useAppDispatch();
+  return async (form: AnimalForm) => {
+    await dispatch(addAnimal(form));
+    dispatch({ type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: false } });
+    dispatch({ type: 'SET_DASHBOARD_SYNC', payload: true });
+    trackEvent('Add Animal', { [pdfReport.earTag]: form.VISUAL_ID });
+    void countAnimals().then((count) => createAnimalEvent(form, { isNew: true, count }));
+  };
+}

@@ -1,0 +1,91 @@
+import { useState } from 'react';
+import { useFields, usePreset } from '@/components/fields/Fields';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { usePictures } from '@/components/pictures/usePictures';
+import { usePictureUploads } from '@/components/pictures/usePictureUploads';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { isTagTaken } from '@/core/animals/find';
+import type { AnimalForm } from '@/core/animals/form';
+import { getOffBoarding } from '@/services/analytics/events';
+import { useEarTagColors, usePreference } from '@/store/hooks';
+import type { Animal } from '@/store/rows';
+import type { Given } from './animalFields';
+
+interface Options extends Pick<Given, 'mode' | 'start'>, Partial<Pick<Given, 'isFirst'>> {
+  /** The stored animal that is changed. */
+  animal?: Animal;
+  /** Begins with the colour that most of the ranch's tags have. */
+  usualColor?: boolean;
+  /** Other animals than those of the register that may bear the tag. */
+  isTaken?: (tag: string) => boolean;
+}
+
+/** The form of an animal, wherever one is entered: `AnimalFormScreen` draws it. */
+export function useAnimalForm({
+  mode,
+  start,
+  animal,
+  isFirst = false,
+  usualColor = mode === 'add',
+  isTaken = () => false,
+}: Options) {
+  const form = useFields<AnimalForm>({ start, eager: true, keepsHidden: true });
+  const [stored] = useState(animal?.media ?? []);
+  const pictures = usePictures(stored);
+  const uploads = usePictureUploads(pictures.pictures, stored);
+  const { attempt, busy, say, toast } = useAttempt();
+  const [isRepeated, setRepeated] = useState(false);
+  const tagsRepeat = usePreference('AllowDuplicateEarTag');
+  const id = animal?.id ?? '';
+
+  const colors = useEarTagColors();
+  const usual = colors.find(({ sv_id }) => sv_id === colors[0]?.defaultColorId)?.sv_id;
+  usePreset(form, 'EAR_TAG_COLOR_ID', usualColor ? usual : undefined);
+
+  const idsOf = (list: readonly { id: unknown }[]) => list.map((picture) => picture.id).join();
+  const unsaved = form.formState.isDirty || idsOf(pictures.pictures) !== idsOf(stored);
+
+  const isUsed = async (tag: string) => isTaken(tag) || (await isTagTaken(tag, { id }));
+
+  return {
+    form,
+    given: { mode, start, id, isFirst },
+    pictures,
+    uploads,
+    busy,
+    say,
+    toast,
+    guard: useLeaveGuard({ unsaved }),
+    /** Another animal has the tag that was to be saved. */
+    isRepeated,
+    forgetRepeated: () => setRepeated(false),
+
+    /** Saves once everything is right and every picture has arrived; `saved` follows only then. */
+    submit: (save: (values: AnimalForm) => unknown, saved: (values: AnimalForm) => void) =>
+      form.submit(async (values) => {
+        getOffBoarding(OFFBOARDING_EVENT_INFO.animal_save);
+        let repeated = false;
+        const done = await attempt('animal: save', async () => {
+          repeated = !tagsRepeat && (await isUsed(values.VISUAL_ID ?? ''));
+          if (!repeated) await save({ ...values, PICTURES: await uploads.finish() });
+        });
+        if (repeated) setRepeated(true);
+        else if (done) saved(values);
+      }),
+
+    /** Ready for the next animal, which is like the last one in all but what is its own. */
+    clear(own: AnimalForm = {}) {
+      const { VISUAL_ID = '', EID = '', CATTLE_NAME = '', NOTES = '' } = own;
+      form.reset({ ...form.getValues(), ...own, VISUAL_ID, EID, CATTLE_NAME, NOTES });
+      pictures.removeAll();
+    },
+    /** Back to the ear tag, with which every animal begins. */
+    begin() {
+      form.scrollRef.current?.scrollTo({ y: 0, animated: false });
+      form.focus('VISUAL_ID');
+    },
+  };
+}
+
+export type AnimalFormState = ReturnType<typeof useAnimalForm>;

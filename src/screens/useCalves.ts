@@ -1,0 +1,60 @@
+import { CommonActions, useNavigation, useRoute } from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
+import type { AnimalForm } from '@/core/animals/form';
+import { type CalfParams, navigation, openRoute, useParams } from './navigation';
+
+/** A calving has no more. */
+export const MOST_CALVES = 3;
+
+/** A screen is opened with data alone, and a date is none. */
+const asData = (calf: AnimalForm): AnimalForm =>
+  Object.fromEntries(
+    Object.entries(calf).map(([name, value]) => [
+      name,
+      value instanceof Date ? value.getTime() : value,
+    ]),
+  );
+
+/**
+ * The calves of the calving that a screen records, as they were entered. `record` is called when
+ * somebody wants it recorded right after the last calf.
+ *
+ * `const { calves, enter, remove } = useCalves(perform)`, `enter(newCalf, hasBirthingEase)`,
+ * `enter(calves[1], hasBirthingEase, 1)`
+ */
+export function useCalves(record: () => unknown) {
+  const { key } = useRoute();
+  const { setParams } = useNavigation<{ setParams: (params: object) => void }>();
+  const { calves = [], isComplete = false } = useParams('Calving');
+  const complete = useEffectEvent(() => {
+    setParams({ isComplete: false });
+    record();
+  });
+  useEffect(() => {
+    if (isComplete) complete();
+  }, [isComplete]);
+
+  return {
+    calves,
+    /** Opens the form of a calf; `at` is the place of one that is changed. */
+    enter: (start: AnimalForm, hasBirthingEase: boolean, at?: number) =>
+      openRoute('AddAnimal', {
+        calf: { calving: key, calves, start: asData(start), hasBirthingEase, at },
+      }),
+    remove: (at: number) => setParams({ calves: calves.filter((_, place) => place !== at) }),
+  };
+}
+
+const tellCalving = ({ calving }: CalfParams, news: object) =>
+  navigation.dispatch({ ...CommonActions.setParams(news), source: calving });
+
+/** For the form of a calf: puts it among the others, and gives them all. */
+export function keepCalf(params: CalfParams, calf: AnimalForm): AnimalForm[] {
+  const { calves, at = calves.length } = params;
+  const all = [...calves.slice(0, at), asData(calf), ...calves.slice(at + 1)];
+  tellCalving(params, { calves: all });
+  return all;
+}
+
+/** For the form of a calf: has the calving recorded as soon as its screen is back. */
+export const recordCalving = (params: CalfParams) => tellCalving(params, { isComplete: true });
