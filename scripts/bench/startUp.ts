@@ -10,7 +10,8 @@ async function ranchOf(browser: Browser, animals: number) {
     webRoot: WEB_ROOT,
     ranch: { animals, activities: animals * 5 },
   });
-  const page = await (await browser.newContext()).newPage();
+  // The page would refuse the question whether its sync has ended.
+  const page = await (await browser.newContext({ bypassCSP: true })).newPage();
   page.setDefaultTimeout(600_000);
   await page.goto(backend.url);
   await page.getByRole('button', { name: 'Skip' }).click();
