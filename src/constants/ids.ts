@@ -29,6 +29,9 @@ export const PROMOTE_TO_COW = { id: 2, name: 'Cow' } as const;
 export const PROMOTE_TO_REPLACEMENT_HEIFER = { id: 4, name: 'ReplacementHeifer' } as const;
 export const DEFAULT_GENDER = { id: 0, name: '' } as const;
 
+/** People of a ranch. */
+export const ROLE = { OWNER: 1, WORKER: 2 } as const;
+
 /** An income names a customer, an expense a vendor. */
 export const FINANCE_TYPE = { INCOME: 1, EXPENSE: 2 } as const;
 

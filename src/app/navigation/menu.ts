@@ -1,4 +1,5 @@
 import type { IconName } from '@/components/icons/icons';
+import { ROLE } from '@/constants/ids';
 import { isPermitted, PERMISSIONS_CONSTANTS } from '@/constants/permissions';
 import type { RouteKey } from '@/constants/routes';
 import type { TranslationKey } from '@/localization/translationKey';
@@ -45,14 +46,12 @@ export const account: Entry[] = [
   { title: 'PRIVACY_POLICY', icon: 'privacy', route: 'PrivacyPolicy' },
 ];
 
-const OWNER = 1;
-
 /** Owners who signed up with Google or Apple haven't been asked for their ranch's name yet. */
 export const lacksRanch = ({ user: { userInfo, ranch } }: State) =>
-  userInfo?.roleId === OWNER && !ranch?.id && !userInfo.ranchName;
+  userInfo?.roleId === ROLE.OWNER && !ranch?.id && !userInfo.ranchName;
 
 /** Whether somebody may see an entry at all. */
 export const isOpenTo =
   ({ userInfo, claims }: State['user']) =>
   ({ owner, claim }: Entry) =>
-    (!owner || userInfo?.roleId === OWNER) && (!claim || isPermitted(claims, claim));
+    (!owner || userInfo?.roleId === ROLE.OWNER) && (!claim || isPermitted(claims, claim));

@@ -102,6 +102,9 @@ const addPlace = later(
   async () => (await import('@/screens/places/AddPlaceScreen')).AddPlaceScreen,
 );
 
+const workers = later(async () => (await import('@/screens/workers/WorkersScreen')).WorkersScreen);
+const worker = later(async () => (await import('@/screens/workers/WorkerDetail')).WorkerDetail);
+
 const firstRanch = later(async () => (await import('./FirstRanch')).FirstRanch);
 
 /** Every screen that opens over the tabs. */
@@ -135,9 +138,9 @@ export const screens: readonly ScreenRow[] = [
   { route: 'Calving', coming: 'CALVING' },
   { route: 'PastureManagement', component: places },
   { route: 'AddNewPasture', component: addPlace },
-  { route: 'UserManagement', coming: 'WORKERS' },
+  { route: 'UserManagement', component: workers },
   { route: 'DetailPasture', component: place },
-  { route: 'WorkerDetail', coming: 'WORKERS' },
+  { route: 'WorkerDetail', component: worker },
   { route: 'GroupManagement', component: groups },
   { route: 'Reports', coming: 'REPORTS' },
   { route: 'ReportsInventory', coming: 'REPORTS' },

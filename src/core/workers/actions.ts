@@ -1,3 +1,4 @@
+import { ROLE } from '@/constants/ids';
 import { workers } from '@/database/tables/register';
 import { api } from '@/services/api';
 import { accepted } from '@/services/http/envelope';
@@ -25,7 +26,7 @@ export const addWorker = asyncAction(
   'ADD_WORKER',
   (worker: Pick<NewWorker, 'fullName' | 'email'>) =>
     workerList.add(workers.email, worker.email, () =>
-      api.ADD_WORKER({ ...worker, role: 2, languageId: 1 }),
+      api.ADD_WORKER({ ...worker, role: ROLE.WORKER, languageId: 1 }),
     ),
   { success: (addNewWorker) => ({ addNewWorker }) },
 );

@@ -1,7 +1,7 @@
+import { ROLE } from '@/constants/ids';
 import type { WorkerRecord } from '@/services/ranchRecords';
 import { identity } from '../shared/described';
 
-const WORKER = 2;
 const ENGLISH = 1;
 
 export const workerMapDTOTOModel = (record: WorkerRecord) => ({
@@ -14,7 +14,7 @@ export const workerMapDTOTOModel = (record: WorkerRecord) => ({
   phoneNumber: record.phoneNumber ?? '',
   animalCount: record.animalCount,
   isActive: record.isActive,
-  roleId: record.roleId || WORKER,
+  roleId: record.roleId || ROLE.WORKER,
   roleName: record.roleName,
   isEmailVerified: record.isEmailVerified,
   isDeleted: record.isDeleted,

@@ -1,9 +1,11 @@
 import { useState } from 'react';
+import { View } from 'react-native';
 import { FormButtons } from '@/components/FormButtons';
 import { Fields, useFields } from '@/components/fields/Fields';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { space } from '@/components/theme';
 import { addCattleGroup } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
 import { useGroups } from '@/store/hooks';
@@ -41,8 +43,10 @@ export function AddGroupSheet({ open, onClose }: SheetProps) {
         />
       }
     >
-      <Fields form={form} fields={[groupName(groups)]} onSubmit={add} />
-      {toast}
+      <View style={{ gap: space.field }}>
+        <Fields form={form} fields={[groupName(groups)]} onSubmit={add} />
+        {toast}
+      </View>
       <ConfirmSheet
         open={added}
         onClose={() => setAdded(false)}

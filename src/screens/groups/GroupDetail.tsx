@@ -1,19 +1,38 @@
+import { useEffect } from 'react';
 import { AnimalCard } from '@/components/animals/AnimalCard';
-import { useFields } from '@/components/fields/Fields';
+import { type Field, useFields } from '@/components/fields/Fields';
+import { ReadField } from '@/components/fields/ReadField';
 import { useFresh } from '@/components/hooks/useFresh';
 import { useRead } from '@/components/hooks/useRead';
+import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
 import { RecordList } from '@/components/lists/RecordList';
 import { Card } from '@/components/records/Card';
 import { Facts } from '@/components/records/Facts';
 import { RecordScreen } from '@/components/records/RecordScreen';
 import { Text } from '@/components/Text';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { animalsInGroup } from '@/core/animals/whereabouts';
 import { deleteGroup, updateCattleGroup } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import { getOnBoarding } from '@/services/analytics/onBoarding';
 import { useGroups } from '@/store/hooks';
+import type { Animal } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
+import { convertTimeFormat } from '@/utils/dates';
 import { openRoute, useParams } from '../navigation';
+import { AnimalPlace } from './AnimalPlace';
 import { groupName } from './groupName';
+
+interface Values {
+  GROUP: string;
+  /** Only shown. */
+  ANIMAL_COUNT?: undefined;
+}
+
+/** Deleted animals stay listed, but nobody can lose them any more. */
+const presentIn = (animals: readonly Animal[]) =>
+  animals.filter(({ isDeleted }) => !isDeleted).length;
 
 /** A cattle group with its animals; it can be renamed, and deleted once nobody is in it. */
 export function GroupDetail() {
@@ -23,10 +42,15 @@ export function GroupDetail() {
   const id = group?.sv_id ?? 0;
   const groups = useGroups();
   const { data: animals = [], loading } = useRead(() => animalsInGroup(id), id, useFresh());
-  const form = useFields({ start: { GROUP: group?.name ?? '' } });
+  const form = useFields<Values>({ start: { GROUP: group?.name ?? '' } });
+  const count: Field<Values> = {
+    name: 'ANIMAL_COUNT',
+    label: 'ANIMALS',
+    draw: ({ label }) => <ReadField label={label} text={String(presentIn(animals))} />,
+  };
 
   const refusal = async () => {
-    const present = (await animalsInGroup(id)).filter(({ isDeleted }) => !isDeleted).length;
+    const present = presentIn(await animalsInGroup(id));
     return present ? t('GROUP_DELETED_ERROR').replace('$', String(present)) : undefined;
   };
 
@@ -34,10 +58,15 @@ export function GroupDetail() {
     <RecordScreen
       title={t('GROUP_DETAILS')}
       form={form}
-      fields={[groupName(groups, group)]}
-      hint={<Text>{t('TAB_ON_A_FIELD_TO_ENTER_NEW_VALUE')}</Text>}
+      fields={[groupName(groups, group), count]}
+      hint={<Editing />}
       save={{
-        run: ({ GROUP }) => dispatch(updateCattleGroup(id, GROUP)),
+        run({ GROUP }, since) {
+          const { group_edit, group_edit_time } = OFFBOARDING_EVENT_INFO;
+          getOffBoarding(group_edit);
+          getOnBoarding(group_edit_time, convertTimeFormat(since, Date.now()));
+          return dispatch(updateCattleGroup(id, GROUP));
+        },
         done: t('GROUP_UPDATE_MESSAGE'),
       }}
       remove={{
@@ -57,6 +86,7 @@ export function GroupDetail() {
         row={(animal) => (
           <AnimalCard
             animal={animal}
+            links={animal.pasture ? <AnimalPlace animal={animal} /> : undefined}
             onPress={() => openRoute('AnimalDetails', { animalId: animal })}
           />
         )}
@@ -78,4 +108,12 @@ export function GroupDetail() {
       />
     </RecordScreen>
   );
+}
+
+/** Stands over the form, and tells analytics for how long that was open. */
+function Editing() {
+  const t = useTranslate();
+  useEffect(() => getOffBoarding(OFFBOARDING_EVENT_INFO.group_view), []);
+  useTimeOnScreen(OFFBOARDING_EVENT_INFO.group_view_time);
+  return <Text>{t('TAB_ON_A_FIELD_TO_ENTER_NEW_VALUE')}</Text>;
 }

@@ -1,0 +1,72 @@
+import { fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { eq } from 'drizzle-orm';
+import { AnimalManager } from '@/core/animals/table';
+import { GroupManager } from '@/core/groups/table';
+import { database } from '@/database/database';
+import { animal } from '@/database/tables/register';
+import { api } from '@/services/api';
+import { hardware } from '../../../tests/hardware';
+import { renderScreen } from '../../../tests/renderScreen';
+import { GroupDetail } from './GroupDetail';
+import { GroupsScreen } from './GroupsScreen';
+
+const press = async (name: string) =>
+  fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
+const online = { type: 'NETWORK_SUCCESS', payload: { data: true } } as const;
+
+beforeAll(() => {
+  hardware.connect(false);
+  jest.spyOn(console, 'log').mockImplementation();
+});
+
+test('a refused group keeps its name in the form; one that exists leads to the next', async () => {
+  await renderScreen(GroupsScreen, { actions: [online] });
+  const add = jest.spyOn(api, 'ADD_CATTLE_GROUP').mockRejectedValueOnce(new Error('Too many'));
+  add.mockResolvedValue({ success: true, result: { id: 9, name: 'East' } } as never);
+  const name = () => screen.getByLabelText('Group Name');
+
+  await press('Add New Group');
+  await fireEvent.changeText(name(), ' East ');
+  await press('Add');
+  expect(await screen.findByText('Too many')).toBeTruthy();
+  expect(screen.queryByText('Do you want to add another group?')).toBeNull();
+  expect(name().props.value).toBe(' East ');
+
+  await press('Add');
+  expect(await screen.findByText('Do you want to add another group?')).toBeTruthy();
+  expect(add).toHaveBeenLastCalledWith({ name: 'East', description: '' });
+  await press('Confirm');
+  await fireEvent.changeText(name(), 'EAST');
+  await press('Add');
+  expect(await screen.findByText('Group already exists with same name')).toBeTruthy();
+});
+
+test('a group can be deleted once nobody is in it who is not deleted', async () => {
+  await database.open();
+  const [group] = await database.write(async (writer) => {
+    const cattleGroups = JSON.stringify([{ id: 3, name: 'Dry' }]);
+    await AnimalManager.insert(writer, [
+      { sv_id: 1, visualId: 'A-1', cattleGroups },
+      { sv_id: 2, visualId: 'A-2', cattleGroups, isDeleted: true },
+    ]);
+    return GroupManager.insert(writer, [{ sv_id: 3, name: 'Dry' }]);
+  });
+  const remove = jest.spyOn(api, 'DELETE_GROUP').mockResolvedValue({ success: true } as never);
+  await renderScreen(GroupDetail, { params: { seletedGroup: group }, actions: [online] });
+  expect(await screen.findByText('2 Animals')).toBeTruthy();
+  expect(within(screen.getByLabelText('A-2')).getByText('Deleted')).toBeTruthy();
+
+  await press('Delete Group');
+  await press('Confirm');
+  expect(await screen.findByText(/there are 1 animal/)).toBeTruthy();
+  expect(remove).not.toHaveBeenCalled();
+
+  // It has left the group since, on another screen.
+  await database.write((writer) =>
+    AnimalManager.patch(writer, eq(animal.sv_id, 1), { cattleGroups: '[]' }),
+  );
+  await press('Delete Group');
+  await press('Confirm');
+  await waitFor(() => expect(remove).toHaveBeenCalledWith({ id: 3, groupId: 3 }));
+  expect(await screen.findByText('Group deleted successfully')).toBeTruthy();
+});

@@ -1,0 +1,120 @@
+import { View } from 'react-native';
+import { Button } from '@/components/Button';
+import { useFields } from '@/components/fields/Fields';
+import { ReadField } from '@/components/fields/ReadField';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { Card } from '@/components/records/Card';
+import { Facts } from '@/components/records/Facts';
+import { RecordScreen } from '@/components/records/RecordScreen';
+import { Text } from '@/components/Text';
+import { space } from '@/components/theme';
+import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
+import { deleteWorker, resendWorkerInvite, updateWorker } from '@/core/workers/actions';
+import { useTranslate } from '@/localization/i18n';
+import { useMay } from '@/store/hooks';
+import type { Worker } from '@/store/rows';
+import { useAppDispatch } from '@/store/store';
+import { useParams } from '../navigation';
+import { ownersOnly } from './ownersOnly';
+import { nameField } from './workerFields';
+
+interface Values {
+  NAME: string;
+  /** Only shown. */
+  EMAIL?: undefined;
+  ROLE?: undefined;
+}
+
+/** Somebody who works on the ranch, or is invited to: the name can be corrected. */
+function Detail() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const worker = useParams('WorkerDetail').seletedworker as Worker;
+  const { sv_id, fullName, roleName, isActive } = worker;
+  const email = worker.email ?? '';
+  const form = useFields<Values>({ start: { NAME: fullName ?? '' } });
+  const invited = !isActive;
+
+  return (
+    <RecordScreen
+      title={t('WORKER_DETAIL')}
+      form={form}
+      fields={[
+        nameField,
+        {
+          name: 'EMAIL',
+          label: 'EMAIL',
+          draw: ({ label }) => <ReadField label={label} text={email} />,
+        },
+        {
+          name: 'ROLE',
+          label: 'ROLE',
+          draw: ({ label }) => (
+            <>
+              <ReadField label={label} text={roleName ?? ''} />
+              {invited && <ResendInvite userId={sv_id} />}
+            </>
+          ),
+        },
+      ]}
+      hint={<Text>{t('TAB_ON_A_FIELD_TO_ENTER_NEW_VALUE')}</Text>}
+      save={{
+        run: ({ NAME }) =>
+          dispatch(
+            updateWorker({
+              userId: sv_id,
+              fullName: NAME,
+              email,
+              password: null,
+              status: Boolean(isActive),
+            }),
+          ),
+        done: t('WORKER_UPDATE_SUCCESS'),
+      }}
+      remove={{
+        title: t('DELETE_WORKER'),
+        message: t('DELETE_WORKER_MESSAGE'),
+        run: () => dispatch(deleteWorker({ email, sv_id })),
+        done: t('WORKER_DELETE_SUCCESS'),
+      }}
+    >
+      <Text>{t('EDIT_BUTTON_WORKER')}</Text>
+      <Card>
+        <Facts
+          facts={[
+            { label: t('FULL_NAME'), value: fullName },
+            { label: t('EMAIL'), value: email },
+            { label: t('ROLE'), value: roleName },
+          ]}
+        />
+      </Card>
+      {invited && <ResendInvite userId={sv_id} />}
+    </RecordScreen>
+  );
+}
+
+/** For those who have not signed up yet. */
+function ResendInvite({ userId }: { userId: number }) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const { attempt, busy, say, toast } = useAttempt();
+  if (!useMay(PERMISSIONS_CONSTANTS.RANCH_OWNER.WORKER_EMAIL)) return null;
+  const resend = async () => {
+    const done = await attempt('workers: resend', () => dispatch(resendWorkerInvite(userId)));
+    if (done) say(t('RESEND_WORKER_SUCCESS'));
+  };
+  return (
+    <View style={{ gap: space.s }}>
+      <Button
+        look="quiet"
+        label={t('RESEND_INVITE')}
+        loading={busy}
+        onPress={resend}
+        style={{ alignSelf: 'flex-end' }}
+      />
+      {toast}
+    </View>
+  );
+}
+
+export const WorkerDetail = ownersOnly(Detail);

@@ -1,0 +1,99 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { capitals } from '@/components/capitals';
+import { FloatingButton } from '@/components/FloatingButton';
+import { Header } from '@/components/Header';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useFresh } from '@/components/hooks/useFresh';
+import { useRead } from '@/components/hooks/useRead';
+import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { RecordList, useSearch } from '@/components/lists/RecordList';
+import { Chip } from '@/components/records/Chip';
+import { Initials } from '@/components/records/Initials';
+import { Row } from '@/components/records/Row';
+import { Screen } from '@/components/Screen';
+import { colors } from '@/constants/colors';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { ROLE } from '@/constants/ids';
+import { getWorker } from '@/core/workers/actions';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import { useOnline } from '@/store/hooks';
+import type { Worker } from '@/store/rows';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { openRoute } from '../navigation';
+import { InviteSheet } from './InviteSheet';
+import { ownersOnly } from './ownersOnly';
+
+/** Whom the owner has invited to the ranch, and who of them has signed up. */
+function Workers() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const online = useOnline();
+  const people = useAppSelector(({ worker }) => worker.workers).filter((one) => !one.isDeleted);
+  const workers = people.filter(({ roleId, sv_id }) => roleId === ROLE.WORKER && sv_id > 0);
+  const { search, found } = useSearch(workers, ({ fullName }) => fullName);
+  const { loading } = useRead(() => dispatch(getWorker()), 'workers', useFresh());
+  const { say, toast } = useAttempt();
+  const [inviting, setInviting] = useState(false);
+  useEffect(() => getOffBoarding(OFFBOARDING_EVENT_INFO.worker_click), []);
+  useTimeOnScreen(OFFBOARDING_EVENT_INFO.worker_time);
+
+  const row = (worker: Worker) => (
+    <Row
+      picture={<Initials name={worker.fullName} />}
+      title={capitals(worker.fullName ?? '')}
+      onPress={() => openRoute('WorkerDetail', { seletedworker: worker })}
+    >
+      <Chip
+        dot={worker.isActive ? colors.active : colors.death}
+        text={t(worker.isActive ? 'SIGNED_UP' : 'INVITED')}
+      />
+    </Row>
+  );
+
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <Header
+          title={found.length > 0 ? `${t('WORKERS')} (${found.length})` : t('WORKER')}
+          onBack={navigation.goBack}
+        />
+      }
+      toast={toast}
+    >
+      <RecordList
+        items={found}
+        row={row}
+        search={{ ...search, placeholder: t('SEARCH_WORKER') }}
+        loading={loading}
+        empty={{
+          scene: 'workers',
+          message: t('EMPTY_WORKER'),
+          description: t('EMPTY_WORKER_DESCRIPTION'),
+        }}
+        floating={
+          <FloatingButton
+            icon="plus"
+            label={t('ADD_WORKER')}
+            reason={!online && t('NO_INTERNET')}
+            onPress={() => setInviting(true)}
+          />
+        }
+      />
+      <InviteSheet
+        open={inviting}
+        onClose={() => setInviting(false)}
+        people={people}
+        onInvited={() => {
+          setInviting(false);
+          say(t('ADD_NEW_WORKER_SUCCESS_MESSAGE'));
+        }}
+      />
+    </Screen>
+  );
+}
+
+export const WorkersScreen = ownersOnly(Workers);

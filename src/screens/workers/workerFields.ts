@@ -1,0 +1,31 @@
+import { email, matches, required } from '@/components/fields/checks';
+import type { Field } from '@/components/fields/Fields';
+import type { Worker } from '@/store/rows';
+import { onlyAlphabetsSpaces } from '@/utils/patterns';
+
+export const nameField = {
+  name: 'NAME',
+  label: 'FULL_NAME',
+  placeholder: 'PLACEHOLDER_FULL_NAME',
+  maxLength: 25,
+  checks: [required, matches(onlyAlphabetsSpaces, 'ONLY_CHARACTERS')],
+} as const satisfies Field<{ NAME: string }>;
+
+/** The address of somebody who is not on the ranch yet; its owner is, too. */
+export const newEmailField = (people: readonly Worker[]) =>
+  ({
+    name: 'EMAIL',
+    label: 'EMAIL',
+    placeholder: 'PLACEHOLDER_EMAIL',
+    maxLength: 50,
+    capitalize: false,
+    inputMode: 'email',
+    checks: [
+      required,
+      email,
+      (typed) =>
+        people.some((one) => one.email?.toLowerCase() === typed.toLowerCase())
+          ? 'EMAIL_ALREADY_EXISTS'
+          : undefined,
+    ],
+  }) satisfies Field<{ EMAIL: string }>;

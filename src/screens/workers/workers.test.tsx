@@ -1,0 +1,61 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { WorkerManager } from '@/core/workers/table';
+import { database } from '@/database/database';
+import { api } from '@/services/api';
+import { hardware } from '../../../tests/hardware';
+import { renderScreen } from '../../../tests/renderScreen';
+import { WorkerDetail } from './WorkerDetail';
+import { WorkersScreen } from './WorkersScreen';
+
+const press = async (name: string) =>
+  fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
+const signedIn = (roleId: number) => [
+  { type: 'NETWORK_SUCCESS', payload: { data: true } },
+  { type: 'LOGIN_SUCCESS', payload: { user: { id: 1, fullName: 'Ann Lee', roleId } } },
+];
+
+beforeAll(async () => {
+  hardware.connect(false);
+  jest.spyOn(console, 'log').mockImplementation();
+  await database.open();
+  await database.write((writer) =>
+    WorkerManager.insert(writer, [
+      { sv_id: 1, fullName: 'Ann Lee', email: 'ann@example.com', roleId: 1, isActive: true },
+      { sv_id: 2, fullName: 'bo hall', email: 'bo@example.com', roleId: 2 },
+      { sv_id: 3, fullName: 'Cy Gone', email: 'cy@example.com', roleId: 2, isDeleted: true },
+    ]),
+  );
+});
+
+test('the owner invites people; what is refused stays in the form', async () => {
+  await renderScreen(WorkersScreen, { actions: signedIn(1) as never });
+  expect(await screen.findByText('Workers (1)')).toBeTruthy();
+  expect(screen.getByRole('button', { name: /Bo Hall.*Invited/ })).toBeTruthy();
+
+  await press('Add Worker');
+  await fireEvent.changeText(screen.getByLabelText('Full Name'), 'Dee Fox');
+  const email = () => screen.getByLabelText('Email');
+  await fireEvent.changeText(email(), 'ANN@example.com');
+  await press('Add');
+  expect(await screen.findByText('Email already exists')).toBeTruthy();
+
+  const invite = jest.spyOn(api, 'ADD_WORKER').mockRejectedValueOnce(new Error('No more seats'));
+  const result = { id: 4, fullName: 'Dee Fox', email: 'dee@example.com', roleId: 2 };
+  invite.mockResolvedValue({ success: true, result } as never);
+  await fireEvent.changeText(email(), 'dee@example.com');
+  await press('Add');
+  expect(await screen.findByText('No more seats')).toBeTruthy();
+  expect(email().props.value).toBe('dee@example.com');
+  await press('Add');
+  expect(await screen.findByText(/An email has been sent/)).toBeTruthy();
+  expect(screen.getByText('Workers (2)')).toBeTruthy();
+});
+
+test.each([WorkersScreen, WorkerDetail])('workers see nothing of each other', async (Screen) => {
+  await renderScreen(Screen, {
+    params: { seletedworker: { sv_id: 1, fullName: 'Ann Lee', email: 'ann@example.com' } },
+    actions: signedIn(2) as never,
+  });
+  expect(await screen.findByText('Permission denied')).toBeTruthy();
+  expect(screen.queryByText(/Lee|Hall/)).toBeNull();
+});
