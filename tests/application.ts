@@ -5,6 +5,7 @@ export * from '@/core/activities/catalogue';
 export * from '@/core/activities/kinds/weaning';
 export * from '@/core/activities/pull';
 export * from '@/core/animals/actions';
+export * from '@/core/animals/births';
 export * from '@/core/animals/find';
 export * from '@/core/animals/herd';
 export * from '@/core/animals/pedigree';

@@ -22,7 +22,8 @@ export interface PushStep {
  * back nothing but what refers to its records, and that each step sees for itself.
  */
 const phases: PushStep[][] = [
-  [animalPush, listValuePush, preferencePush, taskPush, notificationPush],
+  [listValuePush, preferencePush, taskPush, notificationPush],
+  [animalPush],
   [financePush, ...kinds],
 ];
 

@@ -40,10 +40,11 @@ const work =
     told.push({ kind: 'activity', names: [name], count });
   };
 
-const birth: Deed = async (phone, _luck, name, told) => {
-  await phone.store.dispatch(
-    phone.addNewAnimal({ visualId: name, animalTypeId: 3, animalStatusId: 1, breedId: 1 }),
-  );
+/** Of somebody whom the back end may not know yet either; the first animals have no dam. */
+const birth: Deed = async (phone, luck, name, told) => {
+  const [dam = { id: '', sv_id: 0, visualId: '' }] = await somebody(phone, luck);
+  const calf = phone.newborn({ VISUAL_ID: name, TYPE: 3, STATUS: 1, BREED: 1 });
+  await phone.database.write((writer) => phone.bear(writer, [calf], dam));
   told.push(one('animal', name));
 };
 

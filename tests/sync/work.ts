@@ -92,15 +92,13 @@ const work: Record<ActivityKind, Fields> = {
       { resultId: 1, result: 'Open', pregnancyDuration: '' },
     ]),
   }),
-  async calving(phone, luck, calvingDate) {
-    const herd = (await phone.AnimalManager.all()).slice(-3);
-    const calves = luck.some(herd, luck.whole(0, 2));
-    return {
-      calvingDate,
-      calves: calves.map(({ id, sv_id, visualId }) => ({ id, sv_id, visualId })),
-      birthingEaseId: 2,
-    };
-  },
+  calving: async (phone, luck, calvingDate) => ({
+    calvingDate,
+    calves: Array.from({ length: luck.whole(0, 2) }, () =>
+      phone.newborn({ VISUAL_ID: `calf ${luck.whole(1, 1e6)}`, TYPE: 3, STATUS: 1, BREED: 1 }),
+    ),
+    birthingEaseId: 2,
+  }),
   sale: (phone, luck) => paid(phone, luck, 'FinanceCustomer'),
   async deadAnimal(phone, luck, movementDate) {
     const cause = await chosen(phone, luck, 'DeathCause');

@@ -1,6 +1,4 @@
 import { LOCAL_STORAGE_KEYS } from '@/constants/app';
-import { database } from '@/database/database';
-import type { AnimalRecord } from '@/services/records';
 import { asyncAction } from '@/store/asyncAction';
 import type { Animal } from '@/store/rows';
 import { asyncStorage_SaveKey } from '@/utils/storage';
@@ -13,7 +11,6 @@ import {
 } from './dashboard';
 import { getDamsAnimals, getSireAnimals } from './find';
 import type { AnimalForm } from './form';
-import { AnimalMapDTOTOModel } from './mapping';
 import { add, change, remove } from './requests';
 import { AnimalManager } from './table';
 
@@ -34,18 +31,6 @@ export const addAnimal = asyncAction(
 /** By the back end's number of the animal. */
 export const updateAnimals = asyncAction('UPDATE_ANIMAL', change);
 export const deleteAnimal = asyncAction('DELETE_ANIMAL', remove);
-
-/** A calf stands in the register at once, also offline, and goes out with the next sync. */
-export const addNewAnimal = asyncAction(
-  'ADD_ANIMAL',
-  async (calf: Partial<AnimalRecord>) => {
-    const rows = await database.write((writer) =>
-      AnimalManager.insert(writer, [AnimalMapDTOTOModel(calf)]),
-    );
-    return rows[0] as Animal;
-  },
-  { success: (animal) => ({ animal }) },
-);
 
 // What fills the store for a screen.
 

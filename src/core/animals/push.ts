@@ -2,11 +2,13 @@ import { and, eq, getTableColumns, inArray, ne, or } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import type { Writer } from '@/database/database';
 import { tables } from '@/database/schema';
+import type { Row } from '@/database/tableManager';
 import { animal } from '@/database/tables/register';
 import { api } from '@/services/api';
 import { accepted } from '@/services/http/envelope';
 import { keepUnsentEffects } from '../activities/keepUnsentEffects';
 import { pushPending } from '../shared/pushPending';
+import { serverIds, WAITING } from '../shared/serverIds';
 import { AnimalMapDTOTOModel, MapModelToDTO } from './mapping';
 import { AnimalManager } from './table';
 
@@ -43,17 +45,29 @@ async function tellNumber(writer: Writer, id: string, serverId: number): Promise
   }
 }
 
+/** What an animal has named by local ids, such as its dam; nothing while one of them waits itself. */
+async function numbersIn({ namedHere }: Row<typeof animal>) {
+  const names = Object.entries(namedHere ?? {});
+  const numbers = await serverIds(names.map(([, id]) => id));
+  if ([...numbers.values()].includes(WAITING)) return undefined;
+  return Object.fromEntries(names.map(([column, id]) => [column, numbers.get(id) ?? 0]));
+}
+
 /** Sends the animals that were born on this phone. */
 export const animalPush = {
   push: pushPending({
     name: 'animals',
     waiting: () => AnimalManager.waiting(),
     async send(row) {
-      const { result } = accepted(await api.ADD_ANIMAL(MapModelToDTO(row)));
+      const numbers = await numbersIn(row);
+      if (!numbers) return undefined;
+      const { result } = accepted(await api.ADD_ANIMAL(MapModelToDTO({ ...row, ...numbers })));
       const known = AnimalMapDTOTOModel(result);
       return async (writer) => {
         await tellNumber(writer, row.id, result.id);
-        await AnimalManager.accept(writer, [{ ...known, id: row.id, sv_id: result.id }]);
+        await AnimalManager.accept(writer, [
+          { ...known, namedHere: null, id: row.id, sv_id: result.id },
+        ]);
         await keepUnsentEffects(writer);
       };
     },

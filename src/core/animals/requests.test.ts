@@ -1,3 +1,4 @@
+import type { Animal } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
 import { freshPhone, type Phone, sync } from '../../../tests/phone';
 import type { AnimalForm } from './form';
@@ -108,38 +109,34 @@ test('an animal whose first answer was lost is saved again and exists once, besi
   expect(await elsewhere('NEXT')).toHaveLength(1);
 });
 
-/** As the calving screen hands it over: names beside numbers. */
-const calf = {
-  eid: '982000',
-  name: 'Daisy',
-  notes: 'small',
-  animalType: 'Calf',
-  animalTypeId: 3,
-  animalGender: 'Heifer',
-  animalGenderId: 2,
-  animalStatus: 'Dead',
-  animalStatusId: 2,
-  breed: 'Holstein',
-  breedId: 1,
-  breedStatusId: 1,
-  breedStatusName: 'Open',
-  animalConceptionType: 'AI',
-  animalConceptionTypeId: 2,
-  animalOwnershipType: 'Raised',
-  animalOwnershipTypeId: 2,
-  ownersName: 'Sam Miller',
-  colorId: 2,
-  color: 'Yellow',
-  colorCode: '#FFD21F',
-  birthDate: '2026-03-03T08:00:00.000Z',
-  deathCauseDate: '2026-03-04T00:00:00',
-  birthWeight: 80,
-  weight: 80,
-  damId: 6,
-  damName: 'D001',
-  cattleGroups: [{ id: 2, name: 'Dry Cows' }],
-  deathCauses: [{ id: 3, name: 'Calving Difficulty' }],
+/** As the form of a calf gives it. */
+const calf: AnimalForm = {
+  EID: '982000',
+  CATTLE_NAME: 'Daisy',
+  NOTES: 'small',
+  TYPE: 3,
+  SEX: 2,
+  STATUS: 2,
+  BREED: 1,
+  BREEDING_STATUS: 1,
+  CONCEPTION_TYPE: 2,
+  OWNERSHIP: 2,
+  OWNERS_NAME: 'Sam Miller',
+  EAR_TAG_COLOR_ID: 2,
+  BIRTH_DATE: '2026-03-03T08:00:00.000Z',
+  BIRTH_WEIGHT: '80.5',
+  DEATH_DATE: '2026-03-04T00:00:00',
+  DEATH_CAUSE: [3],
+  CATTLE_GROUPS: [2],
 };
+
+/** A calf that only this phone knows; cow 6 has the tag D001. */
+async function bornHere(VISUAL_ID: string) {
+  const born = phone.newborn({ ...calf, VISUAL_ID });
+  const dam = { id: 'rcow', sv_id: 6, visualId: 'D001' };
+  await phone.database.write((writer) => phone.bear(writer, [born], dam));
+  return (await phone.AnimalManager.byLocalId(born.id)) as Animal;
+}
 
 test.each([
   ['is sent', 'BORN', []],
@@ -155,7 +152,7 @@ test.each([
   ],
 ])('a calf born offline %s', async (_, visualId, faults) => {
   phone.hardware.connect(false);
-  const born = await phone.store.dispatch(phone.addNewAnimal({ ...calf, visualId }));
+  const born = await bornHere(visualId);
   await sync(phone);
   expect(await phone.unsent()).toHaveLength(1);
   phone.hardware.connect(true);
@@ -164,13 +161,14 @@ test.each([
   expect(timesSent(visualId)).toBe(faults.length + 1);
   expect(await phone.unsent()).toEqual([]);
   const rows = await bearing(visualId);
-  const { id, sv_id, serialNumber, ranch, ranchId, created_at, updated_at, ...told } = born;
+  const { id, sv_id, serialNumber, ranch, ranchId, created_at, updated_at, namedHere, ...told } =
+    born;
   expect(rows).toMatchObject([{ id, ...told }]);
   expect(await elsewhere(visualId)).toEqual([{ ...rows[0], id: expect.any(String) }]);
 });
 
 test('what was done to the twin that a lost answer left was done to the calf', async () => {
-  const { id } = await phone.store.dispatch(phone.addNewAnimal({ ...calf, visualId: 'CALF' }));
+  const { id } = await bornHere('CALF');
   backend.faults([{ path: '/animals/add', times: 2, drop: 'answer' }]);
   await sync(phone);
   const twin = (await bearing('CALF')).find((row) => row.id !== id);

@@ -2,7 +2,7 @@ import { sql } from 'drizzle-orm';
 import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
 import type { OutlinePoint } from '@/utils/outlines';
 import { date, flag, json, localId, num, numberList, stamps, text, textList } from '../columns';
-import type { Picture } from './types';
+import type { NamedHere, Picture } from './types';
 
 export const animal = sqliteTable(
   'animal',
@@ -74,6 +74,8 @@ export const animal = sqliteTable(
     media: json.optional<Picture[]>(),
     purchaseWeight: num.optional(),
     financeVendorId: num.optional(),
+    /** What the back end has no number for yet, by column and local id. Of animals that wait to be sent. */
+    namedHere: json.optional<NamedHere>(),
     ...stamps,
   },
   (table) => [

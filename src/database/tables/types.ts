@@ -5,6 +5,9 @@ export interface Named {
   name: string;
 }
 
+/** Local ids in place of numbers that the back end has yet to give. */
+export type NamedHere = Partial<Record<'damId' | 'breedId' | 'deathCauseId', string>>;
+
 export interface Claim {
   claimType: string;
   claimValue: string | string[];

@@ -2,6 +2,8 @@ import { BREEDING_STATUS_OPEN } from '@/constants/ids';
 import { calvingActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { readJson } from '@/utils/readJson';
+import { bear, type Newborn } from '../../animals/births';
+import { WAITING } from '../../shared/serverIds';
 import { type Activity, activityKind } from '../mechanism/activityKind';
 import { instant, utc } from '../mechanism/dates';
 import type { Reference } from '../mechanism/references';
@@ -16,8 +18,8 @@ interface Calf {
 
 interface Calving extends Activity {
   calvingDate: DateValue;
-  /** Stand in the register already; none when the calving had no living calf. */
-  calves: Calf[];
+  /** Come into the register with it, so that none is there twice or missing. */
+  calves: Newborn[];
   birthingEaseId?: number;
   udderScoreId?: number;
 }
@@ -50,7 +52,9 @@ export const calving = activityKind<typeof calvingActivity, Calving, PulledCalvi
   references: [calves],
   row: (activity) => ({
     movementDate: instant(activity.calvingDate),
-    calves: JSON.stringify(activity.calves),
+    calves: JSON.stringify(
+      activity.calves.map(({ id, VISUAL_ID }) => ({ id, sv_id: WAITING, visualId: VISUAL_ID })),
+    ),
     birthingEaseId: activity.birthingEaseId,
     udderScoreId: activity.udderScoreId,
   }),
@@ -74,6 +78,12 @@ export const calving = activityKind<typeof calvingActivity, Calving, PulledCalvi
     'Activity Animal': animals.map(({ visualId }) => visualId),
     'Calving Date': calvingDate,
   }),
+  besides: (writer, { calves }, [row]) =>
+    bear(writer, calves, {
+      id: row?.animalLocalId ?? '',
+      sv_id: row?.animalId ?? 0,
+      visualId: row?.animalVisualId ?? '',
+    }),
   effect: () => ({
     breedStatusId: BREEDING_STATUS_OPEN.id,
     breedStatusName: BREEDING_STATUS_OPEN.name,

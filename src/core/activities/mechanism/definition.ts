@@ -1,5 +1,6 @@
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import type { ActivityKind } from '@/constants/activities';
+import type { Writer } from '@/database/database';
 import type { NewRow, Row, SyncedTable } from '@/database/tableManager';
 import type { animal } from '@/database/tables/register';
 import type { api } from '@/services/api';
@@ -82,6 +83,8 @@ export interface Definition<Table extends ActivityTable, Saved extends AnyActivi
   body(first: Sent<Table>, rows: Sent<Table>[]): ActivityBody;
   /** What the activity changes on the animal; the same columns for every row. */
   effect?(row: Row<Table>): NewRow<typeof animal>;
+  /** What is stored together with the rows. */
+  besides?(writer: Writer, activity: Saved, rows: Row<Table>[]): Promise<void>;
   /** The animal is no longer on the ranch: nothing in the calendar is about it any more. */
   leavesTasks?: true;
   /** What analytics hear of a save besides what `telling` says of all; other kinds tell nothing. */

@@ -67,6 +67,7 @@ export function recording<Table extends ActivityTable, Saved extends AnyActivity
         })) as NewRow<Table>[],
       );
       await changeAnimals(writer, rows, now);
+      await kind.besides?.(writer, activity, rows);
       if (kind.leavesTasks)
         await leaveTasks(
           writer,

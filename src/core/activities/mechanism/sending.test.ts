@@ -1,5 +1,6 @@
-import { eq } from 'drizzle-orm';
+import { eq, inArray } from 'drizzle-orm';
 import { enums } from '@/database/tables/lists';
+import { animal } from '@/database/tables/register';
 import type { Animal } from '@/store/rows';
 import { signIn } from '../../../../backend/client';
 import { type Backend, startBackend } from '../../../../backend/server';
@@ -9,6 +10,7 @@ const DONE = '2026-07-01T16:30:00.000Z';
 /** Local ids of records that the back end does not know until a test lets it. */
 const VALUE = 'rvalue';
 const CALF = 'rcalf';
+const NEWBORN = 'rnewborn';
 
 let backend: Backend;
 let phone: Phone;
@@ -52,10 +54,10 @@ const waiting = {
       phone.kindsByName.calving.add({
         ...done(cows.slice(0, 1)),
         calvingDate: DONE,
-        calves: [{ id: CALF, sv_id: 0, visualId: 'C-1' }],
+        calves: [{ id: NEWBORN, VISUAL_ID: 'C-1' }],
       }),
     body: { calveIDs: [7] },
-    row: { calves: `[{"id":"${CALF}","sv_id":7,"visualId":"C-1"}]` },
+    row: { calves: `[{"id":"${NEWBORN}","sv_id":7,"visualId":"C-1"}]` },
   },
   'a purpose': {
     kind: 'pastureMovement',
@@ -125,14 +127,14 @@ test.each(Object.entries(waiting))(
 
     await phone.database.write(async (writer) => {
       await writer.update(enums).set({ sv_id: 3 });
-      await phone.AnimalManager.patchEach(writer, [{ id: CALF, sv_id: 7 }]);
+      await phone.AnimalManager.patch(writer, inArray(animal.id, [CALF, NEWBORN]), { sv_id: 7 });
     });
     expect(await kind.push()).toBe(true);
     expect(sentSince(before)).toMatchObject([{ body }]);
     expect(await kind.manager.byLocalId(first?.id ?? '')).toMatchObject(row);
     await phone.database.write(async (writer) => {
       await writer.delete(enums);
-      await writer.delete(phone.AnimalManager.table).where(eq(phone.AnimalManager.table.id, CALF));
+      await writer.delete(animal).where(inArray(animal.id, [CALF, NEWBORN]));
     });
   },
 );

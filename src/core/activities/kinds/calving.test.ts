@@ -1,0 +1,79 @@
+import { type Backend, startBackend } from '../../../../backend/server';
+import { freshPhone, type Phone, sync } from '../../../../tests/phone';
+import type { AnimalForm } from '../../animals/form';
+
+const DONE = '2026-03-05T10:00:00.000Z';
+
+let backend: Backend;
+let phone: Phone;
+
+beforeAll(async () => {
+  backend = await startBackend({ ranch: 'demo' });
+  phone = await freshPhone(backend);
+});
+afterAll(() => backend.close());
+
+const bearing = async (tag: string, on = phone) =>
+  (await on.AnimalManager.all()).find(({ visualId }) => visualId === tag);
+
+const calf = (VISUAL_ID: string, own: AnimalForm = {}): AnimalForm => ({
+  VISUAL_ID,
+  TYPE: 3,
+  SEX: 2,
+  STATUS: 1,
+  BREED: 1,
+  PASTURE: 1,
+  ...own,
+});
+
+async function calve(tag: string, ...calves: AnimalForm[]) {
+  const cow = await bearing(tag);
+  return phone.kindsByName.calving.add({
+    userId: 1,
+    activityType: 'Calving',
+    activityDate: DONE,
+    activityCreatedOn: DONE,
+    calvingDate: DONE,
+    notes: '',
+    animals: [{ id: cow?.sv_id ?? 0, animalLocalId: cow?.id ?? '', visualId: tag }],
+    calves: calves.map(phone.newborn),
+  });
+}
+
+test('a calving that breaks off leaves nothing behind, and can be repeated', async () => {
+  const calvings = () => phone.kindsByName.calving.manager.all();
+  const before = [await phone.AnimalManager.all(), await calvings()];
+  const broken = jest
+    .spyOn(phone.AnimalManager, 'insert')
+    .mockRejectedValueOnce(new Error('The disk is full'));
+  await expect(calve('D001', calf('T1'), calf('T2'))).rejects.toThrow('The disk is full');
+  broken.mockRestore();
+  expect([await phone.AnimalManager.all(), await calvings()]).toEqual(before);
+
+  await calve('D001', calf('T1'), calf('T2'));
+  const born = (await phone.AnimalManager.waiting()).map(({ id, visualId }) => ({ id, visualId }));
+  expect(born.map(({ visualId }) => visualId)).toEqual(['T1', 'T2']);
+  expect(JSON.parse((await calvings()).at(-1)?.calves ?? '')).toMatchObject(born);
+});
+
+test('generations born offline reach another phone with their dams, and with values that were added here', async () => {
+  phone.hardware.connect(false);
+  const { added } = await phone.store.dispatch(phone.addNewCommonEnum('Breed', 'Randall'));
+  await calve('D001', calf('G1', { BREED: added.id }));
+  expect(await bearing('G1')).toMatchObject({ breed: 'Randall', damVisualId: 'D001' });
+  await calve('G1', calf('G2'), calf('G3', { STATUS: 2, DEATH_DATE: DONE, DEATH_CAUSE: [3] }));
+  phone.hardware.connect(true);
+  await sync(phone);
+  expect(await phone.unsent()).toEqual([]);
+
+  const other = await freshPhone(backend);
+  const dam = await bearing('G1', other);
+  expect(dam).toMatchObject({ breed: 'Randall', damVisualId: 'D001', breedStatusName: 'Open' });
+  expect(await bearing('G2', other)).toMatchObject({ damId: dam?.sv_id, damVisualId: 'G1' });
+  expect(await bearing('G3', other)).toMatchObject({
+    damId: dam?.sv_id,
+    animalStatus: 'Dead',
+    pastureId: 0,
+    deathCauseId: 3,
+  });
+});
