@@ -71,7 +71,8 @@ interface OwnParams {
   Activities: ChooseActivityParams;
   ChooseActivity: ChooseActivityParams;
   Timeline: { bottomNavigation?: boolean };
-  AnimalDetails: { animalId: Animal };
+  /** The animal, or what is known of it; its number is enough. */
+  AnimalDetails: { animalId: Partial<Animal> };
   AddAnimal: {
     /** The animal that is edited. */
     animals?: Animal;
@@ -81,7 +82,8 @@ interface OwnParams {
   };
   /** Written by the form of a calf; `useCalves` reads them. */
   Calving: { calves?: AnimalForm[]; isComplete?: boolean };
-  CattlePedigree: { animalId: number };
+  /** By its number at the back end, or its own on this phone as long as it has none. */
+  CattlePedigree: { animalId: number | string };
   PastureManagement: { shouldActivityShow?: boolean };
   DetailPasture: { seletedPasture: Pasture };
   PastureMaintenance: { pastures: Pasture[] };

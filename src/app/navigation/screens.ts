@@ -57,6 +57,7 @@ export const tabs: readonly (ScreenRow & { title: TranslationKey; icon: IconName
   },
 ];
 
+const animal = later(async () => (await import('@/screens/animal/AnimalScreen')).AnimalScreen);
 const addAnimal = later(
   async () => (await import('@/screens/animal/AddAnimalScreen')).AddAnimalScreen,
 );
@@ -110,7 +111,7 @@ const firstRanch = later(async () => (await import('./FirstRanch')).FirstRanch);
 /** Every screen that opens over the tabs. */
 export const screens: readonly ScreenRow[] = [
   { route: 'AddRanch', component: firstRanch },
-  { route: 'AnimalDetails', coming: 'CATTLE' },
+  { route: 'AnimalDetails', component: animal },
   { route: 'AddAnimal', component: addAnimal },
   { route: 'ChooseActivity', component: chooseActivity },
   { route: 'AnimalListing', component: herd },

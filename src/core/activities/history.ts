@@ -105,6 +105,18 @@ export async function historyMonths(): Promise<HistoryMonth[]> {
   return counted.filter(({ count }) => count > 0);
 }
 
+/** The months in which these activities were done, newest first. */
+export function monthsOf(activities: readonly { movementDate: number | null }[]): HistoryMonth[] {
+  const days = activities.map(({ movementDate }) => startOfMonth(Number(movementDate)));
+  return [...groupBy(days, (start) => start.getTime())]
+    .map(([start, { length }]) => ({
+      start,
+      end: addMonths(start, 1).getTime(),
+      count: length,
+    }))
+    .sort((a, b) => b.start - a.start);
+}
+
 /** An activity with all its animals or pastures as one entry. */
 export interface HistoryEntry extends LatestActivity {
   /** Its first row, which tells what all rows share. */

@@ -24,6 +24,12 @@ const parents = {
 export const getSireAnimals = () => AnimalManager.where(and(parents.sire, isThere));
 export const getDamsAnimals = () => AnimalManager.where(parents.dam);
 
+/** An animal as it stands in the register; whoever asks may know no more than its number. */
+export async function findAnimal({ id, sv_id }: Partial<Animal>): Promise<Animal | undefined> {
+  const known = id ? await AnimalManager.byLocalId(id) : undefined;
+  return known ?? (sv_id ? AnimalManager.byServerId(sv_id) : undefined);
+}
+
 /** The animal that each record names: by its local id, or else by the back end's number. */
 export async function getAllAnimalsId(
   records: { animalId: number; animalLocalId: string }[],

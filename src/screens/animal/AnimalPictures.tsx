@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import {
+  ActivityIndicator,
+  Image,
+  Modal,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  View,
+} from 'react-native';
+import { Card } from '@/components/records/Card';
+import { Tap } from '@/components/Tap';
+import { Text } from '@/components/Text';
+import { radius, space, tone } from '@/components/theme';
+import type { Picture } from '@/database/tables/types';
+import { useTranslate } from '@/localization/i18n';
+import { useOnline } from '@/store/hooks';
+
+/** An animal's pictures, side by side; each opens on the whole screen. They live on the internet. */
+export function AnimalPictures({ pictures }: { pictures: readonly Picture[] }) {
+  const t = useTranslate();
+  const online = useOnline();
+  const [shown, setShown] = useState<string>();
+  if (pictures.length === 0) return null;
+  const close = () => setShown(undefined);
+  return (
+    <Card>
+      <Text variant="item" role="heading" aria-level={2}>
+        {t('IMAGES')}
+      </Text>
+      {online ? (
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          style={styles.row}
+          contentContainerStyle={styles.pictures}
+        >
+          {pictures.map(({ id, url }, at) => (
+            <Thumbnail
+              key={id}
+              url={url}
+              label={`${t('IMAGES')} ${at + 1}`}
+              onPress={() => setShown(url)}
+            />
+          ))}
+        </ScrollView>
+      ) : (
+        <Text color={tone.quiet}>{t('IMAGES_NOT_AVAILABLE_OFFLINE')}</Text>
+      )}
+      <Modal
+        visible={shown !== undefined && online}
+        transparent
+        animationType="fade"
+        onRequestClose={close}
+      >
+        <Pressable role="button" aria-label={t('CLOSE')} onPress={close} style={styles.preview}>
+          <Image source={{ uri: shown }} resizeMode="contain" style={styles.whole} />
+        </Pressable>
+      </Modal>
+    </Card>
+  );
+}
+
+interface ThumbnailProps {
+  url: string;
+  label: string;
+  onPress: () => void;
+}
+
+function Thumbnail({ url, label, onPress }: ThumbnailProps) {
+  const t = useTranslate();
+  const [loaded, setLoaded] = useState(false);
+  return (
+    <Tap onPress={onPress} aria-label={label} style={styles.tile}>
+      <Image source={{ uri: url }} onLoad={() => setLoaded(true)} style={styles.image} />
+      {!loaded && (
+        <View style={styles.waiting}>
+          <ActivityIndicator color={tone.quiet} aria-label={t('LOADING')} />
+        </View>
+      )}
+    </Tap>
+  );
+}
+
+const SIZE = 100;
+
+const styles = StyleSheet.create({
+  row: { marginHorizontal: -space.m },
+  pictures: { gap: space.s + 2, paddingHorizontal: space.m },
+  tile: { width: SIZE, height: SIZE, borderRadius: radius.field, overflow: 'hidden' },
+  image: { width: SIZE, height: SIZE, backgroundColor: tone.sunken },
+  waiting: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  preview: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: tone.action,
+  },
+  whole: { width: '90%', height: '90%' },
+});

@@ -1,0 +1,70 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { AnimalManager } from '@/core/animals/table';
+import { database } from '@/database/database';
+import { api } from '@/services/api';
+import { Refusal } from '@/services/http/envelope';
+import type { Animal } from '@/store/rows';
+import { renderScreen } from '../../../tests/renderScreen';
+import { AnimalScreen } from './AnimalScreen';
+
+const actions = [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never;
+
+/** The screen knows no more than the animal's number, as where a cow is about to dry off. */
+async function open(animal: Partial<Animal>) {
+  await database.open();
+  await database.clear();
+  const known = { sv_id: 7, visualId: 'A-7', animalStatusId: 1, animalStatus: 'Active' };
+  await database.write((writer) => AnimalManager.insert(writer, [{ ...known, ...animal }]));
+  await renderScreen(AnimalScreen, { params: { animalId: { sv_id: 7 } }, actions });
+  await screen.findByRole('heading', { name: 'A-7' });
+}
+const says = (label: string) => screen.queryByText(`${label}:`) !== null;
+
+const names = [
+  'Sex',
+  'Breeding Status',
+  'Expected Calving Date',
+  'Castration Date',
+  'Death Causes',
+];
+
+test.each<[string, Partial<Animal>, string[]]>([
+  ['a bull', { animalTypeId: 1, breedStatusId: 3 }, []],
+  ['an open cow', { animalTypeId: 2, breedStatusId: 1 }, ['Breeding Status']],
+  ['a pregnant heifer', { animalTypeId: 4, breedStatusId: 3 }, ['Expected Calving Date']],
+  [
+    'a steer calf',
+    { animalTypeId: 3, animalGenderId: 3 },
+    ['Sex', 'Breeding Status', 'Castration Date'],
+  ],
+  [
+    'a dead steer calf',
+    {
+      animalTypeId: 3,
+      animalGenderId: 3,
+      animalStatusId: 2,
+      deathCauses: '[{"id":1,"name":"Bloat"},{"id":2,"name":"Pneumonia"}]',
+    },
+    ['Sex', 'Breeding Status', 'Death Causes'],
+  ],
+])('the profile of %s tells what is true of it', async (_, animal, told) => {
+  await open(animal);
+  expect(names.filter(says)).toEqual(told);
+});
+
+test('an animal is gone only once the back end says so', async () => {
+  jest.spyOn(console, 'log').mockImplementation();
+  await open({ animalTypeId: 2 });
+  const remove = jest.spyOn(api, 'DELETE_ANIMAL').mockRejectedValueOnce(new Refusal('Not yours.'));
+  const confirm = async () => {
+    await fireEvent.press(screen.getByRole('button', { name: 'Delete animal' }));
+    await fireEvent.press(await screen.findByRole('button', { name: 'Confirm' }));
+  };
+  await confirm();
+  expect(await screen.findByText('Not yours.')).toBeTruthy();
+
+  remove.mockResolvedValueOnce({ success: true, result: null } as never);
+  await confirm();
+  expect(await screen.findByText('Animal deleted successfully!')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Edit' })).toBeNull();
+});

@@ -1,0 +1,127 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { EmptyState } from '@/components/EmptyState';
+import { Header } from '@/components/Header';
+import { useAfter } from '@/components/hooks/useAfter';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useFresh } from '@/components/hooks/useFresh';
+import { useRead } from '@/components/hooks/useRead';
+import { IconButton } from '@/components/IconButton';
+import { Screen } from '@/components/Screen';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { Tabs } from '@/components/Tabs';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { statusIds } from '@/constants/ids';
+import { deleteAnimal } from '@/core/animals/actions';
+import { findAnimal } from '@/core/animals/find';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import { useOnline } from '@/store/hooks';
+import type { Animal } from '@/store/rows';
+import { useAppDispatch } from '@/store/store';
+import { openRoute, useParams } from '../navigation';
+import { Profile } from './Profile';
+import { Timeline } from './Timeline';
+
+/** How long the farewell can be read. */
+const READ_MS = 3000;
+
+/** One animal: what it is, and what was done to it. */
+export function AnimalScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const online = useOnline();
+  const after = useAfter();
+  const { attempt, busy, say, toast } = useAttempt();
+  const { animalId: given = {} } = useParams('AnimalDetails');
+  const { data, loading, error } = useRead(() => findAnimal(given), undefined, useFresh());
+  const animal = data ?? (given.id ? (given as Animal) : undefined);
+  const [tab, setTab] = useState(0);
+  const [asked, setAsked] = useState(false);
+  const [deleted, setDeleted] = useState(false);
+
+  useEffect(() => {
+    getOffBoarding(OFFBOARDING_EVENT_INFO.animal_detail_view);
+  }, []);
+
+  const remove = async (id: number) => {
+    const done = await attempt('animal: delete', () => dispatch(deleteAnimal(id)));
+    if (!done) return;
+    getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_delete);
+    setDeleted(true);
+    say(t('ANIMAL_DELETED'));
+    after(READ_MS, () => openRoute('Cattle', { bottomNavigation: true }));
+  };
+
+  const changeable = tab === 0 && !deleted && animal && !animal.isDeleted;
+  const locked = !online || busy || animal?.sv_id === 0;
+  return (
+    <Screen
+      tinted
+      scroll={false}
+      header={
+        <>
+          <Header
+            title={animal?.visualId ?? ''}
+            onBack={navigation.goBack}
+            line={false}
+            right={
+              changeable && (
+                <>
+                  <IconButton
+                    icon="delete"
+                    label={t('DELETE_ANIMAL')}
+                    disabled={locked}
+                    onPress={() => {
+                      getOffBoarding(OFFBOARDING_EVENT_INFO.animal_confirm);
+                      setAsked(true);
+                    }}
+                  />
+                  {animal.animalStatusId !== statusIds.Sold && (
+                    <IconButton
+                      icon="edit"
+                      label={t('EDIT')}
+                      disabled={locked}
+                      onPress={() => openRoute('AddAnimal', { animals: animal })}
+                    />
+                  )}
+                </>
+              )
+            }
+          />
+          <Tabs
+            tabs={[
+              { key: 'profile', name: t('PROFILE') },
+              { key: 'timeline', name: t('TIMELINE') },
+            ]}
+            index={tab}
+            onPress={setTab}
+          />
+        </>
+      }
+      toast={toast}
+    >
+      {animal ? (
+        tab === 0 ? (
+          <Profile animal={animal} />
+        ) : (
+          <Timeline animal={animal} />
+        )
+      ) : (
+        !loading && <EmptyState scene="search" message={error ?? t('NO_ANIMAL_FOUND')} />
+      )}
+      <ConfirmSheet
+        open={asked}
+        onClose={() => setAsked(false)}
+        warningIcon
+        danger
+        title={t('DELETE_ANIMAL')}
+        message={t('DELETE_MESSAGE')}
+        confirmLabel={t('CONFIRM')}
+        cancelLabel={t('CANCEL')}
+        onConfirm={() => animal && void remove(animal.sv_id)}
+      />
+    </Screen>
+  );
+}

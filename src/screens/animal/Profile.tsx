@@ -1,0 +1,48 @@
+import { StyleSheet, View } from 'react-native';
+import { FloatingButton } from '@/components/FloatingButton';
+import { Reason } from '@/components/Reason';
+import { Card } from '@/components/records/Card';
+import { Facts } from '@/components/records/Facts';
+import { space } from '@/components/theme';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { useTranslate } from '@/localization/i18n';
+import { KeyboardScroll } from '@/platform/keyboard';
+import { getOffBoarding } from '@/services/analytics/events';
+import type { Animal } from '@/store/rows';
+import { openRoute } from '../navigation';
+import { AnimalPictures } from './AnimalPictures';
+import { useProfileCards } from './profileCards';
+
+/** Everything that the register holds of an animal. */
+export function Profile({ animal }: { animal: Animal }) {
+  const t = useTranslate();
+  return (
+    <View style={styles.profile}>
+      <KeyboardScroll contentContainerStyle={styles.cards}>
+        {animal.sv_id === 0 && <Reason icon="sync" text={t('ANIMAL_NOT_SENT')} />}
+        <AnimalPictures pictures={animal.media ?? []} />
+        {useProfileCards(animal).map((facts, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the cards keep their order.
+          <Card key={at}>
+            <Facts facts={facts} />
+          </Card>
+        ))}
+      </KeyboardScroll>
+      <FloatingButton
+        icon="pedigree"
+        label={t('PEDIGREE_REPORT')}
+        reason={animal.isDeleted && t('DELETED')}
+        onPress={() => {
+          getOffBoarding(OFFBOARDING_EVENT_INFO.pedigree_button_click);
+          openRoute('CattlePedigree', { animalId: animal.sv_id || animal.id });
+        }}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  profile: { flex: 1 },
+  // The last line can be moved clear of the button.
+  cards: { gap: space.m, padding: space.edge, paddingBottom: 96 },
+});

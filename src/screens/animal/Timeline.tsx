@@ -1,0 +1,76 @@
+import { useEffect } from 'react';
+import { FloatingButton } from '@/components/FloatingButton';
+import { useFresh } from '@/components/hooks/useFresh';
+import { useRead } from '@/components/hooks/useRead';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { statusIds } from '@/constants/ids';
+import { activitiesOf, monthsOf } from '@/core/activities/history';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import type { Activity, Animal } from '@/store/rows';
+import { MonthList } from '../activities/history/MonthList';
+import { openRoute } from '../navigation';
+
+const amountOf = (row: Activity) =>
+  Number(('weight' in row && row.weight) || ('salePrice' in row && row.salePrice));
+
+/** What was done to an animal, month by month. */
+export function Timeline({ animal }: { animal: Animal }) {
+  const t = useTranslate();
+  const fresh = useFresh();
+  const {
+    data = [],
+    loading,
+    error,
+    retry,
+  } = useRead(() => activitiesOf(animal), animal.id, fresh);
+
+  useEffect(() => {
+    getOffBoarding(OFFBOARDING_EVENT_INFO.timeline_view);
+  }, []);
+
+  return (
+    <MonthList
+      alone
+      months={monthsOf(data)}
+      entries={async ({ start, end }, page) =>
+        page > 1
+          ? []
+          : data
+              .filter(({ movementDate }) => {
+                const date = Number(movementDate);
+                return date >= start && date < end;
+              })
+              .map((row) => ({
+                id: row.id,
+                first: row,
+                counts: 1,
+                total: amountOf(row),
+                activityDate: row.movementDate,
+                opens: row,
+              }))
+      }
+      fresh={fresh}
+      loading={loading}
+      error={error}
+      onRetry={retry}
+      empty={{ message: t('EMPTY_TIMELINE'), description: t('EMPTY_TIMELINE_DESCRIPTION') }}
+      floating={
+        !animal.isDeleted && (
+          <FloatingButton
+            icon="plus"
+            label={t('ADD_ACTIVITY')}
+            reason={animal.animalStatusId === statusIds.Sold && animal.animalStatus}
+            onPress={() =>
+              openRoute('ChooseActivity', {
+                animalIds: [animal.sv_id],
+                selectedAnimals: [animal],
+                animalSelected: true,
+              })
+            }
+          />
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,148 @@
+import { StyleSheet, View } from 'react-native';
+import { nameIn } from '@/components/fields/listItem';
+import type { Fact } from '@/components/records/Facts';
+import { Text } from '@/components/Text';
+import { radius, space, tone } from '@/components/theme';
+import { animalStatusColor } from '@/constants/animals';
+import { animalTypeIds, breedStatusIds, ownerShipIds, statusIds } from '@/constants/ids';
+import { isYoung } from '@/core/animals/facts';
+import type { Named } from '@/database/tables/types';
+import { useTranslate } from '@/localization/i18n';
+import { usePastures, useUnits, useWholeList } from '@/store/hooks';
+import type { Animal } from '@/store/rows';
+import { type DateValue, getRelativeTime, timestampToDateTime } from '@/utils/dates';
+import { formatNumberToFourDigits, measure, money } from '@/utils/numbers';
+import { readJson } from '@/utils/readJson';
+
+const { Cow, Calf, replacementHeifer } = animalTypeIds;
+const STEER = 3;
+
+/** What the register knows of an animal: one list of facts for each card, in their order. */
+export function useProfileCards(animal: Animal): (Fact | false)[][] {
+  const t = useTranslate();
+  const { WeightUnit, CurrencyUnit } = useUnits();
+  const pastures = usePastures();
+  const castrations = useWholeList('ActivityCastrationType');
+  const vendors = useWholeList('FinanceVendor');
+  const weight = (value: number | null) =>
+    Number(value) > 0 ? measure(value, WeightUnit) : undefined;
+  const day = (date: DateValue) => timestampToDateTime(date);
+
+  const type = animal.animalTypeId;
+  const isDead = animal.animalStatusId === statusIds.Dead;
+  const causes = readJson<Named[]>(animal.deathCauses, []);
+  const isBought = animal.animalOwnershipTypeId === ownerShipIds.Purchased;
+  const isRaised = animal.animalOwnershipTypeId === ownerShipIds.Raised;
+  const isWeaned = Boolean(animal.weaningDate || animal.weaningWeight);
+
+  const identity = [
+    { label: t('VISUAL_ID'), value: animal.visualId },
+    {
+      label: t('SERIAL_NUMBER'),
+      value: animal.serialNumber ? formatNumberToFourDigits(animal.serialNumber) : undefined,
+    },
+    { label: t('EID'), value: animal.eid },
+    { label: t('EAR_TAG_COLOR'), value: <Color code={animal.colorCode} name={animal.color} /> },
+    { label: t('CATTLE_NAME'), value: animal.name },
+    { label: t('TYPE'), value: animal.animalType },
+    isYoung(animal) && { label: t('SEX'), value: animal.animalGender },
+    (type === Cow || type === Calf) && {
+      label: t('BREEDING_STATUS'),
+      value: animal.breedStatusName,
+    },
+    (type === Cow || type === Calf || type === replacementHeifer) &&
+      animal.breedStatusId === breedStatusIds.Pregnant && {
+        label: t('EXPECTED_CALVING_DATE'),
+        value: day(animal.expectedCalvingDate),
+      },
+    { label: t('STATUS'), value: <Status animal={animal} /> },
+  ];
+  const place = [
+    { label: t('BREED'), value: animal.breed },
+    { label: t('PASTURE'), value: nameIn(pastures, animal.pastureId) },
+    { label: t('CATTLE_GROUP'), value: animal.multiGroupNames?.join(', ') },
+  ];
+  const death = [
+    { label: t('DEATH_DATE'), value: day(animal.deathCauseDate) },
+    {
+      label: `${t('DEATH_CAUSE')}${causes.length > 1 ? t('s') : ''}`,
+      value: causes.map(({ name }) => name).join(', '),
+    },
+  ];
+  const castration = [
+    { label: t('CASTRATION_DATE'), value: day(animal.castrationDate) },
+    { label: t('CASTRATION_TYPE'), value: nameIn(castrations, animal.castrationTypeId) },
+  ];
+  const birth = [
+    { label: t('BIRTH_DATE'), value: day(animal.birthDate) },
+    {
+      label: t('AGE'),
+      value: animal.birthDate ? getRelativeTime(animal.birthDate) : undefined,
+    },
+    { label: t('CONCEPTION'), value: animal.animalConceptionType },
+    { label: t('SIRE'), value: animal.sireVisualId },
+    { label: t('DAM'), value: animal.damVisualId },
+    { label: t('BIRTH_WEIGHT'), value: weight(animal.birthWeight) },
+    { label: t('CURRENT_WEIGHT'), value: weight(animal.weight) },
+  ];
+  const weaning = [
+    { label: t('WEANING_STATUS'), value: t(isWeaned ? 'WEANED' : 'UNWEANED') },
+    { label: t('WEANING_DATE'), value: day(animal.weaningDate) },
+    { label: t('WEANING_WEIGHT'), value: weight(animal.weaningWeight) },
+  ];
+  const yearling = [
+    { label: t('YEARLING_DATE'), value: day(animal.yearlingDate) },
+    { label: t('YEARLING_WEIGHT'), value: weight(animal.yearlingWeight) },
+  ];
+  const ownership = [
+    { label: t('OWNERSHIP'), value: animal.animalOwnershipType },
+    isRaised && { label: t('OWNERS_NAME'), value: animal.ownersName },
+    isBought && { label: t('PURCHASE_DATE'), value: day(animal.purchaseDate) },
+    isBought && {
+      label: t('PURCHASE_PRICE'),
+      value: animal.purchasePrice ? money(animal.purchasePrice, CurrencyUnit) : undefined,
+    },
+    isBought && { label: t('PURCHASE_WEIGHT'), value: weight(animal.purchaseWeight) },
+    isBought && { label: t('SUPPLIER_NAME'), value: nameIn(vendors, animal.financeVendorId) },
+    { label: t('NOTES'), value: animal.notes, long: Boolean(animal.notes) },
+  ];
+  return [
+    identity,
+    place,
+    ...(isDead ? [death] : []),
+    ...(isYoung(animal) && animal.animalGenderId === STEER && !isDead ? [castration] : []),
+    birth,
+    weaning,
+    yearling,
+    ownership,
+  ];
+}
+
+const Color = ({ code, name }: { code: string | null; name: string | null }) => (
+  <View
+    role="img"
+    aria-label={name ?? undefined}
+    style={[styles.color, { backgroundColor: code || tone.page }]}
+  />
+);
+
+const Status = ({ animal }: { animal: Animal }) => (
+  <View style={styles.status}>
+    <View style={[styles.dot, { backgroundColor: animalStatusColor(animal.animalStatusId) }]} />
+    <Text variant="item" color={tone.link}>
+      {animal.animalStatus}
+    </Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  color: {
+    width: 18,
+    height: 18,
+    borderWidth: 1,
+    borderColor: tone.edge,
+    borderRadius: radius.full,
+  },
+  status: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  dot: { width: 8, height: 8, borderRadius: radius.full },
+});
