@@ -89,4 +89,7 @@ export const GENERAL_ENUM = [
   'BreedingSoundnessExamFinding',
   'UdderScore',
   'BirthingEase',
+  'TaskType',
+  'TaskEventDuration',
+  'TaskEventReminder',
 ] as const satisfies readonly ListKind[];

@@ -20,11 +20,12 @@ export interface ActivityParams {
   /** Who opened the screen: decides where it returns to and what it marks as done. */
   fromChooseActivity?: boolean;
   isDashboardAlert?: boolean;
-  isNotification?: boolean;
   isActivityTracker?: boolean;
   calenderEntity?: Alert;
   /** The task that this activity does, by its local id. */
   taskId?: string;
+  /** The notification that asks for this activity, by the back end's number. */
+  notificationId?: number;
 }
 
 interface HerdParams {
@@ -36,12 +37,12 @@ interface HerdParams {
   fromScheduleActivity?: boolean;
   isActivityTracker?: boolean;
   isCalvingAlert?: boolean;
-  isNotification?: boolean;
   /** Begins with these animals chosen. */
   isPreserveAnimals?: boolean;
   filteredAnimalIds?: { animalId: number }[];
-  /** The task for which animals are chosen. */
+  /** The task, or the notification, for which animals are chosen. */
   taskId?: string;
+  notificationId?: number;
 }
 
 interface ChooseActivityParams {

@@ -83,7 +83,6 @@ interface Results {
   GET_MORE_ITEM_DETAIL: rows.TaskDetails;
   /** A pull that could not ask brings nothing. */
   GET_NOTIFICATION: { totalUnread?: number } | undefined;
-  GET_NOTIFICATION_LIST: rows.Notification[];
 
   GET_FILTERED_MILK_PRODUCTION_WIDGET: { data: rows.MilkFigures[] };
   GET_DRY_PERIOD_WIDGET: { data: rows.DryCow[] };

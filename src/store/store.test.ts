@@ -153,7 +153,6 @@ test('the next person sees nothing of the last one', () => {
     ['WORKER', { data: [one] }],
     ['GET_ALL_FINANCE_SUCCESS', { finance: [one] }],
     ['GET_ALL_CALENDAR_SUCCESS', { data: [one] }],
-    ['GET_NOTIFICATION_LIST_SUCCESS', [one]],
     ['GENERAL_COMMON_ENUM', { data: { Breed: [one] } }],
     ['ACTIVITIES_FROM', { data: [one] }],
     ['CATTLE_REPORTS', { data: one }],

@@ -250,8 +250,7 @@ const getDone = withTask(async (phone, { id }, luck) => {
 
 const readNotice: Deed = async (phone, luck) => {
   const notices = await phone.NotificationManager.all();
-  if (notices.length > 0)
-    await phone.store.dispatch(phone.readNotification(luck.one(notices).sv_id));
+  if (notices.length > 0) await phone.readNotification(luck.one(notices).sv_id);
 };
 
 const choose = ownersOnly(async (phone, luck) => {

@@ -25,6 +25,10 @@ const history = later(
   async () => (await import('@/screens/activities/history/HistoryScreen')).HistoryScreen,
 );
 
+const notifications = later(
+  async () => (await import('@/screens/notifications/NotificationsScreen')).NotificationsScreen,
+);
+
 /**
  * The tabs from left to right. A new screen replaces a `coming` by its `component`, which is loaded
  * `later` unless it can be the first to be seen.
@@ -53,7 +57,7 @@ export const tabs: readonly (ScreenRow & { title: TranslationKey; icon: IconName
     route: 'Notification',
     title: 'Notification',
     icon: 'bell',
-    coming: 'Notification',
+    component: notifications,
   },
 ];
 
@@ -105,6 +109,7 @@ const addPlace = later(
 
 const workers = later(async () => (await import('@/screens/workers/WorkersScreen')).WorkersScreen);
 const worker = later(async () => (await import('@/screens/workers/WorkerDetail')).WorkerDetail);
+const task = later(async () => (await import('@/screens/scheduler/TaskScreen')).TaskScreen);
 
 const firstRanch = later(async () => (await import('./FirstRanch')).FirstRanch);
 
@@ -160,7 +165,7 @@ export const screens: readonly ScreenRow[] = [
   { route: 'PastureMaintenance', component: activities.pastureMaintenance },
   { route: 'Calenders', coming: 'SCHEDULER' },
   { route: 'CreateEvent', coming: 'SCHEDULER' },
-  { route: 'CalendarEvent', coming: 'SCHEDULER' },
+  { route: 'CalendarEvent', component: task },
   { route: 'AnimalList', coming: 'SCHEDULER' },
   { route: 'CattlePedigree', coming: 'CATTLE' },
   { route: 'Configuration', coming: 'CONFIGURATION' },

@@ -7,24 +7,21 @@ import { accepted } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { Notification } from '@/store/rows';
 import type { Dispatch } from '@/store/store';
+import { finishTask, getTask } from '../tasks/records';
 import { pullNotifications } from './pull';
 import { NotificationManager } from './table';
 
-const whole = { success: <Result>(result: Result) => result };
-
-export const getAllNotification = asyncAction('GET_NOTIFICATION', pullNotifications, whole);
+export const getAllNotification = asyncAction('GET_NOTIFICATION', pullNotifications, {
+  success: (pulled) => pulled,
+});
 
 const PAGE = 30;
 
-/** Adds a page to the list of the store, newest first. */
-export const getNotificationsList = asyncAction(
-  'GET_NOTIFICATION_LIST',
-  (page: number): Promise<Notification[]> =>
-    NotificationManager.find(
-      sql`ORDER BY ${notification.created_at} DESC, rowid LIMIT ${PAGE} OFFSET ${(page - 1) * PAGE}`,
-    ),
-  whole,
-);
+/** Newest first. */
+export const notificationsPage = (page: number): Promise<Notification[]> =>
+  NotificationManager.find(
+    sql`ORDER BY ${notification.created_at} DESC, rowid LIMIT ${PAGE} OFFSET ${(page - 1) * PAGE}`,
+  );
 
 const change = (number: number, values: Partial<Notification>) =>
   database.write((writer) =>
@@ -36,14 +33,14 @@ const change = (number: number, values: Partial<Notification>) =>
   );
 
 /** By the back end's number, as the next one. */
-export const readNotification = asyncAction('UPDATE_NOTIFICATION', (number: number) =>
-  change(number, { isRead: 1 }),
-);
+export const readNotification = (number: number) => change(number, { isRead: 1 });
 
-/** The activity that it asks for has been performed. */
-export const finishNotification = asyncAction('UPDATE_NOTIFICATION', (number: number) =>
-  change(number, { taskStatus: morphStatus.COMPLETED }),
-);
+/** What it asks for has been performed, and its task is done. */
+export async function finishNotification(number: number) {
+  await change(number, { taskStatus: morphStatus.COMPLETED });
+  const task = await getTask(number);
+  if (task) await finishTask(task.id);
+}
 
 /** Opening the list counts as having seen all of it. */
 export const readNotificationCount = () => async (dispatch: Dispatch) => {

@@ -29,10 +29,7 @@ beforeAll(async () => {
 afterAll(() => backend.close());
 
 const shown = (on: Phone) => on.store.getState().notification;
-async function read(on: Phone) {
-  on.store.dispatch({ type: 'RESET_NOTIFICATION_LIST_SUCCESS' });
-  return on.store.dispatch(on.getNotificationsList(1));
-}
+const read = (on: Phone) => on.notificationsPage(1);
 const readOn = async (on: Phone) =>
   (await read(on)).filter(({ isRead }) => isRead).map(({ taskName }) => taskName);
 
@@ -52,7 +49,7 @@ test('what is due tells all phones, until somebody has looked', async () => {
 
 test('one that is refused holds back no other, and a pull leaves it as it is', async () => {
   for (const { sv_id } of await read(phone)) {
-    await phone.store.dispatch(phone.readNotification(sv_id));
+    await phone.readNotification(sv_id);
   }
   const refusal = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
   backend.faults([{ path: STATUS, times: 1, body: refusal }]);

@@ -11,3 +11,7 @@ export const NotificationManager = tableManager(notification, { changedHere });
 /** Nothing tells of tasks that are deleted, by the back end's numbers. */
 export const dropNotifications = (writer: Writer, tasks: number[]) =>
   writer.delete(notification).where(inArray(notification.sv_id, tasks));
+
+/** What tells of these tasks asks for nothing any more. */
+export const settleNotifications = (writer: Writer, tasks: number[], taskStatus: number) =>
+  writer.update(notification).set({ taskStatus }).where(inArray(notification.sv_id, tasks));

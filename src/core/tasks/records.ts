@@ -6,7 +6,7 @@ import { calendars } from '@/database/tables/schedule';
 import type { TaskLink } from '@/services/taskRecords';
 import type { Task } from '@/store/rows';
 import type { DateValue } from '@/utils/dates';
-import { dropNotifications } from '../notifications/table';
+import { dropNotifications, settleNotifications } from '../notifications/table';
 import { WAITING } from '../shared/serverIds';
 import { noteZone } from './followZone';
 import { TaskManager } from './table';
@@ -45,6 +45,9 @@ export const getOpenTasks = async () =>
 /** By the back end's number, which is also that of the notification about the task. */
 export const getTask = async (number: number): Promise<Task | undefined> =>
   (await shown(await TaskManager.where(and(eq(calendars.sv_id, number), present))))[0];
+
+export const taskById = async (id: string): Promise<Task | undefined> =>
+  (await shown(await TaskManager.where(and(eq(calendars.id, id), present))))[0];
 
 /** A task as people write it down. */
 export interface TaskForm {
@@ -103,7 +106,9 @@ export const editTask = (id: string, form: TaskForm): Promise<void> =>
 
 export const finishTask = (id: string): Promise<void> =>
   database.write(async (writer) => {
-    await change(writer, id, { taskStatusId: morphStatus.COMPLETED });
+    const taskStatusId = morphStatus.COMPLETED;
+    const { sv_id } = await change(writer, id, { taskStatusId });
+    await settleNotifications(writer, [sv_id], taskStatusId);
   });
 
 export const deleteTask = (id: string): Promise<void> =>

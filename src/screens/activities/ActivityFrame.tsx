@@ -32,9 +32,9 @@ export const useOpener = (): Partial<ActivityParams> => useParams('Weaning');
 /** Where somebody returns who records nothing. The chosen animals stay chosen. */
 function useWayBack() {
   const dispatch = useAppDispatch();
-  const { isDashboardAlert, isNotification, fromChooseActivity } = useOpener();
+  const { isDashboardAlert, notificationId, fromChooseActivity } = useOpener();
   if (isDashboardAlert) return () => openRoute('Dashboard');
-  if (isNotification || !fromChooseActivity) return undefined;
+  if (notificationId || !fromChooseActivity) return undefined;
   return () => {
     dispatch({ type: 'ASSERT_FILTERS', payload: { STATUS: [1] } });
     openRoute('Activities', { bottomNavigation: true });

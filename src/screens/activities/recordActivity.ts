@@ -3,6 +3,7 @@ import { performActivities } from '@/core/activities/actions';
 import type { AnyActivity } from '@/core/activities/mechanism/definition';
 import { getActivityAlert, getActivityTracker } from '@/core/animals/actions';
 import { dropChosen } from '@/core/animals/selection';
+import { finishNotification } from '@/core/notifications/actions';
 import { finishAlert, finishTracked } from '@/core/tasks/finish';
 import { finishTask } from '@/core/tasks/records';
 import { t } from '@/localization/i18n';
@@ -51,7 +52,13 @@ export const recordActivity =
     const rows = await dispatch(recorder.save(activity));
     if (rows.length === 0) throw new Error(t('NOT_SAVED'));
 
-    const { calenderEntity, currentActivity, selectedAnimals = [], taskId } = opener;
+    const {
+      calenderEntity,
+      currentActivity,
+      selectedAnimals = [],
+      taskId,
+      notificationId,
+    } = opener;
     const count = countOf(activity);
     const steps = [
       opener.isDashboardAlert && calenderEntity && (() => finishAlert(calenderEntity)),
@@ -62,6 +69,7 @@ export const recordActivity =
       opener.isDashboardAlert && (() => void dispatch(getActivityAlert()).catch(console.log)),
       opener.isActivityTracker && (() => void dispatch(getActivityTracker()).catch(console.log)),
       taskId && (() => finishTask(taskId)),
+      notificationId && (() => finishNotification(notificationId)),
       () => activityMixpanelEvent(kind.analyticsName, count, 'animals' in activity),
       () => recorder.tell(activity),
       () => dispatch(dropChosen()),

@@ -35,8 +35,8 @@ export function ChosenBar({ chosen, activity, onNone, onAll }: Props) {
   const params = useParams('Cattle');
   const types = useActivityTypes().filter(({ sv_id }) => often.includes(sv_id ?? 0));
   const { start, sheets } = useStartActivity(t('BACK_TO_CATTLE'));
-  const { fromChooseActivity, isActivityTracker, isNotification, taskId } = params;
-  const opener = { fromChooseActivity, isActivityTracker, isNotification, taskId };
+  const { fromChooseActivity, isActivityTracker, notificationId, taskId } = params;
+  const opener = { fromChooseActivity, isActivityTracker, notificationId, taskId };
   const begin = (type: ActivityType, later = false) =>
     void start({ activity: type, animals: chosen, later, opener });
 
@@ -50,7 +50,7 @@ export function ChosenBar({ chosen, activity, onNone, onAll }: Props) {
       {activity ? (
         <View style={styles.buttons}>
           <ButtonRow>
-            {!isNotification && !params.fromScheduleActivity && !isActivityTracker && (
+            {!notificationId && !taskId && !isActivityTracker && (
               <Button
                 look="secondary"
                 label={t('SCHEDULE_FOR_LATER')}

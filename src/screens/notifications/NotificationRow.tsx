@@ -1,0 +1,81 @@
+import { StyleSheet, View } from 'react-native';
+import { EarTag } from '@/components/animals/EarTag';
+import { Icon } from '@/components/icons/Icon';
+import { Chip } from '@/components/records/Chip';
+import { Tap } from '@/components/Tap';
+import { Text } from '@/components/Text';
+import { radius, space, tone } from '@/components/theme';
+import { activityById } from '@/constants/activities';
+import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
+import type { Notification } from '@/store/rows';
+import { formatRelativeTime } from '@/utils/dates';
+
+const MOST_LETTERS = 8;
+const shortened = (tag: string) =>
+  tag.length > MOST_LETTERS ? `${tag.slice(0, MOST_LETTERS)}...` : tag;
+
+interface Props {
+  notification: Notification;
+  onPress: () => void;
+}
+
+/** What is asked for, since when, and for which animals. */
+export function NotificationRow({ notification, onPress }: Props) {
+  const t = useTranslate();
+  const { taskName, isRead, isSystemGenerated, activityTypeId, created_at } = notification;
+  const animals = notification.animals ?? [];
+  const [first] = animals;
+  const name = taskName ?? '';
+  const kind = activityById(activityTypeId)?.kind;
+  const variant = isRead ? 'body' : 'item';
+  return (
+    <Tap onPress={onPress} style={styles.row}>
+      <View aria-hidden style={styles.watermark}>
+        <Icon name={kind ?? 'bell'} size={64} color={tone.line} />
+      </View>
+      <View style={[styles.dot, !isRead && styles.unread]} />
+      <View style={styles.texts}>
+        <View style={styles.head}>
+          <View style={styles.title}>
+            <Text variant={variant} color={tone.title}>
+              {isSystemGenerated
+                ? t(serverKey(name))
+                : `${t('REMINDER_TITLE')} "${t(serverKey(name))}"`}
+            </Text>
+            {isSystemGenerated === 1 && (
+              <Chip
+                picture={<EarTag animal={animals.length === 1 && first ? first : {}} size={16} />}
+                text={
+                  animals.length === 1 && first ? shortened(first.visualId) : `+ ${animals.length}`
+                }
+              />
+            )}
+          </View>
+          <Text variant="caption">{formatRelativeTime(created_at)}</Text>
+        </View>
+        <Text>
+          {isSystemGenerated
+            ? t(serverKey(`NOTIFICATION_DESCRIPTION_${name.toUpperCase()}`))
+            : t('REMINDER_ NOTIFICATION_DESCRIPTION').replace('$', () => name)}
+        </Text>
+      </View>
+    </Tap>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    gap: space.s,
+    paddingVertical: space.m,
+    borderBottomWidth: 1,
+    borderBottomColor: tone.line,
+  },
+  watermark: { position: 'absolute', top: space.m, right: 0 },
+  dot: { width: 8, height: 8, marginTop: 7, marginLeft: -space.m, borderRadius: radius.full },
+  unread: { backgroundColor: tone.action },
+  texts: { flex: 1, gap: space.xs },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
+  title: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+});

@@ -1,0 +1,114 @@
+import { DrawerActions, useNavigation } from '@react-navigation/native';
+import { isSameDay } from 'date-fns/isSameDay';
+import { useEffect } from 'react';
+import { StyleSheet } from 'react-native';
+import { Header } from '@/components/Header';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useFresh } from '@/components/hooks/useFresh';
+import { RecordList } from '@/components/lists/RecordList';
+import { usePages } from '@/components/lists/usePages';
+import { Screen } from '@/components/Screen';
+import { Text } from '@/components/Text';
+import { space, tone } from '@/components/theme';
+import { DEFAULT_TASK_TYPE_ID, morphStatus } from '@/constants/ids';
+import { AnimalManager } from '@/core/animals/table';
+import {
+  notificationsPage,
+  readNotification,
+  readNotificationCount,
+} from '@/core/notifications/actions';
+import { getTask } from '@/core/tasks/records';
+import { useTranslate } from '@/localization/i18n';
+import { useActivityTypes } from '@/store/hooks';
+import type { Notification } from '@/store/rows';
+import { useAppDispatch } from '@/store/store';
+import { openRoute } from '../navigation';
+import { openHerd } from '../openHerd';
+import { useStartActivity } from '../useStartActivity';
+import { NotificationRow } from './NotificationRow';
+
+const settled: (number | null)[] = [morphStatus.COMPLETED, morphStatus.OUTDATED];
+
+type Item = Notification | { id: 'TODAY' | 'EARLIER' };
+
+/** Those of today first, each part under its name. */
+function inParts(all: readonly Notification[]): Item[] {
+  const now = new Date();
+  const isNew = ({ created_at }: Notification) => isSameDay(created_at, now);
+  const parts = [
+    ['TODAY', all.filter(isNew)],
+    ['EARLIER', all.filter((one) => !isNew(one))],
+  ] as const;
+  return parts.flatMap(([id, rows]) => (rows.length > 0 ? [{ id }, ...rows] : []));
+}
+
+/** What the ranch asks for, and the way to do it. */
+export function NotificationsScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const types = useActivityTypes();
+  const list = usePages(notificationsPage, undefined, useFresh());
+  const { attempt, say, toast } = useAttempt();
+  const { start, sheets } = useStartActivity(t('BACK_TO_NOTIFICATION'));
+
+  useEffect(() => {
+    void dispatch(readNotificationCount());
+  }, [dispatch]);
+
+  async function perform({ activityTypeId, animals, sv_id }: Notification) {
+    const activity = types.find((type) => type.sv_id === Number(activityTypeId));
+    if (!activity) return;
+    const notificationId = sv_id;
+    const known = await AnimalManager.byServerIds((animals ?? []).map(({ id }) => id));
+    if (known.length > 0) await start({ activity, animals: known, opener: { notificationId } });
+    else dispatch(openHerd({ activity, notificationId }));
+  }
+
+  const open = (one: Notification) =>
+    attempt('notifications: open', async () => {
+      await readNotification(one.sv_id);
+      if (settled.includes(one.taskStatus)) {
+        list.retry();
+        say(t('TASK_ALREADY_COMPLETED'));
+      } else if (one.taskTypeId === DEFAULT_TASK_TYPE_ID || !one.isClickable) {
+        const event = await getTask(one.sv_id);
+        if (event) openRoute('CalendarEvent', { event });
+        else list.retry();
+      } else await perform(one);
+    });
+
+  return (
+    <Screen
+      scroll={false}
+      toast={toast}
+      header={
+        <Header
+          title={t('NOTIFICATION')}
+          onMenu={() => navigation.dispatch(DrawerActions.openDrawer())}
+          line
+        />
+      }
+    >
+      <RecordList
+        {...list}
+        items={inParts(list.items)}
+        onEnd={list.more}
+        onRetry={list.retry}
+        row={(item) =>
+          'sv_id' in item ? (
+            <NotificationRow notification={item} onPress={() => void open(item)} />
+          ) : (
+            <Text color={tone.quiet} role="heading" style={styles.part}>
+              {t(item.id)}
+            </Text>
+          )
+        }
+        empty={{ scene: 'list', message: t('EMPTY_NOTIFICATION') }}
+      />
+      {sheets}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ part: { paddingTop: space.l, paddingBottom: space.xs } });

@@ -1,0 +1,37 @@
+import { statusIds } from '@/constants/ids';
+import { offeredFor } from '@/core/activities/eligibility';
+import { chooseAnimals } from '@/core/animals/selection';
+import type { AnimalFilters } from '@/store/filters';
+import type { ActivityType, Animal } from '@/store/rows';
+import type { Dispatch } from '@/store/store';
+import { openRoute } from './navigation';
+
+interface Choosing {
+  /** What is to be done to them; left open, it is chosen after them. */
+  activity?: ActivityType;
+  /** They are chosen already, and stand before the others. */
+  animals?: Animal[];
+  /** Whom the list offers besides, where that isn't everybody who may take the activity. */
+  offered?: Partial<AnimalFilters>;
+  isActivityTracker?: boolean;
+  /** What the activity that follows finishes: a task, by its local id, or what a notification asks for. */
+  taskId?: string;
+  notificationId?: number;
+}
+
+/** Opens the herd list to choose animals for an activity. `dispatch(openHerd({ activity, animals }))` */
+export const openHerd =
+  ({ activity, animals = [], offered, ...opener }: Choosing) =>
+  (dispatch: Dispatch) => {
+    dispatch({
+      type: 'ASSERT_FILTERS',
+      payload: {
+        STATUS: [statusIds.Active],
+        ...offeredFor(activity?.sv_id),
+        ...offered,
+        SELECTED_ANIMALS: animals.map(({ sv_id }) => sv_id),
+      },
+    });
+    dispatch(chooseAnimals(animals));
+    openRoute('AnimalListing', { selectedActivity: activity, ...opener });
+  };
