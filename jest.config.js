@@ -15,6 +15,8 @@ const moduleNameMapper = {
   ),
   // Jest can't load the modern modules that this one consists of; here it is in a single file.
   '^pdfkit$': '<rootDir>/node_modules/pdfkit/js/pdfkit.standalone.js',
+  // The same for what computes charts.
+  '^(d3-[a-z]+)$': '<rootDir>/node_modules/$1/dist/$1.min.js',
   '\\.svg$': '<rootDir>/tests/svgDouble.tsx',
   '^@/(.*)$': '<rootDir>/src/$1',
 };

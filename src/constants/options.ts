@@ -89,29 +89,6 @@ export const LANGUAGE_CONSTANT = [
   { name: 'Portuguese', label: 'pt', sv_id: 4 },
 ] as const;
 
-const legend = (t: Translate, ...entries: [key: number, label: TranslationKey, fill: string][]) =>
-  entries.map(([key, label, fill]) => ({ key, label: t(label), svg: { fill } }));
-
-/** What the finance charts show, by the id of the income's or expense's detail. */
-export const INCOME_TYPE_GRAPH_COLOR_CONSTANT = (t: Translate) =>
-  legend(
-    t,
-    [1, 'SALES_OF_CATTLES', '#69B8FF'],
-    [2, 'PASTURE_RENT', '#590696'],
-    [3, 'PRODUCT_SALES', '#25A96D'],
-    [4, 'OTHER', '#F4B133'],
-  );
-
-export const EXPENSE_TYPE_GRAPH_COLOR_CONSTANT = (t: Translate) =>
-  legend(
-    t,
-    [3, 'PASTURE_MAINTENANCE', 'red'],
-    [4, 'BREEDING_COST', '#25A96D'],
-    [1, 'PASTURES_BOUGHT', '#69B8FF'],
-    [2, 'CATTLES_PURCHASED', '#590696'],
-    [5, 'OTHER', '#F4B133'],
-  );
-
 /** Reports by their position: activities first, cattle second. */
 export const reportTypes = [
   { name: 'activities', id: 1 },

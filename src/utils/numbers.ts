@@ -52,12 +52,19 @@ export function nFormatter(value: number) {
   return String(value);
 }
 
-/** An amount of money: the dollar sign stands before it, every other unit after it. */
-export function money(amount: unknown, unit: string | null | undefined) {
-  const figure = numberCommaValue(amount);
+/** The dollar sign stands before an amount, every other unit after it. */
+function inCurrency(figure: string, unit: string | null | undefined) {
   if (unit !== '$') return `${figure} ${unit ?? ''}`.trimEnd();
   return figure.startsWith('-') ? `-$${figure.slice(1)}` : `$${figure}`;
 }
+
+/** An amount of money: `money(1250, '$')` is "$1,250". */
+export const money = (amount: unknown, unit: string | null | undefined) =>
+  inCurrency(numberCommaValue(amount), unit);
+
+/** The same where there is little room: "$1.25K" */
+export const moneyInShort = (amount: number, unit: string | null | undefined) =>
+  inCurrency(nFormatter(amount), unit);
 
 /** A weight or an area: `measure(1250, 'lbs')` is "1,250 lbs". */
 export const measure = (amount: unknown, unit: string | null | undefined) =>

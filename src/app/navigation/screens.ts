@@ -111,6 +111,9 @@ const workers = later(async () => (await import('@/screens/workers/WorkersScreen
 const worker = later(async () => (await import('@/screens/workers/WorkerDetail')).WorkerDetail);
 const task = later(async () => (await import('@/screens/scheduler/TaskScreen')).TaskScreen);
 
+const money = later(async () => (await import('@/screens/money/MoneyScreen')).MoneyScreen);
+const addMoney = later(async () => (await import('@/screens/money/AddMoneyScreen')).AddMoneyScreen);
+
 const firstRanch = later(async () => (await import('./FirstRanch')).FirstRanch);
 
 /** Every screen that opens over the tabs. */
@@ -159,8 +162,8 @@ export const screens: readonly ScreenRow[] = [
   { route: 'DeadRecord', component: activities.deadAnimal },
   { route: 'PromoteToBull', component: activities.promoteToBull },
   { route: 'PromoteToCow', component: activities.promoteToCow },
-  { route: 'FinanceManagement', coming: 'FINANCE' },
-  { route: 'AddFinanceRecord', coming: 'FINANCE' },
+  { route: 'FinanceManagement', component: money },
+  { route: 'AddFinanceRecord', component: addMoney },
   { route: 'RanchPreferences', coming: 'MY_PROFILE' },
   { route: 'PastureMaintenance', component: activities.pastureMaintenance },
   { route: 'Calenders', coming: 'SCHEDULER' },

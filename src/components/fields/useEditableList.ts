@@ -13,18 +13,19 @@ interface Texts extends Pick<AddValue, 'minLength' | 'maxLength' | 'pattern'> {
   add: TranslationKey;
   name: TranslationKey;
   placeholder?: TranslationKey;
-  /** Said when the ranch has one of that name. */
-  taken: TranslationKey;
+  /** Said when the ranch has one of that name; without it, a name may stand there twice. */
+  taken?: TranslationKey;
   /** Said where the list is still empty; without it, an empty list opens on the field. */
   none?: { message: TranslationKey; description?: TranslationKey };
 }
 
-/** A list with a way to add to it, for the `add` of a field. `save` gives the new entry. */
+/** A list with a way to add to it, for the `add` of a field. `save` gives the new entry; `known` are all whose names are taken. */
 export function extendable<Item extends ListItem>(
   options: readonly Item[],
   { add, name, placeholder, taken, none, ...rules }: Texts,
   save: (name: string) => Promise<ListItem | undefined>,
   t: Translate,
+  known: readonly ListItem[] = options,
 ) {
   return {
     options,
@@ -38,7 +39,7 @@ export function extendable<Item extends ListItem>(
         description: none.description && t(none.description),
       },
       async onAdd(typed) {
-        if (options.some((value) => isSameName(value.name, typed)))
+        if (taken && known.some((value) => isSameName(value.name, typed)))
           return { success: false, data: t(taken) };
         return { success: true, data: await save(typed) };
       },
@@ -52,9 +53,9 @@ export function extendable<Item extends ListItem>(
  *
  * `{ name: 'PURPOSE', control: 'select', …, ...useEditableList('ActivityPurpose', texts) }`
  */
-export function useEditableList(kind: ListKind, texts: Texts) {
+export function useEditableList(kind: ListKind, texts: Texts, known?: readonly ListItem[]) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const save = async (name: string) => (await dispatch(addNewCommonEnum(kind, name))).added;
-  return extendable(useList(kind), texts, save, t);
+  return extendable(useList(kind), texts, save, t, known);
 }

@@ -3,7 +3,9 @@ import AccountOutline from '@mdi/svg/svg/account-outline.svg';
 import Alarm from '@mdi/svg/svg/alarm.svg';
 import AlertOutline from '@mdi/svg/svg/alert-outline.svg';
 import Apple from '@mdi/svg/svg/apple.svg';
+import ArrowDown from '@mdi/svg/svg/arrow-down.svg';
 import ArrowLeft from '@mdi/svg/svg/arrow-left.svg';
+import ArrowUp from '@mdi/svg/svg/arrow-up.svg';
 import BabyBottleOutline from '@mdi/svg/svg/baby-bottle-outline.svg';
 import Barley from '@mdi/svg/svg/barley.svg';
 import Barn from '@mdi/svg/svg/barn.svg';
@@ -142,6 +144,8 @@ export const icons = {
   signOut: Logout,
   settings: TuneVariant,
   finance: CurrencyUsd,
+  income: ArrowDown,
+  expense: ArrowUp,
   reports: ChartBoxOutline,
   knowledge: PlayCircleOutline,
   contact: MessageTextOutline,

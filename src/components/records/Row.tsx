@@ -21,6 +21,8 @@ interface Props extends Omit<TapProps, 'children' | 'onPress' | 'style'> {
   chosen?: boolean;
   /** Chosen beside others. */
   multiple?: boolean;
+  /** Off where something else that can be pressed stands behind the row. */
+  arrow?: boolean;
 }
 
 /** One record in a list, with a thin line under it. `<Row title={pasture.name} text={animalCount(t, count)} onPress={open} />` */
@@ -33,6 +35,7 @@ export function Row({
   onPress,
   chosen,
   multiple = false,
+  arrow = true,
   ...tap
 }: Props) {
   const choice = chosen !== undefined;
@@ -48,7 +51,7 @@ export function Row({
       </View>
       {right && <View>{right}</View>}
       {choice && <Mark chosen={chosen} multiple={multiple} />}
-      {onPress && !choice && <Icon name="right" color={tone.quiet} />}
+      {onPress && !choice && arrow && <Icon name="right" color={tone.quiet} />}
     </>
   );
   if (!onPress) return <View style={styles.row}>{content}</View>;

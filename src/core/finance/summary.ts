@@ -1,0 +1,58 @@
+import { type FinancePart, financeParts } from '@/constants/finance';
+import { FINANCE_TYPE } from '@/constants/ids';
+import { database } from '@/database/database';
+
+/** One of the names under which money was earned or spent. */
+export interface Category {
+  financeTypeId: number;
+  financeDetailId: number;
+  name: string | null;
+  /** In thousandths: whole numbers add up to the cent, however many there are. */
+  thousandths: number;
+}
+
+/** What all records come to, in the order in which the categories were first used. */
+export const getCategories = () =>
+  database.records<Category>(
+    `SELECT financeTypeId, financeDetailId, financeDetail AS name,
+       sum(CAST(round(amount * 1000) AS INTEGER)) AS thousandths
+     FROM finance WHERE isDeleted = 0
+     GROUP BY financeTypeId, financeDetailId, financeDetail ORDER BY min(rowid)`,
+  );
+
+const sum = (categories: readonly Category[]) =>
+  categories.reduce((total, { thousandths }) => total + thousandths, 0);
+
+export interface Side {
+  total: number;
+  /** Those of one name are one line, whatever their numbers. */
+  lines: { name: string; amount: number }[];
+  parts: (FinancePart & { amount: number; percent: number })[];
+}
+
+/** All that was earned, or spent. */
+export function sideOf(categories: readonly Category[], type: number): Side {
+  const own = categories.filter(({ financeTypeId }) => financeTypeId === type);
+  const total = sum(own);
+  const names = [...new Set(own.map(({ name }) => name ?? ''))];
+  const parts = financeParts[type] ?? [];
+  const partOf = ({ financeDetailId }: Category) =>
+    parts.find(({ details }) => !details || details.includes(financeDetailId));
+  return {
+    total: total / 1000,
+    lines: names.map((name) => ({
+      name,
+      amount: sum(own.filter((category) => (category.name ?? '') === name)) / 1000,
+    })),
+    parts: parts.map((part) => {
+      const amount = sum(own.filter((category) => partOf(category) === part));
+      return { ...part, amount: amount / 1000, percent: total ? (100 * amount) / total : 0 };
+    }),
+  };
+}
+
+/** What is left of what was earned. */
+export const balanceOf = (categories: readonly Category[]) =>
+  (sum(categories.filter(({ financeTypeId }) => financeTypeId === FINANCE_TYPE.INCOME)) -
+    sum(categories.filter(({ financeTypeId }) => financeTypeId === FINANCE_TYPE.EXPENSE))) /
+  1000;

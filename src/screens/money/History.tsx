@@ -1,0 +1,131 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useFresh } from '@/components/hooks/useFresh';
+import { useRead } from '@/components/hooks/useRead';
+import { RecordList } from '@/components/lists/RecordList';
+import { SelectionBar } from '@/components/lists/SelectionBar';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { space, tone } from '@/components/theme';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { deleteFinance } from '@/core/finance/actions';
+import { getFilter } from '@/core/finance/records';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import type { FinanceFilters } from '@/store/filters';
+import { useOnline } from '@/store/hooks';
+import type { Finance } from '@/store/rows';
+import { useAppDispatch } from '@/store/store';
+import { HistoryRow, isKnown } from './HistoryRow';
+import { RecordSheet } from './RecordSheet';
+
+interface Props {
+  filters: FinanceFilters;
+  filtered: boolean;
+}
+
+const { view_finance_record_details, select_all_fiance_records, delete_fiance_records } =
+  OFFBOARDING_EVENT_INFO;
+
+/** Every income and expense that meets the filters, latest first. */
+export function History({ filters, filtered }: Props) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const online = useOnline();
+  const { data, ...read } = useRead(() => getFilter(filters), filters, useFresh());
+  const records = data ?? [];
+  const [marked, setMarked] = useState<ReadonlySet<string>>(new Set());
+  const chosen = records.filter(({ id }) => marked.has(id));
+  /** What the sheet shows; it keeps that while it slides away. */
+  const [shown, setShown] = useState<Finance>();
+  const [open, setOpen] = useState(false);
+  const [deleting, setDeleting] = useState(false);
+  const { attempt, busy, say, toast } = useAttempt();
+
+  const choose = (these: readonly Finance[]) => setMarked(new Set(these.map(({ id }) => id)));
+  const toggle = ({ id }: Finance) =>
+    setMarked((before) => {
+      const after = new Set(before);
+      if (!after.delete(id)) after.add(id);
+      return after;
+    });
+
+  const remove = async () => {
+    if (!(await attempt('finance: delete', () => dispatch(deleteFinance(chosen))))) return;
+    getOffBoarding(delete_fiance_records);
+    choose([]);
+    read.retry();
+    say(t('FINANCE_DELETED_SUCCESSFUL'));
+  };
+
+  return (
+    <>
+      <RecordList
+        items={records}
+        isChosen={({ id }) => marked.has(id)}
+        row={(record, isChosen) => (
+          <HistoryRow
+            record={record}
+            chosen={isChosen}
+            onChoose={() => toggle(record)}
+            onOpen={() => {
+              getOffBoarding(view_finance_record_details);
+              setShown(record);
+              setOpen(true);
+            }}
+          />
+        )}
+        loading={read.loading}
+        error={read.error}
+        onRetry={read.retry}
+        empty={{
+          scene: 'finance',
+          message: t('NO_FINANCE_FOUND'),
+          description: t(filtered ? 'NO_RESULT_FOUND_DESCRIPTION' : 'EMPTY_FINANCE_DESCRIPTION'),
+        }}
+      />
+      {toast && <View style={styles.toast}>{toast}</View>}
+      {chosen.length > 0 && (
+        <View style={styles.bar}>
+          <SelectionBar
+            text={`${chosen.length} ${t(chosen.length > 1 ? 'RECORDS_SELECTED' : 'RECORD_SELECTED')}`}
+            onNone={() => choose([])}
+            onAll={() => {
+              getOffBoarding(select_all_fiance_records);
+              choose(records.filter(isKnown));
+            }}
+          />
+          <View style={styles.button}>
+            <Button
+              look="danger"
+              icon="delete"
+              label={t('DELETE')}
+              loading={busy}
+              disabled={!online}
+              onPress={() => setDeleting(true)}
+            />
+          </View>
+        </View>
+      )}
+      {shown && <RecordSheet record={shown} open={open} onClose={() => setOpen(false)} />}
+      <ConfirmSheet
+        open={deleting}
+        onClose={() => setDeleting(false)}
+        warningIcon
+        danger
+        title={t('DELETE_FINANCE')}
+        message={t('DELETE_FINANCE_MESSAGE')}
+        confirmLabel={t('CONFIRM')}
+        cancelLabel={t('CANCEL')}
+        onConfirm={() => void remove()}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  toast: { paddingHorizontal: space.edge, paddingVertical: space.m },
+  bar: { paddingVertical: space.s, borderTopWidth: 1, borderTopColor: tone.line },
+  button: { paddingHorizontal: space.edge },
+});

@@ -1,0 +1,62 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { Header } from '@/components/Header';
+import { IconButton } from '@/components/IconButton';
+import { Screen } from '@/components/Screen';
+import { countFilters } from '@/components/sheets/FilterSheet';
+import { Tabs } from '@/components/Tabs';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import { useAppSelector } from '@/store/store';
+import { History } from './History';
+import { MoneyFilter } from './MoneyFilter';
+import { Summary } from './Summary';
+
+const { finance_summary, finance_history } = OFFBOARDING_EVENT_INFO;
+
+/** What the ranch earns and spends: all together, and record by record. */
+export function MoneyScreen() {
+  const t = useTranslate();
+  const navigation = useNavigation();
+  const [tab, setTab] = useState(0);
+  const [filtering, setFiltering] = useState(false);
+  const filters = useAppSelector(({ finance }) => finance.financeFilters);
+  const count = countFilters(filters);
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <Header
+          title={t('FINANCE_MANAGEMENT')}
+          onBack={navigation.goBack}
+          line={false}
+          right={
+            tab === 1 && (
+              <IconButton
+                icon="filter"
+                label={t('FILTERS')}
+                badge={count}
+                onPress={() => setFiltering(true)}
+              />
+            )
+          }
+        />
+      }
+    >
+      <Tabs
+        index={tab}
+        onPress={(index) => {
+          getOffBoarding(index === 0 ? finance_summary : finance_history);
+          setTab(index);
+        }}
+        tabs={[
+          { key: 'summary', name: t('SUMMARY') },
+          { key: 'history', name: t('HISTORY') },
+        ]}
+      />
+      {tab === 0 ? <Summary /> : <History filters={filters} filtered={count > 0} />}
+      <MoneyFilter open={filtering} onClose={() => setFiltering(false)} />
+    </Screen>
+  );
+}

@@ -1,0 +1,42 @@
+import { nameIn } from '@/components/fields/listItem';
+import { Facts } from '@/components/records/Facts';
+import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
+import { FINANCE_TYPE } from '@/constants/ids';
+import { useTranslate } from '@/localization/i18n';
+import { usePreference, useWholeList } from '@/store/hooks';
+import type { Finance } from '@/store/rows';
+import { timestampToDateTime } from '@/utils/dates';
+import { money } from '@/utils/numbers';
+import { typeText } from './HistoryRow';
+
+interface Props extends SheetProps {
+  record: Finance;
+}
+
+/** Everything that one record says. */
+export function RecordSheet({ record, ...sheet }: Props) {
+  const t = useTranslate();
+  const unit = usePreference('CurrencyUnit');
+  const customers = useWholeList('FinanceCustomer');
+  const vendors = useWholeList('FinanceVendor');
+  const partner =
+    record.financeTypeId === FINANCE_TYPE.INCOME
+      ? nameIn(customers, record.financeCustomerId || record.financeCustomerLocalId)
+      : nameIn(vendors, record.financeVendorId || record.financeVendorLocalId);
+  return (
+    <BottomSheet {...sheet} title={record.financeDetail ?? ''} closeButton>
+      <Facts
+        lines
+        facts={[
+          { label: t('FINANCE_TYPE'), value: typeText(t, record) },
+          { label: t('PAYMENT_DATE'), value: timestampToDateTime(record.paymentDate) },
+          { label: t('AMOUNT'), value: money(record.amount, unit) },
+          { label: t('RECORD_DATE'), value: timestampToDateTime(record.recordDate) },
+          { label: t('REPORT_FINANCE_CUSTOMER_VENDOR'), value: partner },
+          { label: t('ADMINISTRATOR'), value: record.administrator },
+          { label: t('NOTES'), value: record.notes?.trim(), long: true },
+        ]}
+      />
+    </BottomSheet>
+  );
+}

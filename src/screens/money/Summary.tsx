@@ -1,0 +1,106 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { EmptyState } from '@/components/EmptyState';
+import { FloatingButton } from '@/components/FloatingButton';
+import { useFresh } from '@/components/hooks/useFresh';
+import { useRead } from '@/components/hooks/useRead';
+import { Waiting } from '@/components/lists/Waiting';
+import { BottomSheet } from '@/components/sheets/BottomSheet';
+import { Tabs } from '@/components/Tabs';
+import { Text } from '@/components/Text';
+import { space } from '@/components/theme';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { FINANCE_TYPE } from '@/constants/ids';
+import { getCategories, sideOf } from '@/core/finance/summary';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import { openRoute } from '../navigation';
+import { Bill, SHORT } from './Bill';
+import { Shares } from './Shares';
+
+const { INCOME, EXPENSE } = FINANCE_TYPE;
+const { income_chart, expense_chart, add_finance_record, view_finance_summary } =
+  OFFBOARDING_EVENT_INFO;
+
+const sides = [
+  { type: INCOME, title: 'INCOME', event: income_chart },
+  { type: EXPENSE, title: 'EXPENSE', event: expense_chart },
+] as const;
+
+/** All that the ranch has earned and spent, on every day. */
+export function Summary() {
+  const t = useTranslate();
+  const { data: categories, error, retry } = useRead(getCategories, 'money', useFresh());
+  const [tab, setTab] = useState(0);
+  const [whole, setWhole] = useState(false);
+  const focused = useIsFocused();
+  const { type, title, event } = sides[tab as 0 | 1];
+  useEffect(() => {
+    if (focused) getOffBoarding(event);
+  }, [focused, event]);
+
+  if (error) {
+    return (
+      <EmptyState
+        scene="trouble"
+        message={error}
+        action={<Button look="outline" label={t('TRY_AGAIN')} onPress={retry} />}
+      />
+    );
+  }
+  if (!categories) return <Waiting />;
+  const isLong = sides.some((side) => sideOf(categories, side.type).lines.length >= SHORT);
+  return (
+    <View style={styles.fill}>
+      <ScrollView contentContainerStyle={styles.page}>
+        <Bill categories={categories} short>
+          {isLong && (
+            <View style={styles.more}>
+              <Text>{t('FULL_SUMMARY_MESSAGE')}</Text>
+              <Button
+                look="quiet"
+                label={t('VIEW_MORE')}
+                onPress={() => {
+                  getOffBoarding(view_finance_summary);
+                  setWhole(true);
+                }}
+              />
+            </View>
+          )}
+        </Bill>
+        <Tabs
+          index={tab}
+          onPress={setTab}
+          tabs={sides.map((side) => ({ key: side.title, name: t(side.title) }))}
+          style={styles.tabs}
+        />
+        <Shares title={`${t('TOTAL')} ${t(title)}`} side={sideOf(categories, type)} />
+      </ScrollView>
+      <FloatingButton
+        icon="plus"
+        label={t('ADD_RECORD')}
+        onPress={() => {
+          getOffBoarding(add_finance_record);
+          openRoute('AddFinanceRecord');
+        }}
+      />
+      <BottomSheet
+        open={whole}
+        onClose={() => setWhole(false)}
+        title={t('FINANCE_SUMMARY')}
+        closeButton
+      >
+        <Bill categories={categories} />
+      </BottomSheet>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  page: { gap: space.l, padding: space.edge, paddingBottom: 96 },
+  more: { alignItems: 'flex-start' },
+  tabs: { marginHorizontal: -space.edge },
+});

@@ -1,0 +1,112 @@
+import { useWatch } from 'react-hook-form';
+import { type Check, isThere, matches, required } from '@/components/fields/checks';
+import { type Field, useFields } from '@/components/fields/Fields';
+import { isItem, pillsOf } from '@/components/fields/listItem';
+import { FINANCE_TYPE } from '@/constants/ids';
+import { FINANCE_TYPES_TRANSLATION } from '@/constants/options';
+import { agentIds } from '@/core/finance/fromActivity';
+import { type NewFinance, typeName } from '@/core/finance/mapping';
+import { useTranslate } from '@/localization/i18n';
+import { usePreference, useUser } from '@/store/hooks';
+import { getDateAddedCurrentTime } from '@/utils/dates';
+import { only7NumberAnd3Decimal } from '@/utils/patterns';
+import { type MoneyValues, newMoney } from './moneyValues';
+import { useCategories } from './useCategories';
+import { usePartners } from './usePartners';
+
+const { INCOME, EXPENSE } = FINANCE_TYPE;
+
+const isSomething: Check = (value) =>
+  Number(value) > 0 ? undefined : 'COST_SHOULD_BE_GREATER_THAN_ZERO';
+
+/** Everything that is asked of an income or expense, and the record that it makes. */
+export function useMoneyForm() {
+  const t = useTranslate();
+  const unit = usePreference('CurrencyUnit');
+  const { fullName } = useUser();
+  const form = useFields({ start: newMoney() });
+  const type = useWatch({ control: form.control, name: 'FINANCE_TYPE' });
+  const { words, ...categories } = useCategories(type);
+  const { vendors, customers } = usePartners(form);
+
+  const fields: Field<MoneyValues>[] = [
+    {
+      name: 'FINANCE_TYPE',
+      label: 'FINANCE_TYPE',
+      control: 'pills',
+      options: pillsOf(FINANCE_TYPES_TRANSLATION(t)),
+      checks: [isThere('REQUIRED')],
+      changes: () => ({ INCOME_EXPENSE_DETAIL: '' }),
+    },
+    {
+      name: 'INCOME_EXPENSE_DETAIL',
+      ...words,
+      control: 'select',
+      ...categories,
+      checks: [required],
+      shown: ({ FINANCE_TYPE }) => Boolean(FINANCE_TYPE),
+    },
+    { name: 'RECORD_DATE', label: 'RECORD_DATE', control: 'date', checks: [required] },
+    { name: 'DATE_OF_PAYMENT', label: 'DATE_OF_PAYMENT', control: 'date', checks: [required] },
+    {
+      name: 'COST_PRICE',
+      label: 'COST',
+      placeholder: 'COST_PLACEHOLDER',
+      control: 'amount',
+      unit,
+      maxLength: 13,
+      checks: [
+        required,
+        matches(only7NumberAnd3Decimal, 'ALLOW_SEVEN_DIGITS_AND_THREE_DECIMAL_PALCES'),
+        isSomething,
+      ],
+    },
+    {
+      name: 'FINANCE_VENDOR',
+      label: 'FINANCE_VENDOR',
+      placeholder: 'SELECT_FINANCE_VENDOR',
+      control: 'select',
+      ...vendors,
+      shown: ({ FINANCE_TYPE }) => FINANCE_TYPE === EXPENSE,
+    },
+    {
+      name: 'FINANCE_CUSTOMER',
+      label: 'FINANCE_CUSTOMER',
+      placeholder: 'SELECT_FINANCE_CUSTOMER',
+      control: 'select',
+      ...customers,
+      shown: ({ FINANCE_TYPE }) => FINANCE_TYPE === INCOME,
+    },
+    { name: 'NOTES', label: 'NOTES', placeholder: 'NOTES_PLACEHOLDER', control: 'notes' },
+  ];
+
+  const recordOf = (values: MoneyValues): NewFinance => {
+    const type = Number(values.FINANCE_TYPE);
+    const category = categories.options.find((one) => isItem(one, values.INCOME_EXPENSE_DETAIL));
+    if (!category) throw new Error(t('NOT_SAVED'));
+    const partner = agentIds(type === INCOME ? values.FINANCE_CUSTOMER : values.FINANCE_VENDOR);
+    return {
+      amount: Number(values.COST_PRICE),
+      financeTypeId: type,
+      financeType: typeName(type) ?? '',
+      financeDetails: category.name ?? '',
+      financeDetailId: category.sv_id,
+      financeDetailLocalId: category.id,
+      notes: values.NOTES,
+      recordDate: getDateAddedCurrentTime(values.RECORD_DATE),
+      paymentDate: getDateAddedCurrentTime(values.DATE_OF_PAYMENT),
+      administrator: fullName,
+      ...(type === INCOME
+        ? {
+            financeCustomerId: partner.financeAgentId,
+            financeCustomerLocalId: partner.financeAgentLocalId,
+          }
+        : {
+            financeVendorId: partner.financeAgentId,
+            financeVendorLocalId: partner.financeAgentLocalId,
+          }),
+    };
+  };
+
+  return { form, fields, recordOf };
+}
