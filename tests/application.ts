@@ -28,6 +28,7 @@ export * from '@/core/notifications/table';
 export * from '@/core/pastures/actions';
 export * from '@/core/preferences/actions';
 export * from '@/core/preferences/table';
+export * from '@/core/reports/orders';
 export * from '@/core/session/session';
 export * from '@/core/session/signIn';
 export * from '@/core/tasks/finish';

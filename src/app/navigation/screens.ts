@@ -113,6 +113,8 @@ const task = later(async () => (await import('@/screens/scheduler/TaskScreen')).
 
 const money = later(async () => (await import('@/screens/money/MoneyScreen')).MoneyScreen);
 const addMoney = later(async () => (await import('@/screens/money/AddMoneyScreen')).AddMoneyScreen);
+const reports = later(async () => (await import('@/screens/reports/ReportsScreen')).ReportsScreen);
+const report = later(async () => (await import('@/screens/reports/ReportScreen')).ReportScreen);
 
 const firstRanch = later(async () => (await import('./FirstRanch')).FirstRanch);
 
@@ -151,8 +153,8 @@ export const screens: readonly ScreenRow[] = [
   { route: 'DetailPasture', component: place },
   { route: 'WorkerDetail', component: worker },
   { route: 'GroupManagement', component: groups },
-  { route: 'Reports', coming: 'REPORTS' },
-  { route: 'ReportsInventory', coming: 'REPORTS' },
+  { route: 'Reports', component: reports },
+  { route: 'ReportsInventory', component: report },
   { route: 'ContactUs', coming: 'CONTACT_US' },
   { route: 'DeleteAccount', coming: 'MY_PROFILE' },
   { route: 'MyProfile', coming: 'MY_PROFILE' },

@@ -27,9 +27,31 @@ export const isFromBackEnd = (address = '') => {
   return !!origin && [config.API_URL, config.FILES_URL].map(originOf).includes(origin);
 };
 
+const currentToken = () => AccessToken.token || store.getState().user.token;
+
+/** What every request says of this installation and its user's language. */
+const introduction = () => {
+  const { language } = store.getState().user;
+  return {
+    Organization: config.ORGANIZATION_NAME,
+    'Request-Origin': config.REQUEST_ORIGIN,
+    os_version: device.os,
+    ...(language && { 'Accept-Language': language.locale }),
+    app_version: device.appVersion,
+    'X-TimeZone': device.timeZone,
+  };
+};
+
+/** For a file of the back end that the platform itself fetches. */
+export const ownFile = (path: string, query: Record<string, string | number>) => ({
+  address: `${config.API_URL}${path}?${new URLSearchParams(
+    Object.entries(query).map(([key, value]) => [key, String(value)]),
+  )}`,
+  headers: { ...introduction(), Authorization: `Bearer ${currentToken()}` },
+});
+
 sharedHttpClient.interceptors.request.use((request) => {
-  const { user } = store.getState();
-  const token = AccessToken.token || user.token;
+  const token = currentToken();
   request.baseURL = config.API_URL;
   if (token) {
     // A request may speak for a session that has just ended.
@@ -38,13 +60,6 @@ sharedHttpClient.interceptors.request.use((request) => {
     if (!(request.data instanceof FormData))
       request.headers.set('Content-Type', 'application/json');
   }
-  request.headers.set({
-    Organization: config.ORGANIZATION_NAME,
-    'Request-Origin': config.REQUEST_ORIGIN,
-    os_version: device.os,
-    ...(user.language && { 'Accept-Language': user.language.locale }),
-    app_version: device.appVersion,
-    'X-TimeZone': device.timeZone,
-  });
+  request.headers.set(introduction());
   return request;
 });

@@ -1,0 +1,48 @@
+import { type Backend, startBackend } from '../../../backend/server';
+import { freshPhone, type Phone } from '../../../tests/phone';
+
+const mockSaved: { address: string; name: string; headers?: Record<string, string> }[] = [];
+jest.mock('@/platform/saveFile', () => ({
+  saveFile: async (download: (typeof mockSaved)[number]) => void mockSaved.push(download),
+}));
+
+let backend: Backend;
+let phone: Phone;
+
+beforeAll(async () => {
+  backend = await startBackend({ ranch: { animals: 3, activities: 0 } });
+  phone = await freshPhone(backend);
+});
+afterAll(() => backend.close());
+
+const report = { id: 1, name: 'Salers & Co: "2026/27"', url: '/reports' };
+const author = { ranch: 'Hill & Dale', user: 'Ana Ruiz' };
+
+test.each([{ type: 'cattle' as const }, { type: 'activities' as const, activityTypeId: 10 }])(
+  'a spreadsheet of $type is had under any name',
+  async (kind) => {
+    await phone.saveSheet({ ...report, ...kind }, author);
+    const { address, name, headers } = mockSaved.at(-1) ?? { address: '', name: '' };
+    expect(name).toBe('Salers & Co- -2026-27-.xlsx');
+    const answer = await fetch(address, { headers });
+    expect([answer.status, answer.headers.get('content-type')]).toEqual([
+      200,
+      expect.stringContaining('spreadsheet'),
+    ]);
+  },
+);
+
+test('a PDF is ordered, waited for, and told when there will be none', async () => {
+  const wanted = { ...report, type: 'cattle' as const };
+  expect(await phone.canBePdf(wanted)).toBe(true);
+  const job = await phone.orderPdf(wanted);
+  let progress = await phone.pdfProgress(job);
+  while (!progress.address) progress = await phone.pdfProgress(job);
+  expect((await fetch(progress.address)).status).toBe(200);
+  const body = { statusCode: 200, success: true, message: '', errors: [] };
+  const result = { queueState: 'Failed', jobResult: null };
+  backend.faults([
+    { path: '/common/get-background-job-progress', times: 1, body: { ...body, result } },
+  ]);
+  expect(await phone.pdfProgress(job)).toMatchObject({ failed: true });
+});

@@ -1,0 +1,114 @@
+import { eventWithValue, OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { saveFile } from '@/platform/saveFile';
+import { getOffBoarding } from '@/services/analytics/events';
+import { api } from '@/services/api';
+import { ownFile } from '@/services/http/client';
+import { accepted } from '@/services/http/envelope';
+
+/** A report that somebody wants, under the name by which they know it. */
+export interface Report {
+  type: 'cattle' | 'activities';
+  id: number;
+  name: string;
+  /** Its place at the back end. */
+  url: string;
+  /** The kind of activity that it is about. */
+  activityTypeId?: number;
+}
+
+export interface Author {
+  ranch: string;
+  user: string;
+}
+
+const { reports: events } = OFFBOARDING_EVENT_INFO;
+const firstRow = { PerPage: 1, PageNo: 1 } as const;
+
+/** How the two sorts of reports are asked for. */
+const kinds = {
+  cattle: {
+    sortBy: 'VisualId',
+    probe: ({ id }: Report) =>
+      api.GET_REPORT_CATTLE({ ReportConfigId: id, ...firstRow, SortBy: 'VisualId' }),
+    sheet: ({ id, name }: Report, { ranch, user }: Author) =>
+      ownFile('/report/excel/cattle', {
+        skipPagination: 'true',
+        reportConfigId: id,
+        sortBy: 'VisualId',
+        sortDirection: 1,
+        reportName: name,
+        ranchName: ranch,
+        generatedBy: user,
+      }),
+    told: { pdf: events.cattle_pdf_reports, sheet: events.cattle_excel_reports },
+  },
+  activities: {
+    sortBy: 'EarTag',
+    probe: ({ id, activityTypeId = 0 }: Report) =>
+      api.GET_REPORT_ACTIVITIES({
+        ReportConfigId: id,
+        activityTypeId,
+        ...firstRow,
+        SortBy: 'ActivityDate',
+      }),
+    sheet: ({ id, name, activityTypeId = 0 }: Report, { ranch, user }: Author) =>
+      ownFile('/activities/reports/download', {
+        RanchName: ranch,
+        GeneratedBy: user,
+        ActivityName: name,
+        ActivityTypeId: activityTypeId,
+        reportConfigId: id,
+        SortBy: 'EarTag',
+      }),
+    told: { pdf: events.activity_pdf_reports, sheet: events.activity_excel_reports },
+  },
+} as const;
+
+/** Very long reports are only to be had as spreadsheets. */
+export const canBePdf = async (report: Report): Promise<boolean> =>
+  accepted(await kinds[report.type].probe(report)).result.allowPdfExport;
+
+/** Has the back end write a PDF, which takes a while, and gives the number of that job. */
+export async function orderPdf({ type, id, name, url }: Report): Promise<number> {
+  const answer = await api.SAVE_REPORT_PDF({
+    reportId: id,
+    reportName: name,
+    url,
+    searchFilter: '',
+    sortBy: kinds[type].sortBy,
+    sortDirection: 1,
+    filterJson: '{}',
+    reportType: '',
+    notificationParams: { reportId: id, reportName: name, reportUrl: url, reportType: type },
+  });
+  return accepted(answer).result;
+}
+
+const FAILED = ['Failed', 'Deleted'];
+
+/** Where the finished PDF is, or that there will be none; neither while it is being written. */
+export async function pdfProgress(jobId: number): Promise<{ address?: string; failed?: boolean }> {
+  const { queueState, jobResult } = accepted(await api.GET_REPORT_PROGRESS({ jobId })).result;
+  if (queueState === 'Succeeded') return { address: jobResult?.URL, failed: !jobResult?.URL };
+  return { failed: FAILED.includes(queueState) };
+}
+
+/** Letters that mean something in a path would lead elsewhere. */
+const fileName = (name: string, ending: string) =>
+  `${
+    name
+      .replace(/[\\/:*?"<>|\p{Cc}]/gu, '-')
+      .replace(/^\.+/, '')
+      .trim() || 'Report'
+  }.${ending}`;
+
+export async function savePdf({ type, name }: Report, address: string): Promise<void> {
+  await saveFile({ address, name: fileName(name, 'pdf') });
+  getOffBoarding(eventWithValue(kinds[type].told.pdf, name));
+}
+
+export async function saveSheet(report: Report, author: Author): Promise<void> {
+  const { type, name } = report;
+  await saveFile({ ...kinds[type].sheet(report, author), name: fileName(name, 'xlsx') });
+  getOffBoarding(eventWithValue(kinds[type].told.sheet, name));
+}

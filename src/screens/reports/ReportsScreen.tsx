@@ -1,0 +1,122 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ActivityTile } from '@/components/activities/ActivityTile';
+import { Banner } from '@/components/Banner';
+import { Header } from '@/components/Header';
+import { Icon } from '@/components/icons/Icon';
+import type { IconName } from '@/components/icons/icons';
+import { Card } from '@/components/records/Card';
+import { Screen } from '@/components/Screen';
+import { Tabs } from '@/components/Tabs';
+import { Text } from '@/components/Text';
+import { radius, space, tone } from '@/components/theme';
+import { type ActivityKind, activityById } from '@/constants/activities';
+import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
+import { useActivityTypes } from '@/store/hooks';
+import { useAppSelector } from '@/store/store';
+import { openRoute } from '../navigation';
+
+/** The icons by the back end's names. */
+const icons: Record<string, IconName> = { DEADANIMALSVG: 'deadAnimal', PEDIGREESVG: 'pedigree' };
+
+/** The reports that can be had, about animals and about what was done to them. */
+export function ReportsScreen() {
+  const t = useTranslate();
+  const navigation = useNavigation();
+  const [tab, setTab] = useState(0);
+  const cattle = useAppSelector(({ reports }) => reports.cattleReports?.cattleReports) ?? [];
+  const activities =
+    useAppSelector(({ reports }) => reports.activitiesReports?.activitiesReports) ?? [];
+  const types = useActivityTypes();
+
+  const cards =
+    tab === 0
+      ? cattle.map(({ svgIcon, ...report }) => ({
+          ...report,
+          icon: icons[svgIcon] ?? ('cow' as const),
+          kind: undefined as ActivityKind | undefined,
+          to: { reportType: 'cattle', reportTypeId: 2, reportConfigId: report.id },
+        }))
+      : types.flatMap(({ sv_id }) => {
+          const report = activities.find(({ activityTypeId }) => activityTypeId === sv_id);
+          if (!report) return [];
+          const { activityTypeId } = report;
+          return {
+            ...report,
+            icon: 'reports' as const,
+            kind: activityById(activityTypeId)?.kind,
+            to: { reportType: 'activities', reportTypeId: 1, reportConfigId: activityTypeId },
+          };
+        });
+
+  return (
+    <Screen
+      header={
+        <>
+          <Header title={t('REPORTS')} onBack={navigation.goBack} line={false} />
+          <Tabs
+            index={tab}
+            onPress={setTab}
+            tabs={[
+              { key: 'cattle', name: t('CATTLE_REPORTS') },
+              { key: 'activities', name: t('ACTIVITY_REPORTS') },
+            ]}
+          />
+        </>
+      }
+    >
+      <Banner icon="info" text={t('REPORTS_ONLY_AVAILABLE_ON_WEB_APP')} />
+      <View style={styles.grid}>
+        {cards.map(({ id, name, url, icon, kind, to }) => {
+          const title = t(serverKey(name));
+          return (
+            <Card
+              key={`${tab} ${id}`}
+              style={styles.card}
+              onPress={() =>
+                openRoute('ReportsInventory', {
+                  reportName: title,
+                  reportId: id,
+                  reportUrl: url,
+                  ...to,
+                })
+              }
+            >
+              {kind ? (
+                <ActivityTile kind={kind} round />
+              ) : (
+                <View style={styles.badge}>
+                  <Icon name={icon} color={tone.link} />
+                </View>
+              )}
+              <Text variant="item" style={styles.title}>
+                {title}
+              </Text>
+            </Card>
+          );
+        })}
+      </View>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  grid: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    rowGap: space.m,
+  },
+  card: { width: '47.5%', minHeight: 110, alignItems: 'center' },
+  badge: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: tone.ground,
+  },
+  title: { textAlign: 'center' },
+});
