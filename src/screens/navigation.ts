@@ -90,13 +90,19 @@ interface OwnParams {
   PastureMaintenance: { pastures: Pasture[] };
   GroupDetail: { seletedGroup: CattleGroup };
   WorkerDetail: { seletedworker: Worker };
-  CreateEvent: { event?: Partial<Task>; fromScheduler?: boolean };
+  CreateEvent: {
+    /** The task that is edited, or what is known of a new one. */
+    event?: Partial<Task>;
+    fromScheduler?: boolean;
+    /** Written by the list in which the animals are chosen. */
+    chosen?: number[];
+  };
   CalendarEvent: { event: Task };
   AnimalList: {
-    addAnimalSelection: (animals: Animal[]) => void;
-    selectedValue?: Animal[];
-    setIsAnimalModal?: (open: boolean) => void;
-    selectedActivity?: ActivityType;
+    /** The key of the event's screen, which is told who was chosen. */
+    event: string;
+    activity: ActivityType;
+    chosen: number[];
   };
   ConfigurationSetup: { enumKey: string };
   ContactUs: { isContact?: boolean; isDelete?: boolean };

@@ -116,6 +116,11 @@ const addMoney = later(async () => (await import('@/screens/money/AddMoneyScreen
 const reports = later(async () => (await import('@/screens/reports/ReportsScreen')).ReportsScreen);
 const report = later(async () => (await import('@/screens/reports/ReportScreen')).ReportScreen);
 
+const event = later(async () => (await import('@/screens/scheduler/EventEditor')).EventEditor);
+const eventAnimals = later(
+  async () => (await import('@/screens/scheduler/EventAnimals')).EventAnimals,
+);
+
 const firstRanch = later(async () => (await import('./FirstRanch')).FirstRanch);
 
 /** Every screen that opens over the tabs. */
@@ -169,9 +174,9 @@ export const screens: readonly ScreenRow[] = [
   { route: 'RanchPreferences', coming: 'MY_PROFILE' },
   { route: 'PastureMaintenance', component: activities.pastureMaintenance },
   { route: 'Calenders', coming: 'SCHEDULER' },
-  { route: 'CreateEvent', coming: 'SCHEDULER' },
+  { route: 'CreateEvent', component: event },
   { route: 'CalendarEvent', component: task },
-  { route: 'AnimalList', coming: 'SCHEDULER' },
+  { route: 'AnimalList', component: eventAnimals },
   { route: 'CattlePedigree', coming: 'CATTLE' },
   { route: 'Configuration', coming: 'CONFIGURATION' },
   { route: 'ConfigurationSetup', coming: 'CONFIGURATION' },

@@ -1,3 +1,4 @@
+import { addMonths } from 'date-fns/addMonths';
 import { isSameDay } from 'date-fns/isSameDay';
 import { isValid } from 'date-fns/isValid';
 import { subMonths } from 'date-fns/subMonths';
@@ -71,19 +72,37 @@ export function DateField({ value, onChange, future = false, ...field }: DateFie
   );
 }
 
-/** How long ago something may have happened that is recorded with its time. */
-const MONTHS_BACK = 60;
+/** How far from now something may lie that is written down with its time. */
+const MONTHS = 60;
 
-/** A day with its time, at most five years ago and not after today. `<DateTimeField label={t('DATE_TIME')} value={start} onChange={setStart} />` */
-export function DateTimeField({ value, onChange, ...field }: Props) {
+interface DateTimeFieldProps extends Props {
+  /** What is planned lies ahead: up to five years. */
+  future?: boolean;
+  /** How the moment is written. */
+  format?: (date: DateValue) => string;
+}
+
+/** A day with its time, at most five years ago and, unless it is planned, not after today. `<DateTimeField label={t('DATE_TIME')} value={start} onChange={setStart} />` */
+export function DateTimeField({
+  value,
+  onChange,
+  future = false,
+  format = getSplitedDateTime,
+  ...field
+}: DateTimeFieldProps) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
   const [draft, setDraft] = useState({ day: new Date(), hour: '', minute: '' });
   const now = new Date();
-  const earliest = subMonths(now, MONTHS_BACK);
+  const earliest = subMonths(now, MONTHS);
+  const latest = future ? addMonths(now, MONTHS) : now;
   const date = new Date(draft.day);
   date.setHours(Number(draft.hour), Number(draft.minute), 0, 0);
-  const wrong = Number(draft.hour) > 23 || Number(draft.minute) > 59 || date < earliest;
+  const wrong =
+    Number(draft.hour) > 23 ||
+    Number(draft.minute) > 59 ||
+    date < earliest ||
+    (future && date > latest);
 
   const start = () => {
     const day = dateOf(value) ?? now;
@@ -107,7 +126,7 @@ export function DateTimeField({ value, onChange, ...field }: Props) {
       <PressField
         {...field}
         placeholder={field.placeholder ?? t('PICK_DATE')}
-        text={stringIsEmpty(value) ? undefined : getSplitedDateTime(value)}
+        text={stringIsEmpty(value) ? undefined : format(value)}
         icon="calendar"
         open={open}
         onPress={start}
@@ -135,7 +154,7 @@ export function DateTimeField({ value, onChange, ...field }: Props) {
         <Calendar
           from={draft.day}
           earliest={earliest}
-          latest={now}
+          latest={latest}
           onPress={(day) => setDraft({ ...draft, day })}
         />
       </BottomSheet>

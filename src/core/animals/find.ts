@@ -30,6 +30,9 @@ export async function findAnimal({ id, sv_id }: Partial<Animal>): Promise<Animal
   return known ?? (sv_id ? AnimalManager.byServerId(sv_id) : undefined);
 }
 
+/** Whom somebody has named by the back end's numbers. */
+export const getAnimalsNumbered = (numbers: number[]) => AnimalManager.byServerIds(numbers);
+
 /** The animal that each record names: by its local id, or else by the back end's number. */
 export async function getAllAnimalsId(
   records: { animalId: number; animalLocalId: string }[],

@@ -1,21 +1,17 @@
 import { DrawerActions, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
 import { ActivityTile } from '@/components/activities/ActivityTile';
 import { Header } from '@/components/Header';
 import { RecordList } from '@/components/lists/RecordList';
 import { Chip } from '@/components/records/Chip';
 import { Row } from '@/components/records/Row';
 import { Screen } from '@/components/Screen';
-import { Tap } from '@/components/Tap';
-import { Text } from '@/components/Text';
-import { radius, size, space, tone } from '@/components/theme';
+import { tone } from '@/components/theme';
 import {
   ACTIVITY_ID,
   type ActivityCategory,
   activitiesOfCategory,
   activityById,
-  activityCategories,
 } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { offeredFor } from '@/core/activities/eligibility';
@@ -29,11 +25,7 @@ import type { ActivityType } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
 import { openRoute, useParams } from '../../navigation';
 import { useStartActivity } from '../../useStartActivity';
-
-const categories = Object.entries(activityCategories) as [
-  ActivityCategory,
-  (typeof activityCategories)[ActivityCategory],
-][];
+import { Categories } from './Categories';
 
 /** What to do: for animals that were chosen before, or to choose them for it next. */
 export function ChooseActivity() {
@@ -106,27 +98,7 @@ export function ChooseActivity() {
         />
       }
     >
-      <View>
-        <ScrollView
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          role="radiogroup"
-          aria-label={t('ACTIVITIES')}
-          contentContainerStyle={styles.categories}
-        >
-          {categories.map(([name, label]) => (
-            <Tap
-              key={name}
-              role="radio"
-              aria-checked={name === category}
-              onPress={() => setCategory(name)}
-              style={[styles.category, name === category && styles.shown]}
-            >
-              <Text color={name === category ? tone.onAction : tone.text}>{t(label)}</Text>
-            </Tap>
-          ))}
-        </ScrollView>
-      </View>
+      <Categories chosen={category} onChoose={setCategory} />
       <RecordList
         items={types}
         row={row}
@@ -145,16 +117,3 @@ export function ChooseActivity() {
     </Screen>
   );
 }
-
-const styles = StyleSheet.create({
-  categories: { gap: space.s, paddingHorizontal: space.edge, paddingVertical: space.m },
-  category: {
-    minHeight: size.touch,
-    justifyContent: 'center',
-    paddingHorizontal: space.l,
-    borderWidth: 1,
-    borderColor: tone.edge,
-    borderRadius: radius.full,
-  },
-  shown: { borderColor: tone.title, backgroundColor: tone.title },
-});

@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ActivityTile } from '@/components/activities/ActivityTile';
+import { Chip } from '@/components/records/Chip';
+import { Row } from '@/components/records/Row';
+import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { space, tone } from '@/components/theme';
+import {
+  ACTIVITY_ID,
+  type ActivityCategory,
+  activitiesOfCategory,
+  activityById,
+} from '@/constants/activities';
+import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
+import { useActivityTypes } from '@/store/hooks';
+import type { ActivityType } from '@/store/rows';
+import { Categories } from '../activities/choose/Categories';
+
+interface Props extends SheetProps {
+  onGone: () => void;
+  linked?: ActivityType;
+  /** Animals are chosen that another activity would take away. */
+  hasAnimals: boolean;
+  onChoose: (activity: ActivityType) => void;
+}
+
+/** The activity that an event is about. */
+export function ActivityChooser({ linked, hasAnimals, onChoose, ...sheet }: Props) {
+  const t = useTranslate();
+  const { height } = useWindowDimensions();
+  const [category, setCategory] = useState<ActivityCategory>('all');
+  /** Waits until somebody agrees to choose the animals anew. */
+  const [other, setOther] = useState<ActivityType>();
+  const ids = activitiesOfCategory(category).map(({ id }) => id as number);
+  const types = useActivityTypes().filter(
+    ({ sv_id }) => ids.includes(sv_id ?? 0) && sv_id !== ACTIVITY_ID.pastureMaintenance,
+  );
+  const choose = (activity: ActivityType) =>
+    hasAnimals && activity.sv_id !== linked?.sv_id ? setOther(activity) : onChoose(activity);
+
+  return (
+    <BottomSheet {...sheet} title={t('SELECT_ACTIVITY')} closeButton height={height - 100}>
+      <View style={styles.wide}>
+        <Categories chosen={category} onChoose={setCategory} />
+      </View>
+      <FlatList
+        style={[styles.wide, styles.list]}
+        contentContainerStyle={styles.rows}
+        data={types}
+        keyExtractor={({ id }) => id}
+        role="radiogroup"
+        aria-label={t('SELECT_ACTIVITY')}
+        renderItem={({ item }) => {
+          const kind = activityById(item.sv_id)?.kind;
+          return (
+            <Row
+              picture={kind && <ActivityTile kind={kind} />}
+              title={t(serverKey(item.name))}
+              right={
+                item.isNew && <Chip text={t('NEW')} background={tone.ground} color={tone.link} />
+              }
+              chosen={item.sv_id === linked?.sv_id}
+              onPress={() => choose(item)}
+            />
+          );
+        }}
+      />
+      <ConfirmSheet
+        open={other !== undefined}
+        onClose={() => setOther(undefined)}
+        warningIcon
+        title={t('ANIMAL_ALREADY_SELECTED')}
+        message={t('YOUR_ANIMAL_SELECTION_IS_RESET')}
+        confirmLabel={t('OK')}
+        cancelLabel={t('CANCEL')}
+        onConfirm={() => other && onChoose(other)}
+      />
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  wide: { marginHorizontal: -space.edge },
+  list: { flex: 1 },
+  rows: { paddingHorizontal: space.edge, paddingBottom: space.l },
+});

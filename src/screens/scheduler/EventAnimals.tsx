@@ -1,0 +1,172 @@
+import { CommonActions, useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { HerdList, useHerd } from '@/components/animals/HerdList';
+import { Button, ButtonRow } from '@/components/Button';
+import { useFields } from '@/components/fields/Fields';
+import { Header } from '@/components/Header';
+import { useRead } from '@/components/hooks/useRead';
+import { useSearchText } from '@/components/hooks/useSearchText';
+import { IconButton } from '@/components/IconButton';
+import { SelectionBar } from '@/components/lists/SelectionBar';
+import { Screen } from '@/components/Screen';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { countFilters, FilterSheet } from '@/components/sheets/FilterSheet';
+import { NoticeSheet } from '@/components/sheets/NoticeSheet';
+import { space } from '@/components/theme';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { type Objection, objectionTo, offeredFor } from '@/core/activities/eligibility';
+import { canBeSelected } from '@/core/animals/facts';
+import { getAnimalsNumbered } from '@/core/animals/find';
+import { getAnimalsMatching } from '@/core/animals/herd';
+import { toggled } from '@/core/animals/selection';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import { type AnimalFilters, animalFilters, assertFilter } from '@/store/filters';
+import type { Animal } from '@/store/rows';
+import { useFilterFields } from '../herd/filters';
+import { navigation, useParams } from '../navigation';
+
+const events = OFFBOARDING_EVENT_INFO.calendar_event;
+const WAIT_MS = 500;
+
+/** An event names its animals by the back end's numbers. */
+const canBeLinked = (animal: Animal) => animal.sv_id !== 0 && canBeSelected(animal);
+
+/** The animals that the activity of an event is for. */
+export function EventAnimals() {
+  const t = useTranslate();
+  const { goBack } = useNavigation();
+  const { event, activity, chosen: before = [] } = useParams('AnimalList');
+  const [filters, setFilters] = useState<AnimalFilters>(() =>
+    assertFilter(animalFilters, offeredFor(activity?.sv_id)),
+  );
+  const { search, wanted } = useSearchText(WAIT_MS);
+  const herd = useHerd({ ...filters, VISUAL_ID: wanted });
+  const { data: first = [] } = useRead(() => getAnimalsNumbered(before), 'chosen before');
+  const [changed, setChosen] = useState<Animal[]>();
+  const chosen = changed ?? first;
+  const [objection, setObjection] = useState<Objection>();
+  const [unknown, setUnknown] = useState(false);
+  const [filtering, setFiltering] = useState(false);
+  const form = useFields<AnimalFilters>({ start: filters });
+  const fields = useFilterFields();
+  const count = countFilters(filters, ['VISUAL_ID', 'DELETED_ANIMAL']);
+  const forget = () => setObjection(undefined);
+
+  const tell = (animals: Animal[]) =>
+    navigation.dispatch({
+      ...CommonActions.setParams({ chosen: animals.map(({ sv_id }) => sv_id) }),
+      source: event,
+    });
+  const toggle = (animal: Animal) =>
+    animal.sv_id === 0 ? setUnknown(true) : setChosen(toggled(chosen, animal));
+  const skip = () => {
+    tell([]);
+    goBack();
+    getOffBoarding(events.event_skip_animal_click);
+  };
+  const go = async () => {
+    tell(chosen);
+    getOffBoarding(events.event_continue_animal_click);
+    const against = await objectionTo(activity?.sv_id, chosen, t, { planned: true });
+    if (against) setObjection(against);
+    else goBack();
+  };
+
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <Header
+          title={t('SELECT_ANIMALS')}
+          onBack={goBack}
+          line={false}
+          right={
+            <IconButton
+              icon="filter"
+              label={t('FILTERS')}
+              badge={count}
+              onPress={() => {
+                form.reset(filters);
+                setFiltering(true);
+              }}
+            />
+          }
+        />
+      }
+      footer={
+        herd.items.length > 0 && (
+          <View style={styles.foot}>
+            <View style={styles.bar}>
+              <SelectionBar
+                text={`${chosen.length} ${t(chosen.length > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED')}`}
+                onNone={() => setChosen([])}
+                onAll={() =>
+                  void getAnimalsMatching({ ...filters, VISUAL_ID: wanted })
+                    .then((animals) => setChosen(animals.filter(canBeLinked)))
+                    .catch(console.log)
+                }
+              />
+            </View>
+            <ButtonRow>
+              <Button look="secondary" label={t('SKIP')} onPress={skip} />
+              <Button label={t('CONTINUE')} onPress={go} />
+            </ButtonRow>
+          </View>
+        )
+      }
+    >
+      <HerdList
+        herd={herd}
+        search={search}
+        filtered={count > 0}
+        chosen={chosen}
+        onToggle={toggle}
+        activity={activity}
+      />
+      <FilterSheet
+        open={filtering}
+        onClose={() => setFiltering(false)}
+        title={t('FILTERS')}
+        form={form}
+        fields={fields}
+        onApply={(given) => {
+          setFilters({ ...given, ACTIVITY_TABLE_NAME: filters.ACTIVITY_TABLE_NAME });
+          setFiltering(false);
+        }}
+        onClear={() => {
+          setFilters(assertFilter(animalFilters, {}));
+          setFiltering(false);
+        }}
+      />
+      <ConfirmSheet
+        open={objection?.kind === 'warning'}
+        onClose={forget}
+        warningIcon
+        title={t('WARNING')}
+        message={objection?.text}
+        confirmLabel={t('CONTINUE')}
+        cancelLabel={t('BACK_TO_CATTLE')}
+        onConfirm={goBack}
+      />
+      <NoticeSheet
+        open={objection?.kind === 'refusal'}
+        onClose={forget}
+        text={objection?.text ?? ''}
+        button={t('BACK_TO_ACTIVITIES')}
+      />
+      <NoticeSheet
+        open={unknown}
+        onClose={() => setUnknown(false)}
+        text={t('ANIMAL_NOT_SYNCED')}
+        button={t('OK')}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  foot: { gap: space.s },
+  bar: { marginHorizontal: -space.edge },
+});
