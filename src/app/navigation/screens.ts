@@ -66,6 +66,10 @@ const addAnimal = later(
   async () => (await import('@/screens/animal/AddAnimalScreen')).AddAnimalScreen,
 );
 
+const pedigree = later(
+  async () => (await import('@/screens/animal/PedigreeScreen')).PedigreeScreen,
+);
+
 const privacyPolicy = later(
   async () => (await import('@/screens/privacyPolicy/PrivacyPolicy')).PrivacyPolicy,
 );
@@ -177,7 +181,7 @@ export const screens: readonly ScreenRow[] = [
   { route: 'CreateEvent', component: event },
   { route: 'CalendarEvent', component: task },
   { route: 'AnimalList', component: eventAnimals },
-  { route: 'CattlePedigree', coming: 'CATTLE' },
+  { route: 'CattlePedigree', component: pedigree },
   { route: 'Configuration', coming: 'CONFIGURATION' },
   { route: 'ConfigurationSetup', coming: 'CONFIGURATION' },
   { route: 'PrivacyPolicy', component: privacyPolicy, onlineTitle: 'PRIVACY_POLICY' },

@@ -1,0 +1,133 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { EarTag } from '@/components/animals/EarTag';
+import { Icon } from '@/components/icons/Icon';
+import { useLargeText } from '@/components/largeText';
+import { Text } from '@/components/Text';
+import { radius, shadow, space, tone } from '@/components/theme';
+import { animalStatusColor, animalTypeIcon } from '@/constants/animals';
+import type { FamilyMember } from '@/core/animals/familyTree';
+import { useTranslate } from '@/localization/i18n';
+
+/** Four stand side by side on the narrowest phone. */
+const [NARROW, WIDE, LARGE] = [82, 90, 150];
+const GAP = space.xs;
+export const TREE_EDGE = space.s;
+
+function useCardWidth() {
+  const { width } = useWindowDimensions();
+  const room = (width - 2 * TREE_EDGE - 3 * GAP) / 4;
+  return useLargeText() ? LARGE : Math.min(WIDE, Math.max(NARROW, Math.floor(room)));
+}
+
+interface Props extends FamilyMember {
+  /** How it belongs to the animal below it: its dam or its sire. */
+  link?: 'dam' | 'sire';
+  generation?: number;
+}
+
+/** An animal with its dam and its sire above it, and theirs above them. */
+export function FamilyTree({ animal, dam, sire, link, generation = 1 }: Props) {
+  const parents = [
+    { link: 'dam', member: dam } as const,
+    { link: 'sire', member: sire } as const,
+  ].flatMap(({ link, member }) => (member ? { ...member, link } : []));
+  return (
+    <View style={styles.member}>
+      {parents.length > 0 && (
+        <>
+          <View style={styles.parents}>
+            {parents.map((parent, at) => (
+              <View key={parent.link}>
+                <FamilyTree {...parent} generation={generation + 1} />
+                <View style={styles.joint}>
+                  <View style={[styles.half, at > 0 && styles.joined]} />
+                  <View style={styles.line} />
+                  <View style={[styles.half, at < parents.length - 1 && styles.joined]} />
+                </View>
+              </View>
+            ))}
+          </View>
+          <View style={styles.line} />
+        </>
+      )}
+      <AnimalBox animal={animal} link={link} generation={generation} />
+    </View>
+  );
+}
+
+const labels = { dam: ['DAM', 'GRAND_DAM'], sire: ['SIRE', 'GRAND_SIRE'] } as const;
+
+function AnimalBox({ animal, link, generation = 1 }: Props) {
+  const t = useTranslate();
+  const width = useCardWidth();
+  const type = animal.animalGender || animal.animalType;
+  const relation = link && t(labels[link][generation > 2 ? 1 : 0]);
+  return (
+    <View
+      role="listitem"
+      aria-label={[relation, animal.visualId, type, animal.animalStatus].filter(Boolean).join(', ')}
+      style={[styles.box, { width }, !link && styles.self]}
+    >
+      {relation && (
+        <Text variant="tiny" style={styles.relation}>
+          ({relation})
+        </Text>
+      )}
+      <View style={styles.tag}>
+        <EarTag animal={animal} size={14} />
+        <Text variant="item" style={styles.id}>
+          {animal.visualId}
+        </Text>
+      </View>
+      <View style={styles.fact}>
+        <Icon name={animalTypeIcon(animal.animalTypeId)} size={14} color={tone.title} />
+        <Text variant="tiny" style={styles.word}>
+          {type}
+        </Text>
+      </View>
+      <View style={styles.fact}>
+        <View style={[styles.dot, { backgroundColor: animalStatusColor(animal.animalStatusId) }]} />
+        <Text variant="tiny" style={styles.word}>
+          {animal.animalStatus}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  member: { alignItems: 'center' },
+  // Parents stand on one line, whoever of them has ancestors.
+  parents: { flexDirection: 'row', alignItems: 'flex-end' },
+  joint: { flexDirection: 'row', height: space.l },
+  half: { flex: 1 },
+  joined: { borderBottomWidth: 1, borderBottomColor: tone.edge },
+  line: { width: 1, minHeight: space.m, backgroundColor: tone.edge },
+  box: {
+    gap: space.xs,
+    marginHorizontal: GAP / 2,
+    padding: 5,
+    borderWidth: 1,
+    borderColor: tone.line,
+    borderRadius: 8,
+    backgroundColor: tone.page,
+    ...shadow.card,
+  },
+  self: { borderWidth: 2, borderColor: tone.action },
+  relation: { textAlign: 'center' },
+  tag: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+  id: { flex: 1, fontSize: 13, lineHeight: 18 },
+  fact: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 3,
+    maxWidth: '100%',
+    paddingHorizontal: space.xs,
+    paddingVertical: 2,
+    borderRadius: radius.field,
+    backgroundColor: tone.ground,
+  },
+  dot: { width: 6, height: 6, borderRadius: radius.full },
+  word: { flexShrink: 1, color: tone.text },
+});

@@ -1,0 +1,72 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useRef } from 'react';
+import { ScrollView, type ScrollViewInstance, StyleSheet, useWindowDimensions } from 'react-native';
+import { EmptyState } from '@/components/EmptyState';
+import { Header } from '@/components/Header';
+import { useFresh } from '@/components/hooks/useFresh';
+import { useRead } from '@/components/hooks/useRead';
+import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { Waiting } from '@/components/lists/Waiting';
+import { Screen } from '@/components/Screen';
+import { space } from '@/components/theme';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { familyTree } from '@/core/animals/familyTree';
+import { getPedigreeData } from '@/core/animals/pedigree';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import { useParams } from '../navigation';
+import { FamilyTree, TREE_EDGE } from './FamilyTree';
+
+/** Where an animal comes from: its parents and theirs. */
+export function PedigreeScreen() {
+  const t = useTranslate();
+  const navigation = useNavigation();
+  const { animalId = 0 } = useParams('CattlePedigree');
+  const { data, loading, error } = useRead(() => getPedigreeData(animalId), animalId, useFresh());
+  const tree = data && familyTree(data);
+  const window = useWindowDimensions();
+  const scroll = useRef<ScrollViewInstance>(null);
+  useTimeOnScreen(OFFBOARDING_EVENT_INFO.pedigree_screen_spent_time);
+
+  useEffect(() => {
+    getOffBoarding(OFFBOARDING_EVENT_INFO.pedigree_view);
+  }, []);
+
+  return (
+    <Screen
+      wide
+      header={<Header title={t('CATTLE_PEDIGREE')} onBack={navigation.goBack} />}
+      style={styles.page}
+    >
+      {tree ? (
+        <ScrollView
+          ref={scroll}
+          horizontal
+          tabIndex={0}
+          // A tree that is wider than the screen opens on the animal itself.
+          onContentSizeChange={(width) =>
+            scroll.current?.scrollTo({ x: (width - window.width) / 2, animated: false })
+          }
+          contentContainerStyle={styles.tree}
+        >
+          <FamilyTree {...tree} />
+        </ScrollView>
+      ) : loading ? (
+        <Waiting />
+      ) : (
+        <EmptyState scene="animals" message={error ?? t('NO_ANIMAL_FOUND')} />
+      )}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { paddingHorizontal: 0 },
+  tree: {
+    flexGrow: 1,
+    alignItems: 'flex-start',
+    justifyContent: 'center',
+    paddingHorizontal: TREE_EDGE,
+    paddingBottom: space.edge,
+  },
+});
