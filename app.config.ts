@@ -40,6 +40,9 @@ const settings = {
   ITUNES_LINK: '',
   /** Films how to draw a pasture. */
   PASTURE_TUTORIAL_URL: '',
+  /** The video service: its short links, and where it keeps still pictures. */
+  VIDEO_LINK_URL: '',
+  VIDEO_PICTURE_URL: '',
   /** Marks the makers' own people in analytics, as in "@example.org". */
   STAFF_EMAIL_DOMAIN: '',
   APPLICATION_ID: 'org.example.ranchrecords',

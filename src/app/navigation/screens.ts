@@ -124,6 +124,9 @@ const event = later(async () => (await import('@/screens/scheduler/EventEditor')
 const eventAnimals = later(
   async () => (await import('@/screens/scheduler/EventAnimals')).EventAnimals,
 );
+const knowledge = later(
+  async () => (await import('@/screens/knowledge/KnowledgeBaseScreen')).KnowledgeBaseScreen,
+);
 
 const firstRanch = later(async () => (await import('./FirstRanch')).FirstRanch);
 
@@ -185,5 +188,5 @@ export const screens: readonly ScreenRow[] = [
   { route: 'Configuration', coming: 'CONFIGURATION' },
   { route: 'ConfigurationSetup', coming: 'CONFIGURATION' },
   { route: 'PrivacyPolicy', component: privacyPolicy, onlineTitle: 'PRIVACY_POLICY' },
-  { route: 'KnowledgeBase', coming: 'KNOWLEDGE_BASE', onlineTitle: 'KNOWLEDGE_BASE' },
+  { route: 'KnowledgeBase', component: knowledge, onlineTitle: 'KNOWLEDGE_BASE' },
 ];

@@ -1,0 +1,22 @@
+import { config } from '@/platform/config';
+import { pictureOf } from './tutorials';
+
+const id = 'dQw4w9WgXcQ';
+
+test('films of the video service have a picture, others have none', () => {
+  Object.assign(config, {
+    VIDEO_LINK_URL: 'https://vid.example',
+    VIDEO_PICTURE_URL: 'https://stills.example',
+  });
+  for (const address of [
+    `https://vid.example/${id}`,
+    `https://video.example/watch?v=${id}`,
+    `https://video.example/watch?list=9&v=${id}&t=4`,
+    `https://video.example/embed/${id}?rel=0`,
+  ]) {
+    expect(pictureOf(address)).toBe(`https://stills.example/vi/${id}/hqdefault.jpg`);
+  }
+  expect(pictureOf(`https://elsewhere.example/${id}`)).toBeUndefined();
+  expect(pictureOf('https://vid.example/short')).toBeUndefined();
+  expect(pictureOf(undefined)).toBeUndefined();
+});

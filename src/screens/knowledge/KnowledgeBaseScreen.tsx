@@ -1,0 +1,119 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { EmptyState } from '@/components/EmptyState';
+import { PillChoice } from '@/components/fields/PillChoice';
+import { Header } from '@/components/Header';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { IconButton } from '@/components/IconButton';
+import { Icon } from '@/components/icons/Icon';
+import { Card } from '@/components/records/Card';
+import { Screen } from '@/components/Screen';
+import { Tabs } from '@/components/Tabs';
+import { Text } from '@/components/Text';
+import { radius, tone } from '@/components/theme';
+import { getKnowledgeBase, pictureOf } from '@/core/reports/tutorials';
+import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
+import { links } from '@/platform/links';
+import type { TutorialCategory } from '@/store/rows';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+
+/** Films that explain the application, shown outside of it. */
+export function KnowledgeBaseScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const categories = useAppSelector(({ knowledgeBase }) => knowledgeBase.knowledgeBase.data) ?? [];
+  const { attempt, busy, toast } = useAttempt();
+  const [asked, setAsked] = useState(false);
+  const [tab, setTab] = useState(0);
+  const category = categories[tab];
+
+  const load = async () => {
+    await attempt('knowledge base', () => dispatch(getKnowledgeBase()));
+    setAsked(true);
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once on each visit.
+  useEffect(() => {
+    if (categories.length === 0) void load();
+  }, []);
+
+  return (
+    <Screen
+      toast={toast}
+      loading={busy}
+      header={
+        <>
+          <Header
+            title={t('KNOWLEDGE_BASE')}
+            right={<IconButton icon="close" label={t('CLOSE')} onPress={navigation.goBack} />}
+          />
+          {categories.length > 0 && (
+            <Tabs
+              index={tab}
+              onPress={setTab}
+              tabs={categories.map(({ categoryTitle }, at) => ({
+                key: String(at),
+                name: t(serverKey(categoryTitle)) || `Tab-${at}`,
+              }))}
+            />
+          )}
+        </>
+      }
+    >
+      {category && <Films key={tab} category={category} />}
+      {!category && asked && !busy && (
+        <EmptyState
+          scene="list"
+          message={t('NO_TUTORIALS_AVAILABLE')}
+          action={<Button look="outline" label={t('TRY_AGAIN')} onPress={() => void load()} />}
+        />
+      )}
+    </Screen>
+  );
+}
+
+function Films({ category }: { category: TutorialCategory }) {
+  const t = useTranslate();
+  const videos = category.videos ?? [];
+  const topics = [...new Set(category.combinedCategories ?? [])];
+  const [topic, setTopic] = useState(topics[0] ?? '');
+  if (topics.length === 0 || videos.length === 0)
+    return <EmptyState scene="list" message={t('NO_TUTORIALS_AVAILABLE')} />;
+  const shown = videos.filter(({ categories }) => categories?.includes(topic));
+  return (
+    <>
+      <PillChoice
+        options={topics.map((id) => ({ id, name: t(serverKey(id)) }))}
+        value={topic}
+        onChange={(chosen) => chosen && setTopic(String(chosen))}
+      />
+      {shown.length === 0 && (
+        <EmptyState scene="list" message={t('NO_TUTORIALS_IN_THIS_CATEGORY')} />
+      )}
+      {shown.map(({ id, title, videoUrl }) => {
+        const picture = pictureOf(videoUrl);
+        return (
+          <Card key={id ?? title} onPress={() => videoUrl && links.visit(videoUrl)}>
+            {picture && <Image source={{ uri: picture }} style={styles.picture} />}
+            <View style={styles.title}>
+              <Text variant="item" style={styles.text}>
+                {t(serverKey(title))}
+              </Text>
+              <Icon name="knowledge" size={32} color={tone.link} />
+            </View>
+          </Card>
+        );
+      })}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  picture: { width: '100%', height: 188, borderRadius: radius.field },
+  title: { flexDirection: 'row', alignItems: 'center' },
+  text: { flex: 1 },
+});
