@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { signOut } from '@/core/session/signOut';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { unsent } from '@/sync/push';
-import { signOut } from '../signOut';
 
 interface Props {
   open: boolean;

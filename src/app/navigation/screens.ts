@@ -127,6 +127,17 @@ const eventAnimals = later(
 const knowledge = later(
   async () => (await import('@/screens/knowledge/KnowledgeBaseScreen')).KnowledgeBaseScreen,
 );
+const profile = later(async () => (await import('@/screens/profile/ProfileScreen')).ProfileScreen);
+const editProfile = later(
+  async () => (await import('@/screens/profile/EditProfileScreen')).EditProfileScreen,
+);
+const preferences = later(
+  async () => (await import('@/screens/preferences/PreferencesScreen')).PreferencesScreen,
+);
+const configuration = later(
+  async () => (await import('@/screens/configuration/ConfigurationScreen')).ConfigurationScreen,
+);
+const list = later(async () => (await import('@/screens/configuration/ListScreen')).ListScreen);
 
 const firstRanch = later(async () => (await import('./FirstRanch')).FirstRanch);
 
@@ -169,8 +180,8 @@ export const screens: readonly ScreenRow[] = [
   { route: 'ReportsInventory', component: report },
   { route: 'ContactUs', coming: 'CONTACT_US' },
   { route: 'DeleteAccount', coming: 'MY_PROFILE' },
-  { route: 'MyProfile', coming: 'MY_PROFILE' },
-  { route: 'EditProfile', coming: 'MY_PROFILE' },
+  { route: 'MyProfile', component: profile },
+  { route: 'EditProfile', component: editProfile },
   { route: 'GroupDetail', component: group },
   { route: 'Observation', component: form('observation') },
   { route: 'DeadRecord', component: activities.deadAnimal },
@@ -178,15 +189,15 @@ export const screens: readonly ScreenRow[] = [
   { route: 'PromoteToCow', component: activities.promoteToCow },
   { route: 'FinanceManagement', component: money },
   { route: 'AddFinanceRecord', component: addMoney },
-  { route: 'RanchPreferences', coming: 'MY_PROFILE' },
+  { route: 'RanchPreferences', component: preferences },
   { route: 'PastureMaintenance', component: activities.pastureMaintenance },
   { route: 'Calenders', coming: 'SCHEDULER' },
   { route: 'CreateEvent', component: event },
   { route: 'CalendarEvent', component: task },
   { route: 'AnimalList', component: eventAnimals },
   { route: 'CattlePedigree', component: pedigree },
-  { route: 'Configuration', coming: 'CONFIGURATION' },
-  { route: 'ConfigurationSetup', coming: 'CONFIGURATION' },
+  { route: 'Configuration', component: configuration },
+  { route: 'ConfigurationSetup', component: list },
   { route: 'PrivacyPolicy', component: privacyPolicy, onlineTitle: 'PRIVACY_POLICY' },
   { route: 'KnowledgeBase', component: knowledge, onlineTitle: 'KNOWLEDGE_BASE' },
 ];

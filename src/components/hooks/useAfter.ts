@@ -22,11 +22,16 @@ export function useAfter() {
     };
   }, [navigation]);
 
-  return useCallback((milliseconds: number, work: () => void) => {
-    const timer = setTimeout(() => {
-      timers.current.delete(timer);
-      work();
-    }, milliseconds);
-    timers.current.add(timer);
-  }, []);
+  return useCallback(
+    (milliseconds: number, work: () => void) => {
+      // What was awaited has come too late: the user has gone already.
+      if (navigation?.isFocused() === false) return;
+      const timer = setTimeout(() => {
+        timers.current.delete(timer);
+        work();
+      }, milliseconds);
+      timers.current.add(timer);
+    },
+    [navigation],
+  );
 }

@@ -4,7 +4,6 @@ import { fixedTexts } from '@/localization/fixedTexts';
 import { getErrorMessage } from '@/services/http/envelope';
 import { useOnline } from '@/store/hooks';
 import { Toast } from '../Toast';
-import { useAfter } from './useAfter';
 
 /** Tells whether the work was done; `place` stands in the log when it was not. */
 export type Attempt = (place: string, work: () => Promise<unknown>) => Promise<boolean>;
@@ -20,9 +19,14 @@ export function useAttempt() {
   const [notice, setNotice] = useState<{ kind: 'error' | 'success'; text: string }>();
   const [busy, setBusy] = useState(false);
   const running = useRef(false);
-  const after = useAfter();
   // Effects depend on it.
   const clearError = useCallback(() => setNotice(undefined), []);
+
+  useEffect(() => {
+    if (notice?.kind !== 'success') return;
+    const read = setTimeout(clearError, READ_MS);
+    return () => clearTimeout(read);
+  }, [notice, clearError]);
 
   const online = useOnline();
   useEffect(() => {
@@ -56,7 +60,6 @@ export function useAttempt() {
     /** Says what has worked, for as long as it takes to read. */
     say(text: string) {
       setNotice({ kind: 'success', text });
-      after(READ_MS, clearError);
     },
     toast: notice ? (
       <Toast {...notice} onClose={notice.kind === 'error' ? clearError : undefined} />

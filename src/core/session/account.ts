@@ -1,5 +1,7 @@
 import { api } from '@/services/api';
 import { accepted } from '@/services/http/envelope';
+import type { ProfileBody } from '@/services/ranchRecords';
+import { sessionGuard } from '@/services/session/epoch';
 import { asyncAction } from '@/store/asyncAction';
 
 /** Has a link mailed that leads to a new password. */
@@ -35,4 +37,15 @@ export const channelName = asyncAction(
   async () =>
     ((await api.GET_CHANNEL_NAME()).result ?? []).map(({ id, name }) => ({ sv_id: id, name })),
   { success: (channels) => channels },
+);
+
+/** Changes what the user says about themselves, and the password if there is a new one. */
+export const updateProfile = asyncAction(
+  'UPDATE_USER_PROFILE',
+  async (profile: ProfileBody) => {
+    const stillSignedIn = sessionGuard();
+    accepted(await api.EDIT_USER(profile));
+    stillSignedIn();
+  },
+  { success: (_, { fullName, ranchName }) => ({ fullName, ranchName }) },
 );

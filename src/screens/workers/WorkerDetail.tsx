@@ -15,7 +15,7 @@ import { useMay } from '@/store/hooks';
 import type { Worker } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
 import { useParams } from '../navigation';
-import { ownersOnly } from './ownersOnly';
+import { ownersOnly } from '../ownersOnly';
 import { nameField } from './workerFields';
 
 interface Values {
@@ -117,4 +117,4 @@ function ResendInvite({ userId }: { userId: number }) {
   );
 }
 
-export const WorkerDetail = ownersOnly(Detail);
+export const WorkerDetail = ownersOnly('WORKERS', Detail);

@@ -22,8 +22,8 @@ import { useOnline } from '@/store/hooks';
 import type { Worker } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
+import { ownersOnly } from '../ownersOnly';
 import { InviteSheet } from './InviteSheet';
-import { ownersOnly } from './ownersOnly';
 
 /** Whom the owner has invited to the ranch, and who of them has signed up. */
 function Workers() {
@@ -96,4 +96,4 @@ function Workers() {
   );
 }
 
-export const WorkersScreen = ownersOnly(Workers);
+export const WorkersScreen = ownersOnly('WORKERS', Workers);

@@ -1,5 +1,5 @@
-import { logout } from '@/core/session/session';
 import type { Dispatch } from '@/store/store';
+import { logout } from './session';
 
 /** Leaves this phone to the next person. */
 export const signOut = () => async (dispatch: Dispatch) => {

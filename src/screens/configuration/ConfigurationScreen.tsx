@@ -1,0 +1,32 @@
+import { useNavigation } from '@react-navigation/native';
+import { View } from 'react-native';
+import { Banner } from '@/components/Banner';
+import { Header } from '@/components/Header';
+import { Row } from '@/components/records/Row';
+import { Screen } from '@/components/Screen';
+import { ENUM_VALUES_ARRAY } from '@/constants/listKinds';
+import { useTranslate } from '@/localization/i18n';
+import { openRoute } from '../navigation';
+import { ownersOnly } from '../ownersOnly';
+
+/** The lists that a ranch keeps for itself. */
+function Configuration() {
+  const t = useTranslate();
+  const navigation = useNavigation();
+  return (
+    <Screen header={<Header title={t('CONFIGURATION')} onBack={navigation.goBack} />}>
+      <Banner text={t('CONFIGURATION_SETUP')} />
+      <View>
+        {ENUM_VALUES_ARRAY.map((kind) => (
+          <Row
+            key={kind}
+            title={t(kind)}
+            onPress={() => openRoute('ConfigurationSetup', { enumKey: kind })}
+          />
+        ))}
+      </View>
+    </Screen>
+  );
+}
+
+export const ConfigurationScreen = ownersOnly('CONFIGURATION', Configuration);

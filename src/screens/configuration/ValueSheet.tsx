@@ -1,0 +1,85 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { FormButtons } from '@/components/FormButtons';
+import { matches, required } from '@/components/fields/checks';
+import { type Field, Fields, useFields } from '@/components/fields/Fields';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
+import { space } from '@/components/theme';
+import type { EditableListKind } from '@/constants/listKinds';
+import { isSameName } from '@/core/forms/options';
+import { addNewCommonEnum, updateCommonEnum } from '@/core/lists/actions';
+import { useTranslate } from '@/localization/i18n';
+import { useList } from '@/store/hooks';
+import type { ListValue } from '@/store/rows';
+import { useAppDispatch } from '@/store/store';
+import { validInput } from '@/utils/patterns';
+
+interface Props extends SheetProps {
+  kind: EditableListKind;
+  /** The value that gets another name; a new one without it. */
+  value?: ListValue;
+  onSaved: (text: string) => void;
+}
+
+export function ValueSheet({ kind, value, open, onClose, onSaved }: Props) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const values = useList(kind);
+  const { attempt, busy, clearError, toast } = useAttempt();
+  const form = useFields({ start: { Name: '' } });
+  const { reset } = form;
+  useEffect(() => {
+    if (!open) return;
+    reset({ Name: value?.name ?? '' });
+    clearError();
+  }, [open, value, reset, clearError]);
+
+  const name: Field<{ Name: string }> = {
+    name: 'Name',
+    label: 'NAME',
+    placeholder: 'CONFIGURATION_PLACEHOLDER',
+    maxLength: 50,
+    capitalize: false,
+    checks: [
+      required,
+      matches(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'),
+      (typed) =>
+        values.some((other) => other.id !== value?.id && isSameName(other.name, typed))
+          ? 'CONFIGURATION_ALREADY_EXISTS'
+          : undefined,
+    ],
+  };
+
+  const save = form.submit(async ({ Name }) => {
+    const done = await attempt('lists: save', async () => {
+      if (value) await dispatch(updateCommonEnum(value, Name));
+      else await dispatch(addNewCommonEnum(kind, Name));
+    });
+    if (!done) return;
+    onClose('button');
+    onSaved(t(value ? 'CONFIGURATION_UPDATED_SUCCESS' : 'CONFIGURATION_ADDED_SUCCESS'));
+  });
+
+  return (
+    <BottomSheet
+      open={open}
+      onClose={onClose}
+      title={`${t(value ? 'UPDATE' : 'ADD')} ${t(kind)}`}
+      closeButton
+      footer={
+        <FormButtons
+          saveLabel={t(value ? 'UPDATE' : 'SAVE')}
+          onSave={save}
+          onCancel={() => onClose('button')}
+          loading={busy}
+        />
+      }
+    >
+      <View style={{ gap: space.field }}>
+        <Fields form={form} fields={[name]} onSubmit={save} />
+        {toast}
+      </View>
+    </BottomSheet>
+  );
+}

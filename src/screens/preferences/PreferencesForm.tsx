@@ -1,0 +1,97 @@
+import { useNavigation } from '@react-navigation/native';
+import { type ReactNode, useState } from 'react';
+import { FormButtons } from '@/components/FormButtons';
+import { Fields, useFields } from '@/components/fields/Fields';
+import { Header } from '@/components/Header';
+import { useAfter } from '@/components/hooks/useAfter';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { Screen } from '@/components/Screen';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { ROLE } from '@/constants/ids';
+import { updateUserPreferences } from '@/core/preferences/actions';
+import { useTranslate } from '@/localization/i18n';
+import { useUser } from '@/store/hooks';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { type Chosen, chosenIn, preferenceFields } from './preferenceFields';
+
+const SAVED_MS = 3000;
+
+interface Props {
+  title: string;
+  /** Under the header, where the form is one of several views. */
+  tabs?: ReactNode;
+}
+
+/** The ranch's units and what it allows. Only its owner changes them. */
+export function PreferencesForm({ title, tabs }: Props) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const owner = useUser().roleId === ROLE.OWNER;
+  const preferences =
+    useAppSelector(({ userPreferences }) => userPreferences.userPreferences?.userPreferences) ?? [];
+  const after = useAfter();
+  const { attempt, busy, say, toast } = useAttempt();
+  const form = useFields<Chosen>({ start: chosenIn(preferences) });
+  const { isDirty, dirtyFields } = form.formState;
+  const [saved, setSaved] = useState(false);
+  const [warned, setWarned] = useState(false);
+  const guard = useLeaveGuard({ unsaved: isDirty && !saved });
+  const leave = () => {
+    guard.release();
+    navigation.goBack();
+  };
+
+  const save = form.submit(async (chosen) => {
+    // What nobody has touched may have changed with a sync since the form opened.
+    const present = preferences.map((preference) =>
+      dirtyFields[preference.fieldKey]
+        ? { ...preference, fieldValue: String(chosen[preference.fieldKey]) }
+        : preference,
+    );
+    if (!(await attempt('preferences', () => dispatch(updateUserPreferences(present))))) return;
+    setSaved(true);
+    say(t('PREFERENCES_UPDATED'));
+    after(SAVED_MS, leave);
+  });
+  const changesUnit = preferences.some(
+    ({ fieldType, fieldKey }) => fieldType === 'Select' && dirtyFields[fieldKey],
+  );
+
+  return (
+    <Screen
+      header={
+        <>
+          <Header title={title} onBack={saved ? undefined : guard.goBack} line={!tabs} />
+          {tabs}
+        </>
+      }
+      footer={
+        owner && (
+          <FormButtons
+            onSave={changesUnit ? () => setWarned(true) : save}
+            onCancel={leave}
+            loading={busy}
+            saved={saved}
+          />
+        )
+      }
+      toast={toast}
+      scrollRef={form.scrollRef}
+    >
+      <Fields form={form} fields={preferenceFields(preferences, () => !owner || saved, t)} />
+      {guard.question}
+      <ConfirmSheet
+        open={warned}
+        onClose={() => setWarned(false)}
+        warningIcon
+        title={t('ALERT')}
+        message={t('RANCH_PREFERENCES_ALERT_MESSAGE')}
+        confirmLabel={t('CONFIRM')}
+        cancelLabel={t('CANCEL')}
+        onConfirm={save}
+      />
+    </Screen>
+  );
+}

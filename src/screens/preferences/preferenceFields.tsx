@@ -1,0 +1,51 @@
+import type { Field } from '@/components/fields/Fields';
+import { PillChoice } from '@/components/fields/PillChoice';
+import { USER_PREFERENCES_BOOL } from '@/constants/options';
+import type { Preference } from '@/database/tables/types';
+import { serverKey, type Translate } from '@/localization/translationKey';
+
+/** What is chosen, by the preference's key. "YES" taken back is an empty text, which counts as "NO". */
+export type Chosen = Record<string, number | string>;
+
+/** A list of one's own choice, or yes and no; whatever else the back end knows has no field. */
+export const hasField = ({ fieldType }: Preference) =>
+  fieldType === 'Select' || fieldType === 'Bool';
+
+export const chosenIn = (preferences: readonly Preference[]): Chosen =>
+  Object.fromEntries(
+    preferences.filter(hasField).map(({ fieldKey, fieldValue }) => [fieldKey, Number(fieldValue)]),
+  );
+
+/** The choices first, as the back end lists them, then what is allowed. */
+export function preferenceFields(
+  preferences: readonly Preference[],
+  locked: () => boolean,
+  t: Translate,
+): Field<Chosen>[] {
+  const of = (type: Preference['fieldType']) =>
+    preferences.filter(({ fieldType }) => fieldType === type);
+  return [
+    ...of('Select').map(
+      ({ fieldKey, fieldName, defaultChoices }): Field<Chosen> => ({
+        name: fieldKey,
+        label: serverKey(fieldName),
+        placeholder: serverKey(`${t('SELECT')} ${fieldName}`),
+        control: 'select',
+        options: defaultChoices,
+        empty: { message: t('NO_ENTRY_FOUND') },
+        required: true,
+        locked,
+      }),
+    ),
+    ...of('Bool').map(
+      ({ fieldKey, fieldName }): Field<Chosen> => ({
+        name: fieldKey,
+        label: serverKey(fieldName),
+        locked,
+        draw: ({ value, ...field }) => (
+          <PillChoice {...field} options={USER_PREFERENCES_BOOL(t)} value={Number(value)} />
+        ),
+      }),
+    ),
+  ];
+}

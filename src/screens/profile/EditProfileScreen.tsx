@@ -1,0 +1,180 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { FormButtons } from '@/components/FormButtons';
+import { matches, required } from '@/components/fields/checks';
+import { type Field, Fields, useFields } from '@/components/fields/Fields';
+import { ReadField } from '@/components/fields/ReadField';
+import { Header } from '@/components/Header';
+import { useAfter } from '@/components/hooks/useAfter';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { Screen } from '@/components/Screen';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { Tap } from '@/components/Tap';
+import { Text } from '@/components/Text';
+import { Toast } from '@/components/Toast';
+import { size, tone } from '@/components/theme';
+import { ROLE } from '@/constants/ids';
+import { updateProfile } from '@/core/session/account';
+import { getLanguages, knownLanguages, loadTexts, selectLanguage } from '@/core/session/languages';
+import { useTranslate } from '@/localization/i18n';
+import { sessionMark } from '@/services/session/epoch';
+import { useOnline, useUser } from '@/store/hooks';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { checkInputValidity } from '@/utils/patterns';
+import { openRoute } from '../navigation';
+import { allIsSent, leaveForLanguage } from './leaveForLanguage';
+import { useStoredProfile } from './useStoredProfile';
+
+const SAVED_MS = 3000;
+const SIGN_OUT_MS = 5000;
+
+interface Values {
+  FULL_NAME: string;
+  RANCH_NAME: string;
+  LANGUAGE: number;
+  /** Only shown. */
+  EMAIL?: undefined;
+  ROLE?: undefined;
+}
+
+const name = {
+  maxLength: 25,
+  checks: [required, matches(checkInputValidity, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED')],
+};
+
+/** A new language signs the user out, once everything is sent. */
+export function EditProfileScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const online = useOnline();
+  const { email, roleId, roleName } = useUser();
+  const languages = useAppSelector(knownLanguages);
+  const profile = useStoredProfile();
+  const [before] = useState(profile.languageId);
+  const after = useAfter();
+  const { attempt, busy, toast } = useAttempt();
+  const [sending, setSending] = useState(false);
+  const [saved, setSaved] = useState(false);
+  /** What is saved once the new language is confirmed. */
+  const [asked, setAsked] = useState<Values>();
+  const form = useFields<Values>({
+    start: { FULL_NAME: profile.fullName, RANCH_NAME: profile.ranchName, LANGUAGE: before },
+  });
+  const guard = useLeaveGuard({ unsaved: form.formState.isDirty && !saved });
+  useEffect(() => {
+    dispatch(getLanguages()).catch(console.log);
+  }, [dispatch]);
+
+  const fields: Field<Values>[] = [
+    { ...name, name: 'FULL_NAME', label: 'FULL_NAME', capitalize: false, locked: () => saved },
+    {
+      name: 'EMAIL',
+      label: 'EMAIL',
+      draw: ({ label }) => <ReadField label={label} text={email} />,
+    },
+    {
+      name: 'ROLE',
+      label: 'ROLE',
+      draw: ({ label }) => <ReadField label={label} text={roleName ?? ''} />,
+    },
+    {
+      ...name,
+      name: 'RANCH_NAME',
+      label: 'RANCH_NAME',
+      locked: () => saved || roleId !== ROLE.OWNER,
+    },
+    {
+      name: 'LANGUAGE',
+      label: 'LANGUAGE',
+      placeholder: 'SELECT_LANGUAGE',
+      control: 'select',
+      options: languages,
+      hideSearch: true,
+      checks: [required],
+      locked: () => saved,
+    },
+  ];
+
+  const save = async ({ FULL_NAME, RANCH_NAME, LANGUAGE }: Values) => {
+    const stillSignedIn = sessionMark();
+    const language = languages.find(({ id }) => id === LANGUAGE);
+    const leaves = LANGUAGE !== before;
+    setSending(leaves);
+    const done = await attempt('profile: edit', async () => {
+      if (leaves && !(await dispatch(allIsSent()))) throw new Error(t('SYNC_ERROR'));
+      await dispatch(
+        updateProfile({
+          userId: profile.userId,
+          fullName: FULL_NAME,
+          ranchName: RANCH_NAME,
+          languageId: LANGUAGE,
+        }),
+      );
+    });
+    setSending(false);
+    if (!done) return;
+    if (language) dispatch(selectLanguage(language));
+    void loadTexts();
+    guard.release();
+    setSaved(true);
+    after(SAVED_MS, navigation.goBack);
+    // Wherever the user has gone by then.
+    if (leaves) {
+      setTimeout(() => {
+        if (stillSignedIn()) dispatch(leaveForLanguage()).catch(console.log);
+      }, SIGN_OUT_MS);
+    }
+  };
+
+  const update = form.submit((values) =>
+    values.LANGUAGE === before ? save(values) : setAsked(values),
+  );
+
+  return (
+    <Screen
+      header={<Header title={t('EDIT_PROFILE')} onBack={guard.goBack} />}
+      footer={
+        <FormButtons
+          saveLabel={t('UPDATE')}
+          onSave={update}
+          onCancel={() => {
+            guard.release();
+            navigation.goBack();
+          }}
+          loading={busy}
+          saved={saved}
+          offline={!online}
+        />
+      }
+      toast={saved ? <Toast text={t('PROFILE_UPDATED')} /> : toast}
+      scrollRef={form.scrollRef}
+      loading={sending && t('SYNC_IN_PROGRESS')}
+    >
+      <Fields form={form} fields={fields} onSubmit={update} />
+      <Tap role="link" onPress={() => openRoute('DeleteAccount')} style={styles.link}>
+        <Text color={tone.errorText} style={styles.underlined}>
+          {t('DELETE_ACCOUNT')}
+        </Text>
+      </Tap>
+      {guard.question}
+      <ConfirmSheet
+        open={asked !== undefined}
+        onClose={() => setAsked(undefined)}
+        warningIcon
+        title={t('LANGUAGE_CHANGE')}
+        message={t('LANGUAGE_CHANGE_DESCRIPTION')}
+        confirmLabel={t('CONFIRM')}
+        cancelLabel={t('CANCEL')}
+        onConfirm={() => asked && save(asked)}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  link: { alignSelf: 'flex-start', justifyContent: 'center', minHeight: size.touch },
+  underlined: { textDecorationLine: 'underline' },
+});

@@ -1,0 +1,85 @@
+import { useNavigation } from '@react-navigation/native';
+import { type ReactNode, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { Header } from '@/components/Header';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { IconButton } from '@/components/IconButton';
+import { Icon } from '@/components/icons/Icon';
+import { Card } from '@/components/records/Card';
+import { Facts } from '@/components/records/Facts';
+import { Screen } from '@/components/Screen';
+import { Text } from '@/components/Text';
+import { size, tone } from '@/components/theme';
+import { useTranslate } from '@/localization/i18n';
+import { useUser } from '@/store/hooks';
+import { useAppSelector } from '@/store/store';
+import { openRoute } from '../navigation';
+import { PasswordSheet } from './PasswordSheet';
+
+interface Props {
+  title: string;
+  tabs: ReactNode;
+}
+
+export function MyProfile({ title, tabs }: Props) {
+  const t = useTranslate();
+  const navigation = useNavigation();
+  const { fullName, email, roleName, languageName } = useUser();
+  const ranchName = useAppSelector(({ user }) => user.ranch?.name);
+  const { say, toast } = useAttempt();
+  const [changing, setChanging] = useState(false);
+
+  return (
+    <Screen
+      tinted
+      header={
+        <>
+          <Header
+            title={title}
+            onBack={navigation.goBack}
+            line={false}
+            right={
+              <IconButton
+                icon="edit"
+                label={t('EDIT_PROFILE')}
+                onPress={() => openRoute('EditProfile')}
+              />
+            }
+          />
+          {tabs}
+        </>
+      }
+      toast={toast}
+    >
+      <Card>
+        <Facts
+          lines
+          facts={[
+            { label: t('PROFILE_FULL_NAME'), value: fullName },
+            // An address is easily wider than half a card.
+            { label: t('PROFILE_EMAIL'), value: email, long: true },
+            { label: t('PROFILE_ROLE'), value: roleName },
+            { label: t('PROFILE_RANCH_NAME'), value: ranchName },
+            { label: t('PROFILE_LANGUAGE_NAME'), value: languageName },
+          ]}
+        />
+      </Card>
+      <Card onPress={() => setChanging(true)} style={styles.row}>
+        <Text variant="item" style={styles.grow}>
+          {t('CHANGE_PASSWORD')}
+        </Text>
+        <Icon name="right" color={tone.quiet} />
+      </Card>
+      <PasswordSheet
+        open={changing}
+        onClose={() => setChanging(false)}
+        onChanged={() => say(t('PASSWORD_UPDATED'))}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: size.field },
+  grow: { flex: 1 },
+});
