@@ -144,11 +144,18 @@ export interface Language {
   locale: string;
 }
 
+export interface FeedbackOption {
+  id: number;
+  name: string;
+  childOptions: { id: number; name: string }[];
+}
+
 export interface ContactReason {
   sv_id: number;
   name: string;
   isHidden: boolean;
-  feedbackOptions: unknown;
+  /** Why people leave, and what exactly troubled them. */
+  feedbackOptions: FeedbackOption[];
 }
 
 export interface TutorialCategory {

@@ -138,6 +138,10 @@ const configuration = later(
   async () => (await import('@/screens/configuration/ConfigurationScreen')).ConfigurationScreen,
 );
 const list = later(async () => (await import('@/screens/configuration/ListScreen')).ListScreen);
+const contact = later(async () => (await import('@/screens/contact/ContactScreen')).ContactScreen);
+const deleteAccount = later(
+  async () => (await import('@/screens/profile/DeleteAccountScreen')).DeleteAccountScreen,
+);
 
 const firstRanch = later(async () => (await import('./FirstRanch')).FirstRanch);
 
@@ -178,8 +182,8 @@ export const screens: readonly ScreenRow[] = [
   { route: 'GroupManagement', component: groups },
   { route: 'Reports', component: reports },
   { route: 'ReportsInventory', component: report },
-  { route: 'ContactUs', coming: 'CONTACT_US' },
-  { route: 'DeleteAccount', coming: 'MY_PROFILE' },
+  { route: 'ContactUs', component: contact },
+  { route: 'DeleteAccount', component: deleteAccount },
   { route: 'MyProfile', component: profile },
   { route: 'EditProfile', component: editProfile },
   { route: 'GroupDetail', component: group },

@@ -89,3 +89,11 @@ export function usePictures(initial: readonly FormPicture[] = [], limit = 4) {
         .finally(() => setAsksForSettings(false)),
   };
 }
+
+/** Picked pictures as a form sends them along. */
+export const filesOf = (pictures: readonly FormPicture[]) =>
+  pictures.map((picture) => ({
+    url: picture.url,
+    name: fileNameOf(picture),
+    type: picture.type ?? 'image/jpeg',
+  }));

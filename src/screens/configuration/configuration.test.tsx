@@ -1,0 +1,64 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { getCommonEnum } from '@/core/lists/actions';
+import { ListValueManager } from '@/core/lists/table';
+import { database } from '@/database/database';
+import { store } from '@/store/store';
+import { hardware } from '../../../tests/hardware';
+import { renderScreen } from '../../../tests/renderScreen';
+import { ListScreen } from './ListScreen';
+
+const press = async (name: string) =>
+  fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
+const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Name'), text);
+const values = () =>
+  store.getState().commonEnum.commonEnum.DeathCause?.map(({ name, isDelete }) => [name, isDelete]);
+
+test('the owner adds, renames and removes values offline; each name is there once', async () => {
+  jest.spyOn(console, 'log').mockImplementation();
+  hardware.connect(false);
+  await database.open();
+  await database.write((writer) =>
+    ListValueManager.insert(writer, [
+      { sv_id: 1, entityType: 'DeathCause', name: 'Bloat', isEditable: 0 },
+      { sv_id: 2, entityType: 'DeathCause', name: 'Wolf', isEditable: 1 },
+    ]),
+  );
+  const owner = { type: 'LOGIN_SUCCESS', payload: { user: { id: 1, roleId: 1 } } };
+  await renderScreen(ListScreen, {
+    params: { enumKey: 'DeathCause' },
+    actions: [owner as never],
+  });
+  expect(await screen.findByText('Bloat')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Edit Bloat' })).toBeNull();
+
+  await press('Add Death Cause');
+  await type('BLOAT ');
+  await press('Save');
+  expect(await screen.findByText('Configuration already exists')).toBeTruthy();
+  await type('Lightning ');
+  await press('Save');
+  expect(await screen.findByText('Added Successfully')).toBeTruthy();
+
+  await press('Edit Wolf');
+  await type('wolf');
+  await press('Update');
+  expect(await screen.findByText('Configuration Updated Successfully')).toBeTruthy();
+
+  // What could not be deleted is not said to be.
+  const broken = jest.spyOn(database, 'write').mockRejectedValueOnce(new Error('Disk full'));
+  await press('Delete wolf');
+  await press('Delete');
+  expect(await screen.findByText('Disk full')).toBeTruthy();
+  broken.mockRestore();
+  await press('Delete wolf');
+  await press('Delete');
+  expect(await screen.findByText('Deleted Successfully')).toBeTruthy();
+  expect(screen.queryByText('wolf')).toBeNull();
+
+  await store.dispatch(getCommonEnum('DeathCause'));
+  expect(values()).toEqual([
+    ['Lightning', 0],
+    ['wolf', 1],
+    ['Bloat', 0],
+  ]);
+});

@@ -1,0 +1,140 @@
+import { useEffect, useState } from 'react';
+import { FormButtons } from '@/components/FormButtons';
+import { required } from '@/components/fields/checks';
+import { type Field, Fields, useFields, usePreset } from '@/components/fields/Fields';
+import type { ListKey } from '@/components/fields/listItem';
+import { SelectField } from '@/components/fields/SelectField';
+import { Header } from '@/components/Header';
+import { useAfter } from '@/components/hooks/useAfter';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { PicturesField } from '@/components/pictures/PicturesField';
+import { filesOf, usePictures } from '@/components/pictures/usePictures';
+import { Screen } from '@/components/Screen';
+import { Text } from '@/components/Text';
+import { tone } from '@/components/theme';
+import { OFFBOARDING_REASON_CONTACT_DESCRIPTION, RECORD_EVENTS } from '@/constants/events';
+import { DELETE_ACCOUNT_ID } from '@/constants/ids';
+import { OFFBOARDING_REASON_ID } from '@/constants/options';
+import { getContactReasons } from '@/core/lists/actions';
+import { sendFeedback } from '@/core/support/feedback';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import { useOnline } from '@/store/hooks';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { getLocalDateTime } from '@/utils/dates';
+import { openRoute, useParams } from '../navigation';
+
+const SENT_MS = 2000;
+
+interface Values {
+  REASON: ListKey;
+  NOTES: string;
+}
+
+const tellPicked = (reason: ListKey) => {
+  const known = OFFBOARDING_REASON_ID.find(({ id }) => id === reason);
+  if (!known) return;
+  const eventDescription = OFFBOARDING_REASON_CONTACT_DESCRIPTION + known.name;
+  getOffBoarding({ eventName: known.eventName, eventDescription });
+};
+
+/** A word to support, with pictures. Opened with `isDelete` it only asks for the account's deletion. */
+export function ContactScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const online = useOnline();
+  const { isDelete = false } = useParams('ContactUs');
+  const known = useAppSelector(({ enums }) => enums.contactReason);
+  const reasons = known.filter(({ isHidden }) => !isHidden);
+  const pictures = usePictures();
+  const after = useAfter();
+  const { attempt, busy, say, toast } = useAttempt();
+  const [sent, setSent] = useState(false);
+  const form = useFields<Values>({ start: { REASON: '', NOTES: '' } });
+  usePreset(form, 'REASON', reasons.find(({ name }) => name === 'Feedback')?.sv_id);
+  const guard = useLeaveGuard({ unsaved: Boolean(form.formState.dirtyFields.NOTES) && !sent });
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asked for again once there is a connection.
+  useEffect(() => {
+    dispatch(getContactReasons()).catch(console.log);
+  }, [dispatch, online]);
+
+  const fields: Field<Values>[] = [
+    {
+      name: 'REASON',
+      label: 'REASON',
+      placeholder: 'REASON_PLACE_HOLDER',
+      checks: [required],
+      shown: () => !isDelete,
+      draw: ({ value, onChange, ...field }) => (
+        <SelectField
+          {...field}
+          options={reasons}
+          hideSearch
+          value={value as ListKey}
+          onChange={(reason) => {
+            onChange(reason);
+            tellPicked(reason);
+          }}
+        />
+      ),
+    },
+    {
+      name: 'NOTES',
+      label: 'NOTES',
+      placeholder: 'NOTES_PLACEHOLDER',
+      control: 'notes',
+      capitalize: false,
+      checks: [required],
+      locked: () => sent,
+    },
+  ];
+
+  const send = form.submit(async ({ NOTES, REASON }) => {
+    const reason = isDelete ? DELETE_ACCOUNT_ID : Number(REASON);
+    const feedback = { notes: NOTES, reason, pictures: filesOf(pictures.pictures) };
+    if (!(await attempt('contact: send', () => dispatch(sendFeedback(feedback))))) return;
+    getOffBoarding({
+      eventName: RECORD_EVENTS.contact_request,
+      eventDescription: {
+        contact_request_reason: known.find(({ sv_id }) => sv_id === reason)?.name,
+        contact_request_date: getLocalDateTime(new Date()),
+      },
+    });
+    guard.release();
+    setSent(true);
+    say(t(isDelete ? 'DELETE_FORM_SUCCESSFUL' : 'FEEDBACK_FORM_SUCCESSFUL'));
+    after(SENT_MS, () => openRoute('Dashboard'));
+  });
+
+  return (
+    <Screen
+      header={
+        <Header title={t(isDelete ? 'DELETE_ACCOUNT' : 'CONTACT_US')} onBack={guard.goBack} />
+      }
+      footer={
+        <FormButtons
+          saveLabel={t('SEND')}
+          onSave={send}
+          onCancel={guard.cancel}
+          loading={busy}
+          saved={sent}
+          offline={!online}
+        />
+      }
+      toast={toast}
+      scrollRef={form.scrollRef}
+    >
+      <Fields form={form} fields={fields} />
+      {isDelete ? (
+        <Text color={tone.errorText} style={{ textAlign: 'center' }}>
+          {t('DELETE_ACCOUNT_DESCRIPTION')}
+        </Text>
+      ) : (
+        <PicturesField pictures={pictures} />
+      )}
+      {guard.question}
+    </Screen>
+  );
+}

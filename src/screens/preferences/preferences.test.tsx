@@ -1,0 +1,59 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { RanchPreferences } from '@/core/preferences/table';
+import { hardware } from '../../../tests/hardware';
+import { renderScreen } from '../../../tests/renderScreen';
+import { PreferencesScreen } from './PreferencesScreen';
+
+const press = async (name: string | RegExp) =>
+  fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
+const choose = async (unit: string) => {
+  await press(/^Weight Unit/);
+  await fireEvent.press(await screen.findByRole('radio', { name: unit }));
+};
+
+const list = (weight: string, tags: string) => [
+  {
+    fieldKey: 'WeightUnit',
+    fieldName: 'Weight Unit',
+    fieldValue: weight,
+    fieldType: 'Select',
+    defaultChoices: [
+      { id: 1, name: 'Pounds', description: 'lb' },
+      { id: 2, name: 'Kilograms', description: 'kg' },
+    ],
+  },
+  { fieldKey: 'Tags', fieldName: 'Same Tags', fieldValue: tags, fieldType: 'Bool' },
+  { fieldKey: 'Odd', fieldName: 'Odd', fieldValue: 'kept', fieldType: 'Text' },
+];
+const actions = (roleId: number, userPreferences = list('1', '1')) =>
+  [
+    { type: 'LOGIN_SUCCESS', payload: { user: { id: 1, roleId } } },
+    { type: 'GET_USER_PREFERENCES_SUCCESS', payload: { data: { userPreferences } } },
+  ] as never[];
+
+beforeAll(() => hardware.connect(false));
+
+test('a new unit is warned of, and what nobody touched stays as it is', async () => {
+  await renderScreen(PreferencesScreen, { actions: actions(1) });
+  await choose('Kilograms');
+  await choose('Pounds');
+  await press('Back');
+  expect(await screen.findByText('The tabs')).toBeTruthy();
+
+  await screen.unmount();
+  await renderScreen(PreferencesScreen, { actions: actions(1) });
+  await choose('Kilograms');
+  await press('Save');
+  expect(await screen.findByText(/will not convert the existing values/)).toBeTruthy();
+  await press('Confirm');
+  expect(await screen.findByText('Preferences updated successfully!')).toBeTruthy();
+  expect((await RanchPreferences.get())?.userPreferences).toEqual(list('2', '1'));
+});
+
+test('a worker only reads them', async () => {
+  await renderScreen(PreferencesScreen, { actions: actions(2) });
+  expect(await screen.findByText('Pounds')).toBeTruthy();
+  expect(screen.getByText('Yes')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Save' })).toBeNull();
+  expect(screen.queryByRole('radio')).toBeNull();
+});

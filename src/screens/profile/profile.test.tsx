@@ -1,0 +1,141 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { addNewCommonEnum } from '@/core/lists/actions';
+import { api } from '@/services/api';
+import { store } from '@/store/store';
+import { unsent } from '@/sync/push';
+import { hardware } from '../../../tests/hardware';
+import { renderScreen } from '../../../tests/renderScreen';
+import { DeleteAccountScreen } from './DeleteAccountScreen';
+import { EditProfileScreen } from './EditProfileScreen';
+import { leaveForLanguage } from './leaveForLanguage';
+import { ProfileScreen } from './ProfileScreen';
+
+const press = async (name: string | RegExp) =>
+  fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
+const type = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+const yes = { success: true, result: null } as never;
+const user = { id: 7, fullName: 'Ann Lee', email: 'ann@example.com', roleId: 1 };
+const signedIn = [
+  { type: 'NETWORK_SUCCESS', payload: { data: true } },
+  { type: 'LOGIN_SUCCESS', payload: { token: 'T', user, ranch: { id: 1, name: 'Green Hill' } } },
+] as never[];
+
+beforeEach(() => {
+  jest.restoreAllMocks();
+  jest.spyOn(console, 'log').mockImplementation();
+  jest.spyOn(console, 'warn').mockImplementation();
+  hardware.connect(true);
+});
+
+test('a refused password can be sent again, and is gone with the sheet', async () => {
+  const edit = jest.spyOn(api, 'EDIT_USER').mockRejectedValueOnce(new Error('Too simple'));
+  edit.mockResolvedValue(yes);
+  await renderScreen(ProfileScreen, { actions: signedIn });
+  await press('Change Password');
+  await type('New Password', 'long enough');
+  await type('Confirm New Password', 'long enougH');
+  await press('Update');
+  expect(await screen.findByText('Incorrect Password')).toBeTruthy();
+  expect(edit).not.toHaveBeenCalled();
+
+  await type('Confirm New Password', 'long enough');
+  await press('Update');
+  expect(await screen.findByText('Too simple')).toBeTruthy();
+  await press('Cancel');
+  await press('Change Password');
+  expect(screen.getByLabelText('New Password').props.value).toBe('');
+
+  await type('New Password', 'long enough');
+  await type('Confirm New Password', 'long enough');
+  await press('Update');
+  expect(await screen.findByText('Password updated successfully')).toBeTruthy();
+  const profile = { userId: 7, fullName: 'Ann Lee', ranchName: 'Green Hill', languageId: 1 };
+  expect(edit).toHaveBeenLastCalledWith({ ...profile, password: 'long enough' });
+});
+
+test('a new language waits until everything is sent, and so does the sign-out', async () => {
+  const refused = jest.spyOn(api, 'ADD_NEW_COMMON_ENUM').mockRejectedValue(new Error('No'));
+  const edit = jest.spyOn(api, 'EDIT_USER').mockResolvedValue(yes);
+  await renderScreen(EditProfileScreen, { actions: signedIn });
+  await store.dispatch(addNewCommonEnum('Breed', 'Criollo'));
+
+  await press(/^Language/);
+  await fireEvent.press(await screen.findByRole('radio', { name: 'Spanish' }));
+  await press('Update');
+  await press('Confirm');
+  expect(await screen.findByText(/An error occurred while syncing/)).toBeTruthy();
+  expect(edit).not.toHaveBeenCalled();
+
+  await store.dispatch(leaveForLanguage());
+  expect(store.getState().user.token).toBe('T');
+  expect(await unsent()).toHaveLength(1);
+
+  refused.mockResolvedValue({
+    success: true,
+    result: [{ enumKey: 'Breed', enumValues: [{ id: 90, name: 'Criollo', isEditable: true }] }],
+  } as never);
+  await press('Update');
+  await press('Confirm');
+  expect(await screen.findByText(/^¡?Profile updated|perfil/)).toBeTruthy();
+  expect(edit).toHaveBeenCalledWith(expect.objectContaining({ languageId: 2 }));
+  expect(store.getState().user.language?.locale).toBe('es');
+  await screen.unmount();
+
+  await store.dispatch(leaveForLanguage());
+  expect(store.getState().user.token).toBeUndefined();
+});
+
+test('who wants to leave says why; the request keeps its words until it is accepted', async () => {
+  const feedbackOptions = [
+    {
+      id: 10,
+      name: 'Too much work',
+      childOptions: [
+        { id: 11, name: 'Tags' },
+        { id: 12, name: 'Milk' },
+      ],
+    },
+    { id: 20, name: 'No cows', childOptions: [] },
+  ];
+  const reason = { id: 6, name: 'Delete Account', isHidden: true, feedbackOptions };
+  jest
+    .spyOn(api, 'GET_CONTACT_US_REASONS')
+    .mockResolvedValue({ ...(yes as object), result: [reason] } as never);
+  const save = jest.spyOn(api, 'SUBMIT_CONTACT_US_FORM').mockRejectedValueOnce(new Error('Busy'));
+  save.mockResolvedValue(yes);
+  const sent = () =>
+    [...(save.mock.lastCall as [FormData])[0].entries()].map((part) => part.join('='));
+  await renderScreen(DeleteAccountScreen, { actions: signedIn });
+
+  await fireEvent.press(await screen.findByRole('radio', { name: 'No cows' }));
+  await press('Next');
+  expect(screen.getByLabelText('Please share more detail with us')).toBeTruthy();
+  await press('Back');
+
+  await fireEvent.press(screen.getByRole('radio', { name: 'Too much work' }));
+  await press('Next');
+  for (const name of ['Milk', 'Tags']) {
+    await fireEvent.press(screen.getByRole('checkbox', { name }));
+  }
+  await press('Next');
+  await type('Please share more detail with us', 'x'.repeat(19));
+  await press('Delete Account');
+  expect(await screen.findByText('Should not be less than 20 characters')).toBeTruthy();
+  expect(save).not.toHaveBeenCalled();
+
+  await type('Please share more detail with us', 'x'.repeat(20));
+  await press('Delete Account');
+  expect(await screen.findByText('Busy')).toBeTruthy();
+  await press('Delete Account');
+  expect(await screen.findByText(/We have sent your feedback/)).toBeTruthy();
+  expect(sent()).toEqual([
+    'FeedbackOptions=10',
+    'FeedbackOptions=12',
+    'FeedbackOptions=11',
+    `Notes=${'x'.repeat(20)}`,
+    'CompleteFeedback=false',
+    'Reason=6',
+  ]);
+  expect(store.getState().user.token).toBe('T');
+});
