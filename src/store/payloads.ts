@@ -72,11 +72,6 @@ interface Results {
   GET_FORM: { data?: rows.FormDefinition };
   UPDATE_FORM: { data?: rows.FormDefinition };
 
-  ADD_FINANCE: { finance: rows.Finance };
-  GET_FILTERED_FINANCE: { finance: rows.Finance[] };
-  GET_ALL_FINANCE: { finance: rows.Finance[] };
-  FINANCE_CHART_FILTER: { response: rows.Finance[] };
-
   GET_ALL_ANIMAL: { data: rows.Animal[] };
   GET_ALL_CALENDAR: { data: rows.Task[] };
   GET_DASHBOARD_TASK_WIDGET: { data: rows.Task[] };

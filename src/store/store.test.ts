@@ -79,15 +79,6 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     undefined,
   ],
   [
-    'the charts of the herd and of the money leave each other alone',
-    [
-      ['CHART_FILTER_SUCCESS', { response: [one] }],
-      ['FINANCE_CHART_FILTER_SUCCESS', { response: [two] }],
-    ],
-    ({ animal, finance }) => [animal.animalChart, finance.financeChart],
-    [[one], [two]],
-  ],
-  [
     'a worker who comes again moves to the end, and one who leaves is still known',
     [
       ['WORKER', { data: [one, two] }],
@@ -151,7 +142,7 @@ test('the next person sees nothing of the last one', () => {
     ['ASSERT_ANIMAL_LIST', [one]],
     ['GET_CALVING_COWS_SUCCESS', [one]],
     ['WORKER', { data: [one] }],
-    ['GET_ALL_FINANCE_SUCCESS', { finance: [one] }],
+    ['FINANCE_ASSERT_FILTERS', { INCOME_EXPENSE_DETAIL: one.name }],
     ['GET_ALL_CALENDAR_SUCCESS', { data: [one] }],
     ['GENERAL_COMMON_ENUM', { data: { Breed: [one] } }],
     ['ACTIVITIES_FROM', { data: [one] }],

@@ -8,22 +8,17 @@ import type { Finance } from '@/store/rows';
 import { WAITING } from '../shared/serverIds';
 import { FinanceMapDTOTOModel, type NewFinance, typeName } from './mapping';
 import { financePush } from './push';
-import { getAllFinanceList, getFilter } from './records';
 import { FinanceDetailManager, FinanceManager } from './table';
 import { mayHaveArrived } from './unanswered';
 
 const stamps = () => ({ created_at: Date.now(), updated_at: Date.now() });
 
 /** Books an income or expense on the phone; the next sync sends it. */
-export const addNewFinance = asyncAction(
-  'ADD_FINANCE',
-  async (record: NewFinance) => {
-    const row = { ...FinanceMapDTOTOModel(record), ...stamps() };
-    const [booked] = await database.write((writer) => FinanceManager.insert(writer, [row]));
-    return booked as Finance;
-  },
-  { success: (finance) => ({ finance }) },
-);
+export const addNewFinance = asyncAction('ADD_FINANCE', async (record: NewFinance) => {
+  const row = { ...FinanceMapDTOTOModel(record), ...stamps() };
+  const [booked] = await database.write((writer) => FinanceManager.insert(writer, [row]));
+  return booked as Finance;
+});
 
 /** Adds a category, which records may name at once by its local id. */
 export const addFinanceDetail = asyncAction(
@@ -49,13 +44,4 @@ export const deleteFinance = asyncAction('DELETE_FINANCE', async (records: Finan
   await database.write((writer) =>
     FinanceManager.patch(writer, inArray(finance.id, rows), { isDeleted: true }),
   );
-});
-
-/** Shows the store what meets the filters. */
-export const getFilterFinances = asyncAction('GET_FILTERED_FINANCE', getFilter, {
-  success: (finance) => ({ finance }),
-});
-
-export const getAllFinanceData = asyncAction('GET_ALL_FINANCE', getAllFinanceList, {
-  success: (finance) => ({ finance }),
 });

@@ -213,11 +213,8 @@ test('the history shows what meets the filters, latest first', async () => {
   await spend('b', on('2031-03-05'));
   await spend('c', { ...on('2031-03-06'), paymentDate: '2031-04-01T00:00:00' });
   await spend('d', { ...on('2031-03-07'), financeTypeId: 1, financeType: 'Income' });
-  const shown = async (filters: object) => {
-    const found = await phone.store.dispatch(phone.getFilterFinances(filters));
-    expect(phone.store.getState().finance.finances).toEqual(found);
-    return found.map(({ notes }) => notes).join('');
-  };
+  const shown = async (filters: object) =>
+    (await phone.getFilter(filters)).map(({ notes }) => notes).join('');
   const noon = (month: number, day: number) => new Date(2031, month - 1, day, 12).toISOString();
   const march = { RECORD_FROM: noon(3, 1), RECORD_TO: noon(3, 31) };
   expect(await shown(march)).toBe('dcba');
@@ -225,20 +222,4 @@ test('the history shows what meets the filters, latest first', async () => {
   expect(await shown({ ...march, FINANCE_TYPE: 1 })).toBe('d');
   expect(await shown({ ...march, INCOME_EXPENSE_DETAIL: 6 })).toBe('a');
   expect(await shown({ PAYMENT_DATE_FROM: noon(3, 5), PAYMENT_DATE_TO: noon(3, 6) })).toBe('b');
-});
-
-test('a period of one’s own includes its last day whole', async () => {
-  const [record] = await noted('a');
-  const entered = (at: string) =>
-    phone.database.write((writer) =>
-      phone.FinanceManager.patchEach(writer, [
-        { id: record?.id ?? '', created_at: new Date(at).getTime() },
-      ]),
-    );
-  const found = async () =>
-    (await phone.getChartFilter(1, [new Date(2020, 2, 1, 9), new Date(2020, 2, 5, 9)])).length;
-  await entered('2020-03-05T23:50:00');
-  expect(await found()).toBe(1);
-  await entered('2020-03-06T00:10:00');
-  expect(await found()).toBe(0);
 });

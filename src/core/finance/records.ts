@@ -1,8 +1,4 @@
-import { endOfDay } from 'date-fns/endOfDay';
-import { startOfDay } from 'date-fns/startOfDay';
-import { subDays } from 'date-fns/subDays';
-import { subYears } from 'date-fns/subYears';
-import { and, desc, eq, gt, gte, lt, lte, type SQL, sql } from 'drizzle-orm';
+import { and, desc, eq, gt, lt, type SQL, sql } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { finance, financeDetail } from '@/database/tables/money';
 import type { FinanceFilters } from '@/store/filters';
@@ -30,8 +26,10 @@ function onDays(
   return and(gt(column, start), lt(column, end));
 }
 
-/** The history: what meets every filter that is set, latest first. */
-export function getFilter(filters: Partial<FinanceFilters>) {
+const HISTORY_PAGE = 50;
+
+/** The history: what meets every filter that is set, latest first; all of it, or one page. */
+export function getFilter(filters: Partial<FinanceFilters>, page?: number) {
   const { FINANCE_TYPE: type, INCOME_EXPENSE_DETAIL: detail } = filters;
   // A category is chosen by its local id as long as it has no number.
   const detailColumn =
@@ -43,30 +41,12 @@ export function getFilter(filters: Partial<FinanceFilters>) {
     onDays(finance.paymentDate, filters.PAYMENT_DATE_FROM, filters.PAYMENT_DATE_TO),
     onDays(finance.recordDate, filters.RECORD_FROM, filters.RECORD_TO),
   ) as SQL;
-  return FinanceManager.find(sql`WHERE ${met} ORDER BY ${desc(finance.recordDate)}`);
+  const part = page ? sql`LIMIT ${HISTORY_PAGE} OFFSET ${(page - 1) * HISTORY_PAGE}` : sql``;
+  return FinanceManager.find(
+    sql`WHERE ${met} ORDER BY ${desc(finance.recordDate)}, rowid DESC ${part}`,
+  );
 }
 
 /** The categories of incomes or of expenses. */
 export const getFinanceDetails = (financeTypeId: number) =>
   FinanceDetailManager.where(eq(financeDetail.financeTypeId, financeTypeId));
-
-/** When each period of the summary began, by its number in `CUSTOM_DATEWISE_LIST`. */
-const began: Record<number, (now: Date) => Date> = {
-  2: (now) => subDays(now, 1),
-  3: (now) => startOfDay(subDays(now, 7)),
-  4: (now) => startOfDay(subDays(now, 30)),
-  5: (now) => startOfDay(subYears(now, 1)),
-};
-
-/** The records that were entered within a period of the summary; the first asks for its own days. */
-export function getChartFilter(period: number, [first, last] = [new Date(), new Date()]) {
-  const from = began[period]?.(new Date()) ?? startOfDay(first);
-  const to = period in began ? new Date() : endOfDay(last);
-  return FinanceManager.where(
-    and(
-      present,
-      gte(finance.created_at, from.getTime()),
-      lte(finance.created_at, to.getTime()),
-    ) as SQL,
-  );
-}

@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useFresh } from '@/components/hooks/useFresh';
-import { useRead } from '@/components/hooks/useRead';
 import { RecordList } from '@/components/lists/RecordList';
 import { SelectionBar } from '@/components/lists/SelectionBar';
+import { usePages } from '@/components/lists/usePages';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { space, tone } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
@@ -33,26 +33,31 @@ export function History({ filters, filtered }: Props) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const online = useOnline();
-  const { data, ...read } = useRead(() => getFilter(filters), filters, useFresh());
-  const records = data ?? [];
-  const [marked, setMarked] = useState<ReadonlySet<string>>(new Set());
-  const chosen = records.filter(({ id }) => marked.has(id));
+  const { items, more, ...read } = usePages(
+    (page) => getFilter(filters, page),
+    filters,
+    useFresh(),
+  );
+  const [chosen, setChosen] = useState<ReadonlyMap<string, Finance>>(new Map());
   /** What the sheet shows; it keeps that while it slides away. */
   const [shown, setShown] = useState<Finance>();
   const [open, setOpen] = useState(false);
   const [deleting, setDeleting] = useState(false);
   const { attempt, busy, say, toast } = useAttempt();
 
-  const choose = (these: readonly Finance[]) => setMarked(new Set(these.map(({ id }) => id)));
-  const toggle = ({ id }: Finance) =>
-    setMarked((before) => {
-      const after = new Set(before);
-      if (!after.delete(id)) after.add(id);
+  const choose = (these: readonly Finance[]) =>
+    setChosen(new Map(these.map((record) => [record.id, record])));
+  const toggle = (record: Finance) =>
+    setChosen((before) => {
+      const after = new Map(before);
+      if (!after.delete(record.id)) after.set(record.id, record);
       return after;
     });
+  const chooseAll = async () => choose((await getFilter(filters)).filter(isKnown));
 
   const remove = async () => {
-    if (!(await attempt('finance: delete', () => dispatch(deleteFinance(chosen))))) return;
+    const records = [...chosen.values()];
+    if (!(await attempt('finance: delete', () => dispatch(deleteFinance(records))))) return;
     getOffBoarding(delete_fiance_records);
     choose([]);
     read.retry();
@@ -62,8 +67,8 @@ export function History({ filters, filtered }: Props) {
   return (
     <>
       <RecordList
-        items={records}
-        isChosen={({ id }) => marked.has(id)}
+        items={items}
+        isChosen={({ id }) => chosen.has(id)}
         row={(record, isChosen) => (
           <HistoryRow
             record={record}
@@ -79,6 +84,7 @@ export function History({ filters, filtered }: Props) {
         loading={read.loading}
         error={read.error}
         onRetry={read.retry}
+        onEnd={more}
         empty={{
           scene: 'finance',
           message: t('NO_FINANCE_FOUND'),
@@ -86,14 +92,14 @@ export function History({ filters, filtered }: Props) {
         }}
       />
       {toast && <View style={styles.toast}>{toast}</View>}
-      {chosen.length > 0 && (
+      {chosen.size > 0 && (
         <View style={styles.bar}>
           <SelectionBar
-            text={`${chosen.length} ${t(chosen.length > 1 ? 'RECORDS_SELECTED' : 'RECORD_SELECTED')}`}
+            text={`${chosen.size} ${t(chosen.size > 1 ? 'RECORDS_SELECTED' : 'RECORD_SELECTED')}`}
             onNone={() => choose([])}
             onAll={() => {
               getOffBoarding(select_all_fiance_records);
-              choose(records.filter(isKnown));
+              void chooseAll().catch(console.log);
             }}
           />
           <View style={styles.button}>

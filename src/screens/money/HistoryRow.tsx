@@ -44,8 +44,8 @@ export function HistoryRow({ record, chosen, onOpen, onChoose }: Props) {
           arrow={false}
         >
           <Chips>
-            <Chip text={money(record.amount, unit)} color={tone.title} />
             <Chip text={[typeText(t, record), timestampToDateTime(record.recordDate)]} />
+            <Chip text={money(record.amount, unit)} color={tone.title} />
           </Chips>
         </Row>
       </View>

@@ -98,9 +98,12 @@ test('the summary adds up to the cent, and says what each part of the ring is', 
 });
 
 test('the history is filtered; what the back end refuses to delete stays', async () => {
-  await book(record(5, INCOME, 20, 'Milk'), record(6, EXPENSE, 30, 'Feed'), {
-    ...record(0, EXPENSE, 40, 'Salt'),
-  });
+  await book(
+    record(5, INCOME, 20, 'Milk'),
+    record(6, EXPENSE, 30, 'Feed'),
+    record(7, EXPENSE, 35, 'Hay'),
+    record(0, EXPENSE, 40, 'Salt'),
+  );
   await renderScreen(MoneyScreen, { actions: [...actions, online] });
   await openTab('History');
   expect(await screen.findByRole('button', { name: /Milk/ })).toBeTruthy();
@@ -112,7 +115,7 @@ test('the history is filtered; what the back end refuses to delete stays', async
   // What was never sent can't be chosen.
   await fireEvent.press(await screen.findByRole('checkbox', { name: 'Select Feed' }));
   await press('Select All');
-  expect(screen.getByText('1 Record Selected')).toBeTruthy();
+  expect(await screen.findByText('2 Records Selected')).toBeTruthy();
   const remove = jest.spyOn(api, 'DELETE_FINANCE').mockRejectedValueOnce(new Error('Not yours'));
   remove.mockResolvedValue({ success: true } as never);
   await press('Delete');
@@ -122,6 +125,6 @@ test('the history is filtered; what the back end refuses to delete stays', async
   await press('Delete');
   await press('Confirm');
   await waitFor(() => expect(screen.queryByText('Feed')).toBeNull());
-  expect(remove).toHaveBeenLastCalledWith({ ids: [6] });
+  expect(remove).toHaveBeenLastCalledWith({ ids: expect.arrayContaining([6, 7]) });
   expect(screen.getByText('Salt')).toBeTruthy();
 });

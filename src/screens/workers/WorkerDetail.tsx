@@ -83,7 +83,7 @@ function Detail() {
         <Facts
           facts={[
             { label: t('FULL_NAME'), value: fullName },
-            { label: t('EMAIL'), value: email },
+            { label: t('EMAIL'), value: email, long: true },
             { label: t('ROLE'), value: roleName },
           ]}
         />
