@@ -120,6 +120,9 @@ const addMoney = later(async () => (await import('@/screens/money/AddMoneyScreen
 const reports = later(async () => (await import('@/screens/reports/ReportsScreen')).ReportsScreen);
 const report = later(async () => (await import('@/screens/reports/ReportScreen')).ReportScreen);
 
+const scheduler = later(
+  async () => (await import('@/screens/scheduler/SchedulerScreen')).SchedulerScreen,
+);
 const event = later(async () => (await import('@/screens/scheduler/EventEditor')).EventEditor);
 const eventAnimals = later(
   async () => (await import('@/screens/scheduler/EventAnimals')).EventAnimals,
@@ -195,7 +198,7 @@ export const screens: readonly ScreenRow[] = [
   { route: 'AddFinanceRecord', component: addMoney },
   { route: 'RanchPreferences', component: preferences },
   { route: 'PastureMaintenance', component: activities.pastureMaintenance },
-  { route: 'Calenders', coming: 'SCHEDULER' },
+  { route: 'Calenders', component: scheduler },
   { route: 'CreateEvent', component: event },
   { route: 'CalendarEvent', component: task },
   { route: 'AnimalList', component: eventAnimals },

@@ -21,6 +21,8 @@ interface Props extends Omit<TapProps, 'children' | 'onPress' | 'style'> {
   chosen?: boolean;
   /** Chosen beside others. */
   multiple?: boolean;
+  /** Its title is struck through. */
+  done?: boolean;
   /** Off where something else that can be pressed stands behind the row. */
   arrow?: boolean;
 }
@@ -35,6 +37,7 @@ export function Row({
   onPress,
   chosen,
   multiple = false,
+  done = false,
   arrow = true,
   ...tap
 }: Props) {
@@ -43,7 +46,11 @@ export function Row({
     <>
       {picture}
       <View style={styles.texts}>
-        <Text variant="item" color={chosen ? tone.link : undefined}>
+        <Text
+          variant="item"
+          color={chosen ? tone.link : done ? tone.quiet : undefined}
+          style={done && styles.done}
+        >
           {title}
         </Text>
         {text ? <Text variant="caption">{text}</Text> : null}
@@ -79,4 +86,5 @@ const styles = StyleSheet.create({
     borderBottomColor: tone.line,
   },
   texts: { flex: 1, gap: space.xs },
+  done: { textDecorationLine: 'line-through' },
 });

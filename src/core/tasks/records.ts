@@ -1,4 +1,4 @@
-import { and, eq, type SQL, sql } from 'drizzle-orm';
+import { and, between, eq, type SQL, sql } from 'drizzle-orm';
 import { morphStatus } from '@/constants/ids';
 import { database, type Writer } from '@/database/database';
 import type { Row } from '@/database/tableManager';
@@ -32,6 +32,19 @@ const present = eq(calendars.isDeleted, false);
 const planned = and(present, eq(calendars.isSystemGenerated, 0)) as SQL;
 
 export const getTasks = async () => shown(await TaskManager.where(planned));
+
+const DAY = 24 * 60 * 60_000;
+
+/**
+ * Those that begin in a period, and some beside it: a stored time lies up to some hours away from the
+ * moment that it means.
+ */
+export const getTasksAround = async ([from, to]: readonly [from: Date, to: Date]) =>
+  shown(
+    await TaskManager.where(
+      and(planned, between(calendars.dueDate, from.getTime() - DAY, to.getTime() + DAY)),
+    ),
+  );
 
 /** Of the open tasks those that are due last, as the dashboard shows them. */
 export const getOpenTasks = async () =>

@@ -1,0 +1,61 @@
+import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Icon } from '@/components/icons/Icon';
+import { Row } from '@/components/records/Row';
+import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
+import { Text } from '@/components/Text';
+import { space, tone } from '@/components/theme';
+import { isDone, type ShapedTask } from '@/core/tasks/taskShape';
+import { formatDate, formatDate_DD_MMMM_YYYY, getCalendarEventDateTime } from '@/utils/dates';
+import { openTask } from './tasks';
+
+const ROW = 70;
+const HEAD = 100;
+
+interface Props extends SheetProps {
+  tasks: ShapedTask[];
+}
+
+/** All tasks of a day or of one of its hours, to open one. */
+export function DaySheet({ tasks, ...sheet }: Props) {
+  const window = useWindowDimensions();
+  return (
+    <BottomSheet
+      {...sheet}
+      title={formatDate_DD_MMMM_YYYY(tasks[0]?.dueDate)}
+      height={Math.min(HEAD + tasks.length * ROW, window.height * 0.8)}
+    >
+      <FlatList
+        data={tasks}
+        keyExtractor={({ id }) => id}
+        bounces={false}
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        renderItem={({ item }) => {
+          const day = formatDate(item.dueDate);
+          return (
+            <Row
+              title={item.name ?? ''}
+              done={isDone(item)}
+              onPress={() => {
+                sheet.onClose('button');
+                openTask(item);
+              }}
+            >
+              <View style={styles.when}>
+                <Icon name="calendar" size={16} color={tone.quiet} />
+                <Text variant="caption">{day}</Text>
+                <Text variant="caption" color={tone.title}>
+                  {getCalendarEventDateTime(item.dueDate).slice(day.length + 1)}
+                </Text>
+              </View>
+            </Row>
+          );
+        }}
+      />
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  when: { flexDirection: 'row', alignItems: 'center', gap: space.xs + 2 },
+});

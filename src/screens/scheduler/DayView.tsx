@@ -1,0 +1,63 @@
+import { isToday } from 'date-fns/isToday';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { space, tone } from '@/components/theme';
+import { useTranslate } from '@/localization/i18n';
+import { DayNumber } from './DayNumber';
+import { Hours, NowLine } from './Hours';
+import { layoutDay } from './layout';
+import type { ViewProps } from './MonthView';
+import { TaskChip } from './TaskChip';
+
+const LABELS = 60;
+/** Hundredths of the width that hold a word. */
+const A_WORD = 25;
+
+/** A day with its tasks, each as high as it takes time. */
+export function DayView({ day, tasksOf, onMore }: ViewProps) {
+  const t = useTranslate();
+  const tasks = tasksOf(day);
+  return (
+    <>
+      <View style={styles.head}>
+        <DayNumber day={day} weekday style={styles.day} />
+        {tasks.length > 1 && (
+          <Button
+            look="quiet"
+            label={`${tasks.length} ${t('SCHEDULE_ALERT')}`}
+            onPress={() => onMore(tasks)}
+          />
+        )}
+      </View>
+      <Hours labels={LABELS} today={isToday(day)}>
+        <View style={styles.tasks}>
+          {layoutDay(tasks).map(({ task, top, height, left, width }) => (
+            <TaskChip
+              key={task.id}
+              task={task}
+              block
+              wraps={width > A_WORD}
+              style={[styles.task, { top, height, left: `${left}%`, width: `${width}%` }]}
+            />
+          ))}
+          {isToday(day) && <NowLine dot />}
+        </View>
+      </Hours>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: 60,
+    paddingRight: space.s,
+    borderBottomWidth: 1,
+    borderBottomColor: tone.line,
+  },
+  day: { width: LABELS, gap: 2 },
+  tasks: { flex: 1 },
+  task: { position: 'absolute', paddingVertical: 1 },
+});

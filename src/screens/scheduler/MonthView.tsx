@@ -1,0 +1,78 @@
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { MonthGrid, weeksOf } from '@/components/dates/MonthGrid';
+import { tone } from '@/components/theme';
+import type { ShapedTask } from '@/core/tasks/taskShape';
+import { DayNumber } from './DayNumber';
+import { MoreChip, TaskChip } from './TaskChip';
+import type { TasksOf } from './tasks';
+
+/** How many tasks a day has room for. */
+const MOST = 2;
+/** A number, two tasks and "3 More". */
+const LEAST = 88;
+/** What stands above the grid and below it. */
+const AROUND = 235;
+
+export interface ViewProps {
+  /** The month, the week or the day in which this lies is shown. */
+  day: Date;
+  tasksOf: TasksOf;
+  onDay: (day: Date) => void;
+  /** Asked to list tasks for which there is no room. */
+  onMore: (tasks: ShapedTask[]) => void;
+}
+
+/** A month with the first tasks of each day. */
+export function MonthView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
+  const window = useWindowDimensions();
+  const height = Math.max(LEAST, (window.height - AROUND) / (weeksOf(shown, 0) + 1));
+  return (
+    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
+      <MonthGrid
+        month={shown}
+        weekStartsOn={0}
+        weekdays="caption"
+        day={(day, inMonth) => {
+          const tasks = tasksOf(day);
+          return (
+            <View style={[styles.cell, { height }]}>
+              <DayNumber
+                day={day}
+                faint={!inMonth}
+                onPress={() => onDay(day)}
+                style={styles.number}
+              />
+              {tasks.slice(0, MOST).map((task) => (
+                <TaskChip key={task.id} task={task} style={styles.chip} />
+              ))}
+              {tasks.length > MOST && (
+                <MoreChip
+                  count={tasks.length - MOST}
+                  onPress={() => onMore(tasks)}
+                  style={styles.more}
+                />
+              )}
+            </View>
+          );
+        }}
+      />
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { paddingBottom: 96 },
+  cell: {
+    flex: 1,
+    overflow: 'hidden',
+    // Two cells share the line between them.
+    marginBottom: -1,
+    borderTopWidth: 1,
+    borderBottomWidth: 1,
+    borderRightWidth: 1,
+    borderColor: tone.line,
+  },
+  number: { minHeight: 30 },
+  chip: { height: 19 },
+  more: { flex: 1, minHeight: 18 },
+});

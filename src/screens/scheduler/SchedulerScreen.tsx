@@ -1,0 +1,133 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { FloatingButton } from '@/components/FloatingButton';
+import { Header } from '@/components/Header';
+import { IconButton } from '@/components/IconButton';
+import { Icon } from '@/components/icons/Icon';
+import { Screen } from '@/components/Screen';
+import { ListSheet } from '@/components/sheets/ListSheet';
+import { Tap } from '@/components/Tap';
+import { Text } from '@/components/Text';
+import { radius, size, space, tone } from '@/components/theme';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { CALENDER_LIST } from '@/constants/options';
+import type { ShapedTask } from '@/core/tasks/taskShape';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import { openRoute } from '../navigation';
+import { DaySheet } from './DaySheet';
+import { DayView } from './DayView';
+import { MonthView } from './MonthView';
+import { periodName, step, VIEW, type View as ViewType } from './period';
+import { Swipe } from './Swipe';
+import { useTasks } from './tasks';
+import { WeekView } from './WeekView';
+
+const views = { [VIEW.month]: MonthView, [VIEW.week]: WeekView, [VIEW.day]: DayView };
+
+/** What is planned on the ranch: a month, a week or a day of it. */
+export function SchedulerScreen() {
+  const t = useTranslate();
+  const { goBack } = useNavigation();
+  const [view, setView] = useState<ViewType>(VIEW.week);
+  const [day, setDay] = useState(() => new Date());
+  const [choosing, setChoosing] = useState(false);
+  /** Tasks for which a day or an hour has no room. */
+  const [listed, setListed] = useState<ShapedTask[]>([]);
+  const [listing, setListing] = useState(false);
+  const tasksOf = useTasks(day);
+  const choices = CALENDER_LIST(t);
+  const Shown = views[view];
+  const go = (by: 1 | -1) => setDay(step(view, day, by));
+
+  return (
+    <Screen
+      scroll={false}
+      wide
+      header={<Header title={t('SCHEDULER')} onBack={goBack} line={false} />}
+    >
+      <View style={styles.controls}>
+        <View style={styles.period}>
+          <IconButton
+            icon="left"
+            label={t('PREVIOUS')}
+            onPress={() => go(-1)}
+            style={styles.arrow}
+          />
+          <Text variant="item" role="status">
+            {periodName(view, day, t)}
+          </Text>
+          <IconButton icon="right" label={t('NEXT')} onPress={() => go(1)} style={styles.arrow} />
+        </View>
+        <Tap onPress={() => setDay(new Date())} style={styles.pill}>
+          <Text>{t('TODAY')}</Text>
+        </Tap>
+        <Tap onPress={() => setChoosing(true)} aria-expanded={choosing} style={styles.pill}>
+          <Text>{choices.find(({ sv_id }) => sv_id === view)?.name}</Text>
+          <Icon name="down" size={20} color={tone.title} />
+        </Tap>
+      </View>
+      <Swipe onStep={go}>
+        <Shown
+          day={day}
+          tasksOf={tasksOf}
+          onDay={(chosen) => {
+            setDay(chosen);
+            setView(VIEW.day);
+          }}
+          onMore={(tasks) => {
+            setListed(tasks);
+            setListing(true);
+          }}
+        />
+      </Swipe>
+      <FloatingButton
+        icon="plus"
+        label={t('CREATE_EVENT')}
+        onPress={() => {
+          openRoute('CreateEvent');
+          getOffBoarding(OFFBOARDING_EVENT_INFO.calendar_event.create_event_click);
+        }}
+      />
+      <DaySheet open={listing} onClose={() => setListing(false)} tasks={listed} />
+      <ListSheet
+        open={choosing}
+        onClose={() => setChoosing(false)}
+        title={t('CALENDER_TYPE')}
+        hideSearch
+        options={choices}
+        isChosen={({ sv_id }) => sv_id === view}
+        onPick={({ sv_id }) => {
+          setView(sv_id as ViewType);
+          setChoosing(false);
+        }}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  controls: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: space.s,
+    paddingRight: space.m,
+    paddingBottom: space.s,
+    borderBottomWidth: 1,
+    borderBottomColor: tone.line,
+  },
+  period: { flexGrow: 1, flexDirection: 'row', alignItems: 'center' },
+  arrow: { minWidth: 36 },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    minHeight: size.touch,
+    paddingHorizontal: space.m,
+    borderWidth: 1,
+    borderColor: tone.edge,
+    borderRadius: radius.full,
+  },
+});

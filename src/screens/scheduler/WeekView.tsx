@@ -1,0 +1,66 @@
+import { addDays } from 'date-fns/addDays';
+import { isToday } from 'date-fns/isToday';
+import { StyleSheet, View } from 'react-native';
+import { tone } from '@/components/theme';
+import { weekOf } from '@/core/tasks/taskShape';
+import { DayNumber } from './DayNumber';
+import { Hours, NowLine } from './Hours';
+import { groupByHour, HOUR } from './layout';
+import type { ViewProps } from './MonthView';
+import { MoreChip, TaskChip } from './TaskChip';
+
+const LABELS = 52;
+
+/** A week from Sunday on, with the first task of each hour. */
+export function WeekView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
+  const [sunday] = weekOf(shown);
+  const days = Array.from({ length: 7 }, (_, at) => addDays(sunday, at));
+  return (
+    <>
+      <View style={styles.head}>
+        {days.map((day) => (
+          <DayNumber
+            key={day.getTime()}
+            day={day}
+            weekday
+            onPress={() => onDay(day)}
+            style={styles.day}
+          />
+        ))}
+      </View>
+      <Hours labels={LABELS} today={days.some((day) => isToday(day))}>
+        {days.map((day) => (
+          <View key={day.getTime()} style={styles.column}>
+            {[...groupByHour(tasksOf(day))].map(([hour, tasks]) => (
+              <View key={hour} style={[styles.hour, { top: hour * HOUR }]}>
+                {tasks[0] && <TaskChip task={tasks[0]} style={styles.half} />}
+                {tasks.length > 1 && (
+                  <MoreChip
+                    count={tasks.length - 1}
+                    onPress={() => onMore(tasks)}
+                    style={[styles.half, styles.more]}
+                  />
+                )}
+              </View>
+            ))}
+            {isToday(day) && <NowLine />}
+          </View>
+        ))}
+      </Hours>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: {
+    flexDirection: 'row',
+    paddingLeft: LABELS,
+    borderBottomWidth: 1,
+    borderBottomColor: tone.line,
+  },
+  day: { flex: 1, height: 60, gap: 2 },
+  column: { flex: 1, borderRightWidth: 1, borderRightColor: tone.line },
+  hour: { position: 'absolute', left: 0, right: 0, height: HOUR, overflow: 'hidden' },
+  half: { flex: 1 },
+  more: { justifyContent: 'flex-start' },
+});
