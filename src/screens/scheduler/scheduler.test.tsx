@@ -1,0 +1,82 @@
+import { fireEvent, screen, within } from '@testing-library/react-native';
+import { addTask } from '@/core/tasks/records';
+import { database } from '@/database/database';
+import { renderScreen } from '../../../tests/renderScreen';
+import { travel } from '../../../tests/timeZones';
+import { SchedulerScreen } from './SchedulerScreen';
+
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+const view = async (from: string, to: string) => {
+  await press(from);
+  await fireEvent.press(screen.getByRole('radio', { name: to }));
+};
+
+/** A Saturday: in another zone its last hour belongs to another week and another month. */
+const saturday = (hour: number, minute = 0) => new Date(2026, 1, 28, hour, minute);
+const plan = (name: string, dueDate: Date) =>
+  addTask({
+    name,
+    description: '',
+    taskTypeId: 23,
+    dueDate,
+    remindMeDate: dueDate,
+    durationId: 1601,
+    links: [],
+  });
+
+beforeEach(async () => {
+  await database.open();
+  await database.clear();
+});
+afterEach(() => {
+  jest.useRealTimers();
+  travel();
+});
+
+test.each(['America/Chicago', 'Europe/Berlin', 'Pacific/Auckland'])(
+  'what is due at 23:30 stands on its own day in every view in %s',
+  async (zone) => {
+    travel(zone);
+    jest.useFakeTimers({ now: saturday(9), advanceTimers: true });
+    await plan('Calving watch', saturday(23, 30));
+    await plan('Milk truck', new Date(2026, 2, 1, 0, 15));
+    await renderScreen(SchedulerScreen);
+    const task = () => screen.findByRole('button', { name: 'Calving watch, 23:30' });
+    const truckAlone = async () => {
+      await screen.findByRole('button', { name: 'Milk truck, 00:15' });
+      expect(screen.queryByText('Calving watch')).toBeNull();
+    };
+
+    await task();
+    await press('Next');
+    expect(screen.getByText('MAR 2026')).toBeOnTheScreen();
+    await truckAlone();
+    await press('Today');
+    await press('28 Feb, 2026');
+    await task();
+    expect(screen.queryByText('Milk truck')).toBeNull();
+    await press('Next');
+    await truckAlone();
+    await press('Previous');
+    await view('Day', 'Month');
+    await task();
+    expect(screen.getByText('FEB 2026')).toBeOnTheScreen();
+  },
+);
+
+test('a day has room for two tasks and lists them all, earliest first', async () => {
+  jest.useFakeTimers({ now: saturday(9), advanceTimers: true });
+  for (const hour of [15, 7, 11, 9]) await plan(`At ${hour}`, saturday(hour));
+  await renderScreen(SchedulerScreen);
+  await view('Week', 'Month');
+  await fireEvent.press(await screen.findByRole('button', { name: '2 More' }));
+  const sheet = within(await screen.findByLabelText('28 February, 2026'));
+  expect(sheet.getAllByText(/^At /).map(({ props }) => props.children)).toEqual([
+    'At 7',
+    'At 9',
+    'At 11',
+    'At 15',
+  ]);
+  await fireEvent.press(sheet.getByText('At 11'));
+  expect(await screen.findByText(/^The screen /)).toBeOnTheScreen();
+});
