@@ -40,5 +40,6 @@ test('an empty form makes a plain reminder', () => {
     TaskType: '',
     ApplicationUser: null,
   });
-  expect(taskFrom(form, {})).toMatchObject({ taskTypeId: 23, links: [] });
+  const nameless = { TaskType: [value(40, ''), ...lists.TaskType] };
+  expect(taskFrom(form, nameless)).toMatchObject({ taskTypeId: 23, links: [] });
 });

@@ -74,7 +74,10 @@ export function taskFrom(
   lists: EventLists,
   task?: Pick<Task, 'children'>,
 ): TaskForm {
-  const type = lists.TaskType?.find(({ description }) => description === form.TaskType);
+  // A type that stands for no activity may have nothing there, either.
+  const type = form.TaskType
+    ? lists.TaskType?.find(({ description }) => description === form.TaskType)
+    : undefined;
   const reminder = lists.TaskEventReminder?.find(({ sv_id }) => sv_id === form.Reminder);
   return {
     name: form.EventName,

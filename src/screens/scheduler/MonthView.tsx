@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { MonthGrid, weeksOf } from '@/components/dates/MonthGrid';
+import { useTextScale } from '@/components/largeText';
 import { tone } from '@/components/theme';
 import type { ShapedTask } from '@/core/tasks/taskShape';
 import { DayNumber } from './DayNumber';
@@ -10,6 +11,7 @@ import type { TasksOf } from './tasks';
 const MOST = 2;
 /** A number, two tasks and "3 More". */
 const LEAST = 88;
+const CHIP = 19;
 /** What stands above the grid and below it. */
 const AROUND = 235;
 
@@ -25,7 +27,8 @@ export interface ViewProps {
 /** A month with the first tasks of each day. */
 export function MonthView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
   const window = useWindowDimensions();
-  const height = Math.max(LEAST, (window.height - AROUND) / (weeksOf(shown, 0) + 1));
+  const scale = Math.max(1, useTextScale());
+  const height = Math.max(LEAST * scale, (window.height - AROUND) / (weeksOf(shown, 0) + 1));
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
       <MonthGrid
@@ -43,7 +46,7 @@ export function MonthView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
                 style={styles.number}
               />
               {tasks.slice(0, MOST).map((task) => (
-                <TaskChip key={task.id} task={task} style={styles.chip} />
+                <TaskChip key={task.id} task={task} style={{ height: CHIP * scale }} />
               ))}
               {tasks.length > MOST && (
                 <MoreChip
@@ -73,6 +76,5 @@ const styles = StyleSheet.create({
     borderColor: tone.line,
   },
   number: { minHeight: 30 },
-  chip: { height: 19 },
   more: { flex: 1, minHeight: 18 },
 });
