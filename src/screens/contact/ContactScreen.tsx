@@ -87,7 +87,6 @@ export function ContactScreen() {
       control: 'notes',
       capitalize: false,
       checks: [required],
-      locked: () => sent,
     },
   ];
 

@@ -26,8 +26,8 @@ import { groupName } from './groupName';
 
 interface Values {
   GROUP: string;
-  /** Only shown. */
-  ANIMAL_COUNT?: undefined;
+  /** Only shown. It stands in the start, too, or the form would count as changed. */
+  ANIMAL_COUNT: undefined;
 }
 
 /** Deleted animals stay listed, but nobody can lose them any more. */
@@ -42,7 +42,7 @@ export function GroupDetail() {
   const id = group?.sv_id ?? 0;
   const groups = useGroups();
   const { data: animals = [], loading } = useRead(() => animalsInGroup(id), id, useFresh());
-  const form = useFields<Values>({ start: { GROUP: group?.name ?? '' } });
+  const form = useFields<Values>({ start: { GROUP: group?.name ?? '', ANIMAL_COUNT: undefined } });
   const count: Field<Values> = {
     name: 'ANIMAL_COUNT',
     label: 'ANIMALS',

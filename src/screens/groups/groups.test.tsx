@@ -41,6 +41,14 @@ test('a refused group keeps its name in the form; one that exists leads to the n
   expect(await screen.findByText('Group already exists with same name')).toBeTruthy();
 });
 
+test('a group whose form was only looked at is left without a question', async () => {
+  const params = { seletedGroup: { sv_id: 8, name: 'Dry' } };
+  await renderScreen(GroupDetail, { params, actions: [online] });
+  await press('Edit');
+  await press('Back');
+  expect(await screen.findByText('The tabs')).toBeTruthy();
+});
+
 test('a group can be deleted once nobody is in it who is not deleted', async () => {
   await database.open();
   const [group] = await database.write(async (writer) => {

@@ -16,8 +16,8 @@ export interface PlaceValues {
   COST_PRICE: string;
   DATE_OF_PAYMENT: Date | string | null;
   FREQUENCY: number | null;
-  /** Only shown. */
-  ANIMAL_COUNT?: undefined;
+  /** Only shown. It stands in the start, too, or the form would count as changed. */
+  ANIMAL_COUNT: undefined;
 }
 
 export const newPlace: PlaceValues = {
@@ -28,6 +28,7 @@ export const newPlace: PlaceValues = {
   COST_PRICE: '',
   DATE_OF_PAYMENT: null,
   FREQUENCY: null,
+  ANIMAL_COUNT: undefined,
 };
 
 export const placeValues = (place: Pasture): PlaceValues => ({
@@ -38,6 +39,7 @@ export const placeValues = (place: Pasture): PlaceValues => ({
   COST_PRICE: place.cost ? String(place.cost) : '',
   DATE_OF_PAYMENT: place.paymentDate || '',
   FREQUENCY: place.pastureFrequencyId ?? 0,
+  ANIMAL_COUNT: undefined,
 });
 
 export type PlaceField = Field<PlaceValues>;

@@ -4,7 +4,6 @@ import { StyleSheet } from 'react-native';
 import { FormButtons } from '@/components/FormButtons';
 import { matches, required } from '@/components/fields/checks';
 import { type Field, Fields, useFields } from '@/components/fields/Fields';
-import { ReadField } from '@/components/fields/ReadField';
 import { Header } from '@/components/Header';
 import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
@@ -35,8 +34,8 @@ interface Values {
   RANCH_NAME: string;
   LANGUAGE: number;
   /** Only shown. */
-  EMAIL?: undefined;
-  ROLE?: undefined;
+  EMAIL: string;
+  ROLE: string;
 }
 
 const name = {
@@ -61,7 +60,13 @@ export function EditProfileScreen() {
   /** What is saved once the new language is confirmed. */
   const [asked, setAsked] = useState<Values>();
   const form = useFields<Values>({
-    start: { FULL_NAME: profile.fullName, RANCH_NAME: profile.ranchName, LANGUAGE: before },
+    start: {
+      FULL_NAME: profile.fullName,
+      EMAIL: email,
+      ROLE: roleName ?? '',
+      RANCH_NAME: profile.ranchName,
+      LANGUAGE: before,
+    },
   });
   const guard = useLeaveGuard({ unsaved: form.formState.isDirty && !saved });
   useEffect(() => {
@@ -70,16 +75,8 @@ export function EditProfileScreen() {
 
   const fields: Field<Values>[] = [
     { ...name, name: 'FULL_NAME', label: 'FULL_NAME', capitalize: false, locked: () => saved },
-    {
-      name: 'EMAIL',
-      label: 'EMAIL',
-      draw: ({ label }) => <ReadField label={label} text={email} />,
-    },
-    {
-      name: 'ROLE',
-      label: 'ROLE',
-      draw: ({ label }) => <ReadField label={label} text={roleName ?? ''} />,
-    },
+    { name: 'EMAIL', label: 'EMAIL', locked: () => true },
+    { name: 'ROLE', label: 'ROLE', locked: () => true },
     {
       ...name,
       name: 'RANCH_NAME',

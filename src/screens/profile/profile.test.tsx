@@ -58,6 +58,12 @@ test('a new language waits until everything is sent, and so does the sign-out', 
   const refused = jest.spyOn(api, 'ADD_NEW_COMMON_ENUM').mockRejectedValue(new Error('No'));
   const edit = jest.spyOn(api, 'EDIT_USER').mockResolvedValue(yes);
   await renderScreen(EditProfileScreen, { actions: signedIn });
+  await press('Back');
+  expect(await screen.findByText('The tabs')).toBeTruthy();
+  expect(screen.queryByText('You have unsaved data')).toBeNull();
+  await screen.unmount();
+
+  await renderScreen(EditProfileScreen, { actions: signedIn });
   await store.dispatch(addNewCommonEnum('Breed', 'Criollo'));
 
   await press(/^Language/);

@@ -20,9 +20,9 @@ import { nameField } from './workerFields';
 
 interface Values {
   NAME: string;
-  /** Only shown. */
-  EMAIL?: undefined;
-  ROLE?: undefined;
+  /** Only shown. They stand in the start, too, or the form would count as changed. */
+  EMAIL: undefined;
+  ROLE: undefined;
 }
 
 /** Somebody who works on the ranch, or is invited to: the name can be corrected. */
@@ -32,7 +32,9 @@ function Detail() {
   const worker = useParams('WorkerDetail').seletedworker as Worker;
   const { sv_id, fullName, roleName, isActive } = worker;
   const email = worker.email ?? '';
-  const form = useFields<Values>({ start: { NAME: fullName ?? '' } });
+  const form = useFields<Values>({
+    start: { NAME: fullName ?? '', EMAIL: undefined, ROLE: undefined },
+  });
   const invited = !isActive;
 
   return (
