@@ -41,10 +41,9 @@ const OWN = [
   /^id$|LocalId$|^calendar_id$|^activityBatch$|^activityType$|^activityFormData$|_at$/,
   // As old as the worker's last change; a currency does not travel.
   /^animalCount$|^priceUnitId$/,
-  // Names are kept as they were on the day; numbers tell what is meant.
-  /^pasture$|^group$|^cattleGroups$|Names?$|^activityPurpose$|^semenContainer$|^container$/,
 ];
-const isOwn = (column: string) => OWN.some((pattern) => pattern.test(column));
+/** Activities keep names as they were on the day; numbers tell what is meant. */
+const OF_THE_DAY = /^pasture$|^group$|Name$|^activityPurpose$|^semenContainer$|^container$/;
 
 const synced = [...tables.values()].filter(
   (table) =>
@@ -61,8 +60,9 @@ const CALVES = `(SELECT group_concat(coalesce(value ->> 'sv_id', value ->> 'id')
 
 function shown(phone: Phone, table: SQLiteTable) {
   const columns = Object.values(getTableColumns(table)).map(({ name }) => name);
+  const own = columns.includes('activityBatch') ? [...OWN, OF_THE_DAY] : OWN;
   const alike = columns
-    .filter((name) => !isOwn(name))
+    .filter((name) => !own.some((pattern) => pattern.test(name)))
     .map((name) => (name === 'calves' ? CALVES : `"${name}"`));
   return phone.database.records(
     `SELECT ${alike.join()} FROM "${getTableName(table)}"

@@ -163,7 +163,8 @@ async function live(seed: number) {
   }
   for (const holder of holders) await holder.use(sync);
   for (const holder of holders) await holder.use(moveElsewhere);
-  for (let round = 0; round < 2; round++) for (const holder of holders) await holder.use(sync);
+  // The record that was refused goes out after the one that made it history.
+  for (let round = 0; round < 3; round++) for (const holder of holders) await holder.use(sync);
   return { told, phones: holders.map(({ phone }) => phone), logins };
 }
 

@@ -13,10 +13,14 @@ const animalsIn = (records: ActivityRecord[]) => [
 ];
 
 /** Rows name their animals by local id, so those that somebody has added just now come first. */
-async function learnAnimals(records: ActivityRecord[]): Promise<void> {
-  const named = animalsIn(records);
-  const known = await AnimalManager.localIds(database.read, named);
-  if (known.size < named.length) await pullAnimals();
+function learningAnimals() {
+  const known = new Set<number>();
+  return async (records: ActivityRecord[]): Promise<void> => {
+    const strange = animalsIn(records).filter((id) => !known.has(id));
+    const found = await AnimalManager.localIds(database.read, strange);
+    for (const id of strange) known.add(id);
+    if (found.size < strange.length) await pullAnimals();
+  };
 }
 
 export const pullActivities = singleFlight(() =>
@@ -25,7 +29,7 @@ export const pullActivities = singleFlight(() =>
     marksClock: true,
     request: api.GET_ACTIVITIES,
     items: ({ activites }) => activites,
-    prepare: learnAnimals,
+    prepare: learningAnimals(),
     async store(writer, records) {
       const animals = await AnimalManager.localIds(writer, animalsIn(records));
       const byType = groupBy(records, ({ activityTypeId }) => activityTypeId);

@@ -1,4 +1,17 @@
-import { tableManager } from '@/database/tableManager';
+import { sql } from 'drizzle-orm';
 import { cattleGroups } from '@/database/tables/register';
+import { placeManager } from '../shared/placeManager';
 
-export const GroupManager = tableManager(cattleGroups);
+const groupsOfAnimal = sql`json_each(iif(json_valid(multiGroupIds), multiGroupIds, '[]')) AS own
+  JOIN cattlegroups AS place ON place.sv_id = own.value`;
+
+export const GroupManager = placeManager(
+  cattleGroups,
+  sql`UPDATE animal SET (cattleGroups, multiGroupNames) = (
+        SELECT json_group_array(json_object('id', own.value, 'name', name)), json_group_array(name)
+        FROM ${groupsOfAnimal}
+      )
+      WHERE EXISTS (
+        SELECT 1 FROM ${groupsOfAnimal} WHERE instr(multiGroupNames, json_quote(name)) = 0
+      )`,
+);

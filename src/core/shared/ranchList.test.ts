@@ -85,6 +85,23 @@ const until = (on: Phone, met: () => boolean) =>
     });
   });
 
+test('animals bear the new names of their places on every phone', async () => {
+  const form = { VISUAL_ID: 'MOVED', TYPE: 3, STATUS: 1, PASTURE: 2, CATTLE_GROUPS: [1, 2] };
+  await phone.store.dispatch(phone.addAnimal(form));
+  for (const one of [phone, other]) await sync(one);
+  await phone.store.dispatch(phone.updatePasture(2, { ...pasture, name: 'Far End' }));
+  await phone.store.dispatch(phone.updateCattleGroup(2, 'Resting'));
+  await sync(other);
+  for (const one of [phone, other]) {
+    expect((await one.AnimalManager.all()).at(-1)).toMatchObject({
+      visualId: 'MOVED',
+      pasture: 'Far End',
+      multiGroupNames: ['Milking Herd', 'Resting'],
+      cattleGroups: '[{"id":1,"name":"Milking Herd"},{"id":2,"name":"Resting"}]',
+    });
+  }
+});
+
 describe.each(Object.entries(lists))(
   '%s',
   (_, { path, add, change, remove, list, shown, ...is }) => {
