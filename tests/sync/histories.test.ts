@@ -83,6 +83,9 @@ class Holder {
   async wake(): Promise<void> {
     const { killed, current } = this.phone.hardware;
     if (killed) this.phone = await startPhone(backend.apiUrl, current);
+    // Who reads that the session has expired signs in again.
+    const hasExpired = current.alerts.splice(0).length > 0;
+    if (hasExpired) await this.use(({ store, leaveSession }) => store.dispatch(leaveSession()));
     const signsIn = !this.phone.store.getState().user.token && current.connected;
     if (signsIn) await this.use((phone) => signIn(phone, this.login));
   }
