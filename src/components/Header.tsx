@@ -80,7 +80,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.s,
     borderBottomWidth: 1,
     borderBottomColor: 'transparent',
-    backgroundColor: tone.page,
   },
   line: { borderBottomColor: tone.line },
   // Equal shares, wide enough for a short word, keep the title in the middle.

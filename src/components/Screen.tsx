@@ -30,8 +30,8 @@ interface Props {
   still?: boolean;
   /** Uses the width of a large window, for lists and figures; forms stay narrow. */
   wide?: boolean;
-  /** A ground for white cards, where one reads; where one fills in or chooses the page is white. */
-  tinted?: boolean;
+  /** A ground for white cards, where one reads; where one fills in or chooses the page is white. `whole` takes the header in. */
+  tinted?: boolean | 'whole';
   style?: StyleProp<ViewStyle>;
 }
 
@@ -53,14 +53,14 @@ export function Screen({
   const notices = useContext(Notices);
   const inSight = useInSight();
   return (
-    <SafeAreaView style={styles.screen}>
+    <SafeAreaView style={[styles.screen, tinted === 'whole' && styles.tinted]}>
       <StatusBar style="dark" />
       {header && (
         <View role="banner" style={column}>
           {header}
         </View>
       )}
-      <View role="main" style={[styles.body, tinted && styles.tinted]}>
+      <View role="main" style={[styles.body, tinted !== false && styles.tinted]}>
         {scroll ? (
           <KeyboardScroll
             ref={scrollRef}

@@ -21,6 +21,7 @@ const notOpened = () => {
 };
 
 let connection: Promise<SqliteConnection> = notOpened();
+let changes = 0;
 const { read, write } = turns();
 
 async function open({ onMigrated }: OpenOptions): Promise<SqliteConnection> {
@@ -75,9 +76,14 @@ export const database = {
     const check = notFromWithin();
     return write(async () => {
       check();
-      return transaction(await opened, work);
+      const result = await transaction(await opened, work);
+      changes += 1;
+      return result;
     });
   },
+
+  /** Grows with every write: as long as it stands still, what was read before is still true. */
+  changes: () => changes,
 
   /** Rows of a statement that Drizzle has no words for. Values are bound, never spliced. */
   records: <Row = Record<string, SqlValue>>(text: string, ...values: SqlValue[]) =>
@@ -92,6 +98,7 @@ export const database = {
       await transaction(await opened, async (writer) => {
         for (const table of tables.values()) await writer.delete(table);
       });
+      changes += 1;
       const { exec } = await opened;
       await exec('VACUUM');
       await exec('PRAGMA wal_checkpoint(TRUNCATE)');

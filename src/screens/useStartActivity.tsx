@@ -3,13 +3,14 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { NoticeSheet } from '@/components/sheets/NoticeSheet';
 import { type Objection, objectionTo } from '@/core/activities/eligibility';
 import { getForm } from '@/core/forms/actions';
+import type { Alert } from '@/core/tasks/finish';
 import { useTranslate } from '@/localization/i18n';
 import { useList } from '@/store/hooks';
 import type { ActivityType, Animal } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
 import { type ActivityParams, openRoute, openScreen } from './navigation';
 
-interface Start {
+export interface Start {
   activity: ActivityType;
   animals: Animal[];
   /** Puts it into the scheduler instead of recording it now; left open, it is asked. */
@@ -68,14 +69,28 @@ export function useStartActivity(backLabel: string) {
     else open(start);
   };
 
+  const start = async (start: Start) => {
+    const against = await objectionTo(start.activity.sv_id, start.animals, t);
+    if (start.later === 'ask' && against?.kind !== 'refusal') setAsked({ start, warning: against });
+    else if (against) setObjection({ ...against, start });
+    else open(start);
+  };
+
   return {
-    async start(start: Start) {
-      const against = await objectionTo(start.activity.sv_id, start.animals, t);
-      if (start.later === 'ask' && against?.kind !== 'refusal')
-        setAsked({ start, warning: against });
-      else if (against) setObjection({ ...against, start });
-      else open(start);
-    },
+    start,
+    /** For what the calendar asks of an animal: recording it ends that. */
+    startDue: (animal: Animal, activity: ActivityType) =>
+      start({
+        activity,
+        animals: [animal],
+        opener: {
+          isDashboardAlert: true,
+          calenderEntity: {
+            animalId: animal.sv_id,
+            activityId: activity.sv_id as Alert['activityId'],
+          },
+        },
+      }),
     sheets: (
       <>
         <ConfirmSheet

@@ -172,11 +172,10 @@ export const COMMON_ENUMS_ACTIONS = types([
   'DELETE_COMMON_ENUM',
 ]);
 
-export const DASHBOARD_ACTIONS = types([
-  'GET_FILTERED_MILK_PRODUCTION_WIDGET',
-  'GET_DRY_PERIOD_WIDGET',
-  'GET_COWS_READY_FOR_MILKING_WIDGET',
-]);
+export const DASHBOARD_ACTIONS = types(
+  ['GET_MILK_PRODUCTION_WIDGET', 'GET_DRY_PERIOD_WIDGET', 'GET_COWS_READY_FOR_MILKING_WIDGET'],
+  ['DASHBOARD_READ'],
+);
 
 /** The store is filled from the database: each type brings the rows of one list as `{data}`. */
 export const OFFLINE_DB_TO_STATE = types(

@@ -79,7 +79,7 @@ interface Results {
   /** A pull that could not ask brings nothing. */
   GET_NOTIFICATION: { totalUnread?: number } | undefined;
 
-  GET_FILTERED_MILK_PRODUCTION_WIDGET: { data: rows.MilkFigures[] };
+  GET_MILK_PRODUCTION_WIDGET: { data: rows.MilkFigures[] };
   GET_DRY_PERIOD_WIDGET: { data: rows.DryCow[] };
   GET_COWS_READY_FOR_MILKING_WIDGET: { data: rows.MilkingTime[] };
   GET_CATTLE_PDF_REPORTS: { reportDetails: rows.ReportJob | rows.ReportJob[] };
@@ -107,6 +107,8 @@ interface Messages {
   ASSERT_PASTURE_LIST: rows.Pasture[];
   /** The herd has changed. */
   SET_DASHBOARD_SYNC: boolean;
+
+  DASHBOARD_READ: rows.DashboardRead;
 
   SYNC_SUCCESS_SUCCESS: { toast: boolean };
   SYNC_ERROR_SUCCESS: { toast: boolean };

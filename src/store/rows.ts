@@ -103,6 +103,16 @@ export type EntityType = Row<typeof lists.entityType>;
 export type MaintenanceType = Row<typeof lists.maintenanceType>;
 export type FormDefinition = Row<typeof lists.forms>;
 
+export type DashboardPart =
+  'latest' | 'alerts' | 'tasks' | 'tracker' | 'calving' | 'milk' | 'dryCows' | 'milking' | 'herd';
+
+/** How the dashboard was read from the phone last. */
+export interface DashboardRead {
+  /** The day, and how often the phone had stored anything. */
+  readOf: string;
+  failed: DashboardPart[];
+}
+
 /** One bar of the milk chart. */
 export type MilkFigures = Row<typeof session.dashboardMilkProductionWidget>;
 

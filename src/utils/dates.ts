@@ -59,6 +59,8 @@ export const getSplitedDateTime = (date: DateValue) => dateText(date, 'dd MMM, y
 export const getCalendarEventDateTime = (date: DateValue) =>
   dateText(date, 'dd MMM, yyyy hh:mm aa');
 export const calendarDateTime = (date: DateValue) => dateText(date, 'MMM dd yyyy, hh:mm aa');
+/** "5:00 PM" */
+export const formatClock = (date: DateValue) => dateText(date, 'h:mm aa');
 export const getCustomTime = (date: DateValue) => dateText(date, 'HH:mm');
 
 /** For columns where 0 means that there is no date. */
@@ -71,11 +73,6 @@ export const dateFormatDD_MM_YYYY = (text: string) => dateText(text, 'dd-MM-yyyy
 export const getLocalDateTime = (date: DateValue) => format(readDate(date), 'yyyy-MM-dd HH:mm:ss');
 /** The day in Greenwich. */
 export const formattedDate = (date: DateValue) => readDate(date).toISOString().slice(0, 10);
-
-export function convertTo12HourFormat(hour: number) {
-  if (hour < 0 || hour > 23) throw new Error('Hour must be between 0 and 23');
-  return `${hour % 12 || 12}:00 ${hour < 12 ? 'AM' : 'PM'}`;
-}
 
 // Texts that are stored or sent. Their forms are agreed with the back end.
 

@@ -3,6 +3,7 @@ import type { IconName } from '@/components/icons/icons';
 import type { RouteKey } from '@/constants/routes';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { FormKind } from '@/screens/activities/formKinds';
+import { DashboardScreen } from '@/screens/dashboard/DashboardScreen';
 import { later } from './later';
 
 export type ScreenRow = {
@@ -38,7 +39,7 @@ export const tabs: readonly (ScreenRow & { title: TranslationKey; icon: IconName
     route: 'Dashboard',
     title: 'DASHBOARD',
     icon: 'dashboard',
-    coming: 'DASHBOARD',
+    component: DashboardScreen,
   },
   { route: 'Cattle', title: 'CATTLE', icon: 'cow', component: herd },
   {

@@ -1,7 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { type ActivityKind, activityKinds } from '@/constants/activities';
+import { type ActivityKind, activityByKey } from '@/constants/activities';
 import { activityGround } from '@/constants/activityFamilies';
 import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
+import type { ActivityType } from '@/store/rows';
 import { Icon } from '../icons/Icon';
 import { Chip } from '../records/Chip';
 import { radius, tone } from '../theme';
@@ -32,11 +34,12 @@ export function ActivityTile({ kind, size = 40, round = false }: Props) {
   );
 }
 
-/** A kind's name on the ground of its family. `<ActivityChip kind="weaning" />` */
-export function ActivityChip({ kind }: Pick<Props, 'kind'>) {
+/** The name of a type of activity on the ground of its family. `<ActivityChip type={type} />` */
+export function ActivityChip({ type }: { type: Pick<ActivityType, 'activityKey' | 'name'> }) {
   const t = useTranslate();
+  const kind = activityByKey(type.activityKey)?.kind;
   return (
-    <Chip icon={kind} text={t(activityKinds[kind].titleKey)} background={activityGround(kind)} />
+    <Chip icon={kind} text={t(serverKey(type.name))} background={kind && activityGround(kind)} />
   );
 }
 

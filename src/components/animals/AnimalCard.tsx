@@ -11,7 +11,7 @@ import { Chip, Chips } from '../records/Chip';
 import { Tap } from '../Tap';
 import { Text } from '../Text';
 import { radius, size, space, tone } from '../theme';
-import { EarTag } from './EarTag';
+import { EarTagBadge } from './EarTag';
 
 interface Props {
   animal: Animal;
@@ -42,9 +42,7 @@ export function AnimalCard({
   const tag = animal.visualId ?? '';
   const facts = (
     <>
-      <View style={styles.badge}>
-        <EarTag animal={animal} size={24} />
-      </View>
+      <EarTagBadge animal={animal} />
       <View style={styles.texts}>
         <Text variant="title">{tag}</Text>
         <Chips>
@@ -128,14 +126,6 @@ const styles = StyleSheet.create({
     gap: space.s + 2,
     padding: space.m,
     borderRadius: radius.card,
-  },
-  badge: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    backgroundColor: tone.ground,
   },
   texts: { flex: 1, gap: space.xs + 2 },
   mark: {

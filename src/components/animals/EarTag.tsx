@@ -29,6 +29,13 @@ export function EarTag({ animal, size = 20 }: { animal: Tagged; size?: number })
   );
 }
 
+/** The tag on a ground of its own, where an animal heads a card. */
+export const EarTagBadge = ({ animal }: { animal: Tagged }) => (
+  <View style={styles.badge}>
+    <EarTag animal={animal} size={24} />
+  </View>
+);
+
 /** The least height of a pill. */
 export const PILL = 34;
 
@@ -46,6 +53,14 @@ export function EarTagPill({ animal }: { animal: Tagged }) {
 
 const styles = StyleSheet.create({
   tag: { flexShrink: 0 },
+  badge: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.lightBlue,
+  },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',

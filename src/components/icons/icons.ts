@@ -18,6 +18,7 @@ import CameraOutline from '@mdi/svg/svg/camera-outline.svg';
 import Cash from '@mdi/svg/svg/cash.svg';
 import ChartBoxOutline from '@mdi/svg/svg/chart-box-outline.svg';
 import Check from '@mdi/svg/svg/check.svg';
+import CheckCircleOutline from '@mdi/svg/svg/check-circle-outline.svg';
 import ChevronDoubleLeft from '@mdi/svg/svg/chevron-double-left.svg';
 import ChevronDoubleRight from '@mdi/svg/svg/chevron-double-right.svg';
 import ChevronDown from '@mdi/svg/svg/chevron-down.svg';
@@ -136,6 +137,7 @@ export const icons = {
   upload: ImagePlusOutline,
   download: TrayArrowDown,
   sync: Sync,
+  synced: CheckCircleOutline,
   syncFailed: SyncAlert,
   offline: WifiOff,
   bell: BellOutline,

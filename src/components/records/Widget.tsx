@@ -1,25 +1,36 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
+import { Button } from '../Button';
 import { type SceneName, scenes } from '../scenes';
 import { Text } from '../Text';
 import { space, tone } from '../theme';
 import { Card } from './Card';
 
-interface HeadProps {
+export interface WidgetProps {
   title?: string;
-  /** Its data are being read again; what is shown stays. */
+  /** Its data are on their way; what is shown stays, and nothing is said to be missing. */
   loading?: boolean;
+  /** Its data could not be read; `onRetry` tries again. */
+  failed?: boolean;
+  onRetry?: () => unknown;
   /** A quiet button at the right end of the title. */
   action?: ReactNode;
 }
 
-interface Props extends HeadProps {
+interface Props extends WidgetProps {
   children: ReactNode;
 }
 
 /** A part of the dashboard under its title. `<Widget title={t('MILK_PRODUCTION')} loading={loading}>…</Widget>` */
-export function Widget({ title, loading = false, action, children }: Props) {
+export function Widget({
+  title,
+  loading = false,
+  failed = false,
+  onRetry,
+  action,
+  children,
+}: Props) {
   const t = useTranslate();
   return (
     <View style={styles.widget}>
@@ -34,25 +45,43 @@ export function Widget({ title, loading = false, action, children }: Props) {
           <View style={styles.action}>{action}</View>
         </View>
       ) : null}
-      {children}
+      {failed ? (
+        <EmptyCard
+          scene="trouble"
+          text={t('SCREEN_FAILED')}
+          action={<Button look="secondary" label={t('TRY_AGAIN')} onPress={onRetry} />}
+        />
+      ) : (
+        children
+      )}
     </View>
   );
 }
 
-interface RowProps<Item> extends HeadProps {
+interface RowProps<Item> extends WidgetProps {
   items: readonly Item[];
   keyOf: (item: Item, index: number) => string;
   /** One card; `<Card style={styles.fill}>` makes all of them as high as the highest. */
   card: (item: Item) => ReactNode;
   /** Stands there without items; without it the whole widget stays away. */
   empty?: ReactNode;
+  /** Of one card. Unless said otherwise it takes most of a phone. */
+  width?: number;
 }
 
 /** Cards side by side; the next one always shows its beginning. `<CardsWidget title={…} items={alerts} keyOf={…} card={(alert) => <Card>…</Card>} empty={<EmptyCard … />} />` */
-export function CardsWidget<Item>({ items, keyOf, card, empty, ...head }: RowProps<Item>) {
+export function CardsWidget<Item>({
+  items,
+  keyOf,
+  card,
+  empty,
+  width: given,
+  ...head
+}: RowProps<Item>) {
   const window = useWindowDimensions();
-  const width = Math.min(window.width - 100, 340);
-  if (items.length === 0) return empty ? <Widget {...head}>{empty}</Widget> : null;
+  const width = given ?? Math.min(window.width - 100, 340);
+  if (items.length === 0)
+    return empty || head.failed ? <Widget {...head}>{!head.loading && empty}</Widget> : null;
   return (
     <Widget {...head}>
       <FlatList
@@ -93,7 +122,8 @@ const styles = StyleSheet.create({
   widget: { gap: space.s },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: space.xl },
   title: { flexShrink: 1 },
-  action: { marginLeft: 'auto' },
+  // The room that a finger needs takes none from the rows.
+  action: { marginLeft: 'auto', marginVertical: -space.s },
   // Runs to both sides of the screen.
   row: { marginHorizontal: -space.edge, flexGrow: 0 },
   cards: { gap: space.m, paddingHorizontal: space.edge, paddingVertical: 2 },

@@ -4,10 +4,7 @@ import { getMilkFigures } from './figures';
 
 // What the dashboard shows of the dairy.
 
-export const getFilteredMilkProductionWidget = asyncAction(
-  'GET_FILTERED_MILK_PRODUCTION_WIDGET',
-  getMilkFigures,
-);
+export const getMilkProductionWidget = asyncAction('GET_MILK_PRODUCTION_WIDGET', getMilkFigures);
 export const getDryPeriodWidget = asyncAction('GET_DRY_PERIOD_WIDGET', () => getDryCows());
 export const getCowsReadyForMilkingWidget = asyncAction(
   'GET_COWS_READY_FOR_MILKING_WIDGET',

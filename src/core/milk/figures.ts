@@ -1,4 +1,4 @@
-import { and, eq, inArray, notInArray } from 'drizzle-orm';
+import { and, inArray, notInArray } from 'drizzle-orm';
 import { tableManager } from '@/database/tableManager';
 import { dashboardMilkProductionWidget as figures } from '@/database/tables/session';
 import { api } from '@/services/api';
@@ -8,9 +8,8 @@ import { inTurn } from '../shared/singleFlight';
 
 const MilkFigureManager = tableManager(figures);
 
-/** The bars of a period, in their order: 1 last week, 2 this week, 3 last month, 4 this year. */
-export const getMilkFigures = (period: number) =>
-  MilkFigureManager.where(eq(figures.filterOption, period));
+/** The bars of all periods, in their order. */
+export const getMilkFigures = () => MilkFigureManager.all();
 
 /** Brings the figures, which the back end works out anew each time. */
 export const pullMilkFigures = inTurn(async (): Promise<void> => {

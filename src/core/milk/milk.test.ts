@@ -29,7 +29,9 @@ async function pull(...milkingWidgetDtos: object[]) {
 }
 
 const bars = async (period: number) =>
-  (await phone.getMilkFigures(period)).map(({ sv_id, data }) => [sv_id, data?.[0]?.value]);
+  (await phone.getMilkFigures())
+    .filter(({ filterOption }) => filterOption === period)
+    .map(({ sv_id, data }) => [sv_id, data?.[0]?.value]);
 
 test('the bars of a period are those that the last answer names', async () => {
   await pull(bar(1, 1), bar(2, 1), bar(3, 2));

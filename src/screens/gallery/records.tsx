@@ -94,7 +94,7 @@ export const AllChips = () => (
       <Chip label="Due" text={['05 Mar, 2026', '5:00 PM']} />
       <Chip picture={<EarTag animal={tag} />} text={tag.visualId} />
       <Chip text="New" background={colors.lightBlue100} color={tone.link} />
-      <ActivityChip kind="treatment" />
+      <ActivityChip type={{ activityKey: 'Treatment', name: 'NEW_TREATMENT' }} />
       <Chip label="Birth weight" text="88 lb on the twenty-second of August, at the old barn" />
     </Chips>
   </Section>

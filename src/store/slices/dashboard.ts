@@ -1,24 +1,25 @@
-import type { DryCow, MilkFigures, MilkingTime } from '../rows';
+import type { DashboardRead, DryCow, MilkFigures, MilkingTime } from '../rows';
 import { createSlice } from '../slice';
 
-interface DashboardState {
-  /** The figures of the chosen period. */
-  filteredMilkingProductionWidgetData: MilkFigures[];
+interface DashboardState extends DashboardRead {
+  /** Of all periods that can be chosen. */
+  milkProduction: MilkFigures[];
   dryPeriodWidgetData: DryCow[];
   cowsReadyForMilkingData: MilkingTime[];
 }
 
 const initial: DashboardState = {
-  filteredMilkingProductionWidgetData: [],
+  readOf: '',
+  failed: [],
+  milkProduction: [],
   dryPeriodWidgetData: [],
   cowsReadyForMilkingData: [],
 };
 
 export const dashboardReducer = createSlice(initial, {
-  GET_FILTERED_MILK_PRODUCTION_WIDGET_SUCCESS: (_, { data }) => ({
-    filteredMilkingProductionWidgetData: data,
-  }),
+  GET_MILK_PRODUCTION_WIDGET_SUCCESS: (_, { data }) => ({ milkProduction: data }),
   GET_DRY_PERIOD_WIDGET_SUCCESS: (_, { data }) => ({ dryPeriodWidgetData: data }),
   GET_COWS_READY_FOR_MILKING_WIDGET_SUCCESS: (_, { data }) => ({ cowsReadyForMilkingData: data }),
+  DASHBOARD_READ: (_, read) => read,
   LOGOUT_SUCCESS: () => initial,
 });

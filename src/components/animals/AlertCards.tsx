@@ -1,0 +1,81 @@
+import { StyleSheet, View } from 'react-native';
+import { activityById } from '@/constants/activities';
+import { useTranslate } from '@/localization/i18n';
+import { serverKey, type Translate } from '@/localization/translationKey';
+import { useActivityTypes } from '@/store/hooks';
+import type { ActivityType, AnimalAlert } from '@/store/rows';
+import { ActivityChip } from '../activities/ActivityTile';
+import { Button, ButtonRow } from '../Button';
+import { Card } from '../records/Card';
+import { CardsWidget, EmptyCard, type WidgetProps } from '../records/Widget';
+import { Text } from '../Text';
+import { space, tone } from '../theme';
+import { AnimalHead } from './AnimalHead';
+import { CardLines } from './CardLines';
+
+interface Props extends WidgetProps {
+  alerts: readonly AnimalAlert[];
+  onPerform: (alert: AnimalAlert, activity: ActivityType) => unknown;
+  onIgnore: (alert: AnimalAlert) => unknown;
+}
+
+/** Why the calendar asks for it. The texts go by the type's name or by the English one. */
+function reasonFor({ sv_id, name }: ActivityType, t: Translate) {
+  const keys = [name, activityById(sv_id)?.name].map((given) =>
+    serverKey(`${given?.toUpperCase()}_DASHBOARD_CARD_DESCRIPTION`),
+  );
+  const known = keys.find((key) => t(key) !== key);
+  return known && t(known);
+}
+
+/** What is due for single animals: each is done or waved off here. `<AlertCards title={t('ACTIVITY_ALERTS')} alerts={alerts} … />` */
+export function AlertCards({ alerts, onPerform, onIgnore, ...widget }: Props) {
+  const t = useTranslate();
+  const types = useActivityTypes();
+
+  const card = (alert: AnimalAlert) => {
+    const type = types.find(({ sv_id }) => sv_id === alert.taskTypeDesc);
+    const reason = type && reasonFor(type, t);
+    const about = [alert.visualId, type && t(serverKey(type.name))].filter(Boolean).join(', ');
+    return (
+      <Card style={styles.card}>
+        <AnimalHead animal={alert}>{type && <ActivityChip type={type} />}</AnimalHead>
+        {type && <CardLines animal={alert} activity={type} dashboard />}
+        {reason && <Text numberOfLines={5}>{reason}</Text>}
+        <View style={styles.foot}>
+          <ButtonRow>
+            <Button
+              look="secondary"
+              label={t('IGNORE')}
+              aria-label={`${t('IGNORE')}: ${about}`}
+              onPress={() => onIgnore(alert)}
+            />
+            {type && (
+              <Button
+                label={t('PERFORM')}
+                aria-label={`${t('PERFORM')}: ${about}`}
+                onPress={() => onPerform(alert, type)}
+              />
+            )}
+          </ButtonRow>
+        </View>
+      </Card>
+    );
+  };
+
+  return (
+    <CardsWidget
+      {...widget}
+      items={alerts}
+      keyOf={({ id, taskTypeDesc }) => `${id} ${taskTypeDesc}`}
+      card={card}
+      empty={<EmptyCard scene="calendar" text={t('NO_ACTIVITY_ALERTS')} />}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexGrow: 1, gap: space.s + 2 },
+  // The buttons stand at the foot, however long the text above is.
+  foot: { marginTop: 'auto', paddingTop: space.s + 2, borderTopWidth: 1, borderTopColor: tone.line },
+});

@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '../Text';
+import { space } from '../theme';
+import { EarTagBadge, type Tagged } from './EarTag';
+
+interface Props {
+  animal: Tagged;
+  /** At the end of the line. */
+  children?: ReactNode;
+}
+
+/** Begins a card about one animal. `<AnimalHead animal={cow} />` */
+export const AnimalHead = ({ animal, children }: Props) => (
+  <View style={styles.head}>
+    <EarTagBadge animal={animal} />
+    <Text variant="title" numberOfLines={1} style={styles.tag}>
+      {animal.visualId}
+    </Text>
+    {children && <View style={styles.end}>{children}</View>}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s + 2 },
+  tag: { flexShrink: 1, minWidth: 60 },
+  end: { marginLeft: 'auto', flexShrink: 1 },
+});

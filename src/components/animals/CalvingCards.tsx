@@ -1,0 +1,80 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import type { CalvingCow } from '@/store/rows';
+import { addCalvingPriorities } from '@/utils/calvingPriorities';
+import { timestampToDateTime } from '@/utils/dates';
+import { Icon } from '../icons/Icon';
+import { Card } from '../records/Card';
+import { Chip, Chips } from '../records/Chip';
+import { CardsWidget, type WidgetProps } from '../records/Widget';
+import { Text } from '../Text';
+import { radius, space, tone } from '../theme';
+import { AnimalHead } from './AnimalHead';
+
+const MOST = 5;
+
+interface Props extends WidgetProps {
+  cows: readonly CalvingCow[];
+  /** Her calving is to be recorded. */
+  onPress: (cow: CalvingCow) => unknown;
+  empty?: ReactNode;
+}
+
+/** The cows that calve next, the most urgent first. `<CalvingCards title={t('COWS_READY_FOR_CALVING')} cows={cows} onPress={record} />` */
+export function CalvingCards({ cows, onPress, ...widget }: Props) {
+  const t = useTranslate();
+  const next = addCalvingPriorities([...cows], t).slice(0, MOST);
+
+  const card = (cow: (typeof next)[number]) => {
+    const { breedingMethod, breedingActivityDate, expectedCalvingDate, dueDate } = cow;
+    const expected = timestampToDateTime(expectedCalvingDate || dueDate) || t('NA');
+    const lines = [
+      {
+        icon: 'breeding',
+        label: t('BREEDING'),
+        text: breedingMethod
+          ? [timestampToDateTime(breedingActivityDate), breedingMethod]
+          : t('NA'),
+      },
+      { icon: 'calendar', label: t('EXPECTED_CALVING'), text: expected },
+      {
+        icon: 'calendar',
+        label: t('LAST_CALVING'),
+        text: timestampToDateTime(cow.lastCalvingDate) || t('NA'),
+      },
+    ] as const;
+    return (
+      <Card
+        background={cow.cardBgColor}
+        onPress={() => onPress(cow)}
+        aria-label={`${cow.visualId}, ${cow.priority}, ${t('EXPECTED_CALVING')} ${expected}`}
+        style={styles.card}
+      >
+        <View style={styles.head}>
+          <View style={[styles.priority, { backgroundColor: cow.priorityBgColor }]}>
+            <Text variant="item" color={tone.onAction} style={styles.word}>
+              {cow.priority}
+            </Text>
+          </View>
+          <Icon name="right" color={tone.title} />
+        </View>
+        <AnimalHead animal={cow} />
+        <Chips>
+          {lines.map((line) => (
+            <Chip key={line.label} {...line} background={tone.page} />
+          ))}
+        </Chips>
+      </Card>
+    );
+  };
+
+  return <CardsWidget {...widget} items={next} keyOf={({ id }) => id} card={card} />;
+}
+
+const styles = StyleSheet.create({
+  card: { flexGrow: 1 },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  priority: { paddingHorizontal: space.m, paddingVertical: space.xs, borderRadius: radius.full },
+  word: { fontSize: 14, lineHeight: 20 },
+});

@@ -1,0 +1,52 @@
+import { database } from '@/database/database';
+import type { DashboardPart } from '@/store/rows';
+import type { Dispatch, State } from '@/store/store';
+import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
+import { inOrder } from '@/utils/inOrder';
+import { getDashboardLatestActivities } from '../activities/actions';
+import {
+  filterAnimals,
+  getActivityAlert,
+  getActivityTracker,
+  getCalving,
+} from '../animals/actions';
+import {
+  getCowsReadyForMilkingWidget,
+  getDryPeriodWidget,
+  getMilkProductionWidget,
+} from '../milk/actions';
+import { getTaskWidgetAlert } from '../tasks/actions';
+
+const parts: Record<DashboardPart, () => (dispatch: Dispatch) => Promise<unknown>> = {
+  latest: getDashboardLatestActivities,
+  alerts: getActivityAlert,
+  tasks: getTaskWidgetAlert,
+  tracker: getActivityTracker,
+  calving: getCalving,
+  milk: getMilkProductionWidget,
+  dryCows: getDryPeriodWidget,
+  milking: getCowsReadyForMilkingWidget,
+  herd: filterAnimals,
+};
+const names = Object.keys(parts) as DashboardPart[];
+
+const oneAfterAnother = inOrder();
+
+/**
+ * Brings the dashboard up to date with the phone. Nothing is read as long as nothing was stored and
+ * it is the same day.
+ */
+export const refreshDashboard = () => (dispatch: Dispatch, getState: () => State) =>
+  oneAfterAnother(async (): Promise<void> => {
+    const { readOf, failed } = getState().dashboard;
+    const now = `${formattedDate_YYYY_MM_DD(new Date())} ${database.changes()}`;
+    if (readOf === now && failed.length === 0) return;
+    const outcomes = await Promise.allSettled(names.map((name) => dispatch(parts[name]())));
+    dispatch({
+      type: 'DASHBOARD_READ',
+      payload: {
+        readOf: now,
+        failed: names.filter((_, at) => outcomes[at]?.status === 'rejected'),
+      },
+    });
+  });

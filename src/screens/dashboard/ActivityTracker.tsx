@@ -1,0 +1,71 @@
+import { StyleSheet, View } from 'react-native';
+import { Icon } from '@/components/icons/Icon';
+import { Card } from '@/components/records/Card';
+import { Widget, type WidgetProps } from '@/components/records/Widget';
+import { Text } from '@/components/Text';
+import { space, tone } from '@/components/theme';
+import { useTranslate } from '@/localization/i18n';
+import { useActivityTypes } from '@/store/hooks';
+import type { TrackedActivity } from '@/store/rows';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { openHerd } from '../openHerd';
+
+const MOST = 4;
+
+/** How many animals wait for the same; a press chooses them all. */
+export function ActivityTracker(widget: WidgetProps) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const types = useActivityTypes();
+  const tracked = useAppSelector(({ animal }) => animal.activityTracker);
+  // They come by priority, and keep it where as many animals wait.
+  const most = [...tracked].sort((a, b) => b.count - a.count).slice(0, MOST);
+  if (most.length === 0 && !widget.failed) return null;
+
+  const open = ({ taskTypeDesc, animals }: TrackedActivity) =>
+    dispatch(
+      openHerd({
+        activity: types.find(({ sv_id }) => sv_id === taskTypeDesc),
+        animals,
+        isActivityTracker: true,
+      }),
+    );
+
+  return (
+    <Widget {...widget} title={t('ACTIVITY_TRACKER')}>
+      <Card style={styles.panel}>
+        {most.map((tracked) => {
+          const waits = tracked.count > 0;
+          return (
+            <View key={tracked.name} style={styles.cell}>
+              <Card
+                background={tracked.cardColor}
+                onPress={waits ? () => open(tracked) : undefined}
+                aria-label={`${tracked.count} ${t(tracked.name)}`}
+                style={styles.card}
+              >
+                <View style={styles.icon}>
+                  <Icon name={tracked.icon} color={waits ? tone.title : tone.disabled} />
+                </View>
+                <Text variant="display" color={waits ? undefined : tone.quiet}>
+                  {tracked.count}
+                </Text>
+                <Text color={waits ? undefined : tone.quiet} style={styles.name}>
+                  {t(tracked.name)}
+                </Text>
+              </Card>
+            </View>
+          );
+        })}
+      </Card>
+    </Widget>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { flexDirection: 'row', flexWrap: 'wrap', gap: 0, padding: space.s },
+  cell: { width: '50%', padding: space.xs },
+  card: { flexGrow: 1, gap: 0, minHeight: 100 },
+  icon: { position: 'absolute', top: space.m, right: space.m },
+  name: { fontSize: 14, lineHeight: 19 },
+});

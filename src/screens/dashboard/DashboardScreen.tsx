@@ -1,0 +1,60 @@
+import { DrawerActions, useNavigation } from '@react-navigation/native';
+import { StyleSheet } from 'react-native';
+import { Button } from '@/components/Button';
+import { Header } from '@/components/Header';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { Screen } from '@/components/Screen';
+import { size, space } from '@/components/theme';
+import { useTranslate } from '@/localization/i18n';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { sync } from '@/sync/sync';
+import { Dashboard } from './Dashboard';
+import { FirstSteps } from './FirstSteps';
+import { useAutomaticSync } from './useAutomaticSync';
+import { useRefresh } from './useRefresh';
+
+/** The first screen that a rancher sees each day. */
+export function DashboardScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const syncing = useAppSelector((state) => state.sync.loading);
+  const begins = useAppSelector(
+    ({ user, animal }) =>
+      user.firstLoginRequest && user.userInfo?.animalCount === 0 && animal.animalChart.length === 0,
+  );
+  const { attempt, toast } = useAttempt();
+  useAutomaticSync();
+  useRefresh();
+
+  return (
+    <Screen
+      tinted="whole"
+      wide
+      header={
+        <Header
+          onMenu={() => navigation.dispatch(DrawerActions.openDrawer())}
+          right={
+            <Button
+              icon="sync"
+              label={t('SYNC_NOW')}
+              look={syncing ? 'secondary' : 'primary'}
+              disabled={syncing}
+              onPress={() => void sync(dispatch, true)}
+              style={styles.sync}
+            />
+          }
+        />
+      }
+      toast={toast}
+      style={styles.page}
+    >
+      {begins ? <FirstSteps /> : <Dashboard attempt={attempt} />}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  sync: { minHeight: size.touch },
+  page: { paddingTop: space.xs, gap: space.l },
+});

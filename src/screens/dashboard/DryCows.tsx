@@ -1,0 +1,58 @@
+import { StyleSheet } from 'react-native';
+import { AnimalHead } from '@/components/animals/AnimalHead';
+import { Card } from '@/components/records/Card';
+import { Chip, Chips } from '@/components/records/Chip';
+import { CardsWidget, EmptyCard, type WidgetProps } from '@/components/records/Widget';
+import { AnimalManager } from '@/core/animals/table';
+import { useTranslate } from '@/localization/i18n';
+import { useEarTagColors } from '@/store/hooks';
+import type { DryCow } from '@/store/rows';
+import { useAppSelector } from '@/store/store';
+import { formatDate, readStamp } from '@/utils/dates';
+import { openRoute } from '../navigation';
+
+async function open({ cattleId }: DryCow) {
+  const animal = await AnimalManager.byServerId(cattleId);
+  if (animal) openRoute('AnimalDetails', { animalId: animal });
+}
+
+/** The cows that give no milk until they have calved. */
+export function DryCows(widget: WidgetProps) {
+  const t = useTranslate();
+  const cows = useAppSelector(({ dashboard }) => dashboard.dryPeriodWidgetData);
+  const colors = useEarTagColors();
+  const day = (text: string) => formatDate(readStamp(text)) || t('NA');
+
+  const card = (cow: DryCow) => {
+    const { cattleEarTag: visualId, cattleColorId: colorId } = cow;
+    const colorCode = colors.find(({ sv_id }) => sv_id === colorId)?.description;
+    const calved = day(cow.lastCalvingDate);
+    const lactation = `${day(cow.lactationStartDate)} - ${day(cow.lactationEndDate)}`;
+    return (
+      <Card
+        onPress={() => void open(cow).catch(console.log)}
+        aria-label={`${visualId}, ${t('LACTATION')} ${lactation}`}
+        style={styles.card}
+      >
+        <AnimalHead animal={{ visualId, colorId, colorCode }} />
+        <Chips>
+          <Chip icon="calendar" label={t('LAST_CALVING')} text={calved} />
+          <Chip label={t('LACTATION')} text={lactation} />
+        </Chips>
+      </Card>
+    );
+  };
+
+  return (
+    <CardsWidget
+      {...widget}
+      title={t('DRY_PERIOD')}
+      items={cows}
+      keyOf={({ cattleId }) => String(cattleId)}
+      card={card}
+      empty={<EmptyCard scene="animals" text={t('NO_DRY_PERIOD_ALERTS')} />}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ card: { flexGrow: 1 } });

@@ -1,0 +1,87 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Icon } from '@/components/icons/Icon';
+import type { IconName } from '@/components/icons/icons';
+import { Card } from '@/components/records/Card';
+import { Widget, type WidgetProps } from '@/components/records/Widget';
+import { Text } from '@/components/Text';
+import { size, space, tone } from '@/components/theme';
+import { colors } from '@/constants/colors';
+import { animalTypeIds, breedStatusIds, statusIds } from '@/constants/ids';
+import { useTranslate } from '@/localization/i18n';
+import type { TranslationKey } from '@/localization/translationKey';
+import type { HerdCount } from '@/store/rows';
+import { useAppSelector } from '@/store/store';
+
+interface Category {
+  name: TranslationKey;
+  icon: IconName;
+  color?: string;
+  holds: (animals: HerdCount) => boolean;
+}
+
+const { Bull, Cow, Calf, Steer, replacementHeifer } = animalTypeIds;
+
+const isActive = ({ animalStatusId }: HerdCount) => animalStatusId === statusIds.Active;
+const activeOf = (type: number) => (animals: HerdCount) =>
+  isActive(animals) && animals.animalTypeId === type;
+
+const categories: Category[] = [
+  { name: 'ANIMALS', icon: 'group', holds: isActive },
+  { name: 'BULLS', icon: 'bull', color: colors.greenColor, holds: activeOf(Bull) },
+  { name: 'COWS', icon: 'cow', color: colors.CowSvg, holds: activeOf(Cow) },
+  { name: 'CALVES', icon: 'calf', color: colors.buttonPrimary, holds: activeOf(Calf) },
+  {
+    name: 'PREGNANT_COWS',
+    icon: 'pregnancyCheck',
+    holds: (animals) => activeOf(Cow)(animals) && animals.breedStatusId === breedStatusIds.Pregnant,
+  },
+  {
+    name: 'REFERENCE_ANIMALS',
+    icon: 'pedigree',
+    holds: ({ animalStatusId }) => animalStatusId === statusIds.Reference,
+  },
+  { name: 'STEER_ANIMAL', icon: 'steer', color: colors.orange100, holds: activeOf(Steer) },
+  {
+    name: 'HEIFER_ANIMAL',
+    icon: 'heifer',
+    color: colors.HeiferSvg,
+    holds: activeOf(replacementHeifer),
+  },
+];
+
+const total = (counts: HerdCount[]) => counts.reduce((sum, { count }) => sum + count, 0);
+
+/** The herd in numbers. */
+export function HerdBreakdown(widget: WidgetProps) {
+  const t = useTranslate();
+  const counts = useAppSelector(({ animal }) => animal.animalChart);
+  const wide = useWindowDimensions().width > size.column;
+  return (
+    <Widget {...widget} title={t('HERD_BREAKDOWN')}>
+      <View style={styles.cards}>
+        {categories.map(({ name, icon, color = tone.quiet, holds }) => (
+          <View key={name} style={[styles.cell, wide && styles.quarter]}>
+            <Card style={styles.card}>
+              <View style={styles.icon}>
+                <Icon name={icon} size={28} color={color} />
+              </View>
+              <Text variant="display">{total(counts.filter(holds))}</Text>
+              <Text color={tone.quiet} style={styles.name}>
+                {t(name)}
+              </Text>
+            </Card>
+          </View>
+        ))}
+      </View>
+    </Widget>
+  );
+}
+
+const styles = StyleSheet.create({
+  cards: { flexDirection: 'row', flexWrap: 'wrap', margin: -space.xs },
+  cell: { width: '50%', padding: space.xs },
+  quarter: { width: '25%' },
+  card: { flexGrow: 1, gap: 0, minHeight: 92, padding: space.l },
+  icon: { position: 'absolute', top: space.m, right: space.m },
+  name: { fontSize: 14, lineHeight: 19 },
+});

@@ -1,0 +1,102 @@
+import { StyleSheet, View } from 'react-native';
+import { ActivityTile } from '@/components/activities/ActivityTile';
+import { EarTag, type Tagged } from '@/components/animals/EarTag';
+import { useNow } from '@/components/hooks/useNow';
+import { Card } from '@/components/records/Card';
+import { Chip, Chips } from '@/components/records/Chip';
+import { CardsWidget, EmptyCard, type WidgetProps } from '@/components/records/Widget';
+import { Text } from '@/components/Text';
+import { space, tone } from '@/components/theme';
+import { ACTIVITY_ID } from '@/constants/activities';
+import { AnimalManager } from '@/core/animals/table';
+import { useTranslate } from '@/localization/i18n';
+import { useActivityTypes } from '@/store/hooks';
+import type { MilkingTime } from '@/store/rows';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { addDurationTime, formatClock, formatDate, readStamp } from '@/utils/dates';
+import { readJson } from '@/utils/readJson';
+import { truncateId } from '@/utils/texts';
+import { openHerd } from '../openHerd';
+
+const SHOWN = 3;
+const DAY = 24 * 60 * 60 * 1000;
+
+type Cow = Tagged & { id: number };
+const cowsOf = ({ cattle }: MilkingTime) => readJson<Cow[]>(cattle, []);
+
+/** The rows tell day and hour as a clock in Greenwich does. */
+const dueOf = ({ dueDate, dueTime }: MilkingTime) =>
+  addDurationTime(readStamp(dueDate), dueTime * 60);
+
+/** When the herd is to be milked next, and who. */
+export function MilkingTimes(widget: WidgetProps) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const types = useActivityTypes();
+  const times = useAppSelector(({ dashboard }) => dashboard.cowsReadyForMilkingData);
+  const yesterday = useNow() - DAY;
+  const isMissed = (time: MilkingTime) => dueOf(time).getTime() < yesterday;
+  // Who was last milked long ago hardly gives milk, and must not hide who waits now.
+  const inOrder = [...times].sort((a, b) => Number(isMissed(a)) - Number(isMissed(b)));
+
+  const milk = async (time: MilkingTime) => {
+    const animals = await AnimalManager.byServerIds(cowsOf(time).map(({ id }) => id));
+    const activity = types.find(({ sv_id }) => sv_id === ACTIVITY_ID.milkingSession);
+    dispatch(openHerd({ activity, animals }));
+  };
+
+  const card = (time: MilkingTime) => {
+    const { count } = time;
+    const cows = cowsOf(time);
+    const due = dueOf(time);
+    const when = [formatDate(due) || t('NA'), formatClock(due) || t('NA')];
+    const many = `${count} ${t(count === 1 ? 'COW' : 'COWS')}`;
+    return (
+      <Card
+        onPress={() => void milk(time).catch(console.log)}
+        aria-label={`${many}, ${t('DUE')} ${when.join(', ')}`}
+        style={styles.card}
+      >
+        <View style={styles.head}>
+          <ActivityTile kind="milkingSession" round />
+          <Text variant="title" style={styles.many}>
+            {many}
+          </Text>
+        </View>
+        <Chips>
+          <Chip icon="clock" label={t('DUE')} text={when} />
+        </Chips>
+        <View style={styles.cows}>
+          {cows.slice(0, SHOWN).map((cow) => (
+            <View key={cow.id} style={styles.cow}>
+              <EarTag animal={cow} size={18} />
+              <Text variant="caption" color={tone.text}>
+                {truncateId(cow.visualId)}
+              </Text>
+            </View>
+          ))}
+          {cows.length > SHOWN && <Text variant="caption">{`+${cows.length - SHOWN}`}</Text>}
+        </View>
+      </Card>
+    );
+  };
+
+  return (
+    <CardsWidget
+      {...widget}
+      title={t('COWS_READY_FOR_MILKING').trim()}
+      items={inOrder}
+      keyOf={({ dueDate, dueTime }) => `${dueDate} ${dueTime}`}
+      card={card}
+      empty={<EmptyCard scene="animals" text={t('NO_COWS_READY_FOR_MILKING_ALERTS')} />}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexGrow: 1 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s + 2 },
+  many: { flexShrink: 1 },
+  cows: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s + 2 },
+  cow: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+});

@@ -1,0 +1,42 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { useNow } from '@/components/hooks/useNow';
+import { Icon } from '@/components/icons/Icon';
+import { Text } from '@/components/Text';
+import { space, tone } from '@/components/theme';
+import { useTranslate } from '@/localization/i18n';
+import { useOnline } from '@/store/hooks';
+import { useAppSelector } from '@/store/store';
+import { readDate, timeDifference } from '@/utils/dates';
+
+/** How fresh the data is. A missing connection is a state, no error. */
+export function SyncStatus() {
+  const t = useTranslate();
+  const online = useOnline();
+  const { loading, lastSyncTime, syncIconError } = useAppSelector(({ sync }) => sync);
+  const now = useNow();
+  const last = readDate(lastSyncTime).getTime();
+  const ago = last ? timeDifference(last, Math.max(last, now)) : '';
+  const synced = `${t('LAST_SYNC')} ${ago}`.trim();
+  return (
+    <View role="status" style={styles.status}>
+      <Text color={tone.quiet} style={styles.text}>
+        {loading ? t('SYNC_IN_PROGRESS') : online ? synced : t('NO_INETERNET')}
+      </Text>
+      {loading ? (
+        <ActivityIndicator size={18} color={tone.action} />
+      ) : (
+        <Icon
+          name={!online ? 'offline' : syncIconError ? 'syncFailed' : 'synced'}
+          size={18}
+          color={online ? tone.link : tone.quiet}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // As high as the ring, so that nothing below moves when it comes and goes.
+  status: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: 22 },
+  text: { flexShrink: 1 },
+});
