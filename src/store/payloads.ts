@@ -105,8 +105,6 @@ interface Messages {
   FINANCE_ASSERT_FILTERS: Partial<FinanceFilters> | undefined;
   ASSERT_ANIMAL_LIST: rows.Animal[];
   ASSERT_PASTURE_LIST: rows.Pasture[];
-  /** The herd has changed. */
-  SET_DASHBOARD_SYNC: boolean;
 
   DASHBOARD_READ: rows.DashboardRead;
 

@@ -77,5 +77,10 @@ export function AlertCards({ alerts, onPerform, onIgnore, ...widget }: Props) {
 const styles = StyleSheet.create({
   card: { flexGrow: 1, gap: space.s + 2 },
   // The buttons stand at the foot, however long the text above is.
-  foot: { marginTop: 'auto', paddingTop: space.s + 2, borderTopWidth: 1, borderTopColor: tone.line },
+  foot: {
+    marginTop: 'auto',
+    paddingTop: space.s + 2,
+    borderTopWidth: 1,
+    borderTopColor: tone.line,
+  },
 });

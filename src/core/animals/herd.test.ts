@@ -88,7 +88,8 @@ test.each<[string, Partial<AnimalFilters>, string, Row[]?]>([
     { VISUAL_ID: 'c', STATUS: [1], TYPE: [3], SEX: [1], PASTURE: [5, 6], CATTLE_GROUPS: [9, 17] },
     'bc4',
   ],
-  ['type, with chosen animals', { TYPE: [5], SELECTED_ANIMALS: [8, 0, 1] }, 'Cow-1 dead gone'],
+  ['type, with chosen animals', { TYPE: [5], SELECTED_ANIMALS: [8, 0, 1] }, 'Cow-1 gone dead'],
+  ['tag, beside chosen animals', { VISUAL_ID: 'sold', SELECTED_ANIMALS: [1] }, 'sold Cow-1'],
 ])('the herd by %s', async (_, filters, found, rows = herd) => {
   await register(rows);
   const page = await phone.getHerdPage(filters);

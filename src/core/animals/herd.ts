@@ -71,17 +71,19 @@ function chosen(filters: Partial<AnimalFilters>): SQL {
 
 /**
  * One page of the herd, most recently changed first. `filters.SELECTED_ANIMALS` are in the list
- * whatever the other filters say, and then it keeps the order of the register.
+ * whatever the other filters say; they begin it, unless somebody searches for another.
  */
 export async function getHerdPage(
   filters: Partial<AnimalFilters>,
   page = 1,
 ): Promise<ListedAnimal[]> {
   const selected = (filters.SELECTED_ANIMALS ?? []).filter((id) => id !== 0);
-  const listed = selected.length
-    ? or(chosen(filters), inArray(animal.sv_id, selected))
-    : chosen(filters);
-  const order = selected.length ? sql`rowid` : sql`${animal.updated_at} DESC, ${animal.visualId}`;
+  const found = chosen(filters);
+  const isSelected = inArray(animal.sv_id, selected);
+  const listed = selected.length ? or(found, isSelected) : found;
+  const order = selected.length
+    ? sql`${filters.VISUAL_ID ? found : isSelected} DESC, rowid`
+    : sql`${animal.updated_at} DESC, ${animal.visualId}`;
   const [totalCount, animals] = await Promise.all([
     database.read.$count(animal, listed),
     AnimalManager.find(

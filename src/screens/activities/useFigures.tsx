@@ -88,9 +88,10 @@ export function useFigures<Values extends Figures>(
       name: 'ANIMALS',
       label: title,
       checks: [isWhole],
-      shown: () => several,
       changes: (entries: PerAnimal[]) => ({ FIGURE: together(entries) }),
+      // Of a single animal there is nothing more to say, but its figure stands here, too.
       draw({ value, onChange, error }) {
+        if (!several) return null;
         const entries = value as PerAnimal[];
         const differing = typed && countDiffering(entries, share(typed, entries.length));
         return (

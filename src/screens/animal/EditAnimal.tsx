@@ -31,7 +31,6 @@ export function EditAnimal({ animal: stored }: { animal: Animal }) {
       animal.guard.release();
       setSaved(true);
       animal.say(t('ANIMAL_UPDATE_SUCCESS'));
-      dispatch({ type: 'SET_DASHBOARD_SYNC', payload: true });
       void countAnimals().then((count) => createAnimalEvent(values, { isNew: false, count }));
       after(READ_MS, () => openRoute('Cattle', { bottomNavigation: true }));
     },

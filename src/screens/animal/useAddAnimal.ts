@@ -12,7 +12,6 @@ export function useAddAnimal() {
   return async (form: AnimalForm) => {
     await dispatch(addAnimal(form));
     dispatch({ type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: false } });
-    dispatch({ type: 'SET_DASHBOARD_SYNC', payload: true });
     trackEvent('Add Animal', { [pdfReport.earTag]: form.VISUAL_ID });
     void countAnimals().then((count) => createAnimalEvent(form, { isNew: true, count }));
   };

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActivityTile } from '@/components/activities/ActivityTile';
 import { Button } from '@/components/Button';
@@ -7,35 +8,43 @@ import { CardsWidget, type WidgetProps } from '@/components/records/Widget';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
 import { ACTIVITY_ID, activityById } from '@/constants/activities';
+import { activityName } from '@/core/activities/wording/kinds';
 import { useTranslate } from '@/localization/i18n';
 import type { LatestActivity } from '@/store/rows';
 import { useAppSelector } from '@/store/store';
 import { timeDifference } from '@/utils/dates';
 import { renderLimitedText } from '@/utils/texts';
+import { ActivityDetailSheet } from '../activities/history/ActivityDetailSheet';
 import { openRoute } from '../navigation';
-
-const openHistory = () => openRoute('Timeline', { bottomNavigation: true });
 
 /** What was recorded last, on this phone or another. */
 export function LatestActivities(widget: WidgetProps) {
   const t = useTranslate();
   const activities = useAppSelector(({ activity }) => activity.latestActivities);
   const now = useNow();
+  const [opened, setOpened] = useState<LatestActivity>();
+  const [open, setOpen] = useState(false);
 
   const card = (row: LatestActivity) => {
-    const kind = activityById(row.activityTypeId);
+    const kind = activityById(row.activityTypeId)?.kind ?? 'treatment';
     const of = row.activityTypeId === ACTIVITY_ID.pastureMaintenance ? 'PASTURE_COUNT' : 'COUNT';
     const when = timeDifference(row.activityCreatedOn, Math.max(row.activityCreatedOn, now));
     return (
-      <Card onPress={openHistory} style={styles.card}>
+      <Card
+        onPress={() => {
+          setOpened(row);
+          setOpen(true);
+        }}
+        style={styles.card}
+      >
         <View style={styles.head}>
-          <ActivityTile kind={kind?.kind ?? 'treatment'} round size={32} />
+          <ActivityTile kind={kind} round size={32} />
           <Text variant="label" color={tone.title} style={styles.count}>
             {`${t(of)}: ${row.counts}`}
           </Text>
         </View>
         <Text variant="item" numberOfLines={2} style={styles.name}>
-          {kind ? t(kind.nameKey) : row.activityType}
+          {activityName(row, t)}
         </Text>
         <Text variant="label" numberOfLines={3}>
           {`${when} ${t('AGO_BY')} ${renderLimitedText(row.userName, 10) ?? ''}`}
@@ -45,15 +54,24 @@ export function LatestActivities(widget: WidgetProps) {
   };
 
   return (
-    <CardsWidget
-      {...widget}
-      title={t('LATEST_ACTIVITIES')}
-      action={<Button look="quiet" label={t('VIEW_ALL')} onPress={openHistory} />}
-      items={activities}
-      keyOf={({ id }) => id}
-      card={card}
-      width={140}
-    />
+    <>
+      <CardsWidget
+        {...widget}
+        title={t('LATEST_ACTIVITIES')}
+        action={
+          <Button
+            look="quiet"
+            label={t('VIEW_ALL')}
+            onPress={() => openRoute('Timeline', { bottomNavigation: true })}
+          />
+        }
+        items={activities}
+        keyOf={({ id }) => id}
+        card={card}
+        width={140}
+      />
+      <ActivityDetailSheet activity={opened} open={open} onClose={() => setOpen(false)} />
+    </>
   );
 }
 

@@ -1,0 +1,40 @@
+import { openRanch, signIn, synced, until } from './browser';
+
+test('an alert leads to its activity and back, and is gone; what waits alike is chosen together', async () => {
+  const visit = await openRanch();
+  const { page, backend, sql } = visit;
+  const press = (name: string | RegExp) =>
+    page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
+  const count = async (name: string) => {
+    const card = page.getByRole('button', { name: new RegExp(`^\\d+ ${name}`) });
+    return Number.parseInt((await card.getAttribute('aria-label')) ?? '', 10);
+  };
+  await signIn(visit);
+  await synced(visit);
+
+  const alert = page.getByRole('button', { name: /^Perform: .*Weight Measurement/ }).first();
+  const label = (await alert.getAttribute('aria-label')) ?? '';
+  const tag = label.slice('Perform: '.length, label.indexOf(','));
+  const waiting = await count('Measure Weight');
+  await alert.click();
+  await page.getByText(tag, { exact: true }).filter({ visible: true }).waitFor();
+  await page.getByLabel('Current Weight').fill('333');
+  await press('Perform Activity');
+
+  // Back where the card was: it is gone, the others move up, and the news goes out by itself.
+  await page.getByText(/Weight Measurement Activity has been performed/).waitFor();
+  await until(async () => (await page.getByRole('button', { name: label }).count()) === 0);
+  await until(async () => (await count('Measure Weight')) === waiting - 1);
+  await until(() => backend.requests().some(({ path }) => /weight/i.test(path)));
+
+  await press(/^\d+ Measure Weight/);
+  await page.getByText(`${waiting - 1} Animals Selected`).waitFor();
+  await press('Continue');
+  await page.getByLabel('Current Weight').fill('350');
+  await press('Perform Activity');
+  await page.getByRole('heading', { name: 'Activity Tracker' }).waitFor();
+  await until(async () => {
+    const [row] = await sql("SELECT count(*) AS n FROM animal WHERE weight = '350'");
+    return row?.n === waiting - 1;
+  });
+});
