@@ -30,11 +30,11 @@ test('an alert leads to its activity and back, and is gone; what waits alike is 
   await press(/^\d+ Measure Weight/);
   await page.getByText(`${waiting - 1} Animals Selected`).waitFor();
   await press('Continue');
-  await page.getByLabel('Current Weight').fill('350');
+  await page.getByLabel('Avg. Weight').fill('350');
   await press('Perform Activity');
   await page.getByRole('heading', { name: 'Activity Tracker' }).waitFor();
   await until(async () => {
-    const [row] = await sql("SELECT count(*) AS n FROM animal WHERE weight = '350'");
+    const [row] = await sql("SELECT count(*) AS n FROM animal WHERE weight = 350");
     return row?.n === waiting - 1;
   });
 });

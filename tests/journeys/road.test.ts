@@ -12,9 +12,14 @@ test('signed in, synced, around the tabs, reloaded, offline and back, signed out
   await tab('Dashboard').waitFor();
   await until(async () => (await animals()) > 100);
 
-  for (const name of ['Cattle', 'Activities', 'History', 'Dashboard']) {
+  for (const [name, title] of [
+    ['Cattle', /^Cattle \(/],
+    ['Activities', 'Activities'],
+    ['History', 'History'],
+    ['Dashboard', 'Green Valley Dairy'],
+  ] as const) {
     await tab(name).click();
-    const heading = page.getByRole('heading', { name: new RegExp(`^${name}( \\(|$)`) });
+    const heading = page.getByRole('heading', { name: title });
     await heading.filter({ visible: true }).waitFor();
   }
 

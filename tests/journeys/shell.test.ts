@@ -42,7 +42,7 @@ test('moving around: by tabs, the menu, the browser’s buttons, the keyboard an
   await tab(visit, 'Cattle').click();
   await page.getByText('Are you sure you want to leave?').waitFor();
   await button(visit, 'Cancel').click();
-  await heading(visit, 'Dashboard').waitFor();
+  await heading(visit, 'Green Valley Dairy').waitFor();
   const filters = () =>
     page.evaluate(
       () => (globalThis as never as Inside).ranch.store.getState().animal.animalFilters,
