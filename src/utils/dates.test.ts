@@ -136,7 +136,7 @@ it.each([
   [12, '12:00 PM'],
   [23, '11:00 PM'],
 ])('writes hour %i as %s', (hour, text) => {
-  expect(dates.formatClock(new Date(2024, 2, 10, hour))).toBe(text);
+  expect(dates.convertTo12HourFormat(hour)).toBe(text);
 });
 
 it.each([

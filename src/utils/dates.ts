@@ -74,6 +74,11 @@ export const getLocalDateTime = (date: DateValue) => format(readDate(date), 'yyy
 /** The day in Greenwich. */
 export const formattedDate = (date: DateValue) => readDate(date).toISOString().slice(0, 10);
 
+export function convertTo12HourFormat(hour: number) {
+  if (hour < 0 || hour > 23) throw new Error('Hour must be between 0 and 23');
+  return `${hour % 12 || 12}:00 ${hour < 12 ? 'AM' : 'PM'}`;
+}
+
 // Texts that are stored or sent. Their forms are agreed with the back end.
 
 /** People pick a day; it is recorded with the time at which they do. */

@@ -34,7 +34,7 @@ test('an alert leads to its activity and back, and is gone; what waits alike is 
   await press('Perform Activity');
   await page.getByRole('heading', { name: 'Activity Tracker' }).waitFor();
   await until(async () => {
-    const [row] = await sql("SELECT count(*) AS n FROM animal WHERE weight = 350");
+    const [row] = await sql('SELECT count(*) AS n FROM animal WHERE weight = 350');
     return row?.n === waiting - 1;
   });
 });

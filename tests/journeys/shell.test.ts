@@ -80,7 +80,7 @@ test('moving around: by tabs, the menu, the browser’s buttons, the keyboard an
     data: { navigationRoute: 'ReportsInventory', notificationParams: { reportName: 'Herd' } },
   });
   await page.getByText('Report ready').click();
-  await heading(visit, 'Reports').waitFor();
+  await heading(visit, 'Herd').waitFor();
   const animals = await visit.sql('SELECT sv_id AS Id FROM animal ORDER BY sv_id LIMIT 2');
   backend.push({
     email: 'owner@example.com',
