@@ -31,6 +31,7 @@ export * from '@/core/preferences/table';
 export * from '@/core/reports/orders';
 export * from '@/core/session/session';
 export * from '@/core/session/signIn';
+export * from '@/core/support/feedback';
 export * from '@/core/tasks/finish';
 export * from '@/core/tasks/followZone';
 export * from '@/core/tasks/pull';

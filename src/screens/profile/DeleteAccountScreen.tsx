@@ -9,7 +9,6 @@ import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { PicturesField } from '@/components/pictures/PicturesField';
 import { filesOf, usePictures } from '@/components/pictures/usePictures';
-import { Row } from '@/components/records/Row';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
@@ -25,6 +24,7 @@ import { useOnline } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
 import { openRoute } from '../navigation';
+import { LeavingChoices } from './LeavingChoices';
 
 const SENT_MS = 3000;
 const SHORTEST = 20;
@@ -97,58 +97,37 @@ export function DeleteAccountScreen() {
     after(SENT_MS, () => openRoute('Dashboard'));
   });
 
-  const heading = (text: string) => (
-    <Text variant="display" role="heading">
-      {text}
-    </Text>
-  );
+  const toggle = (id: number) =>
+    setDetails(details.includes(id) ? details.filter((one) => one !== id) : [...details, id]);
 
   const steps = {
     why: (
-      <>
-        {heading(t('WHY_ARE_YOU_LEAVING_APP'))}
-        <View role="radiogroup">
-          {causes.map(({ id, name }) => (
-            <Row
-              key={id}
-              title={t(serverKey(name))}
-              chosen={id === causeId}
-              onPress={() => {
-                setCauseId(id);
-                setDetails([]);
-              }}
-            />
-          ))}
-        </View>
-      </>
+      <LeavingChoices
+        title={t('WHY_ARE_YOU_LEAVING_APP')}
+        options={causes}
+        chosen={options.slice(0, 1)}
+        onPick={(id) => {
+          setCauseId(id);
+          setDetails([]);
+        }}
+      />
     ),
     what: (
-      <>
-        <View>
-          {heading(t(serverKey(cause?.name)))}
-          <Text>{t('PLEASE_SPECIFY_MORE')}</Text>
-        </View>
-        <View role="group">
-          {troubles.map(({ id, name }) => (
-            <Row
-              key={id}
-              title={t(serverKey(name))}
-              chosen={details.includes(id)}
-              multiple
-              onPress={() =>
-                setDetails(
-                  details.includes(id) ? details.filter((one) => one !== id) : [...details, id],
-                )
-              }
-            />
-          ))}
-        </View>
-      </>
+      <LeavingChoices
+        title={t(serverKey(cause?.name))}
+        text={t('PLEASE_SPECIFY_MORE')}
+        options={troubles}
+        chosen={details}
+        multiple
+        onPick={toggle}
+      />
     ),
     words: (
       <>
         <View style={{ gap: space.xs }}>
-          {heading(t(serverKey(cause?.name)))}
+          <Text variant="display" role="heading">
+            {t(serverKey(cause?.name))}
+          </Text>
           {details.map((id) => (
             <Text key={id}>{t(serverKey(troubles.find((one) => one.id === id)?.name))}</Text>
           ))}
