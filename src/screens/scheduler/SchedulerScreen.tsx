@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FloatingButton } from '@/components/FloatingButton';
 import { Header } from '@/components/Header';
@@ -36,7 +36,9 @@ export function SchedulerScreen() {
   /** Tasks for which a day or an hour has no room. */
   const [listed, setListed] = useState<ShapedTask[]>([]);
   const [listing, setListing] = useState(false);
-  const tasksOf = useTasks(day);
+  // A full week takes a moment to draw; taps and the name of the month never wait for it.
+  const tasksOf = useDeferredValue(useTasks(day));
+  const shown = useDeferredValue(day);
   const choices = CALENDER_LIST(t);
   const Shown = views[view];
   const go = (by: 1 | -1) => setDay(step(view, day, by));
@@ -68,9 +70,9 @@ export function SchedulerScreen() {
           <Icon name="down" size={20} color={tone.title} />
         </Tap>
       </View>
-      <Swipe onStep={go}>
+      <Swipe onStep={go} page={shown}>
         <Shown
-          day={day}
+          day={shown}
           tasksOf={tasksOf}
           onDay={(chosen) => {
             setDay(chosen);

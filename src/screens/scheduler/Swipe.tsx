@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import {
   Animated,
   type GestureResponderEvent,
@@ -17,14 +17,18 @@ const SLIDE_MS = 200;
 interface Props {
   /** Asked for what comes after (1) or before (-1). */
   onStep: (by: 1 | -1) => void;
+  /** What is shown: as soon as it changes, it comes in from the side. */
+  page: unknown;
   children: ReactNode;
 }
 
 /** Follows a finger sideways, to the next or the last month, week or day. */
-export function Swipe({ onStep, children }: Props) {
+export function Swipe({ onStep, page, children }: Props) {
   const { width } = useWindowDimensions();
   const [left] = useState(() => new Animated.Value(0));
   const from = useRef({ x: 0, y: 0 });
+  /** Where the finger has asked to go. */
+  const wanted = useRef<1 | -1>(undefined);
 
   const moved = ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => ({
     x: pageX - from.current.x,
@@ -36,6 +40,15 @@ export function Swipe({ onStep, children }: Props) {
       duration: duration(SLIDE_MS),
       useNativeDriver: nativeDriver,
     }).start();
+
+  const enter = useEffectEvent(() => {
+    if (!wanted.current) return;
+    left.setValue(wanted.current * width);
+    wanted.current = undefined;
+    settle();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it enters once for each page.
+  useLayoutEffect(() => enter(), [page]);
 
   return (
     <View
@@ -51,12 +64,9 @@ export function Swipe({ onStep, children }: Props) {
       onResponderMove={(event) => left.setValue(moved(event).x)}
       onResponderRelease={(event) => {
         const { x } = moved(event);
-        if (Math.abs(x) > FAR_ENOUGH) {
-          onStep(x < 0 ? 1 : -1);
-          // What comes enters from the side to which the finger pointed.
-          left.setValue(x < 0 ? width : -width);
-        }
-        settle();
+        if (Math.abs(x) < FAR_ENOUGH) return settle();
+        wanted.current = x < 0 ? 1 : -1;
+        onStep(wanted.current);
       }}
       onResponderTerminate={settle}
       onResponderTerminationRequest={() => false}

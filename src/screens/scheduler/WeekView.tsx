@@ -20,7 +20,7 @@ export function WeekView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
       <View style={styles.head}>
         {days.map((day) => (
           <DayNumber
-            key={day.getTime()}
+            key={day.getDay()}
             day={day}
             weekday
             onPress={() => onDay(day)}
@@ -30,7 +30,7 @@ export function WeekView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
       </View>
       <Hours labels={LABELS} today={days.some((day) => isToday(day))}>
         {days.map((day) => (
-          <View key={day.getTime()} style={styles.column}>
+          <View key={day.getDay()} style={styles.column}>
             {[...groupByHour(tasksOf(day))].map(([hour, tasks]) => (
               <View key={hour} style={[styles.hour, { top: hour * HOUR }]}>
                 {tasks[0] && <TaskChip task={tasks[0]} style={styles.half} />}
