@@ -1,0 +1,86 @@
+import { openRanch, signIn, synced, until, type Visit } from './browser';
+
+const pressing =
+  ({ page }: Visit) =>
+  (name: string | RegExp) =>
+    page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
+
+test('an expense with a category of its own is booked offline, sent, found and deleted', async () => {
+  const visit = await openRanch();
+  const { page, backend } = visit;
+  const press = pressing(visit);
+  const sentTo = (path: string) => backend.requests().filter((one) => one.path === path).length;
+  const stored = async () =>
+    (await visit.sql("SELECT sv_id, isDeleted FROM finance WHERE financeDetail = 'Diesel'"))[0];
+  await signIn(visit);
+  await synced(visit);
+  await press('Menu');
+  await press('Finances');
+
+  await page.context().setOffline(true);
+  await press('Add Record');
+  await page.getByRole('radio', { name: 'Expense' }).click();
+  await press(/^Expense Type/);
+  await press('Add new expense category');
+  await page.getByLabel('Expense Type').filter({ visible: true }).last().fill('Diesel');
+  await press('Add');
+  await page.getByLabel('Cost').fill('1840.25');
+  await press('Save');
+  await page.getByText('Finance added successfully!').waitFor();
+  await page.getByText('Diesel').waitFor();
+  expect(await stored()).toEqual({ sv_id: 0, isDeleted: 0 });
+
+  await page.context().setOffline(false);
+  await until(async () => Number((await stored())?.sv_id) > 0);
+  expect(sentTo('/finance/add-edit')).toBe(1);
+
+  await page.getByRole('tab', { name: 'History' }).click();
+  await press(/^Filters/);
+  await page.getByRole('radio', { name: 'Expense' }).click();
+  await press(/^Expense Type/);
+  await page.getByRole('radio', { name: 'Diesel' }).click();
+  await press('APPLY');
+  const mark = page.getByRole('checkbox');
+  await until(async () => (await mark.count()) === 1);
+  await mark.click();
+  await press('Delete');
+  await press('Confirm');
+  await page.getByText('No Finance!').waitFor();
+  expect((await stored())?.isDeleted).toBe(1);
+  expect(sentTo('/finance/delete')).toBe(1);
+});
+
+test('a worker is invited by mail, and once more; the name is corrected, and the worker removed', async () => {
+  const visit = await openRanch();
+  const { page, backend } = visit;
+  const press = pressing(visit);
+  const mails = () => backend.mails().filter(({ to }) => to === 'bo@example.com').length;
+  await signIn(visit);
+  await synced(visit);
+  await press('Menu');
+  await press('Workers');
+
+  await press('Add Worker');
+  await page.getByLabel('Full Name').fill('Bo Hall');
+  await page.getByLabel('Email').filter({ visible: true }).fill('bo@example.com');
+  await press('Add');
+  await page.getByText(/An email has been sent/).waitFor();
+  expect(mails()).toBe(1);
+  await press(/Bo Hall/);
+  await press('Resend Invite');
+  await page.getByText('Invite Resent Successfully').waitFor();
+  expect(mails()).toBe(2);
+
+  await press('Edit');
+  await page.getByLabel('Full Name').filter({ visible: true }).fill('Bob Hall');
+  await press('Update');
+  await page.getByText('Worker updated successfully').waitFor();
+  await press(/Bob Hall/);
+  await press('Delete Worker');
+  await press('Confirm');
+  await page.getByText('Worker Deleted Successfully').waitFor();
+  await page.getByText('Workers (2)').waitFor();
+  await until(
+    async () => (await page.getByText('Bob Hall').filter({ visible: true }).count()) === 0,
+  );
+});
