@@ -6,6 +6,8 @@ const { existsSync, readdirSync } = require('node:fs');
 const expo = require('jest-expo/ios/jest-preset');
 
 const doubles = existsSync('tests/doubles') ? readdirSync('tests/doubles') : [];
+/** Jest can't load the modern modules that this one consists of; here it is in a single file. */
+const pdfkit = { '^pdfkit$': '<rootDir>/node_modules/pdfkit/js/pdfkit.standalone.js' };
 const moduleNameMapper = {
   ...Object.fromEntries(
     doubles.map((file) => {
@@ -13,8 +15,7 @@ const moduleNameMapper = {
       return [`^@/platform/${name}$`, `<rootDir>/tests/doubles/${name}`];
     }),
   ),
-  // Jest can't load the modern modules that this one consists of; here it is in a single file.
-  '^pdfkit$': '<rootDir>/node_modules/pdfkit/js/pdfkit.standalone.js',
+  ...pdfkit,
   // The same for what computes charts.
   '^(d3-[a-z]+)$': '<rootDir>/node_modules/$1/dist/$1.min.js',
   '\\.svg$': '<rootDir>/tests/svgDouble.tsx',
@@ -70,6 +71,7 @@ module.exports = {
     {
       ...inNode,
       displayName: 'journeys',
+      moduleNameMapper: pdfkit,
       testMatch: ['<rootDir>/tests/journeys/*.test.ts'],
       globalSetup: '<rootDir>/tests/journeys/setup.ts',
       setupFilesAfterEnv: ['<rootDir>/tests/journeys/patience.ts'],

@@ -99,6 +99,7 @@ interface Results {
 /** What single actions carry. */
 interface Messages {
   SET_START_TIME: number;
+  USER_FIRST_LOGIN: { data: boolean };
   USER_FIRST_LOGIN_REQUEST: { data: boolean };
 
   ASSERT_FILTERS: Partial<AnimalFilters> | undefined;

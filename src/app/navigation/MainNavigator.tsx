@@ -4,13 +4,14 @@ import {
   useDrawerStatus,
 } from '@react-navigation/drawer';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import type { ReactNode } from 'react';
+import { type ReactNode, Suspense } from 'react';
 import { Notices } from '@/components/notices';
 import { routes } from '@/constants/routes';
 import { InSight } from '@/platform/keys';
 import { useAppSelector } from '@/store/store';
 import { DrawerContent } from './DrawerContent';
 import { HomeTabs } from './HomeTabs';
+import { later } from './later';
 import { lacksRanch } from './menu';
 import { screenProps } from './screenProps';
 import { screens } from './screens';
@@ -31,24 +32,36 @@ function Side({ menu, children }: { menu: 'open' | 'closed'; children: ReactNode
   return <InSight hidden={useDrawerStatus() !== menu}>{children}</InSight>;
 }
 
+const Walkthrough = later(
+  async () => (await import('@/screens/walkthrough/Walkthrough')).Walkthrough,
+);
+
 function DrawerNavigator() {
+  const isNew = useAppSelector(({ user }) => user.firstLogin);
   return (
-    <Drawer.Navigator
-      screenOptions={drawerOptions}
-      drawerContent={(props) => (
-        <Side menu="open">
-          <Notices value={null}>
-            <DrawerContent {...props} />
-          </Notices>
-        </Side>
+    <>
+      <Drawer.Navigator
+        screenOptions={drawerOptions}
+        drawerContent={(props) => (
+          <Side menu="open">
+            <Notices value={null}>
+              <DrawerContent {...props} />
+            </Notices>
+          </Side>
+        )}
+      >
+        <Drawer.Screen
+          name="HomeTab"
+          component={HomeTabs}
+          layout={({ children }) => <Side menu="closed">{children}</Side>}
+        />
+      </Drawer.Navigator>
+      {isNew && (
+        <Suspense fallback={null}>
+          <Walkthrough />
+        </Suspense>
       )}
-    >
-      <Drawer.Screen
-        name="HomeTab"
-        component={HomeTabs}
-        layout={({ children }) => <Side menu="closed">{children}</Side>}
-      />
-    </Drawer.Navigator>
+    </>
   );
 }
 

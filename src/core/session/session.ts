@@ -63,6 +63,7 @@ export const setLoginData =
     // The dashboard helps newcomers with their first steps.
     if (road.signedUp || road.provider) {
       dispatch({ type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: true } });
+      if (road.signedUp) dispatch({ type: 'USER_FIRST_LOGIN', payload: { data: true } });
     }
     dispatch({ type: 'LOGIN_SUCCESS', payload: { token, refreshToken, ...session } });
     reportSignIn(signIn, road);

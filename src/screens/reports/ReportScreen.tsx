@@ -88,7 +88,7 @@ export function ReportScreen() {
 
   return (
     <Screen
-      header={<Header title={report.name} onBack={navigation.goBack} />}
+      header={<Header title={report.name || t('REPORTS')} onBack={navigation.goBack} />}
       toast={order.toast ?? sheet.toast}
     >
       {pdf.writing && <Banner icon="withdrawal" text={t('FILE_IN_PROCESS_MESSAGE')} />}

@@ -9,6 +9,8 @@ interface UserState {
   launchFirst: boolean;
   /** From a sign-up until the first animal: the dashboard helps with it. */
   firstLoginRequest: boolean;
+  /** From a sign-up until the walkthrough has been seen or skipped. */
+  firstLogin: boolean;
   userInfo?: User;
   ranch?: Named;
   claims?: Claim[];
@@ -23,6 +25,7 @@ export const ENGLISH: Language = { id: 1, name: 'English', locale: 'en-US' };
 const initial: UserState = {
   launchFirst: false,
   firstLoginRequest: false,
+  firstLogin: false,
   claims: [],
   channels: [],
   language: ENGLISH,
@@ -75,5 +78,6 @@ export const userReducer = createSlice(initial, {
   SELECT_LANGUAGE_SUCCESS: (_, language) => ({ language }),
   SET_START_TIME: (_, startTime) => ({ startTime }),
   USER_LUNCH_FIRST: () => ({ launchFirst: true }),
+  USER_FIRST_LOGIN: (_, { data }) => ({ firstLogin: data }),
   USER_FIRST_LOGIN_REQUEST: (_, { data }) => ({ firstLoginRequest: data }),
 });

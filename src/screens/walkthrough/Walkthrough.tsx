@@ -1,0 +1,149 @@
+import { Fragment, useEffect, useRef, useState } from 'react';
+import { Modal, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { Text } from '@/components/Text';
+import { radius, shadow, space, tone } from '@/components/theme';
+import { useTranslate } from '@/localization/i18n';
+import { InSight, useEscape } from '@/platform/keys';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { Anchor, type Part, samples } from './samples';
+import { type Step, steps } from './steps';
+
+const GAP = 20;
+
+interface Frame {
+  top: number;
+  left: number;
+  width: number;
+  height: number;
+}
+
+/** Shows a newcomer around, once; nothing in it touches the ranch. */
+export function Walkthrough() {
+  const dispatch = useAppDispatch();
+  const wanted = useAppSelector(({ user }) => user.firstLogin);
+  const [at, setAt] = useState(0);
+  const end = () => dispatch({ type: 'USER_FIRST_LOGIN', payload: { data: false } });
+  const back = () => setAt(Math.max(0, at - 1));
+  const next = () => (at === steps.length - 1 ? end() : setAt(at + 1));
+  useEscape(wanted, end);
+  const step = steps[at];
+  if (!wanted || !step) return null;
+  return (
+    <Modal visible onRequestClose={at === 0 ? end : back} statusBarTranslucent>
+      <Shown key={at} step={step} number={at + 1} onBack={back} onNext={next} onSkip={end} />
+    </Modal>
+  );
+}
+
+interface Props {
+  step: Step;
+  number: number;
+  onBack: () => void;
+  onNext: () => void;
+  onSkip: () => void;
+}
+
+function Shown({ step, number, onBack, onNext, onSkip }: Props) {
+  const t = useTranslate();
+  const window = useWindowDimensions();
+  const anchor = useRef<Part>(null);
+  const [ready, setReady] = useState(false);
+  const [part, setPart] = useState<Frame>();
+  const Sample = samples[step.sample];
+  const last = number === steps.length;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: turned, the phone shows the part elsewhere.
+  useEffect(() => {
+    const timer = setTimeout(() => {
+      if (step.place && anchor.current)
+        anchor.current.measureInWindow((left, top, width, height) => {
+          setPart({ left, top, width, height });
+          setReady(true);
+        });
+      else setReady(true);
+    }, step.delay);
+    return () => clearTimeout(timer);
+  }, [step, window.width, window.height]);
+
+  const place = !part
+    ? styles.middle
+    : step.place === 'above'
+      ? { bottom: window.height - part.top + GAP }
+      : { top: part.top + part.height + GAP };
+  return (
+    <View style={styles.all}>
+      <InSight hidden>
+        <Anchor
+          value={(view) => {
+            anchor.current = view;
+          }}
+        >
+          <Sample />
+        </Anchor>
+      </InSight>
+      {ready && (
+        <View style={styles.cover}>
+          {part ? <View style={[styles.part, part]} /> : <View style={styles.shade} />}
+          <View role="dialog" aria-modal style={[styles.bubble, place]}>
+            <View style={styles.line}>
+              <Text color={tone.quiet}>{`${t('STEP')} ${number}/${steps.length}`}</Text>
+              {!last && <Button look="quiet" label={t('SKIP')} onPress={onSkip} />}
+            </View>
+            <Text variant="item">
+              <Marked text={t(step.title)} />
+            </Text>
+            {step.description && <Text>{t(step.description)}</Text>}
+            <View style={styles.line}>
+              {number > 1 ? (
+                <Button look="quiet" label={t('PREVIOUS')} onPress={onBack} />
+              ) : (
+                <View />
+              )}
+              <Button look="quiet" label={t(last ? 'FINISH' : 'NEXT')} onPress={onNext} />
+            </View>
+          </View>
+        </View>
+      )}
+    </View>
+  );
+}
+
+/** Some texts name a control between marks of their own. */
+const Marked = ({ text }: { text: string }) =>
+  text.split(/(<b>.*?<\/b>)/).map((piece, at) => {
+    const plain = piece.replace(/<[^>]*>/g, '');
+    const key = `${at} ${plain}`;
+    return piece.startsWith('<b>') ? (
+      <Text key={key} variant="item" color={tone.link}>
+        {plain}
+      </Text>
+    ) : (
+      <Fragment key={key}>{plain}</Fragment>
+    );
+  });
+
+const styles = StyleSheet.create({
+  all: { flex: 1, backgroundColor: tone.page },
+  cover: { ...StyleSheet.absoluteFill, overflow: 'hidden' },
+  shade: { ...StyleSheet.absoluteFill, backgroundColor: tone.backdrop },
+  // Its shadow is what covers the rest.
+  part: {
+    position: 'absolute',
+    borderRadius: radius.field,
+    boxShadow: `0 0 0 3000px ${tone.backdrop}`,
+  },
+  bubble: {
+    position: 'absolute',
+    left: space.edge,
+    right: space.edge,
+    maxWidth: 480,
+    gap: space.s,
+    padding: space.l,
+    borderRadius: radius.card,
+    backgroundColor: tone.page,
+    ...shadow.floating,
+  },
+  middle: { top: '35%' },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+});
