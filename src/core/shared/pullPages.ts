@@ -25,8 +25,8 @@ const changedAfter = (mark: Watermark | undefined): Since => ({
   ModifiedOn: mark?.text ?? DEFAULT_DATE,
 });
 
-/** Records that share a write, each of which costs the device as much as storing a page. */
-const STORED_AT_ONCE = 700;
+/** Pages that share a write, each of which costs the device as much as storing a page. */
+const STORED_AT_ONCE = 4;
 
 /**
  * Brings the records that have changed, page by page. How far it got is noted in the same write that
@@ -53,11 +53,12 @@ export async function pullPages<Result, Item extends Changed>(
     perPage,
   );
 
-  async function keep(held: Item[], isWhole: boolean) {
-    const last = held.at(-1);
+  async function keep(held: Item[][], isWhole: boolean) {
+    const all = held.flat();
+    const last = all.at(-1);
     if (!last) return;
     stillSignedIn();
-    const items = [...new Map(held.map((item) => [item.id, item])).values()];
+    const items = [...new Map(all.map((item) => [item.id, item])).values()];
     await spec.prepare?.(items);
     // More records may have changed in the last one's moment.
     const reached = isWhole ? (clock ?? last.modifiedOn) : justBefore(last.modifiedOn).text;
@@ -71,14 +72,14 @@ export async function pullPages<Result, Item extends Changed>(
     });
   }
 
-  for (let held: Item[] = []; ; ) {
+  for (let held: Item[][] = []; ; ) {
     const { items, isLast } = await next().catch(async (error) => {
       await keep(held, false);
       throw error;
     });
-    held.push(...items);
+    held.push(items);
     if (isLast) return keep(held, true);
-    if (held.length >= STORED_AT_ONCE) {
+    if (held.length === STORED_AT_ONCE) {
       await keep(held, false);
       held = [];
     }
