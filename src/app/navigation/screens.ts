@@ -171,7 +171,7 @@ export const screens: readonly ScreenRow[] = [
   { route: 'PromoteToReplacementHeifer', component: form('replacementHeifer') },
   { route: 'WeightMeasurement', component: activities.weightMeasurement },
   { route: 'Sale', component: activities.sale },
-  { route: 'AddGroupActivity', coming: 'GROUPS' },
+  { route: 'AddGroupActivity', component: activities.groupMovement },
   { route: 'Castration', component: activities.castration },
   { route: 'WeaningActivity', component: activities.weaning },
   { route: 'Yearling', component: activities.yearling },
