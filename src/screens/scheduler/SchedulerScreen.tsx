@@ -40,7 +40,7 @@ export function SchedulerScreen() {
   const tasksOf = useDeferredValue(useTasks(day));
   const shown = useDeferredValue(day);
   const choices = CALENDER_LIST(t);
-  const Shown = views[view];
+  const Shown = views[useDeferredValue(view)];
   const go = (by: 1 | -1) => setDay(step(view, day, by));
 
   return (

@@ -26,6 +26,8 @@ interface Props {
 export function Swipe({ onStep, page, children }: Props) {
   const { width } = useWindowDimensions();
   const [left] = useState(() => new Animated.Value(0));
+  /** What lies under the finger moves with it; letting go must not press it. */
+  const [moving, setMoving] = useState(false);
   const from = useRef({ x: 0, y: 0 });
   /** Where the finger has asked to go. */
   const wanted = useRef<1 | -1>(undefined);
@@ -61,17 +63,27 @@ export function Swipe({ onStep, page, children }: Props) {
         const { x, y } = moved(event);
         return Math.abs(x) > BEGINS && Math.abs(x) > 2 * Math.abs(y);
       }}
+      onResponderGrant={() => setMoving(true)}
       onResponderMove={(event) => left.setValue(moved(event).x)}
       onResponderRelease={(event) => {
+        setMoving(false);
         const { x } = moved(event);
         if (Math.abs(x) < FAR_ENOUGH) return settle();
         wanted.current = x < 0 ? 1 : -1;
         onStep(wanted.current);
       }}
-      onResponderTerminate={settle}
+      onResponderTerminate={() => {
+        setMoving(false);
+        settle();
+      }}
       onResponderTerminationRequest={() => false}
     >
-      <Animated.View style={[styles.page, { transform: [{ translateX: left }] }]}>
+      <Animated.View
+        style={[
+          styles.page,
+          { pointerEvents: moving ? 'none' : 'auto', transform: [{ translateX: left }] },
+        ]}
+      >
         {children}
       </Animated.View>
     </View>
@@ -79,6 +91,7 @@ export function Swipe({ onStep, page, children }: Props) {
 }
 
 const styles = StyleSheet.create({
-  frame: { flex: 1, overflow: 'hidden' },
+  // A mouse that drags would select the names of the hours.
+  frame: { flex: 1, overflow: 'hidden', userSelect: 'none' },
   page: { flex: 1 },
 });
