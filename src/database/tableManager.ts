@@ -44,6 +44,7 @@ export function tableManager<Table extends StoredTable>(
   const serverId = column('sv_id');
 
   const columnNames = Object.values(columns).map((each) => quoted(each.name));
+  const select = `SELECT ${columnNames} FROM ${name}`;
 
   function decode(values: SqlValue[]): Row<Table> {
     const row: Record<string, unknown> = {};
@@ -67,6 +68,12 @@ export function tableManager<Table extends StoredTable>(
 
   const where = (condition?: SQL, reader?: Reader) =>
     find(condition ? sql`WHERE ${condition} ORDER BY rowid` : sql`ORDER BY rowid`, reader);
+
+  /** Says it in SQL, since putting it into words takes longer than finding the row. */
+  async function firstWith(name: 'id' | 'sv_id', value: SqlValue, reader: Reader = database.read) {
+    const rows = await reader.rows(`${select} WHERE ${name} = ? ORDER BY rowid LIMIT 1`, [value]);
+    return rows.map(decode)[0];
+  }
 
   const first = async (condition: SQL, reader?: Reader) =>
     (await find(sql`WHERE ${condition} ORDER BY rowid LIMIT 1`, reader))[0];
@@ -113,8 +120,8 @@ export function tableManager<Table extends StoredTable>(
     where,
     first,
     all: () => where(),
-    byLocalId: (id: string, reader?: Reader) => first(eq(table.id, id), reader),
-    byServerId: (id: number, reader?: Reader) => first(eq(serverId, id), reader),
+    byLocalId: (id: string, reader?: Reader) => firstWith('id', id, reader),
+    byServerId: (id: number, reader?: Reader) => firstWith('sv_id', id, reader),
     byLocalIds: (ids: string[], reader?: Reader) => where(isAmong(table.id, ids), reader),
     /** 0 names no row, since all that wait to be sent have it. */
     byServerIds: (ids: number[], reader?: Reader) =>
