@@ -40,7 +40,7 @@ export function indexesOf(table: SQLiteTable): { name: string; create: string }[
     const over = columns.map((column) => indexed(column as SQLiteColumn | SQL)).join(', ');
     return {
       name,
-      create: `CREATE INDEX IF NOT EXISTS ${quoted(name)} ON ${quoted(tableName)} (${over})`,
+      create: `CREATE INDEX ${quoted(name)} ON ${quoted(tableName)} (${over})`,
     };
   });
 }

@@ -156,6 +156,17 @@ test('a failed upgrade leaves the database as it was, and every call fails until
   expect(await tableManager(animal).all()).toHaveLength(2);
 });
 
+test('an index that is declared anew is made anew, and nothing is written where all is as declared', async () => {
+  const version = () => file().prepare('PRAGMA schema_version').get()?.schema_version;
+  await database.open();
+  const [fresh, untouched] = [schema(), version()];
+  await database.open();
+  expect(version()).toBe(untouched);
+  file().exec('DROP INDEX animal_listed; CREATE INDEX animal_listed ON animal (visualId)');
+  await database.open();
+  expect(schema()).toEqual(fresh);
+});
+
 test('a database of a newer application is left alone', async () => {
   older(SCHEMA_VERSION + 1);
   const before = schema();

@@ -66,9 +66,8 @@ export async function prepareSchema(connection: SqliteConnection): Promise<boole
   const changed = declared.filter(
     (table) => stored.get(getTableName(table)) !== createTable(table),
   );
-  if (!isOlder && changed.length === 0 && indexes.every(({ name }) => stored.has(name))) {
-    return false;
-  }
+  const stale = indexes.filter(({ name, create }) => stored.get(name) !== create);
+  if (!isOlder && changed.length === 0 && stale.length === 0) return false;
 
   await transaction(connection, async (writer, own) => {
     const run = (statements: string[]) => own.exec(statements.join(';\n'));
@@ -91,7 +90,7 @@ export async function prepareSchema(connection: SqliteConnection): Promise<boole
 
     await run([
       ...replaced.map((name) => `DROP TABLE ${quoted(former(name))}`),
-      ...indexes.map(({ create }) => create),
+      ...indexes.flatMap(({ name, create }) => [`DROP INDEX IF EXISTS ${quoted(name)}`, create]),
       `PRAGMA user_version = ${SCHEMA_VERSION}`,
     ]);
   });

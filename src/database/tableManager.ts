@@ -234,12 +234,7 @@ export function tableManager<Table extends StoredTable>(
     rows: NewRow<Table>[],
     by: string[] = match,
   ): Promise<Map<string, string>> {
-    // Most of what a first load brings is new, and need not be looked up.
-    const highest = by.includes('sv_id')
-      ? Number((await ask(['max(sv_id)'], sql``, reader))[0]?.[0])
-      : Number.POSITIVE_INFINITY;
-    const isNew = (row: NewRow<Table>) => Number(row['sv_id' as keyof Row<Table>]) > highest;
-    const named = rows.filter((row) => isNamed(row, by) && !isNew(row));
+    const named = rows.filter((row) => isNamed(row, by));
     if (named.length === 0) return new Map();
     const matching = by.map((name) =>
       isAmong(

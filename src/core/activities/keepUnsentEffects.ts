@@ -1,3 +1,4 @@
+import { getTableName } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
 import type { Patch } from '@/database/tableManager';
 import type { animal } from '@/database/tables/register';
@@ -6,10 +7,17 @@ import { AnimalManager } from '../animals/table';
 import { BatchManager } from './batches';
 import { kinds } from './catalogue';
 
+const waiting = kinds.map(
+  ({ manager }) => `EXISTS (SELECT 1 FROM "${getTableName(manager.table)}" WHERE sv_id = 0)`,
+);
+
 const columnsOf = (patch: object) => Object.keys(patch).sort().join();
 
 /** What waits to be sent still holds for its animals, whatever a pull has said about them. */
 export async function keepUnsentEffects(writer: Writer): Promise<void> {
+  // Mostly nothing waits, and the kinds need not be asked one by one.
+  const [found] = await writer.rows(`SELECT ${waiting.join(' OR ')}`);
+  if (!found?.[0]) return;
   const effects = (await Promise.all(kinds.map((kind) => kind.unsentEffects(writer)))).flat();
   if (effects.length === 0) return;
   // In the order in which they were saved; the phone's clock may have been put right in between.

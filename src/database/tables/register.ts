@@ -80,7 +80,8 @@ export const animal = sqliteTable(
   },
   (table) => [
     index('animal_pasture_id').on(table.pasture_id),
-    index('animal_sv_id').on(table.sv_id),
+    // Each pulled activity asks for its animal's local id.
+    index('animal_sv_id').on(table.sv_id, table.id),
     // Pages of the herd come in this order, and their total is counted in it.
     index('animal_listed').on(
       sql`updated_at DESC`,
