@@ -6,7 +6,7 @@ const MILKING = 25;
 const DAY = 24 * 60 * 60 * 1000;
 
 interface Milking {
-  at: Date;
+  at: number;
   animalId: number;
   liters: number;
 }
@@ -54,20 +54,10 @@ const sum = (milkings: Milking[]) => milkings.reduce((total, { liters }) => tota
 const average = (milkings: Milking[]) => sum(milkings) / (milkings.length || 1);
 const rounded = (value: number) => Math.round(value * 10) / 10;
 
-const groupedBy = <Key>(milkings: Milking[], keyOf: (milking: Milking) => Key) => {
-  const groups = new Map<Key, Milking[]>();
-  for (const milking of milkings) {
-    const key = keyOf(milking);
-    groups.set(key, [...(groups.get(key) ?? []), milking]);
-  }
-  return groups;
-};
-
-/** Milk is not measured every day: in weeks and months, the days that were stand for those that were not. */
-const produced = (measured: Milking[], around: Milking[], days: number) => {
-  const milkings = measured.length === 0 && days > 1 ? around : measured;
-  const count = groupedBy(milkings, ({ at }) => Math.floor(at.getTime() / DAY)).size;
-  return count === 0 ? 0 : (sum(milkings) / count) * days;
+/** Milk is not measured every day: the days that were stand for those that were not. */
+const perDay = (milkings: Milking[]) => {
+  const days = new Set(milkings.map(({ at }) => Math.floor(at / DAY)));
+  return sum(milkings) / (days.size || 1);
 };
 
 /** Only days that have come. */
@@ -77,17 +67,26 @@ const daysOf = (from: Date, to: Date, now: Date) =>
 const milkProduction = (ranch: Ranch, now: Date) => {
   const milkings = ranch.where('activity', 'activityTypeId', MILKING).map(
     ({ animalId, activityDate, own }): Milking => ({
-      at: new Date(activityDate),
+      at: Date.parse(activityDate),
       animalId,
       liters: Number(own.values.milkYield) || 0,
     }),
   );
-  const during = (from: Date, to: Date) => milkings.filter(({ at }) => at >= from && at < to);
+  const during = (from: Date, to: Date) => {
+    const [first, next] = [from.getTime(), to.getTime()];
+    return milkings.filter(({ at }) => at >= first && at < next);
+  };
   return Object.entries(periods(now, ranch)).flatMap(([filterOption, bars]) => {
     const whole = during(bars[0]?.[1] ?? now, bars.at(-1)?.[2] ?? now);
-    const cows = [...groupedBy(whole, ({ animalId }) => animalId)]
+    const cows = [...Map.groupBy(whole, ({ animalId }) => animalId)]
       .map(([id, own]) => ({ id, liters: average(own) }))
       .sort((one, other) => other.liters - one.liters);
+    const usual = perDay(whole);
+    /** Weeks and months without any figure get the usual one. */
+    const produced = (from: Date, to: Date) => {
+      const [measured, days] = [during(from, to), daysOf(from, to, now)];
+      return (measured.length === 0 && days > 1 ? usual : perDay(measured)) * days;
+    };
     return bars.map(([title, from, to], index) => ({
       id: Number(filterOption) * 100 + index,
       filterOption: Number(filterOption),
@@ -95,7 +94,7 @@ const milkProduction = (ranch: Ranch, now: Date) => {
       topPerformingCow: ranch.names('animal').get(cows[0]?.id ?? 0) ?? null,
       topPerformingCowMilkYield: rounded(cows[0]?.liters ?? 0),
       averageMilk: rounded(average(whole)),
-      data: [{ value: rounded(produced(during(from, to), whole, daysOf(from, to, now))) }],
+      data: [{ value: rounded(produced(from, to)) }],
     }));
   });
 };
