@@ -55,5 +55,6 @@ export const databaseFiles: DatabaseFiles = {
     // A private window pays dearly for each page that it writes.
     'page_size = 16384',
     'journal_mode = WAL',
+    'cache_size = -32768',
   ],
 };

@@ -33,10 +33,10 @@ export const pullActivities = singleFlight(() =>
     async store(writer, records) {
       const animals = await AnimalManager.localIds(writer, animalsIn(records));
       const byType = groupBy(records, ({ activityTypeId }) => activityTypeId);
-      for (const kind of kinds) {
-        const pulled = byType.get(kind.typeId);
-        if (pulled) await kind.storePulled(writer, pulled, animals);
-      }
+      // Side by side, since the device stores one kind while the next is made ready.
+      await Promise.all(
+        kinds.map((kind) => kind.storePulled(writer, byType.get(kind.typeId) ?? [], animals)),
+      );
     },
   }),
 );
