@@ -1,51 +1,21 @@
-import { ITEM_PER_PAGE } from '@/constants/app';
+import { DEFAULT_DATE } from '@/constants/app';
 import { weaning } from '@/core/activities/kinds/weaning';
 import { getHerdPage } from '@/core/animals/herd';
+import { AnimalMapDTOTOModel } from '@/core/animals/mapping';
+import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
-import { type NewRow, tableManager } from '@/database/tableManager';
 import { batches, weaningActivity } from '@/database/tables/activities';
 import { animal } from '@/database/tables/register';
+import { api } from '@/services/api';
 import { hardware } from '../../tests/hardware';
 import { compare } from './compare';
 import { plainInserts } from './plainInserts';
 
-const HERD = 10_000;
-const ACTIVITIES = 50_000;
 const SELECTED = 1_000;
+/** As many as a pull stores in one write. */
+const ROWS_AT_ONCE = 800;
 
-const animals = tableManager(animal);
-const many = <Item>(count: number, make: (at: number) => Item) =>
-  Array.from({ length: count }, (_, at) => make(at));
-
-const herd = many(
-  HERD,
-  (at): NewRow<typeof animal> => ({
-    sv_id: at + 1,
-    visualId: `A-${at}`,
-    eid: `98200012${at}`,
-    pasture: 'North pasture',
-    pastureId: at % 12,
-    animalType: 'Cow',
-    animalTypeId: (at % 5) + 1,
-    animalStatus: 'Active',
-    animalStatusId: at % 10 === 0 ? 3 : 1,
-    breed: 'Angus',
-    breedId: at % 7,
-    birthDate: 1_600_000_000_000 + at,
-    weight: 400 + (at % 200) / 2,
-    cattleGroups: `[{"id":${at % 20},"name":"Heifers"}]`,
-    multiGroupIds: [at % 20, 100],
-    multiGroupNames: ['Heifers', 'Spring'],
-    updated_at: 1_700_000_000_000 + ((at * 7919) % HERD) * 1000,
-  }),
-);
-
-async function storeHerd() {
-  for (let from = 0; from < HERD; from += ITEM_PER_PAGE) {
-    const page = herd.slice(from, from + ITEM_PER_PAGE);
-    await database.write((writer) => animals.storePulled(writer, page));
-  }
-}
+const file = () => hardware.database('my_database');
 
 /** A page of the herd, newest change first, with the day each animal was last weaned and the total. */
 const herdPage = () =>
@@ -53,47 +23,39 @@ const herdPage = () =>
 
 /** The same in two statements that are ready. */
 function bareHerdPage() {
-  const file = hardware.database('my_database');
   const chosen = 'isDeleted = ? AND animalStatusId = ? AND animalTypeId IN (?, ?, ?)';
-  const count = file.prepare(`SELECT count(*) FROM animal WHERE ${chosen}`);
-  const page = file.prepare(`SELECT *,
+  const count = file().prepare(`SELECT count(*) FROM animal WHERE ${chosen}`);
+  const page = file().prepare(`SELECT *,
     (SELECT max(movementDate) FROM weaningActivity WHERE animalId = animal.sv_id) AS lastDone
-    FROM animal WHERE ${chosen} ORDER BY updated_at DESC LIMIT 30`);
+    FROM animal WHERE ${chosen} ORDER BY updated_at DESC, visualId LIMIT 30`);
   return () => [count.get(0, 1, 1, 2, 3), page.all(0, 1, 1, 2, 3)];
 }
 
+/** On the ranch that the first load has brought: its rows are as full as real ones. */
 export async function databaseBenches(): Promise<void> {
-  await database.open();
+  const herd = await AnimalManager.all();
+  const selected = herd.slice(0, SELECTED);
 
   await compare({
-    name: `storing ${HERD} pulled animals`,
-    prepare: database.clear,
-    ours: storeHerd,
-    bare: plainInserts([[animal, herd]]),
-    atMost: 3,
-  });
-
-  await database.clear();
-  await storeHerd();
-  await database.write((writer) =>
-    tableManager(weaningActivity).insert(
-      writer,
-      many(ACTIVITIES, (at) => ({
-        sv_id: at + 1,
-        animalId: ((at * 7919) % HERD) + 1,
-        movementDate: 1_700_000_000_000 + at * 1000,
-      })),
-    ),
-  );
-  await compare({
-    name: `a filtered page of ${HERD} animals with its total`,
+    name: `a filtered page of ${herd.length} animals with its total`,
+    rounds: 100,
     ours: herdPage,
     bare: bareHerdPage(),
     atMost: 2,
-    within: 16,
+    within: 2,
   });
 
-  const selected = (await animals.all()).slice(0, SELECTED);
+  const byId = file().prepare('SELECT * FROM animal WHERE id = ?');
+  await compare({
+    name: `${SELECTED} animals, one by one`,
+    async ours() {
+      for (const { id } of selected) await AnimalManager.byLocalId(id);
+    },
+    bare: () => selected.map(({ id }) => byId.get(id)),
+    atMost: 3,
+    within: 20,
+  });
+
   const activity = {
     userId: 1,
     activityType: 'Weaning',
@@ -122,5 +84,21 @@ export async function databaseBenches(): Promise<void> {
       [weaningActivity, recorded],
     ]),
     atMost: 3,
+  });
+
+  const everything = { ModifiedOn: DEFAULT_DATE, PerPage: herd.length, PageNo: 1 };
+  const { result } = await api.FILTER_ANIMALS(everything);
+  const pulled = (result?.animals ?? []).map(AnimalMapDTOTOModel);
+  await compare({
+    name: `storing ${herd.length} pulled animals`,
+    prepare: () => database.write((writer) => writer.delete(animal)),
+    async ours() {
+      for (let from = 0; from < pulled.length; from += ROWS_AT_ONCE) {
+        const page = pulled.slice(from, from + ROWS_AT_ONCE);
+        await database.write((writer) => AnimalManager.storePulled(writer, page));
+      }
+    },
+    bare: plainInserts([[animal, herd]], ROWS_AT_ONCE),
+    atMost: 1.4,
   });
 }

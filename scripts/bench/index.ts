@@ -1,12 +1,18 @@
+import { startBackend } from '../../backend/server';
+import { buildWeb, WEB_ROOT } from '../webBuild';
+import { browserBenches } from './browser';
 import { databaseBenches } from './database';
-import { startUpBenches } from './startUp';
-import { syncBenches } from './sync';
+import { firstLoadBench } from './firstLoad';
 
 /** One function for each area; a new one needs no more than a line here. */
-const areas = [databaseBenches, syncBenches, startUpBenches];
+const areas = [firstLoadBench, databaseBenches, browserBenches];
 
 async function run() {
-  for (const benches of areas) await benches();
+  await buildWeb();
+  const ranch = { animals: 10_000, activities: 50_000 };
+  const backend = await startBackend({ webRoot: WEB_ROOT, ranch });
+  for (const benches of areas) await benches(backend);
+  await backend.close();
 }
 
 void run();

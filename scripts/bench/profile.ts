@@ -10,6 +10,8 @@ export async function newProfile() {
   const browser = await chromium.launchPersistentContext(folder, {
     executablePath: chromiumPath(),
     viewport: { width: 390, height: 844 },
+    // The page would refuse what a bench asks it.
+    bypassCSP: true,
   });
   const page = await browser.newPage();
   page.setDefaultTimeout(600_000);
@@ -22,17 +24,26 @@ export async function newProfile() {
   };
 }
 
-/** Until the first screen can be used. */
-export async function arrive(page: Page, url: string) {
-  await page.goto(url, { waitUntil: 'commit' });
-  await page.getByRole('button', { name: 'Skip' }).waitFor();
+export async function timed(work: () => Promise<unknown>): Promise<number> {
+  const start = performance.now();
+  await work();
+  return performance.now() - start;
 }
 
-/** Signs the owner in; it ends when he has his whole ranch with him. */
-export async function firstLoad(page: Page) {
+/** How long it takes until the first screen can be used. */
+export const timeToArrive = (page: Page, url: string) =>
+  timed(async () => {
+    await page.goto(url, { waitUntil: 'commit' });
+    await page.getByRole('button', { name: 'Skip' }).waitFor();
+  });
+
+/** Signs the owner in, and tells how long it takes until the whole ranch is there. */
+export async function timeToLoad(page: Page): Promise<number> {
   await page.getByRole('button', { name: 'Skip' }).click();
   await page.getByLabel('Email').fill('owner@example.com');
   await page.getByLabel('Password', { exact: true }).fill('demo-ranch-1');
-  await page.getByRole('button', { name: 'Sign In', exact: true }).click();
-  await page.waitForFunction('ranch.store.getState().sync.lastSyncTime !== ""');
+  return timed(async () => {
+    await page.getByRole('button', { name: 'Sign In', exact: true }).click();
+    await page.waitForFunction('ranch.store.getState().sync.lastSyncTime !== ""');
+  });
 }

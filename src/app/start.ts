@@ -1,3 +1,4 @@
+import { getHerdPage } from '@/core/animals/herd';
 import { loadTexts } from '@/core/session/languages';
 import { getInitialized, leaveSession } from '@/core/session/session';
 import { followZone } from '@/core/tasks/followZone';
@@ -33,5 +34,7 @@ export function start(): { ready: Promise<void>; opened: Promise<void> } {
 }
 
 // For looking inside while developing and in browser journeys; no code of ours reads it.
-if (!isProduction)
-  Object.assign(globalThis, { ranch: { store, sql: database.records, open: openScreen } });
+if (!isProduction) {
+  const ranch = { store, sql: database.records, open: openScreen, herd: getHerdPage };
+  Object.assign(globalThis, { ranch });
+}

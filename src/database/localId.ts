@@ -5,6 +5,8 @@ const RANDOM = 6;
 const HEX = Array.from({ length: 256 }, (_, byte) => byte.toString(16).padStart(2, '0'));
 let pool: Uint8Array = new Uint8Array(0);
 let used = 0;
+let now = 0;
+let moment = '';
 
 /**
  * The id a row gets on this phone. Callers tell it from a server id by whether it reads as a
@@ -16,7 +18,11 @@ export function newLocalId(): string {
     pool = randomBytes(POOL);
     used = 0;
   }
-  let id = `r${Date.now().toString(16).padStart(12, '0')}`;
+  if (now !== Date.now()) {
+    now = Date.now();
+    moment = `r${now.toString(16).padStart(12, '0')}`;
+  }
+  let id = moment;
   for (const end = used + RANDOM; used < end; used++) id += HEX[pool[used] as number];
   return id;
 }

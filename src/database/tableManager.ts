@@ -78,31 +78,43 @@ export function tableManager<Table extends StoredTable>(
   const first = async (condition: SQL, reader?: Reader) =>
     (await find(sql`WHERE ${condition} ORDER BY rowid LIMIT 1`, reader))[0];
 
-  /** The stored values of these columns, row by row. */
-  const encoded = (rows: NewRow<Table>[], names: string[]) =>
-    rows.map((row) => names.map((name) => encode(column(name), row[name as keyof Row<Table>])));
+  /** Their local ids with the stored values of these columns, row by row. */
+  function encoded(ids: string[], rows: NewRow<Table>[], names: string[]): SqlValue[][] {
+    const used = names.map((name) => [name, column(name)] as const);
+    return rows.map((row, at) => {
+      const values: SqlValue[] = [ids[at] as string];
+      for (const [name, column] of used) {
+        values.push(encode(column, row[name as keyof Row<Table>]));
+      }
+      return values;
+    });
+  }
 
   /** Columns that no row fills are left out: about half of them, in the records of the back end. */
-  async function insert(writer: Writer, rows: NewRow<Table>[], ifKnown = '') {
+  async function insert(writer: Writer, ids: string[], rows: NewRow<Table>[], ifKnown = '') {
     const isFilled = ([name, column]: [string, SQLiteColumn]) => {
       const empty = emptyValue(column);
       return rows.some((row) => {
         const value = row[name as keyof Row<Table>];
-        return value != null && encode(column, value) !== empty;
+        return value != null && value !== empty && encode(column, value) !== empty;
       });
     };
-    const filled = entries.filter((entry) => entry[1].primary || isFilled(entry));
-    const into = filled.map(([, column]) => quoted(column.name));
+    const filled = entries
+      .filter((entry) => entry[0] !== 'id' && isFilled(entry))
+      .map(([name]) => name);
+    const into = ['id', ...filled.map((name) => quoted(column(name).name))];
     await writer.runOver(
-      encoded(
-        rows,
-        filled.map(([name]) => name),
-      ),
+      encoded(ids, rows, filled),
       (given) => `INSERT INTO ${name} (${into}) ${given} ${ifKnown}`,
     );
   }
 
-  const add = (writer: Writer, rows: NewRow<Table>[]) => insert(writer, rows);
+  const add = (writer: Writer, rows: NewRow<Table>[]) =>
+    insert(
+      writer,
+      rows.map(({ id }) => id ?? newLocalId()),
+      rows,
+    );
 
   /** The row with every column that was left out at its empty value. */
   function complete(row: NewRow<Table>): Row<Table> {
@@ -162,12 +174,14 @@ export function tableManager<Table extends StoredTable>(
     async patchEach(writer: Writer, patches: Patch<Table>[]): Promise<void> {
       const [sample] = patches;
       if (!sample) return;
-      const names = ['id', ...Object.keys(sample).filter((name) => name !== 'id')];
-      const set = names
-        .slice(1)
-        .map((name, at) => `${quoted(column(name).name)} = given.column${at + 2}`);
+      const names = Object.keys(sample).filter((name) => name !== 'id');
+      const set = names.map((name, at) => `${quoted(column(name).name)} = given.column${at + 2}`);
       await writer.runOver(
-        encoded(patches, names),
+        encoded(
+          patches.map(({ id }) => id),
+          patches,
+          names,
+        ),
         (given) =>
           `UPDATE ${name} SET ${set} FROM (${given}) AS given WHERE ${name}.id = given.column1`,
       );
@@ -204,19 +218,22 @@ export function tableManager<Table extends StoredTable>(
       const known = await knownIds(writer, rows);
       const changed = changedHere && (await ask(['id'], sql`WHERE ${changedHere}`, writer));
       const kept = new Set(changed?.flat());
+      const ids: string[] = [];
       const stored: NewRow<Table>[] = [];
       for (const row of rows) {
         const key = keyOf(row);
         const id = known.get(key) ?? newLocalId();
         // A record that comes twice replaces its first appearance.
         known.set(key, id);
-        if (!kept.has(id)) stored.push({ ...row, id });
+        if (kept.has(id)) continue;
+        ids.push(id);
+        stored.push(row);
       }
       const replaced = Object.keys(sample)
         .filter((name) => name !== 'id')
         .map((name) => quoted(column(name).name))
         .map((each) => `${each} = excluded.${each}`);
-      await insert(writer, stored, `ON CONFLICT (id) DO UPDATE SET ${replaced}`);
+      await insert(writer, ids, stored, `ON CONFLICT (id) DO UPDATE SET ${replaced}`);
     },
   };
 

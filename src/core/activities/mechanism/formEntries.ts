@@ -3,9 +3,17 @@ import type { FormEntry, Named } from '@/database/tables/types';
 /** How the choices of a pulled form become answers: ids beside their names, or each list as it is. */
 export type Lists = 'split' | 'splitUnlessEmpty' | 'whole';
 
+/** There are few, and each stands in thousands of records. */
+const dataKeys = new Map<string, string>();
+
 /** `activityDate` and `activity_date` become `ActivityDate`, the key of the form's field. */
-const dataKey = (member: string) =>
-  member.replace(/(?:^|_)(.?)/g, (_, first: string) => first.toUpperCase());
+function dataKey(member: string): string {
+  const known = dataKeys.get(member);
+  if (known) return known;
+  const key = member.replace(/(?:^|_)(.?)/g, (_, first: string) => first.toUpperCase());
+  dataKeys.set(member, key);
+  return key;
+}
 
 function entries(dataKey: string, value: unknown, lists: Lists): FormEntry[] {
   const whole = [{ dataKey, dataValue: value }];

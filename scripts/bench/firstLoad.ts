@@ -9,12 +9,10 @@ import { sharedHttpClient } from '@/services/http/client';
 import { store } from '@/store/store';
 import { pullChanged } from '@/sync/pull';
 import { DEMO_OWNER } from '../../backend/client';
-import { startBackend } from '../../backend/server';
+import type { Backend } from '../../backend/server';
 import { hardware } from '../../tests/hardware';
 import { compare } from './compare';
 import { plainInserts } from './plainInserts';
-
-const SIZE = { animals: 10_000, activities: 50_000 };
 
 /** Gives every answer a second time without asking: what is left is the phone's own share. */
 function remember() {
@@ -28,29 +26,33 @@ function remember() {
     known.set(name, answer);
     return { ...answer, config: request } as never;
   };
+  return () => {
+    defaults.adapter = ask;
+  };
 }
 
 async function rowsOf(table: SQLiteTable) {
   return [table, await tableManager(table as never).all()] as [SQLiteTable, object[]];
 }
 
-export async function syncBenches(): Promise<void> {
-  const backend = await startBackend({ ranch: SIZE });
-  Object.assign(hardware.current, { apiUrl: backend.apiUrl });
+/** Leaves the ranch on the phone for the benches that come after it. */
+export async function firstLoadBench({ apiUrl }: Backend): Promise<void> {
+  Object.assign(hardware.current, { apiUrl });
   await database.open();
-  await database.clear();
   await store.dispatch(login(DEMO_OWNER));
-  remember();
+  const forget = remember();
   const firstLoad = () => pullChanged(store.dispatch);
   await firstLoad();
   const rows = await Promise.all([...tables.values()].map(rowsOf));
   await compare({
-    name: `first load of ${SIZE.animals} animals, ${SIZE.activities} activities`,
+    name: 'first load of 10,000 animals, 50,000 activities',
     prepare: database.clear,
     ours: firstLoad,
     // As it comes: what is interrupted keeps the pages that it has.
     bare: plainInserts(rows, ITEM_PER_PAGE),
     atMost: 3,
   });
-  await backend.close();
+  await database.clear();
+  await firstLoad();
+  forget();
 }

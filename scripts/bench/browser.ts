@@ -1,0 +1,115 @@
+import type { Page } from 'playwright-core';
+import { type Backend, startBackend } from '../../backend/server';
+import { WEB_ROOT } from '../webBuild';
+import { compare, report } from './compare';
+import { newProfile, timeToArrive, timeToLoad } from './profile';
+import { weakLine } from './weakLine';
+
+/** A page of the herd, newest change first, beside the two bare statements that it needs. */
+const HERD_PAGE = `(async () => {
+  const chosen = 'FROM animal WHERE isDeleted = 0 AND animalStatusId = 1 AND animalTypeId IN (1, 2, 3)';
+  const best = [Infinity, Infinity];
+  for (let round = 0; round < 100; round++) {
+    const start = performance.now();
+    await ranch.herd({ STATUS: [1], TYPE: [1, 2, 3], ACTIVITY_TABLE_NAME: 'weaningActivity' });
+    const between = performance.now();
+    await ranch.sql('SELECT count(*) ' + chosen);
+    await ranch.sql('SELECT * ' + chosen + ' ORDER BY updated_at DESC, visualId LIMIT 30');
+    const end = performance.now();
+    best[0] = Math.min(best[0], between - start);
+    best[1] = Math.min(best[1], end - between);
+  }
+  return best;
+})()`;
+
+/** Writes all rows of the ranch once more, from inside the browser's SQLite. */
+const WRITE_AGAIN = `(async () => {
+  const tables = await ranch.sql("SELECT name FROM sqlite_master WHERE type = 'table'");
+  for (const { name } of tables) {
+    await ranch.sql('CREATE TEMP TABLE "copy of ' + name + '" AS SELECT * FROM "' + name + '"');
+    await ranch.sql('DELETE FROM "' + name + '"');
+  }
+  const start = performance.now();
+  await ranch.sql('BEGIN');
+  for (const { name } of tables) {
+    await ranch.sql('INSERT INTO "' + name + '" SELECT * FROM "copy of ' + name + '"');
+  }
+  await ranch.sql('COMMIT');
+  return performance.now() - start;
+})()`;
+
+const evaluate = <Result>(page: Page, script: string) => page.evaluate(script) as Promise<Result>;
+
+async function onThisMachine(backend: Backend): Promise<void> {
+  let [load, bare] = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY];
+  for (let round = 1; round <= 3; round++) {
+    const { page, close } = await newProfile();
+    await timeToArrive(page, backend.url);
+    load = Math.min(load, await timeToLoad(page));
+    if (round === 1) {
+      const [ours, theirs] = await evaluate<[number, number]>(page, HERD_PAGE);
+      const name = 'a filtered page of 10,000 animals, in the browser';
+      report({ name, atMost: 3, within: 4 }, ours, theirs);
+    }
+    bare = Math.min(bare, await evaluate<number>(page, WRITE_AGAIN));
+    await close();
+  }
+  const name = 'first load of 10,000 animals, in the browser';
+  report({ name, atMost: 8, within: 5_000 }, load, bare);
+}
+
+async function overWeakLine(backend: Backend): Promise<void> {
+  const line = await weakLine(Number(new URL(backend.url).port));
+  const { page, close } = await newProfile();
+  const arrival = await timeToArrive(page, line.url);
+  const name = 'first screen over a weak line';
+  report({ name, atMost: 2, within: 2_500 }, arrival, line.least(line.bytes()));
+
+  const before = line.bytes();
+  const load = await timeToLoad(page);
+  const size = line.bytes() - before;
+  report(
+    {
+      name: `first load over a weak line, ${(size / 1e6).toFixed(1)} MB`,
+      atMost: 5,
+      within: 20_000,
+    },
+    load,
+    line.least(size),
+  );
+  await close();
+  line.close();
+}
+
+/** Opens the application anew, until the first tap is answered. */
+async function start(page: Page): Promise<void> {
+  await page.reload({ waitUntil: 'commit' });
+  await page.getByRole('tab', { name: 'Activities' }).click();
+  await page.getByRole('heading', { name: 'Activities', exact: true }).waitFor();
+}
+
+async function startsOf(backends: [Backend, Backend]): Promise<void> {
+  const [big, small] = await Promise.all([newProfile(), newProfile()]);
+  for (const [at, { page }] of [big, small].entries()) {
+    await timeToArrive(page, (backends[at] as Backend).url);
+    await timeToLoad(page);
+  }
+  await compare({
+    name: 'start with 10,000 animals, beside 100',
+    ours: () => start(big.page),
+    bare: () => start(small.page),
+    atMost: 1.5,
+  });
+  await Promise.all([big.close(), small.close()]);
+}
+
+export async function browserBenches(big: Backend): Promise<void> {
+  const small = await startBackend({
+    webRoot: WEB_ROOT,
+    ranch: { animals: 100, activities: 500 },
+  });
+  await onThisMachine(big);
+  await overWeakLine(big);
+  await startsOf([big, small]);
+  await small.close();
+}
