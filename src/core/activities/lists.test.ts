@@ -4,6 +4,7 @@ import { store } from '@/store/store';
 import { type Backend, startBackend } from '../../../backend/server';
 import { hardware } from '../../../tests/hardware';
 import { animalsInGroup, animalsInPasture } from '../animals/whereabouts';
+import { ListValueManager } from '../lists/table';
 import { login } from '../session/signIn';
 import { addMaintenanceType, getActivityMaintenanceType, getAllActivityTypes } from './actions';
 import { semenCollection } from './kinds/semenCollection';
@@ -85,9 +86,15 @@ test('a breeding is offered the containers of its bull', async () => {
   await collect(7, 'rbull', '1', 'Tank 1');
   await collect(7, 'rbull', 'rtank', 'Tank 2');
   await collect(0, 'ryoung', '3', 'Tank 3');
+  // As the form records one that was picked from the list.
+  await database.write((writer) =>
+    ListValueManager.insert(writer, [{ sv_id: 4, name: 'Tank 4', entityType: 'SemenContainer' }]),
+  );
+  await collect(8, 'rother', '4', '');
   expect(await getContainer(7)).toEqual([
     { sv_id: '1', name: 'Tank 1' },
     { sv_id: 'rtank', name: 'Tank 2' },
   ]);
   expect(await getContainer('ryoung')).toEqual([{ sv_id: '3', name: 'Tank 3' }]);
+  expect(await getContainer(8)).toEqual([{ sv_id: '4', name: 'Tank 4' }]);
 });
