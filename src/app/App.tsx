@@ -1,6 +1,7 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { LoadingScreen } from '@/components/LoadingScreen';
+import { tellLanguage } from '@/platform/pageLanguage';
 import { navigation } from '@/screens/navigation';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { AuthStack } from './navigation/AuthStack';
@@ -20,6 +21,7 @@ const IN_USE_MS = 3000;
 export function App() {
   const dispatch = useAppDispatch();
   const signedIn = useAppSelector(({ user }) => Boolean(user.token && user.userInfo));
+  const locale = useAppSelector(({ user }) => user.language?.locale);
   const openingPush = usePushTaps();
   useConnection();
   useDeepLinks();
@@ -28,6 +30,10 @@ export function App() {
     const timer = setTimeout(fetchRest, IN_USE_MS);
     return () => clearTimeout(timer);
   }, []);
+
+  useEffect(() => {
+    if (locale) tellLanguage(locale);
+  }, [locale]);
 
   const startCounting = () =>
     setTimeout(() => dispatch({ type: 'SET_START_TIME', payload: Date.now() }), SETTLED_MS);
