@@ -1,4 +1,4 @@
-import type { ReactNode, Ref } from 'react';
+import { type ReactNode, type Ref, useState } from 'react';
 import type { ScrollViewInstance } from 'react-native';
 import { EarTagStrip } from '@/components/animals/EarTagStrip';
 import { FormButtons } from '@/components/FormButtons';
@@ -51,8 +51,11 @@ export function ActivityFrame<Values>({ title, form, record, about, children }: 
     always: true,
     leave: useWayBack(),
   });
+  // Something else may keep the screen open, such as an unsaved form below it.
+  const [recorded, setRecorded] = useState(false);
   const perform = form.submit(async (values) => {
-    if (!(await attempt(`${title}: record`, () => record(values)))) return;
+    if (!recorded && !(await attempt(`${title}: record`, () => record(values)))) return;
+    setRecorded(true);
     guard.release();
     openRoute('Dashboard');
   });

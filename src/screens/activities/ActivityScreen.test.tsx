@@ -4,6 +4,7 @@ import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/renderScreen';
+import { navigation } from '../navigation';
 import { Castration } from './kinds/Castration';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
@@ -43,6 +44,10 @@ test('an activity is stored once, tells its opener, and says what was done', asy
   expect(await screen.findByText('The disk is full')).toBeTruthy();
   save.mockRestore();
 
+  // The first time, something keeps the screen open.
+  const leave = jest.spyOn(navigation, 'dispatch').mockImplementationOnce(() => undefined);
+  await press('Perform Activity');
+  await waitFor(() => expect(leave).toHaveBeenCalled());
   await press('Perform Activity');
   await isGone();
   const rows = await castration.manager.all();
