@@ -8,6 +8,7 @@ import { Buttons, Notices, Sheets, TopBars, Type } from './actions';
 import { AllSteps, Charts, Widgets } from './dashboard';
 import { ChoiceFields, DateFields, Pills, TextFields } from './fields';
 import { Forms } from './forms';
+import { Choosing, Lists } from './lists';
 import { Animals, EarTags, Icons, Pictures, Scenes } from './pictures';
 import { Activities, AllChips, AllFacts, Cards, Rows } from './records';
 
@@ -26,6 +27,8 @@ export function Gallery() {
           <Notices />
           <TopBars />
           <Rows />
+          <Lists />
+          <Choosing />
           <Cards />
           <AllChips />
           <AllFacts />
