@@ -92,6 +92,7 @@ test('locations are chosen for their maintenance; animals in one are a reason to
   await press('Continue');
   expect(await screen.findByText(/contains animals, are you sure/)).toBeTruthy();
   await press('Back to locations');
+  await waitFor(() => expect(screen.queryByText(/contains animals/)).toBeNull());
   await fireEvent.press(screen.getByRole('checkbox', { name: /Creek/ }));
   await press('Continue');
   expect(await screen.findByText('The screen PastureMaintenanceActivity')).toBeTruthy();
