@@ -1,4 +1,4 @@
-import { type ReactNode, useDeferredValue, useState } from 'react';
+import { type ReactNode, useDeferredValue, useEffect, useRef, useState } from 'react';
 import { isMarked } from '@/core/activities/eligibility';
 import { animalKey } from '@/core/animals/facts';
 import { getHerdPage } from '@/core/animals/herd';
@@ -49,16 +49,19 @@ export function HerdList({
 }: Props) {
   const t = useTranslate();
   const keys = new Set(useDeferredValue(chosen).map(animalKey));
-  const choosing = chosen.length > 0 || !onOpen;
   /** The animal whose mark was asked about. */
   const [unfit, setUnfit] = useState<Animal>();
-  const open = choosing || !onOpen ? onToggle : onOpen;
+  /** A card asks when it is pressed: the first choice would else draw all of them again. */
+  const press = useRef(onToggle);
+  useEffect(() => {
+    press.current = chosen.length > 0 || !onOpen ? onToggle : onOpen;
+  });
 
   const row = (animal: ListedAnimal, isChosen: boolean) => (
     <AnimalCard
       animal={animal}
       chosen={isChosen}
-      onPress={() => open(animal)}
+      onPress={() => press.current(animal)}
       onChoose={() => onToggle(animal)}
       onMark={activity && isMarked(animal, activity.sv_id) ? () => setUnfit(animal) : undefined}
     >

@@ -17,6 +17,8 @@ interface Props {
   label: string;
   value: ListKey | null | undefined;
   onChange: (key: ListKey) => void;
+  /** A second press takes the colour back, which reports 0. */
+  optional?: boolean;
   disabled?: boolean;
   /** Is there to be read. */
   readOnly?: boolean;
@@ -28,6 +30,7 @@ export function ColorChoice({
   label,
   value,
   onChange,
+  optional = false,
   disabled = false,
   readOnly = false,
 }: Props) {
@@ -50,7 +53,7 @@ export function ColorChoice({
               aria-label={option.name ?? ''}
               aria-checked={chosen}
               disabled={disabled}
-              onPress={() => onChange(key)}
+              onPress={() => onChange(optional && chosen ? 0 : key)}
               style={[styles.cell, chosen && styles.chosen]}
             >
               <View style={[styles.swatch, { backgroundColor: fill }]}>

@@ -98,20 +98,22 @@ export function RecordList<Item extends { id?: string | number }>({
         </View>
       )}
       <FlatList
-        ListHeaderComponent={top ? <View style={styles.top}>{top}</View> : undefined}
+        ListHeaderComponent={
+          top ? <View style={[styles.top, cards && styles.card]}>{top}</View> : undefined
+        }
         data={items}
         keyExtractor={keyOf}
-        renderItem={({ item }) => <Line item={item} row={row} chosen={isChosen?.(item) ?? false} />}
+        renderItem={({ item }) => (
+          <View style={cards && styles.card}>
+            <Line item={item} row={row} chosen={isChosen?.(item) ?? false} />
+          </View>
+        )}
         ListEmptyComponent={nothing}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
-        contentContainerStyle={[
-          styles.content,
-          cards && styles.cards,
-          Boolean(floating) && styles.clear,
-        ]}
+        contentContainerStyle={[styles.content, Boolean(floating) && styles.clear]}
         initialNumToRender={10}
-        maxToRenderPerBatch={10}
+        maxToRenderPerBatch={6}
         windowSize={7}
         onEndReached={onEnd}
         onEndReachedThreshold={0.7}
@@ -153,6 +155,7 @@ const styles = StyleSheet.create({
   head: { paddingHorizontal: space.edge, paddingTop: space.m, paddingBottom: space.s },
   content: { flexGrow: 1, paddingHorizontal: space.edge, paddingBottom: space.edge },
   top: { gap: space.field },
-  cards: { gap: space.m, paddingTop: space.s },
+  // Within the row: a list that finds nothing at the edge of its window, but a gap, draws all rows.
+  card: { paddingTop: space.s, paddingBottom: space.xs },
   clear: { paddingBottom: 96 },
 });

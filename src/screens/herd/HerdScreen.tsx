@@ -1,6 +1,8 @@
-import { DrawerActions, useNavigation } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { DrawerActions, useFocusEffect, useNavigation } from '@react-navigation/native';
+import { useCallback, useEffect, useState } from 'react';
+import { BackHandler } from 'react-native';
 import { HerdList, useHerd } from '@/components/animals/HerdList';
+import { Banner } from '@/components/Banner';
 import { FloatingButton } from '@/components/FloatingButton';
 import { useFields } from '@/components/fields/Fields';
 import { Header } from '@/components/Header';
@@ -10,14 +12,16 @@ import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { countFilters, FilterSheet } from '@/components/sheets/FilterSheet';
+import { ACTIVITY_ID } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { getAnimalsMatching } from '@/core/animals/herd';
 import { chooseAnimals, dropChosen, toggleChosen } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
 import { type AnimalFilters, animalFilters, assertFilter } from '@/store/filters';
 import { useOnline } from '@/store/hooks';
-import type { Animal } from '@/store/rows';
+import type { ActivityType, Animal } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute, useParams } from '../navigation';
 import { ChosenBar } from './ChosenBar';
@@ -67,6 +71,17 @@ export function HerdScreen() {
   };
   const back = () => (chosen.length > 0 ? setLeaving(true) : away());
 
+  useFocusEffect(
+    useCallback(() => {
+      if (chosen.length === 0) return;
+      const pressed = BackHandler.addEventListener('hardwareBackPress', () => {
+        setLeaving(true);
+        return true;
+      });
+      return () => pressed.remove();
+    }, [chosen.length]),
+  );
+
   return (
     <Screen
       scroll={false}
@@ -102,6 +117,7 @@ export function HerdScreen() {
         onToggle={(animal) => dispatch(toggleChosen(animal))}
         onOpen={activity ? undefined : openAnimal}
         activity={activity}
+        top={activity && <Applied key={activity.id} activity={activity} />}
         floating={
           chosen.length === 0 &&
           (!activity || herd.items.length === 0) && (
@@ -154,5 +170,22 @@ export function HerdScreen() {
         onConfirm={away}
       />
     </Screen>
+  );
+}
+
+/** Milking begins with the cows alone: says so, until somebody has read it. */
+function Applied({ activity }: { activity: ActivityType }) {
+  const t = useTranslate();
+  const [read, setRead] = useState(false);
+  const { sv_id, smartCard, activityKey } = activity;
+  if (read || sv_id !== ACTIVITY_ID.milkingSession || !Array.isArray(smartCard) || !smartCard[0])
+    return null;
+  return (
+    <Banner
+      text={t(serverKey(`SMART_CARD_FILTER_MESSAGE_${activityKey?.toUpperCase()}`))}
+      action={
+        <IconButton icon="close" iconSize={20} label={t('CLOSE')} onPress={() => setRead(true)} />
+      }
+    />
   );
 }

@@ -40,7 +40,13 @@ export function useFilterFields(): Field<AnimalFilters>[] {
   const isGone = (filters: AnimalFilters) =>
     isDead(filters) || includes(filters.STATUS, statusIds.Sold);
   return [
-    { name: 'EAR_TAG_COLOR_ID', label: 'TAG_COLOR', control: 'color', options: useEarTagColors() },
+    {
+      name: 'EAR_TAG_COLOR_ID',
+      label: 'TAG_COLOR',
+      control: 'color',
+      optional: true,
+      options: useEarTagColors(),
+    },
     { name: 'STATUS', label: 'STATUS', control: 'manyPills', options: pillsOf(lists.status) },
     { name: 'TYPE', label: 'TYPE', control: 'manyPills', options: pillsOf(lists.type) },
     {

@@ -1,0 +1,87 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { AnimalManager } from '@/core/animals/table';
+import { database } from '@/database/database';
+import { store } from '@/store/store';
+import { hardware } from '../../../tests/hardware';
+import { renderScreen } from '../../../tests/renderScreen';
+import { HerdScreen } from './HerdScreen';
+
+const values = (...names: string[]) => names.map((name, at) => ({ id: name, sv_id: at + 1, name }));
+const lists = {
+  AnimalStatus: values('Active', 'Dead', 'Sold'),
+  AnimalType: values('Bull', 'Cow', 'Calf'),
+  AnimalGender: values('Bull Calf', 'Heifer'),
+  WeaningStatus: values('Weaned', 'Unweaned'),
+};
+const activityTypes = [{ id: 'm', sv_id: 25, activityKey: 'MilkingSession', name: 'Milking' }];
+
+beforeEach(async () => {
+  hardware.connect(false);
+  jest.spyOn(console, 'log').mockImplementation();
+  await database.open();
+  await database.clear();
+  await database.write((writer) =>
+    AnimalManager.insert(
+      writer,
+      [
+        { visualId: 'Cow 1', sv_id: 1, animalTypeId: 2 },
+        { visualId: 'Calf 1', animalTypeId: 3 },
+        { visualId: 'Calf 2', animalTypeId: 3 },
+        { visualId: 'Sold 1', sv_id: 2, animalTypeId: 2, animalStatusId: 3 },
+      ].map((animal) => ({ animalStatusId: 1, ...animal })),
+    ),
+  );
+  await renderScreen(HerdScreen, {
+    actions: [
+      { type: 'ASSERT_FILTERS', payload: {} },
+      { type: 'GENERAL_COMMON_ENUM', payload: { data: lists } },
+      { type: 'ACTIVITIES_TYPE', payload: { data: activityTypes } },
+    ] as never,
+  });
+  await screen.findByRole('heading', { name: 'Cattle (4)' });
+});
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const mark = (tag: string) =>
+  fireEvent.press(screen.getByRole('checkbox', { name: `Select ${tag}` }));
+const chosen = () => store.getState().animal.selectedAnimalList.map(({ visualId }) => visualId);
+
+test('a press opens an animal until one is chosen, and then chooses', async () => {
+  await mark('Calf 1');
+  await press('Calf 2');
+  await press('Sold 1');
+  // Both calves wait to be sent, and are two all the same.
+  expect(chosen()).toEqual(['Calf 1', 'Calf 2']);
+  await press('Select All');
+  await waitFor(() => expect(chosen().sort()).toEqual(['Calf 1', 'Calf 2', 'Cow 1']));
+  await press('Deselect All');
+  await press('Cow 1');
+  expect(await screen.findByText('The screen AnimalDetails')).toBeTruthy();
+});
+
+const asked = [
+  'Breeding Status',
+  'Sex',
+  'Location',
+  'Weaning Status',
+  'Death Cause',
+  'Supplier',
+  "Owner's name",
+];
+
+test('the filter asks for what the other filters leave open', async () => {
+  await press('Filters');
+  const tick = (name: string) => fireEvent.press(screen.getByRole('checkbox', { name }));
+  const shown = () =>
+    asked.filter((label) => screen.queryAllByLabelText(new RegExp(`^${label}`)).length);
+  expect(shown()).toEqual(['Location']);
+  await tick('Calf');
+  expect(shown()).toEqual(['Sex', 'Location', 'Weaning Status']);
+  await tick('Cow');
+  await tick('Dead');
+  expect(shown()).toEqual(['Breeding Status', 'Sex', 'Death Cause']);
+  await fireEvent.press(screen.getByRole('radio', { name: 'Purchase' }));
+  expect(shown()).toContain('Supplier');
+  await press('APPLY');
+  await screen.findByText('No Result Found');
+});
