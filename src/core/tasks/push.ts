@@ -77,9 +77,12 @@ async function accept(writer: Writer, sent: Sent, record: TaskRecord): Promise<v
 
 /** The back end has said that it does not take a new task: deleting it concerns nobody else. */
 const refused = (taskId: string) =>
-  database.write((writer) =>
-    TaskManager.patch(writer, and(eq(id, taskId), unknown) as SQL, { isUpdated: false }),
-  );
+  database.write(async (writer) => {
+    const task = and(eq(id, taskId), unknown) as SQL;
+    await TaskManager.patch(writer, task, { isUpdated: false });
+    const isGone = await TaskManager.first(and(task, deleted) as SQL, writer);
+    if (isGone) await removeLinks(writer, [taskId]);
+  });
 
 const saved = pushPending({
   name: 'tasks',

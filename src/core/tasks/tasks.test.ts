@@ -113,6 +113,19 @@ describe.each(deeds)('a task that is %s', (_, deed, ...after) => {
   });
 });
 
+test('a task that is refused after it was deleted leaves nothing behind', async () => {
+  await phone.addTask(about('fence', 1));
+  const id = await named('fence');
+  backend.faults([{ path: SAVE, drop: 'request' }]);
+  await phone.push();
+  await phone.deleteTask(id);
+  backend.faults([{ path: SAVE, body: { statusCode: 400, success: false, errors: ['No'] } }]);
+  await phone.push();
+  backend.faults([]);
+  expect((await phone.linksOf([{ id }])).size).toBe(0);
+  await expectOnBothPhones();
+});
+
 test('of a task that shows twice after a lost answer, the one that was worked with stays', async () => {
   for (const [name, deed] of [
     ['edited', (id: string) => phone.editTask(id, about('edited now', 2))],
