@@ -6,7 +6,8 @@ import { WEB_ROOT } from '../../scripts/webBuild';
 const PHONE = { width: 390, height: 844 };
 
 let browser: Browser | undefined;
-const open: { context: BrowserContext; backend: Backend }[] = [];
+const contexts: BrowserContext[] = [];
+const backends: Backend[] = [];
 
 export interface Visit {
   page: Page;
@@ -26,10 +27,16 @@ export async function openRanch({
   path = '/',
   ...options
 }: Options = {}): Promise<Visit> {
-  browser ??= await chromium.launch({ executablePath: chromiumPath() });
   const backend = await startBackend({ webRoot: WEB_ROOT, ...options });
+  backends.push(backend);
+  return openPhone(backend, viewport, path);
+}
+
+/** Opens it in a browser profile of its own: one more phone of the same ranch. */
+export async function openPhone(backend: Backend, viewport = PHONE, path = '/'): Promise<Visit> {
+  browser ??= await chromium.launch({ executablePath: chromiumPath() });
   const context = await browser.newContext({ viewport });
-  open.push({ context, backend });
+  contexts.push(context);
   const page = await context.newPage();
   await page.goto(backend.url + path);
   return {
@@ -78,10 +85,8 @@ export const synced = ({ page }: Visit) =>
   );
 
 afterEach(async () => {
-  for (const { context, backend } of open.splice(0)) {
-    await context.close();
-    await backend.close();
-  }
+  for (const context of contexts.splice(0)) await context.close();
+  for (const backend of backends.splice(0)) await backend.close();
 });
 
 afterAll(async () => {

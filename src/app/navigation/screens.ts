@@ -91,6 +91,7 @@ const activities = {
   pregnancyCheck: later(
     async () => (await import('@/screens/activities/kinds/PregnancyCheck')).PregnancyCheck,
   ),
+  calving: later(async () => (await import('@/screens/activities/kinds/Calving')).Calving),
   pastureMaintenance: later(
     async () => (await import('@/screens/activities/kinds/PastureMaintenance')).PastureMaintenance,
   ),
@@ -177,7 +178,7 @@ export const screens: readonly ScreenRow[] = [
   { route: 'Yearling', component: activities.yearling },
   { route: 'Breeding', component: activities.breeding },
   { route: 'PregnancyCheck', component: activities.pregnancyCheck },
-  { route: 'Calving', coming: 'CALVING' },
+  { route: 'Calving', component: activities.calving },
   { route: 'PastureManagement', component: places },
   { route: 'AddNewPasture', component: addPlace },
   { route: 'UserManagement', component: workers },

@@ -1,6 +1,9 @@
-import { statusIds } from '@/constants/ids';
+import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/ids';
+import type { Row } from '@/database/tableManager';
+import type { breedingMovement } from '@/database/tables/activities';
 import type { Animal } from '@/store/rows';
 import { type DateValue, readDate } from '@/utils/dates';
+import { readJson } from '@/utils/readJson';
 import type { AnimalForm } from './form';
 
 /** A weight or price as it is typed; 0 is none. */
@@ -41,4 +44,29 @@ export const initialAnimalFormValues = (animal: Partial<Animal> = {}): AnimalFor
   PURCHASE_WEIGHT: amount(animal.purchaseWeight ?? 0),
   FINANCE_AGENT_ID: animal.financeVendorId || null,
   NOTES: animal.notes || '',
+});
+
+type Bred = Pick<Row<typeof breedingMovement>, 'bull' | 'breedingMethodId'>;
+
+/** What a calf has from the breeding that it comes of; what that doesn't say stays as it was. */
+export function bredFrom(breeding: Bred | undefined): AnimalForm {
+  const [sire] = readJson<number[]>(breeding?.bull, []);
+  const method = breeding?.breedingMethodId;
+  return { ...(sire && { SIRE_ID: sire }), ...(method && { CONCEPTION_TYPE: method }) };
+}
+
+/** What the form of a calf opens with. */
+export const newCalfValues = (
+  dam: Pick<Animal, 'sv_id' | 'breedId' | 'pastureId'>,
+  born: { on: Date; owner: string },
+): AnimalForm => ({
+  ...initialAnimalFormValues({
+    animalTypeId: animalTypeIds.Calf,
+    breedId: dam.breedId,
+    pastureId: dam.pastureId,
+    damId: dam.sv_id,
+    animalOwnershipTypeId: ownerShipIds.Raised,
+    ownersName: born.owner,
+  }),
+  BIRTH_DATE: born.on,
 });

@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref, useState } from 'react';
+import { createContext, type ReactNode, type Ref, useContext, useState } from 'react';
 import type { ScrollViewInstance } from 'react-native';
 import { EarTagStrip } from '@/components/animals/EarTagStrip';
 import { FormButtons } from '@/components/FormButtons';
@@ -6,6 +6,7 @@ import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { Screen } from '@/components/Screen';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { type ActivityParams, openRoute, useParams } from '../navigation';
@@ -16,14 +17,21 @@ interface Form<Values> {
   submit: (save: (values: Values) => unknown) => () => Promise<unknown>;
 }
 
-interface Props<Values> {
+export interface FrameProps {
+  /** What the activity is about, where that isn't the chosen animals. */
+  about?: ReactNode;
+  /** Something beside the form would be lost, too. */
+  unsaved?: boolean;
+  /** Has to be answered with "Yes" before the activity is recorded. */
+  doubt?: { title: string; message: string };
+  children?: ReactNode;
+}
+
+interface Props<Values> extends FrameProps {
   title: string;
   form: Form<Values>;
   /** Records the activity, and fails while nothing is stored. */
   record: (values: Values) => Promise<unknown>;
-  /** What the activity is about, where that isn't the chosen animals. */
-  about?: ReactNode;
-  children: ReactNode;
 }
 
 /** What every activity is opened with, whatever its kind. */
@@ -41,24 +49,39 @@ function useWayBack() {
   };
 }
 
+const Perform = createContext<() => unknown>(() => undefined);
+
+/** For what stands in the form: records the activity, as its main button does. */
+export const usePerform = () => useContext(Perform);
+
 /** The frame of every screen that records an activity: its animals, its form, and the two ways out. */
-export function ActivityFrame<Values>({ title, form, record, about, children }: Props<Values>) {
+export function ActivityFrame<Values>({
+  title,
+  form,
+  record,
+  about,
+  unsaved = false,
+  doubt,
+  children,
+}: Props<Values>) {
   const t = useTranslate();
   const { selectedAnimals = [] } = useOpener();
   const { attempt, busy, toast } = useAttempt();
   const guard = useLeaveGuard({
-    unsaved: form.formState.isDirty,
+    unsaved: unsaved || form.formState.isDirty,
     always: true,
     leave: useWayBack(),
   });
   // Something else may keep the screen open, such as an unsaved form below it.
   const [recorded, setRecorded] = useState(false);
-  const perform = form.submit(async (values) => {
+  const [doubted, setDoubted] = useState<Values>();
+  const go = async (values: Values) => {
     if (!recorded && !(await attempt(`${title}: record`, () => record(values)))) return;
     setRecorded(true);
     guard.release();
     openRoute('Dashboard');
-  });
+  };
+  const perform = form.submit((values) => (doubt ? setDoubted(() => values) : go(values)));
   return (
     <Screen
       header={<Header title={title} onBack={guard.goBack} />}
@@ -74,7 +97,17 @@ export function ActivityFrame<Values>({ title, form, record, about, children }: 
       scrollRef={form.scrollRef}
     >
       {about ?? <EarTagStrip animals={selectedAnimals} />}
-      {children}
+      <Perform value={perform}>{children}</Perform>
+      <ConfirmSheet
+        open={doubt !== undefined && doubted !== undefined}
+        onClose={() => setDoubted(undefined)}
+        warningIcon
+        title={doubt?.title ?? ''}
+        message={doubt?.message}
+        confirmLabel={t('YES')}
+        cancelLabel={t('NO')}
+        onConfirm={() => doubted && go(doubted)}
+      />
       {guard.question}
     </Screen>
   );

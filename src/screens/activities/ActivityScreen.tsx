@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { type Field, Fields, type FieldsForm } from '@/components/fields/Fields';
 import { type ActivityKind, activityKinds, recordedName } from '@/constants/activities';
@@ -7,7 +6,7 @@ import type { Subject } from '@/core/activities/mechanism/definition';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { ActivityFrame, useOpener } from './ActivityFrame';
+import { ActivityFrame, type FrameProps, useOpener } from './ActivityFrame';
 import { type Recorder, recordActivity } from './recordActivity';
 
 type Saved<Kind extends ActivityKind> = Parameters<(typeof kindsByName)[Kind]['add']>[0];
@@ -15,7 +14,7 @@ type Saved<Kind extends ActivityKind> = Parameters<(typeof kindsByName)[Kind]['a
 /** What the frame adds to each activity by itself. */
 type Common = 'userId' | 'activityType' | 'activityTypeId' | 'activityCreatedOn';
 
-interface Props<Kind extends ActivityKind, Values extends FieldValues> {
+interface Props<Kind extends ActivityKind, Values extends FieldValues> extends FrameProps {
   kind: Kind;
   form: FieldsForm<Values>;
   fields: readonly Field<Values>[];
@@ -23,21 +22,20 @@ interface Props<Kind extends ActivityKind, Values extends FieldValues> {
   activity: (values: Values, animals: Subject[], rows: Animal[]) => Omit<Saved<Kind>, Common>;
   /** What this kind does once it is stored, such as booking the money. */
   afterwards?: (activity: Saved<Kind>, values: Values) => readonly (() => unknown)[];
-  /** Stands above the fields in place of the chosen animals. */
-  about?: ReactNode;
-  /** Stands below the fields. */
-  children?: ReactNode;
 }
 
-/** The screen of a kind of activity with fields of its own. `Castration.tsx` is one to copy. */
+/**
+ * The screen of a kind of activity with fields of its own; `children` stand below them.
+ * `Castration.tsx` is one to copy.
+ */
 export function ActivityScreen<Kind extends ActivityKind, Values extends FieldValues>({
   kind,
   form,
   fields,
   activity,
   afterwards,
-  about,
   children,
+  ...frame
 }: Props<Kind, Values>) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -73,7 +71,7 @@ export function ActivityScreen<Kind extends ActivityKind, Values extends FieldVa
   };
 
   return (
-    <ActivityFrame title={t(description.titleKey)} form={form} record={record} about={about}>
+    <ActivityFrame {...frame} title={t(description.titleKey)} form={form} record={record}>
       <Fields form={form} fields={fields} />
       {children}
     </ActivityFrame>

@@ -5,6 +5,7 @@ import { FinanceManager } from '@/core/finance/table';
 import { database } from '@/database/database';
 import { renderScreen } from '../../../tests/renderScreen';
 import { Sale } from './kinds/Sale';
+import { Weaning } from './kinds/Weighing';
 import { countDiffering, forEachAnimal, relations } from './perAnimal';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
@@ -59,4 +60,18 @@ test('prices of single animals: only "Save" keeps them, and the books have what 
   await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
   expect((await sale.manager.all()).map(({ cost }) => cost)).toEqual([150, 100, 100]);
   expect(await FinanceManager.all()).toMatchObject([{ amount: 350, financeDetailId: 8 }]);
+});
+
+test('one animal weighs what was typed', async () => {
+  await database.open();
+  const selectedAnimals = await database.write((writer) =>
+    AnimalManager.insert(writer, [{ sv_id: 0, visualId: 'A-9', animalTypeId: 3 }]),
+  );
+  await renderScreen(Weaning, { params: { selectedAnimals } });
+  expect(screen.queryByText('Want to change individual weights?')).toBeNull();
+  await fireEvent.changeText(screen.getByLabelText('Weaning Weight'), '210.5');
+  await press('Perform Activity');
+  await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
+  const [calf] = selectedAnimals;
+  expect(await AnimalManager.byLocalId(calf?.id ?? '')).toMatchObject({ weaningWeight: 210.5 });
 });

@@ -1,0 +1,66 @@
+import { StyleSheet, View } from 'react-native';
+import { Mark } from '@/components/fields/Mark';
+import { Card } from '@/components/records/Card';
+import { Chip, Chips } from '@/components/records/Chip';
+import { Text } from '@/components/Text';
+import { space } from '@/components/theme';
+import type { breedingsOf } from '@/core/activities/history';
+import { useTranslate } from '@/localization/i18n';
+import { formatDate } from '@/utils/dates';
+import { readJson } from '@/utils/readJson';
+
+export type Breeding = Awaited<ReturnType<typeof breedingsOf>>[number];
+
+interface Props {
+  breedings: readonly Breeding[];
+  chosen: Breeding | undefined;
+  onChoose: (breeding: Breeding) => void;
+}
+
+/** Two bulls are named, others only hinted at. */
+function bullsOf({ bullVisualId }: Breeding) {
+  const bulls = readJson<string[]>(bullVisualId, []);
+  return bulls.slice(0, 2).join(', ') + (bulls.length > 2 ? ' ,...' : '');
+}
+
+/** The breedings of a cow: the chosen one gives her calves their sire. */
+export function BreedingChoice({ breedings, chosen, onChoose }: Props) {
+  const t = useTranslate();
+  const several = breedings.length > 1;
+  return (
+    <View style={styles.section}>
+      <Text variant="title" role="heading">
+        {t('BREEDING_DETAIL')}
+      </Text>
+      <Text>
+        {breedings.length === 0
+          ? t('EMPTY_BREEDING_ACTIVITY_MESSAGE')
+          : t(several ? 'SELECT_NEW_CALF' : 'SINGLE_BREEDING_DETAIL')}
+      </Text>
+      {breedings.map((breeding) => (
+        <Card
+          key={breeding.id}
+          role="radio"
+          chosen={breeding === chosen}
+          onPress={() => onChoose(breeding)}
+          style={styles.card}
+        >
+          <View style={styles.facts}>
+            <Text variant="item">{formatDate(breeding.movementDate)}</Text>
+            <Chips>
+              <Chip label={t('METHOD')} text={breeding.breedingMethod} />
+              <Chip label={t('BULL')} text={bullsOf(breeding) || t('UNKNOWN')} />
+            </Chips>
+          </View>
+          <Mark chosen={breeding === chosen} />
+        </Card>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: space.m },
+  card: { flexDirection: 'row', alignItems: 'center' },
+  facts: { flex: 1, gap: space.s },
+});

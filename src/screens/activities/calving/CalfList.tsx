@@ -1,0 +1,106 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { EarTag } from '@/components/animals/EarTag';
+import { Button } from '@/components/Button';
+import { nameIn } from '@/components/fields/listItem';
+import { IconButton } from '@/components/IconButton';
+import { Chip, Chips } from '@/components/records/Chip';
+import { Row } from '@/components/records/Row';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { Text } from '@/components/Text';
+import { space } from '@/components/theme';
+import { animalStatusColor, animalTypeIcon } from '@/constants/animals';
+import { animalTypeIds } from '@/constants/ids';
+import type { AnimalForm } from '@/core/animals/form';
+import { useTranslate } from '@/localization/i18n';
+import { useEarTagColors, useList } from '@/store/hooks';
+import { MOST_CALVES, useCalves } from '../../useCalves';
+import { usePerform } from '../ActivityFrame';
+
+interface Props {
+  /** What the form of one more calf opens with. */
+  newCalf: () => AnimalForm;
+  /** What each calf has from the chosen breeding. */
+  bred: AnimalForm;
+  hasBirthingEase: () => boolean;
+}
+
+/** The calves of a calving. Each is entered in a form of its own; they are stored with the calving. */
+export function CalfList({ newCalf, bred, hasBirthingEase }: Props) {
+  const t = useTranslate();
+  const colors = useEarTagColors();
+  const statuses = useList('AnimalStatus');
+  const sexes = useList('AnimalGender');
+  const { calves, enter, remove } = useCalves(usePerform());
+  const [removing, setRemoving] = useState<number>();
+  const isFirst = calves.length === 0;
+  const add = t(isFirst ? 'ADD_CALF' : 'ADD_ANOTHER_CALF');
+  const purpose = isFirst ? 'BUTTON_TO_ADD_CALF_DETAIL' : 'BUTTON_IF_YOU_WANT_TO_ADD_MORE';
+  const tagOf = ({ EAR_TAG_COLOR_ID: colorId }: AnimalForm) => ({
+    colorId: Number(colorId),
+    colorCode: colors.find(({ sv_id }) => sv_id === colorId)?.description,
+  });
+  return (
+    <View style={styles.section}>
+      <Text variant="title" role="heading">
+        {t('CALF_DETAIL')}
+      </Text>
+      {isFirst && <Text>{t('NO_CALF_ADDED_YET')}</Text>}
+      {calves.map((calf, at) => (
+        <Row
+          key={calf.VISUAL_ID}
+          title={calf.VISUAL_ID ?? ''}
+          picture={<EarTag animal={tagOf(calf)} size={28} />}
+          right={
+            <View style={styles.buttons}>
+              <IconButton
+                icon="delete"
+                label={`${t('DELETE_CALF')} ${calf.VISUAL_ID}`}
+                onPress={() => setRemoving(at)}
+              />
+              <IconButton
+                icon="edit"
+                label={`${t('EDIT_CALF')} ${calf.VISUAL_ID}`}
+                onPress={() => enter({ ...calf, ...bred }, hasBirthingEase(), at)}
+              />
+            </View>
+          }
+        >
+          <Chips>
+            <Chip
+              dot={animalStatusColor(Number(calf.STATUS))}
+              text={nameIn(statuses, calf.STATUS)}
+            />
+            <Chip icon={animalTypeIcon(animalTypeIds.Calf)} text={nameIn(sexes, calf.SEX)} />
+          </Chips>
+        </Row>
+      ))}
+      {calves.length < MOST_CALVES && (
+        <>
+          <Text>{`${t('TAP_THE')} "${add}" ${t(purpose)}`}</Text>
+          <Button
+            look="outline"
+            icon="plus"
+            label={add}
+            onPress={() => enter({ ...newCalf(), ...bred }, hasBirthingEase())}
+          />
+        </>
+      )}
+      <ConfirmSheet
+        open={removing !== undefined}
+        onClose={() => setRemoving(undefined)}
+        warningIcon
+        title={t('DELETE_CALF')}
+        message={t('CONFIRM_DELETE_MESSAGE')}
+        confirmLabel={t('CONFIRM')}
+        cancelLabel={t('CANCEL')}
+        onConfirm={() => removing !== undefined && remove(removing)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: space.m },
+  buttons: { flexDirection: 'row' },
+});

@@ -1,0 +1,105 @@
+import { useState } from 'react';
+import { required } from '@/components/fields/checks';
+import { Fields, useFields } from '@/components/fields/Fields';
+import { keyOf } from '@/components/fields/listItem';
+import { useRead } from '@/components/hooks/useRead';
+import { animalTypeIds } from '@/constants/ids';
+import { breedingsOf } from '@/core/activities/history';
+import { getCalving } from '@/core/animals/actions';
+import { newborn } from '@/core/animals/births';
+import { bredFrom, newCalfValues } from '@/core/animals/formValues';
+import { useTranslate } from '@/localization/i18n';
+import { useList, useUser } from '@/store/hooks';
+import type { Animal } from '@/store/rows';
+import { useAppDispatch } from '@/store/store';
+import { atCurrentTime } from '@/utils/dates';
+import { useParams } from '../../navigation';
+import { ActivityScreen } from '../ActivityScreen';
+import { type Breeding, BreedingChoice } from '../calving/BreedingChoice';
+import { CalfList } from '../calving/CalfList';
+import { doneOn, notes } from '../fields';
+
+/** Newest first: that is most likely the one that led to the birth. Only cows show theirs. */
+async function candidates(cow: Animal | undefined) {
+  if (cow?.animalTypeId !== animalTypeIds.Cow) return [];
+  return (await breedingsOf(cow)).sort((a, b) => b.movementDate - a.movementDate);
+}
+
+export function Calving() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const { fullName } = useUser();
+  const { selectedAnimals = [], calves = [] } = useParams('Calving');
+  const [cow] = selectedAnimals;
+  const { data: breedings = [] } = useRead(() => candidates(cow));
+  const [chosen = breedings[0], choose] = useState<Breeding>();
+  const eases = useList('BirthingEase');
+  const scores = useList('UdderScore');
+  const form = useFields({
+    start: {
+      CALVING_DATE: new Date(),
+      COW_ID: keyOf(cow ?? {}),
+      BIRTHING_EASE: 0,
+      UDDER_SCORE: 0,
+      NOTES: '',
+    },
+  });
+  return (
+    <ActivityScreen
+      kind="calving"
+      form={form}
+      unsaved={calves.length > 0}
+      doubt={
+        calves.length > 0
+          ? undefined
+          : { title: t('CONFIRM_CALF'), message: t('NO_CALVES_CONFIRMATION') }
+      }
+      fields={[
+        doneOn('CALVING_DATE'),
+        {
+          name: 'COW_ID',
+          label: 'COWID',
+          control: 'select',
+          options: selectedAnimals,
+          locked: () => true,
+        },
+        {
+          name: 'BIRTHING_EASE',
+          label: 'BIRTHING_EASE',
+          placeholder: 'SELECT_BIRTHING_EASE',
+          control: 'select',
+          options: eases,
+          checks: [required],
+        },
+        {
+          name: 'UDDER_SCORE',
+          label: 'UDDER_SCORE',
+          placeholder: 'SELECT_UDDER_SCORE',
+          control: 'select',
+          options: scores,
+          info: { text: t('CALVING_TOOL_TIP'), button: t('CALVING_TOOL_TIP_BUTTON') },
+        },
+      ]}
+      activity={({ CALVING_DATE, BIRTHING_EASE, UDDER_SCORE, NOTES }, animals) => ({
+        animals,
+        activityDate: atCurrentTime(CALVING_DATE),
+        calvingDate: atCurrentTime(CALVING_DATE),
+        calves: calves.map(newborn),
+        birthingEaseId: BIRTHING_EASE,
+        udderScoreId: UDDER_SCORE || undefined,
+        notes: NOTES,
+      })}
+      afterwards={() => [() => void dispatch(getCalving()).catch(console.log)]}
+    >
+      <BreedingChoice breedings={breedings} chosen={chosen} onChoose={choose} />
+      <CalfList
+        bred={bredFrom(chosen)}
+        newCalf={() =>
+          newCalfValues(cow as Animal, { on: form.getValues('CALVING_DATE'), owner: fullName })
+        }
+        hasBirthingEase={() => Boolean(form.getValues('BIRTHING_EASE'))}
+      />
+      <Fields form={form} fields={[notes]} />
+    </ActivityScreen>
+  );
+}

@@ -1,0 +1,130 @@
+import type { Page } from 'playwright-core';
+import { openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
+
+const seen = (page: Page, role: 'button' | 'radio' | 'tab', name: string | RegExp) =>
+  page.getByRole(role, { name, exact: typeof name === 'string' }).filter({ visible: true });
+const press = (page: Page, name: string | RegExp) => seen(page, 'button', name).click();
+const type = (page: Page, label: string, text: string) =>
+  page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text);
+
+async function pick(page: Page, field: string, ...names: string[]) {
+  await press(page, new RegExp(`^${field}`));
+  const list = page.getByRole('dialog');
+  for (const name of names) await list.getByLabel(name).click();
+  if (names.length > 1) await list.getByRole('button', { name: /^OK/ }).click();
+  await list.waitFor({ state: 'detached' });
+}
+
+/** Chooses the activity first, then the animal for it. */
+async function begin(page: Page, activity: string, tag: string) {
+  await seen(page, 'tab', 'Activities').click();
+  await press(page, new RegExp(`^${activity}( New)?$`));
+  await page
+    .getByPlaceholder(/^Search/)
+    .filter({ visible: true })
+    .fill(tag);
+  await page.getByRole('checkbox', { name: `Select ${tag}`, exact: true }).click();
+  await press(page, 'Continue');
+}
+
+const performed = (page: Page, activity: string) =>
+  page
+    .getByText(new RegExp(`^${activity} activity has been performed successfully`, 'i'))
+    .waitFor();
+
+/** Records what stands in the form, and reads that it was. */
+async function perform(page: Page, activity: string) {
+  await press(page, 'Perform Activity');
+  await performed(page, activity);
+}
+
+/** Everything that a ranch wants to know of a cow's year, as this phone has it. */
+const yearOf = async ({ sql }: Visit, cow: string) =>
+  Promise.all([
+    sql(
+      `SELECT visualId, animalStatus, breedStatusName, damId > 0 AS hasDam, damVisualId, sireId,
+         date(birthDate / 1000, 'unixepoch') AS born, weaningWeight, expectedCalvingDate, pastureId
+       FROM animal WHERE visualId IN (?, 'T1', 'T2') ORDER BY visualId`,
+      cow,
+    ),
+    sql(
+      `SELECT breedingMethod, bullVisualId, cost, movementDate / 1000 AS at FROM breedingMovement
+       WHERE notes = 'cycle'`,
+    ),
+    sql(
+      `SELECT (SELECT group_concat(visualId) FROM animal WHERE sv_id IN
+           (SELECT coalesce(value ->> 'sv_id', value ->> 'id') FROM json_each(calves))) AS calves,
+         birthingEaseId FROM calvingActivity WHERE notes = 'cycle'`,
+    ),
+    sql(`SELECT amount, financeDetailId FROM finance WHERE amount = 123.5`),
+  ]);
+
+test('a cow’s whole year is recorded without a connection; after one sync another phone agrees', async () => {
+  const visit = await openRanch();
+  const { page, backend, sql } = visit;
+  await signIn(visit);
+  await synced(visit);
+  await page.waitForLoadState('networkidle');
+  const [open] = await sql(
+    `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND breedStatusId = 1
+       AND NOT isDeleted LIMIT 1`,
+  );
+  const cow = String(open?.visualId);
+  await page.context().setOffline(true);
+
+  await begin(page, 'Record Heat', cow);
+  await perform(page, 'Record Heat');
+
+  await begin(page, 'Breeding', cow);
+  await type(page, 'Breeding Cost', '123.5');
+  await type(page, 'Notes', 'cycle');
+  await press(page, /^Bull/);
+  await page.getByRole('dialog').getByRole('checkbox').first().click();
+  await press(page, 'OK (1)');
+  await perform(page, 'Breeding');
+
+  await begin(page, 'Pregnancy Check', cow);
+  await seen(page, 'radio', 'Pregnant').click();
+  await press(page, /^Expected Calving Date/);
+  await press(page, 'Today');
+  await perform(page, 'Pregnancy');
+
+  await begin(page, 'Calving', cow);
+  await pick(page, 'Birthing Ease', 'Easy Pull');
+  await type(page, 'Notes', 'cycle');
+  await press(page, 'Add Calf');
+  for (const tag of ['T1', 'T2']) {
+    await type(page, 'Ear Tag', tag);
+    await seen(page, 'radio', 'Heifer').click();
+    await press(page, 'Save');
+    await press(page, tag === 'T1' ? 'Yes' : 'No');
+  }
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await performed(page, 'Calving');
+
+  await begin(page, 'Dead Animal Record', 'T2');
+  await pick(page, 'Cause of Death', 'Bloat');
+  await perform(page, 'Dead Animal');
+
+  await begin(page, 'Weaning', 'T1');
+  await type(page, 'Weaning Weight', '210');
+  await perform(page, 'Weaning');
+
+  await page.context().setOffline(false);
+  await until(async () => (await sql('SELECT id FROM batches WHERE sv_id = 0')).length === 0);
+  await synced(visit);
+  const other = await openPhone(backend);
+  await signIn(other);
+  await synced(other);
+  const here = await yearOf(visit, cow);
+  expect(here).toMatchObject([
+    expect.arrayContaining([
+      expect.objectContaining({ visualId: 'T1', damVisualId: cow, weaningWeight: 210, hasDam: 1 }),
+      expect.objectContaining({ visualId: 'T2', damVisualId: cow, animalStatus: 'Dead' }),
+    ]),
+    [{ breedingMethod: 'Natural', cost: 123.5 }],
+    [{ calves: 'T1,T2' }],
+    [{ amount: 123.5 }],
+  ]);
+  expect(await yearOf(other, cow)).toEqual(here);
+});
