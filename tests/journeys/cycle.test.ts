@@ -48,7 +48,8 @@ const yearOf = async ({ sql }: Visit, cow: string) =>
       cow,
     ),
     sql(
-      `SELECT breedingMethod, bullVisualId, cost, movementDate / 1000 AS at FROM breedingMovement
+      `SELECT breedingMethod, bullVisualId, cost, date(movementDate / 1000, 'unixepoch') AS day
+       FROM breedingMovement
        WHERE notes = 'cycle'`,
     ),
     sql(
@@ -127,4 +128,31 @@ test('a cow’s whole year is recorded without a connection; after one sync anot
     [{ amount: 123.5 }],
   ]);
   expect(await yearOf(other, cow)).toEqual(here);
+});
+
+test('a death takes the animal out of its tasks and off the list', async () => {
+  const visit = await openRanch();
+  const { page, sql } = visit;
+  await signIn(visit);
+  await synced(visit);
+  const [planned] = await sql(
+    `SELECT visualId, sv_id FROM animal WHERE animalStatusId = 1 AND sv_id IN
+       (SELECT entityId FROM calendarEntity WHERE entityName = 'Cattle') LIMIT 1`,
+  );
+  const tag = String(planned?.visualId);
+  await begin(page, 'Dead Animal Record', tag);
+  await pick(page, 'Cause of Death', 'Bloat');
+  await perform(page, 'Dead Animal');
+  expect(
+    await sql(
+      `SELECT id FROM calendarEntity WHERE entityName = 'Cattle' AND entityId = ?`,
+      Number(planned?.sv_id),
+    ),
+  ).toEqual([]);
+  await seen(page, 'tab', 'Cattle').click();
+  await page
+    .getByPlaceholder(/^Search/)
+    .filter({ visible: true })
+    .fill(tag);
+  await page.getByText('No Result Found').waitFor();
 });
