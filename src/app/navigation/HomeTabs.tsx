@@ -37,7 +37,7 @@ export function HomeTabs() {
       })}
     >
       {tabs.map((row) => (
-        <Tab.Screen key={row.route} {...screenProps(row, true)} />
+        <Tab.Screen key={row.route} {...screenProps(row)} />
       ))}
     </Tab.Navigator>
   );

@@ -3,7 +3,6 @@ import { LoadingScreen } from '@/components/LoadingScreen';
 import { routes } from '@/constants/routes';
 import { openRoute } from '@/screens/navigation';
 import { Failsafe } from '../Failsafe';
-import { ComingScreen } from './ComingScreen';
 import type { ScreenRow } from './screens';
 import { WithOfflineCheck } from './WithOfflineCheck';
 
@@ -26,14 +25,10 @@ function OnItsWay() {
 }
 
 /** What a navigator registers for a row of the screen table. */
-export function screenProps(row: ScreenRow, tab = false) {
-  const { route, onlineTitle } = row;
-  const content =
-    'component' in row
-      ? { component: row.component }
-      : { children: () => <ComingScreen area={row.coming} tab={tab} /> };
+export function screenProps({ route, component, onlineTitle }: ScreenRow) {
   return {
     name: routes[route],
+    component,
     layout: ({ children }: { children: ReactNode }) => (
       <Failsafe onLeave={() => openRoute('Dashboard')}>
         <Suspense fallback={<OnItsWay />}>
@@ -45,6 +40,5 @@ export function screenProps(row: ScreenRow, tab = false) {
         </Suspense>
       </Failsafe>
     ),
-    ...content,
   };
 }

@@ -6,15 +6,12 @@ import type { FormKind } from '@/screens/activities/formKinds';
 import { DashboardScreen } from '@/screens/dashboard/DashboardScreen';
 import { later } from './later';
 
-export type ScreenRow = {
+export interface ScreenRow {
   route: RouteKey;
+  component: ComponentType;
   /** Its content lives on the internet alone; without a connection only this title is shown. */
   onlineTitle?: TranslationKey;
-} & (
-  | { component: ComponentType }
-  /** Not built yet: the area it belongs to. */
-  | { coming: TranslationKey }
-);
+}
 
 const herd = later(async () => (await import('@/screens/herd/HerdScreen')).HerdScreen);
 
@@ -31,8 +28,7 @@ const notifications = later(
 );
 
 /**
- * The tabs from left to right. A new screen replaces a `coming` by its `component`, which is loaded
- * `later` unless it can be the first to be seen.
+ * The tabs from left to right. A component is loaded `later` unless it can be the first to be seen.
  */
 export const tabs: readonly (ScreenRow & { title: TranslationKey; icon: IconName })[] = [
   {
