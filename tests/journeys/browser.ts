@@ -55,7 +55,8 @@ export async function openPhone(backend: Backend, viewport = PHONE, path = '/'):
 
 /** Signs the demo ranch's owner in, as a person would. */
 export async function signIn({ page }: Visit, password = 'demo-ranch-1') {
-  await page.getByRole('button', { name: 'Skip' }).click();
+  // On a busy machine several browsers start at once.
+  await page.getByRole('button', { name: 'Skip' }).click({ timeout: 90_000 });
   await page.getByLabel('Email').fill('owner@example.com');
   await page.getByLabel('Password', { exact: true }).fill(password);
   await page.getByRole('button', { name: 'Sign In', exact: true }).click();
