@@ -35,7 +35,8 @@ export function AnimalScreen() {
   const after = useAfter();
   const { attempt, busy, say, toast } = useAttempt();
   const { animalId: given = {} } = useParams('AnimalDetails');
-  const { data, loading, error } = useRead(() => findAnimal(given), undefined, useFresh());
+  const wanted = given.id || given.sv_id;
+  const { data, loading, error } = useRead(() => findAnimal(given), wanted, useFresh());
   const animal = data ?? (given.id ? (given as Animal) : undefined);
   const [tab, setTab] = useState(0);
   const [asked, setAsked] = useState(false);

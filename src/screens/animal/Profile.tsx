@@ -10,6 +10,7 @@ import { KeyboardScroll } from '@/platform/keyboard';
 import { getOffBoarding } from '@/services/analytics/events';
 import type { Animal } from '@/store/rows';
 import { openRoute } from '../navigation';
+import { AnimalAlerts } from './AnimalAlerts';
 import { AnimalPictures } from './AnimalPictures';
 import { useProfileCards } from './profileCards';
 
@@ -20,6 +21,7 @@ export function Profile({ animal }: { animal: Animal }) {
     <View style={styles.profile}>
       <KeyboardScroll contentContainerStyle={styles.cards}>
         {animal.sv_id === 0 && <Reason icon="sync" text={t('ANIMAL_NOT_SENT')} />}
+        <AnimalAlerts animal={animal} />
         <AnimalPictures pictures={animal.media ?? []} />
         {useProfileCards(animal).map((facts, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the cards keep their order.

@@ -1,0 +1,134 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { AlertCards } from '@/components/animals/AlertCards';
+import { CalvingCards } from '@/components/animals/CalvingCards';
+import { Button } from '@/components/Button';
+import { useAfter } from '@/components/hooks/useAfter';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { Card } from '@/components/records/Card';
+import { EmptyCard } from '@/components/records/Widget';
+import { BottomSheet } from '@/components/sheets/BottomSheet';
+import { Tabs } from '@/components/Tabs';
+import { Text } from '@/components/Text';
+import { TaskCards } from '@/components/tasks/TaskCards';
+import { space } from '@/components/theme';
+import { ACTIVITY_ID } from '@/constants/activities';
+import { getActivityAlert } from '@/core/animals/actions';
+import { isFemale } from '@/core/animals/facts';
+import { ignoreAlert } from '@/core/tasks/finish';
+import { useTranslate } from '@/localization/i18n';
+import { useActivityTypes } from '@/store/hooks';
+import type { Animal, AnimalAlert } from '@/store/rows';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { openRoute } from '../navigation';
+import { useStartActivity } from '../useStartActivity';
+
+/** The sheet has to be gone before the next one or a screen opens. */
+const GONE_MS = 300;
+
+/** How much the calendar asks of an animal, and on a sheet what it is. */
+export function AnimalAlerts({ animal }: { animal: Animal }) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const after = useAfter();
+  const types = useActivityTypes();
+  const { attempt, toast } = useAttempt();
+  const { startDue, sheets } = useStartActivity(t('BACK_TO_CATTLE'));
+  const { activityAlerts, calvingCows } = useAppSelector((state) => state.animal);
+  const planned = useAppSelector(({ calendar }) => calendar.dashboardTaskWidget);
+  const [open, setOpen] = useState(false);
+  const [tab, setTab] = useState(0);
+
+  const id = animal.sv_id;
+  const isIt = (other: Animal) => id !== 0 && other.sv_id === id;
+  const alerts = activityAlerts.filter(isIt);
+  const calvings = calvingCows.filter(isIt);
+  const tasks = planned.filter(({ children }) =>
+    children.some(({ entityName, entityId }) => entityName === 'Cattle' && entityId === id && id),
+  );
+
+  const leave = (go: () => unknown) => {
+    setOpen(false);
+    after(GONE_MS, go);
+  };
+  const ignore = ({ taskTypeDesc }: AnimalAlert) =>
+    attempt('animal: ignore an alert', async () => {
+      await ignoreAlert({ animalId: id, activityId: taskTypeDesc });
+      await dispatch(getActivityAlert());
+    });
+  const calving = types.find(({ sv_id }) => sv_id === ACTIVITY_ID.calving);
+
+  const tabs = [
+    {
+      key: 'alerts',
+      name: t('RECOMMENDED_ALERT'),
+      cards: (
+        <AlertCards
+          alerts={alerts}
+          onPerform={(alert, activity) => leave(() => startDue(alert, activity))}
+          onIgnore={ignore}
+        />
+      ),
+    },
+    {
+      key: 'tasks',
+      name: t('SCHEDULE_ALERT'),
+      cards: (
+        <TaskCards
+          tasks={tasks}
+          onOpen={(event) => leave(() => openRoute('CalendarEvent', { event }))}
+        />
+      ),
+    },
+    ...(isFemale(animal)
+      ? [
+          {
+            key: 'calving',
+            name: t('CALVING_ALERT'),
+            cards:
+              calvings.length > 0 ? (
+                <CalvingCards
+                  cows={calvings}
+                  onPress={(cow) => calving && leave(() => startDue(cow, calving))}
+                />
+              ) : (
+                <EmptyCard scene="calendar" text={t('NO_CALVING_ACTIVITY_ALERTS')} />
+              ),
+          },
+        ]
+      : []),
+  ];
+
+  return (
+    <Card style={styles.strip}>
+      <Text variant="title">{alerts.length}</Text>
+      <Text style={styles.text}>{t('ACTIVITIES_TO_BE_PERFORMED')}</Text>
+      <Button
+        look="quiet"
+        label={t('VIEW')}
+        onPress={() => {
+          setTab(0);
+          setOpen(true);
+        }}
+      />
+      <BottomSheet
+        open={open}
+        onClose={() => setOpen(false)}
+        title={t('ACTIVITIES')}
+        closeButton
+        height={480}
+      >
+        <Tabs tabs={tabs} index={tab} onPress={setTab} style={styles.tabs} />
+        {tabs[tab]?.cards}
+        {toast}
+      </BottomSheet>
+      {sheets}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexDirection: 'row', alignItems: 'center', paddingVertical: space.xs },
+  text: { flex: 1 },
+  tabs: { marginBottom: space.l },
+});
