@@ -17,7 +17,7 @@ const moduleNameMapper = {
   ),
   ...pdfkit,
   // The same for what computes charts.
-  '^(d3-[a-z]+)$': '<rootDir>/node_modules/$1/dist/$1.min.js',
+  '^(d3-[a-z-]+)$': '<rootDir>/node_modules/$1/dist/$1.min.js',
   '\\.svg$': '<rootDir>/tests/svgDouble.tsx',
   '^@/(.*)$': '<rootDir>/src/$1',
 };

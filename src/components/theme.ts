@@ -91,6 +91,8 @@ export const typography = {
   item: type('RobotoMedium', 16, 22, tone.title),
   button: type('RobotoMedium', 16, 22, tone.title),
   input: type('RobotoRegular', 16, 22, tone.text),
+  /** Few words that tell something by themselves, also white ones on a colour. */
+  strong: type('RobotoMedium', 14, 20, tone.title),
   body: type('RobotoRegular', 15, 22, tone.text),
   caption: type('RobotoRegular', 13, 18, tone.quiet),
   label: type('RobotoRegular', 12, 16, tone.label),

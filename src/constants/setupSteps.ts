@@ -17,7 +17,7 @@ export const stepsData = (t: Translate) => [
   {
     step: '02',
     title: t('PASTURES'),
-    description: t('PASTURES_DESC'),
+    description: t('NEW_PASTURE_DESCRIPTION_KEY'),
     status: t('IN_PROGRESS'),
     buttonText: t('ADD_PASTURE'),
     badgeText: t('ONE_PASTURE_ADDED'),

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useLargeText } from '../largeText';
 import { Text } from '../Text';
 import { space } from '../theme';
 import { EarTagBadge, type Tagged } from './EarTag';
@@ -11,18 +12,23 @@ interface Props {
 }
 
 /** Begins a card about one animal. `<AnimalHead animal={cow} />` */
-export const AnimalHead = ({ animal, children }: Props) => (
-  <View style={styles.head}>
-    <EarTagBadge animal={animal} />
-    <Text variant="title" numberOfLines={1} style={styles.tag}>
-      {animal.visualId}
-    </Text>
-    {children && <View style={styles.end}>{children}</View>}
-  </View>
-);
+export function AnimalHead({ animal, children }: Props) {
+  const large = useLargeText();
+  return (
+    <View style={[styles.head, large && styles.wrapped]}>
+      <EarTagBadge animal={animal} />
+      <Text variant="title" numberOfLines={1} style={styles.tag}>
+        {animal.visualId}
+      </Text>
+      {children && <View style={large ? styles.below : styles.end}>{children}</View>}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s + 2 },
+  wrapped: { flexWrap: 'wrap' },
+  below: { width: '100%' },
   tag: { flexShrink: 1, minWidth: 60 },
   end: { marginLeft: 'auto', flexShrink: 1 },
 });

@@ -53,7 +53,7 @@ export function CalvingCards({ cows, onPress, ...widget }: Props) {
       >
         <View style={styles.head}>
           <View style={[styles.priority, { backgroundColor: cow.priorityBgColor }]}>
-            <Text variant="item" color={tone.onAction} style={styles.word}>
+            <Text variant="strong" color={tone.onAction}>
               {cow.priority}
             </Text>
           </View>
@@ -76,5 +76,4 @@ const styles = StyleSheet.create({
   card: { flexGrow: 1 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   priority: { paddingHorizontal: space.m, paddingVertical: space.xs, borderRadius: radius.full },
-  word: { fontSize: 14, lineHeight: 20 },
 });

@@ -9,6 +9,7 @@ import { ActivityChip } from '../activities/ActivityTile';
 import { EarTagStrip } from '../animals/EarTagStrip';
 import { useRead } from '../hooks/useRead';
 import { Icon } from '../icons/Icon';
+import { useLargeText } from '../largeText';
 import { Card } from '../records/Card';
 import { CardsWidget, EmptyCard, type WidgetProps } from '../records/Widget';
 import { Tap } from '../Tap';
@@ -23,6 +24,7 @@ interface Props extends WidgetProps {
 /** What people have planned: for when, for whom and with which animals. `<TaskCards title={t('SCHEDULE')} tasks={tasks} onOpen={open} />` */
 export function TaskCards({ tasks, onOpen, ...widget }: Props) {
   const t = useTranslate();
+  const large = useLargeText();
   const types = useActivityTypes();
   const durations = useWholeList('TaskEventDuration');
   const workers = useAppSelector(({ worker }) => worker.workers);
@@ -58,14 +60,10 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
               <Icon name="clipboard" color={tone.link} />
             </View>
             <View style={styles.texts}>
-              <Text variant="title" numberOfLines={1}>
+              <Text variant="title" numberOfLines={large ? 3 : 1}>
                 {task.name}
               </Text>
-              {who && (
-                <Text variant="label" numberOfLines={1}>
-                  {who}
-                </Text>
-              )}
+              {who && <Text variant="label">{who}</Text>}
             </View>
           </View>
           <View style={styles.line}>

@@ -50,9 +50,7 @@ export function ActivityTracker(widget: WidgetProps) {
                 <Text variant="display" color={waits ? undefined : tone.quiet}>
                   {tracked.count}
                 </Text>
-                <Text color={waits ? undefined : tone.quiet} style={styles.name}>
-                  {t(tracked.name)}
-                </Text>
+                <Text color={waits ? undefined : tone.quiet}>{t(tracked.name)}</Text>
               </Card>
             </View>
           );
@@ -67,5 +65,4 @@ const styles = StyleSheet.create({
   cell: { width: '50%', padding: space.xs },
   card: { flexGrow: 1, gap: 0, minHeight: 100 },
   icon: { position: 'absolute', top: space.m, right: space.m },
-  name: { fontSize: 14, lineHeight: 19 },
 });

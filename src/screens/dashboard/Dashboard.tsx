@@ -102,7 +102,7 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
         </Text>
         <SyncStatus />
       </View>
-      {readOf === '' ? (
+      {readOf === '' || (arriving && !hasAnimals) ? (
         <Waiting />
       ) : (
         <>

@@ -16,7 +16,7 @@ import { openRoute } from '../navigation';
 
 /** What of the drawing belongs to each step: the barn, the fence, the cows. */
 const views = ['130 18 124 124', '214 18 106 124', '4 18 124 124'];
-const PICTURE = 124;
+const PICTURE = 104;
 
 const LOCATIONS = 1;
 const CATTLE = 2;
@@ -42,7 +42,6 @@ export function FirstSteps() {
           cardColor: colors.lightBlue100,
           cardTextColor: colors.primary800,
           badgeText: `${places} ${t('PASTURES_ADDED')}`,
-          description: t('NEW_PASTURE_DESCRIPTION_KEY'),
         }
       : step,
   );
@@ -71,7 +70,9 @@ export function FirstSteps() {
           <Text color={tone.quiet} style={styles.centred}>
             {shown.description}
           </Text>
-          <Chip text={shown.badgeText} background={tone.ground} />
+          <View>
+            <Chip text={shown.badgeText} background={tone.ground} />
+          </View>
         </View>
         {current === LOCATIONS && (
           <Button label={shown.buttonText} onPress={() => openRoute('AddNewPasture')} />

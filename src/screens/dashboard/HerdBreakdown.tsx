@@ -66,9 +66,7 @@ export function HerdBreakdown(widget: WidgetProps) {
                 <Icon name={icon} size={28} color={color} />
               </View>
               <Text variant="display">{total(counts.filter(holds))}</Text>
-              <Text color={tone.quiet} style={styles.name}>
-                {t(name)}
-              </Text>
+              <Text color={tone.quiet}>{t(name)}</Text>
             </Card>
           </View>
         ))}
@@ -83,5 +81,4 @@ const styles = StyleSheet.create({
   quarter: { width: '25%' },
   card: { flexGrow: 1, gap: 0, minHeight: 92, padding: space.l },
   icon: { position: 'absolute', top: space.m, right: space.m },
-  name: { fontSize: 14, lineHeight: 19 },
 });

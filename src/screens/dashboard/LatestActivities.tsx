@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { ActivityTile } from '@/components/activities/ActivityTile';
 import { Button } from '@/components/Button';
 import { useNow } from '@/components/hooks/useNow';
+import { useLargeText } from '@/components/largeText';
 import { Card } from '@/components/records/Card';
 import { CardsWidget, type WidgetProps } from '@/components/records/Widget';
 import { Text } from '@/components/Text';
@@ -22,6 +23,7 @@ export function LatestActivities(widget: WidgetProps) {
   const t = useTranslate();
   const activities = useAppSelector(({ activity }) => activity.latestActivities);
   const now = useNow();
+  const large = useLargeText();
   const [opened, setOpened] = useState<LatestActivity>();
   const [open, setOpen] = useState(false);
 
@@ -43,10 +45,10 @@ export function LatestActivities(widget: WidgetProps) {
             {`${t(of)}: ${row.counts}`}
           </Text>
         </View>
-        <Text variant="item" numberOfLines={2} style={styles.name}>
+        <Text variant="item" numberOfLines={2}>
           {activityName(row, t)}
         </Text>
-        <Text variant="label" numberOfLines={3}>
+        <Text variant="label">
           {`${when} ${t('AGO_BY')} ${renderLimitedText(row.userName, 10) ?? ''}`}
         </Text>
       </Card>
@@ -68,7 +70,7 @@ export function LatestActivities(widget: WidgetProps) {
         items={activities}
         keyOf={({ id }) => id}
         card={card}
-        width={140}
+        width={large ? 220 : 140}
       />
       <ActivityDetailSheet activity={opened} open={open} onClose={() => setOpen(false)} />
     </>
@@ -77,7 +79,6 @@ export function LatestActivities(widget: WidgetProps) {
 
 const styles = StyleSheet.create({
   card: { flexGrow: 1, gap: 4 },
-  name: { fontSize: 15, lineHeight: 19 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   count: { flex: 1, textAlign: 'right' },
 });

@@ -34,7 +34,7 @@ export function MilkProduction(widget: WidgetProps) {
   const fact = (label: string, value: string) => (
     <View style={styles.fact}>
       <Text variant="caption">{label}</Text>
-      <Text variant="item" style={styles.value}>
+      <Text variant="strong" style={styles.value}>
         {value}
       </Text>
     </View>
@@ -81,8 +81,8 @@ export function MilkProduction(widget: WidgetProps) {
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  title: { flex: 1 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+  title: { flexGrow: 1 },
   period: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -107,5 +107,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: tone.ground,
   },
-  value: { marginLeft: 'auto', fontSize: 14, lineHeight: 20 },
+  value: { marginLeft: 'auto' },
 });

@@ -1,0 +1,57 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { AnimalManager } from '@/core/animals/table';
+import { TaskLinkManager, TaskManager } from '@/core/tasks/table';
+import { database } from '@/database/database';
+import { renderScreen } from '../../../tests/renderScreen';
+import { DashboardScreen } from './DashboardScreen';
+import { isSyncDue } from './useAutomaticSync';
+
+beforeEach(async () => {
+  await database.open();
+  await database.clear();
+});
+
+const user = (animalCount: number) =>
+  ({
+    type: 'LOGIN_SUCCESS',
+    payload: { user: { id: 1, animalCount }, ranch: { name: 'hill farm' } },
+  }) as never;
+const newcomer = { type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: true } } as const;
+
+test.each([
+  ['', false],
+  ['soon', false],
+  ['2026-03-10T11:54:01Z', false],
+  ['2026-03-10T11:54:00Z', true],
+])('after a sync at "%s" the next one is due at noon: %s', (last, due) => {
+  expect(isSyncDue(last, new Date('2026-03-10T12:00:00Z'))).toBe(due);
+});
+
+test('a new ranch sees its next step, one with an animal its dashboard', async () => {
+  await renderScreen(DashboardScreen, { actions: [user(0), newcomer] });
+  await fireEvent.press(screen.getByRole('button', { name: 'Cattle' }));
+  expect(screen.getByRole('button', { name: 'Add Animal' })).toBeTruthy();
+  await screen.unmount();
+
+  await renderScreen(DashboardScreen, { actions: [user(1), newcomer] });
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Add Cow' })).toBeTruthy());
+  expect(screen.getByText('Hill Farm')).toBeTruthy();
+  expect(screen.queryByText('Herd Breakdown')).toBeNull();
+});
+
+test('an alert that is ignored goes, also one of a type that this version has never heard of', async () => {
+  await database.write(async (writer) => {
+    await AnimalManager.insert(writer, [
+      { sv_id: 7, visualId: 'A-7', animalTypeId: 2, animalStatusId: 1 },
+    ]);
+    const [task] = await TaskManager.insert(writer, [{ isSystemGenerated: 1, dueDate: 1000 }]);
+    await TaskLinkManager.insert(writer, [
+      { calendar_id: task?.id, entityId: 7, entityName: 'Cattle', statusId: 1, taskTypeDesc: '5' },
+    ]);
+  });
+  await renderScreen(DashboardScreen, { actions: [user(1)] });
+  await waitFor(() => expect(screen.getByText('A-7')).toBeTruthy());
+  await fireEvent.press(screen.getByRole('button', { name: 'Ignore: A-7' }));
+  await waitFor(() => expect(screen.queryByText('A-7')).toBeNull());
+  expect(await TaskLinkManager.all()).toMatchObject([{ statusId: 5, isUpdated: true }]);
+});
