@@ -1,5 +1,6 @@
 import { CommonActions, useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
+import { enteredFor, keepEntered } from '@/core/activities/enteredCalves';
 import type { AnimalForm } from '@/core/animals/form';
 import { type CalfParams, navigation, openRoute, useParams } from './navigation';
 
@@ -43,6 +44,24 @@ export function useCalves(record: () => unknown) {
       }),
     remove: (at: number) => setParams({ calves: calves.filter((_, place) => place !== at) }),
   };
+}
+
+/**
+ * Keeps the calves that were entered for this dam on the phone until their calving is recorded:
+ * whoever has lost the screen finds them again when it opens the next time. `forget()` gives them up.
+ */
+export function useKeptCalves(dam: string) {
+  const { setParams } = useNavigation<{ setParams: (params: object) => void }>();
+  const { calves } = useParams('Calving');
+  const bringBack = useEffectEvent(async () => {
+    const kept = await enteredFor(dam);
+    if (kept.length > 0) setParams({ calves: kept });
+  });
+  useEffect(() => {
+    const done = calves ? keepEntered(dam, calves) : bringBack();
+    done.catch(console.log);
+  }, [dam, calves]);
+  return { forget: () => void keepEntered(dam, []).catch(console.log) };
 }
 
 const tellCalving = ({ calving }: CalfParams, news: object) =>

@@ -10,6 +10,8 @@ interface Options {
   always?: boolean;
   /** The form's own way out; one screen back unless it has one. */
   leave?: () => void;
+  /** What else goes with the work that is left. */
+  onLost?: () => void;
 }
 
 /**
@@ -20,7 +22,7 @@ interface Options {
  * `<Header onBack={guard.goBack} />`, `{guard.question}`; `guard.release()` lets the screen go once
  * everything is saved.
  */
-export function useLeaveGuard({ unsaved, always = false, leave }: Options) {
+export function useLeaveGuard({ unsaved, always = false, leave, onLost }: Options) {
   const t = useTranslate();
   const navigation = useNavigation();
   const [asked, setAsked] = useState(false);
@@ -36,6 +38,7 @@ export function useLeaveGuard({ unsaved, always = false, leave }: Options) {
 
   const go = () => {
     free.current = true;
+    onLost?.();
     const away = wanted.current;
     if (leave && (!away || away.type === 'GO_BACK' || away.type === 'POP')) leave();
     else if (away) navigation.dispatch(away);

@@ -93,6 +93,12 @@ export const animal = sqliteTable(
   ],
 );
 
+/** The calves of a calving that nobody has recorded yet, under the local id of their dam. */
+export const enteredCalves = sqliteTable('enteredCalves', {
+  id: localId(),
+  calves: json<object[]>(),
+});
+
 export const ranch = sqliteTable('ranch', {
   id: localId(),
   name: text(),

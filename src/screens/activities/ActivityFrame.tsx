@@ -22,6 +22,8 @@ export interface FrameProps {
   about?: ReactNode;
   /** Something beside the form would be lost, too. */
   unsaved?: boolean;
+  /** Somebody leaves without recording what they have entered. */
+  onLost?: () => void;
   /** Has to be answered with "Yes" before the activity is recorded. */
   doubt?: { title: string; message: string };
   children?: ReactNode;
@@ -61,6 +63,7 @@ export function ActivityFrame<Values>({
   record,
   about,
   unsaved = false,
+  onLost,
   doubt,
   children,
 }: Props<Values>) {
@@ -71,6 +74,7 @@ export function ActivityFrame<Values>({
     unsaved: unsaved || form.formState.isDirty,
     always: true,
     leave: useWayBack(),
+    onLost,
   });
   // Something else may keep the screen open, such as an unsaved form below it.
   const [recorded, setRecorded] = useState(false);

@@ -1,5 +1,6 @@
-import { isThere, required } from '@/components/fields/checks';
+import { type Check, isThere, required } from '@/components/fields/checks';
 import type { TranslationKey } from '@/localization/translationKey';
+import { getDate } from '@/utils/dates';
 
 // Fields that many kinds of activity share.
 
@@ -11,6 +12,12 @@ export const doneOn = <Name extends TranslationKey>(name: Name, message?: Transl
   required: true,
   checks: [message ? isThere(message) : required],
 });
+
+/** For the last day of what may take several, by the field that holds the first. */
+export const notBefore =
+  (start: string): Check =>
+  (end, values) =>
+    end && getDate(new Date(end)) < getDate(values[start] as Date) ? 'ENDS_TOO_EARLY' : undefined;
 
 export const notes = {
   name: 'NOTES',

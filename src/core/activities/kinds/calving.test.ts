@@ -77,3 +77,25 @@ test('generations born offline reach another phone with their dams, and with val
     deathCauseId: 3,
   });
 });
+
+test('a calf that is refused, or whose answer is lost, arrives once, and its calving after it', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  await calve('D002', calf('R1'), calf('R2'), calf('R3'));
+  const path = '/animals/add';
+  backend.faults([
+    { path, times: 1, drop: 'answer' },
+    { path, times: 1, status: 400, body: { success: false, message: 'Not now.' } },
+  ]);
+  await sync(phone);
+  const left = await phone.unsent();
+  expect(left).not.toEqual([]);
+  backend.faults([]);
+  await sync(phone);
+  expect(await phone.unsent()).toEqual([]);
+
+  const other = await freshPhone(backend);
+  const tags = (await other.AnimalManager.all()).map(({ visualId }) => visualId);
+  expect(tags.filter((tag) => /^R\d$/.test(tag)).sort()).toEqual(['R1', 'R2', 'R3']);
+  const calvings = await other.kindsByName.calving.manager.all();
+  expect(calvings.filter(({ calves }) => calves.includes('R1'))).toHaveLength(1);
+});

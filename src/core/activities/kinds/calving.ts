@@ -4,6 +4,7 @@ import type { DateValue } from '@/utils/dates';
 import { readJson } from '@/utils/readJson';
 import { bear, type Newborn } from '../../animals/births';
 import { WAITING } from '../../shared/serverIds';
+import { forgetEntered } from '../enteredCalves';
 import { type Activity, activityKind } from '../mechanism/activityKind';
 import { instant, utc } from '../mechanism/dates';
 import type { Reference } from '../mechanism/references';
@@ -78,12 +79,12 @@ export const calving = activityKind<typeof calvingActivity, Calving, PulledCalvi
     'Activity Animal': animals.map(({ visualId }) => visualId),
     'Calving Date': calvingDate,
   }),
-  besides: (writer, { calves }, [row]) =>
-    bear(writer, calves, {
-      id: row?.animalLocalId ?? '',
-      sv_id: row?.animalId ?? 0,
-      visualId: row?.animalVisualId ?? '',
-    }),
+  async besides(writer, { calves }, [row]) {
+    const id = row?.animalLocalId ?? '';
+    const dam = { id, sv_id: row?.animalId ?? 0, visualId: row?.animalVisualId ?? '' };
+    await bear(writer, calves, dam);
+    await forgetEntered(writer, id);
+  },
   effect: () => ({
     breedStatusId: BREEDING_STATUS_OPEN.id,
     breedStatusName: BREEDING_STATUS_OPEN.name,

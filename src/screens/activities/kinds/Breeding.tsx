@@ -11,7 +11,7 @@ import { atCurrentTime } from '@/utils/dates';
 import { onlyAlphabetsSpaces } from '@/utils/patterns';
 import { useOpener } from '../ActivityFrame';
 import { ActivityScreen } from '../ActivityScreen';
-import { doneOn, notes } from '../fields';
+import { doneOn, notBefore, notes } from '../fields';
 import { type Cost, noCost, useCost } from '../useCost';
 
 interface Values extends Cost {
@@ -78,7 +78,7 @@ export function Breeding() {
       kind="breeding"
       form={form}
       fields={[
-        doneOn('BREEDING_DATE'),
+        { ...doneOn('BREEDING_DATE'), checkedWith: 'END_DATE' },
         {
           name: 'METHOD',
           label: 'METHOD',
@@ -87,7 +87,14 @@ export function Breeding() {
           checks: [required],
           changes: () => ({ BULLS: [], BULL: 0, CONTAINER: '' }),
         },
-        { name: 'END_DATE', label: 'END_DATE', control: 'date', future: true, shown: isNatural },
+        {
+          name: 'END_DATE',
+          label: 'END_DATE',
+          control: 'date',
+          future: true,
+          checks: [notBefore('BREEDING_DATE')],
+          shown: isNatural,
+        },
         {
           name: 'DONOR_COW',
           label: 'DONOR_COW',

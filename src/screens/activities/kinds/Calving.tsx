@@ -14,6 +14,7 @@ import type { Animal } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
 import { atCurrentTime } from '@/utils/dates';
 import { useParams } from '../../navigation';
+import { useKeptCalves } from '../../useCalves';
 import { ActivityScreen } from '../ActivityScreen';
 import { type Breeding, BreedingChoice } from '../calving/BreedingChoice';
 import { CalfList } from '../calving/CalfList';
@@ -31,6 +32,7 @@ export function Calving() {
   const { fullName } = useUser();
   const { selectedAnimals = [], calves = [] } = useParams('Calving');
   const [cow] = selectedAnimals;
+  const { forget } = useKeptCalves(cow?.id ?? '');
   const { data: breedings = [] } = useRead(() => candidates(cow));
   const [chosen = breedings[0], choose] = useState<Breeding>();
   const eases = useList('BirthingEase');
@@ -49,6 +51,7 @@ export function Calving() {
       kind="calving"
       form={form}
       unsaved={calves.length > 0}
+      onLost={forget}
       doubt={
         calves.length > 0
           ? undefined

@@ -10,7 +10,7 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { onlyLetterAlphabetsSpaces } from '@/utils/patterns';
 import { useParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
-import { notes } from '../fields';
+import { notBefore, notes } from '../fields';
 import { type Cost, noCost, useCost } from '../useCost';
 
 interface Values extends Cost {
@@ -96,13 +96,14 @@ export function PastureMaintenance() {
           label: 'MAINTENANCE_START_DATE',
           control: 'date',
           checks: [required],
+          checkedWith: 'MAINTENANCE_END_DATE',
         },
         {
           name: 'MAINTENANCE_END_DATE',
           label: 'MAINTENANCE_END_DATE',
           control: 'date',
           future: true,
-          checks: [required],
+          checks: [required, notBefore('MAINTENANCE_START_DATE')],
         },
         fields.cost,
         fields.payment,

@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
+import { enteredFor } from '@/core/activities/enteredCalves';
 import { breeding } from '@/core/activities/kinds/breeding';
 import { pastureMaintenance } from '@/core/activities/kinds/pastureMaintenance';
 import { pregnancyCheck } from '@/core/activities/kinds/pregnancyCheck';
@@ -8,6 +9,7 @@ import { FinanceManager } from '@/core/finance/table';
 import { database } from '@/database/database';
 import { renderScreen } from '../../../../tests/renderScreen';
 import { Breeding } from './Breeding';
+import { Calving } from './Calving';
 import { PastureMaintenance } from './PastureMaintenance';
 import { PregnancyCheck } from './PregnancyCheck';
 
@@ -50,6 +52,7 @@ async function open(Screen: ComponentType, params: object = {}) {
         type: 'GENERAL_COMMON_ENUM',
         payload: {
           data: {
+            BirthingEase: [value('BirthingEase', 1, 'Easy')],
             FinanceVendor: [value('FinanceVendor', 1, 'Vendor'), value('FinanceVendor', 2, 'Vet')],
           },
         },
@@ -91,6 +94,40 @@ test('a breeding keeps nothing of a method that was given up, and its whole cost
     financeAgentId: 2,
   });
   expect(await FinanceManager.all()).toMatchObject([{ amount: 100, financeVendorId: 2 }]);
+});
+
+test('a breeding does not end before it begins', async () => {
+  await open(Breeding);
+  await fireEvent.press(screen.getByLabelText(/^End Date/));
+  await button('Previous month');
+  await fireEvent.press(screen.getByRole('radio', { name: /^01 / }));
+  await button('Perform Activity');
+  expect(await screen.findByText("The end can't be before the start")).toBeTruthy();
+});
+
+test('calves that were entered outlive the application until their calving is recorded or given up', async () => {
+  const calving = { calves: [{ VISUAL_ID: 'T1', TYPE: 3, SEX: 2, STATUS: 1 }] };
+  const { cows } = await open(Calving, calving);
+  const kept = () => enteredFor(cows[0]?.id ?? '');
+  const reopen = async () => {
+    screen.unmount();
+    await renderScreen(Calving, { params: { selectedAnimals: cows } });
+    return screen.findByText('T1');
+  };
+  await waitFor(async () => expect(await kept()).toHaveLength(1));
+  await reopen();
+  await choose('Birthing Ease', 'Easy');
+  await button('Perform Activity');
+  await isGone();
+  expect(await kept()).toEqual([]);
+  expect((await AnimalManager.all()).filter(({ visualId }) => visualId === 'T1')).toHaveLength(1);
+
+  screen.unmount();
+  await renderScreen(Calving, { params: { selectedAnimals: cows, ...calving } });
+  await reopen();
+  await button('Cancel');
+  await button('Confirm');
+  await waitFor(async () => expect(await kept()).toEqual([]));
 });
 
 test('a cow that is open after all is expected to calve on no day', async () => {
