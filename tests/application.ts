@@ -1,9 +1,13 @@
 // The parts of the application that tests speak to; `startPhone` loads them anew for each phone.
 
+export * from '@/core/activities/activityTypes';
 export * from '@/core/activities/batches';
 export * from '@/core/activities/catalogue';
+export * from '@/core/activities/history';
 export * from '@/core/activities/kinds/weaning';
 export * from '@/core/activities/pull';
+export * from '@/core/activities/wording/kinds';
+export * from '@/core/activities/wording/opened';
 export * from '@/core/animals/actions';
 export * from '@/core/animals/births';
 export * from '@/core/animals/find';

@@ -35,6 +35,11 @@ const FORM_KINDS: Record<string, FormKind> = {
   TreatmentActivityForm: { member: 'activityTreatment', date: 'treatmentDate' },
 };
 
+const TREATMENT = 'TreatmentActivityForm';
+
+/** Applications send as a treatment what they have no request of its own for. */
+export const sentAs = (form: string) => (form in FORM_KINDS ? form : TREATMENT);
+
 const entry = z.strictObject({
   dataKey: z.string().min(1),
   dataValue: z.unknown().optional(),
@@ -45,13 +50,20 @@ type Entry = z.output<typeof entry>;
 const fieldsOf = (form: string) =>
   FORMS.find(({ dataKey }) => dataKey === form)?.fields.flat() ?? [];
 
+/** The form that was filled, which the kind of the activity tells. */
+const filledForm = ({ formDataKey, data }: { formDataKey: string; data: Entry[] }) => {
+  const kind = data.findLast(({ dataKey }) => dataKey === 'ActivityTypeId');
+  const form = ACTIVITY_TYPES.find(({ id }) => id === kind?.dataValue)?.form;
+  return form && sentAs(form) === formDataKey ? form : formDataKey;
+};
+
 export const formBody = z
   .strictObject({
     formDataKey: z.enum(FORMS.map(({ dataKey }) => dataKey)),
     data: z.array(entry),
   })
-  .superRefine(({ formDataKey, data }, { addIssue }) => {
-    for (const problem of problemsIn(fieldsOf(formDataKey), data)) addIssue(problem);
+  .superRefine((body, { addIssue }) => {
+    for (const problem of problemsIn(fieldsOf(filledForm(body)), body.data)) addIssue(problem);
   });
 type FormBody = z.output<typeof formBody>;
 
@@ -150,8 +162,10 @@ const added = z.object({
 });
 
 /** An activity whose fields come from a form definition. */
-export const performedForm = ({ formDataKey, data }: FormBody, timeZone: string): Performed => {
-  const fields = fieldsOf(formDataKey);
+export const performedForm = (body: FormBody, timeZone: string): Performed => {
+  const { formDataKey, data } = body;
+  const form = filledForm(body);
+  const fields = fieldsOf(form);
   const kind = FORM_KINDS[formDataKey];
   if (!kind) throw new WrongForm([`${formDataKey}: there is no such form`]);
   // Of several entries with one key, as `ActivityDate` has, the last one counts.
@@ -164,7 +178,7 @@ export const performedForm = ({ formDataKey, data }: FormBody, timeZone: string)
     );
   }
   const { ActivityCreatedOn, ActivityDate, ActivityTypeId } = sent.data;
-  if (!ACTIVITY_TYPES.some(({ id, form }) => id === ActivityTypeId && form === formDataKey)) {
+  if (!ACTIVITY_TYPES.some((type) => type.id === ActivityTypeId && type.form === form)) {
     throw new WrongForm([`ActivityTypeId: ${formDataKey} does not record kind ${ActivityTypeId}`]);
   }
   const moment = momentIn(timeZone, ActivityDate ?? ActivityCreatedOn);

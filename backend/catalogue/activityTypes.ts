@@ -256,4 +256,13 @@ export const ACTIVITY_TYPES: Type[] = [
     form: 'PromoteToReplacementHeiferActivityForm',
     card: [age, weight],
   },
+  // Newer than every application: its screen is drawn from its form alone.
+  {
+    id: 33,
+    title: 'Hoof Trimming',
+    name: 'HOOF_TRIMMING',
+    activityKey: 'HoofTrimming',
+    form: 'HoofTrimmingActivityForm',
+    card: [age],
+  },
 ];

@@ -217,6 +217,20 @@ export const FORMS = [
     ],
     [...finance('TREATMENT_COST', 'COST_TREATMENT_PLACEHOLDER'), notes('TreatmentActivityForm')],
   ),
+  form(
+    13,
+    'HoofTrimmingActivityForm',
+    'HOOF_TRIMMING',
+    [
+      date('ACTIVITY_DATE'),
+      field('select', 'HoofFindingId', 'FINDINGS', {
+        rules: [required],
+        selectionValues: options('Healthy', 'Overgrown', 'Sole Ulcer', 'White Line Disease'),
+      }),
+      field('text', 'HoofTrimmer', 'HOOF_TRIMMER'),
+    ],
+    [...finance('TREATMENT_COST', 'COST_TREATMENT_PLACEHOLDER'), field('notes', 'Notes', 'NOTES')],
+  ),
 ];
 
 /** The lists whose values are offered in forms. */

@@ -19,7 +19,12 @@ const MESSAGES: Texts = {
 
 /** The forms and reminders are the back end's own, so it brings the texts that only they need. */
 const ownTexts = (texts: Texts): Texts => {
-  const own: Texts = { BreedingReminder: 'Breeding Reminder' };
+  const own: Texts = {
+    BreedingReminder: 'Breeding Reminder',
+    HOOF_TRIMMING: 'Hoof Trimming',
+    HOOF_TRIMMER: 'Hoof Trimmer',
+    HOOF_TRIMMER_PLACEHOLDER: 'Who trimmed them?',
+  };
   for (const { dataKey, name, rules, allowAddMore } of FORMS.flatMap(({ fields }) =>
     fields.flat(),
   )) {

@@ -11,7 +11,7 @@ import { evaluateMilk, feed, milk, testMilk } from './dairyWork';
 import { openDiary } from './diary';
 import { type Farm, GROUPS, type GroupName } from './farm';
 import { buyBull, foundHerd, listSires } from './founders';
-import { examineBull, lose, scoreBodies, sell, treat, vaccinate } from './healthWork';
+import { examineBull, lose, scoreBodies, sell, treat, trimHooves, vaccinate } from './healthWork';
 import {
   bookSale,
   CUSTOMERS,
@@ -53,6 +53,7 @@ const ROUTINE: [every: number, on: number, work: Work][] = [
   [240, 60, examineBull],
   [365, 50, weighCows],
   [365, 80, vaccinate],
+  [180, 130, trimHooves],
   [365, 200, settleRents],
 ];
 

@@ -1,5 +1,5 @@
 import { FIXED_KINDS } from '../activities/fixedKinds';
-import { formBody, performedForm } from '../activities/formKinds';
+import { formBody, performedForm, sentAs } from '../activities/formKinds';
 import type { Performed } from '../activities/kind';
 import { perform } from '../activities/perform';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
@@ -54,7 +54,7 @@ export const openDiary = (store: Store, ranch: Ranch, { utc, at }: Calendar) => 
         Array.isArray(value) ? { dataKey, dataValues: value } : { dataKey, dataValue: value },
       );
       const filled = {
-        formDataKey: form,
+        formDataKey: sentAs(form),
         data: [...entries, { dataKey: 'ActivityIdentifier', dataValues: animals }],
       };
       const sent = heldAgainst(ranch, () => formBody.parse(filled));

@@ -82,6 +82,18 @@ export const scoreBodies = (farm: Farm, day: number) => {
   }
 };
 
+export const trimHooves = (farm: Farm, day: number) => {
+  const { diary, dates, staff } = farm;
+  const cows = present(farm).filter(({ hasCalved }) => hasCalved);
+  diary.fill('HoofTrimmingActivityForm', day, staff.manager, idsOf(cows.slice(0, 12)), {
+    HoofFindingId: 2,
+    HoofTrimmer: 'Sam Doyle',
+    Cost: 15,
+    PaymentDate: dates.utc(day, 12),
+    FinanceAgentId: 3,
+  });
+};
+
 export const examineBull = ({ diary, luck, staff, sires }: Farm, day: number) => {
   diary.fill('BreedingSoundnessExam', day, staff.manager, [sires.bull.id], {
     ResultId: 1,

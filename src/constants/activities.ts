@@ -365,8 +365,22 @@ export const walkthroughActivities = () =>
     ({ id }) => id !== ACTIVITY_ID.observation && id !== ACTIVITY_ID.replacementHeifer,
   );
 
-export const activitiesOfCategory = (category: ActivityCategory) =>
-  activityList().filter(({ categories }) => categories.includes(category));
+/** A kind that the back end has invented since is drawn, filled and kept like a treatment. */
+export const kindOfType = (id: number | string | null | undefined): ActivityKind =>
+  activityById(id)?.kind ?? 'treatment';
+
+interface OfferedType {
+  sv_id: number | null;
+  formKey: string | null;
+  isHidden: boolean;
+}
+
+/** Whether a type is chosen from a category; one that only the back end knows needs a form. */
+export function isOffered({ sv_id, formKey, isHidden }: OfferedType, category: ActivityCategory) {
+  const known = activityById(sv_id);
+  if (known) return known.categories.includes(category);
+  return category === 'all' && Boolean(formKey) && !isHidden;
+}
 
 export const activityNameKey = (id: number | string | null | undefined): TranslationKey =>
   activityById(id)?.nameKey ?? 'ACTIVITY';

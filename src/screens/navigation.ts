@@ -166,6 +166,12 @@ export function openScreen(named: string | null | undefined, params?: object): v
   );
 }
 
+/** Opens the screen of a type of activity; one that has none here is filled in like a treatment. */
+export const openActivity = (
+  { activityKey, formKey }: Pick<ActivityType, 'activityKey' | 'formKey'>,
+  params: ActivityParams,
+): void => openScreen(routeName(activityKey) ?? (formKey ? routes.Treatment : undefined), params);
+
 /** Opens a screen from anywhere: `openRoute('AnimalDetails', { animalId: animal })`. */
 export const openRoute = <Key extends RouteKey>(key: Key, params?: ParamsOf<Key>): void =>
   openScreen(key, params);

@@ -8,7 +8,7 @@ import { useTranslate } from '@/localization/i18n';
 import { useList } from '@/store/hooks';
 import type { ActivityType, Animal } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
-import { type ActivityParams, openRoute, openScreen } from './navigation';
+import { type ActivityParams, openActivity, openRoute } from './navigation';
 
 export interface Start {
   activity: ActivityType;
@@ -52,7 +52,7 @@ export function useStartActivity(backLabel: string) {
     if (start.later) return plan(start);
     const { activity, animals, opener } = start;
     if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
-    openScreen(activity.activityKey, {
+    openActivity(activity, {
       ...opener,
       selectedAnimals: animals,
       animalIds: animals.map(({ sv_id }) => sv_id),

@@ -5,7 +5,8 @@
 export const stringIsEmpty = (value: unknown) => !value || String(value).trim() === '';
 
 /** `MilkYield` becomes `Milk Yield`. */
-export const separateStringIntoCamelCase = (text: string) => text.replace(/[A-Z]/g, ' $&').trim();
+export const separateStringIntoCamelCase = (text: string) =>
+  text.replace(/([a-z])([A-Z])/g, '$1 $2');
 
 /** A picture's own name, without the folders before it. */
 export const getMediaRelativePath = (path: string | null | undefined) =>

@@ -161,7 +161,7 @@ const cases: Record<string, [table: string, steps: Step[], stored: object[]]> = 
       one('VaccineId', 2),
       one('VetName', 'Dr Hill'),
       one('ActivityVaccinationRouteId', null),
-      date('NextVaccinationDate'),
+      one('NextVaccinationDate', null),
       notes,
       one('ActivityVaccinationRouteIdName', ''),
     ],

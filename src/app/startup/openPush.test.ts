@@ -1,13 +1,13 @@
 import { ActivityTypeManager } from '@/core/activities/activityTypes';
 import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
-import { openScreen } from '@/screens/navigation';
+import { openActivity, openScreen } from '@/screens/navigation';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
 import { hardware } from '../../../tests/hardware';
 import { openPush } from './openPush';
 
-jest.mock('@/screens/navigation', () => ({ openScreen: jest.fn() }));
+jest.mock('@/screens/navigation', () => ({ openActivity: jest.fn(), openScreen: jest.fn() }));
 jest.mock('@/sync/sync', () => ({ sync: jest.fn() }));
 const opened = jest.mocked(openScreen);
 
@@ -31,8 +31,8 @@ const tap = (data: object) => openPush({ ...data }, store.dispatch);
 test('an activity that is due opens with the animals that are here, in the order of the push', async () => {
   const dataList = JSON.stringify([4, 8, 5, 3, 4].map((Id) => ({ Id })));
   await tap({ notificationTypeId: 7, activityTypeId: 9, dataList });
-  const [screen, params] = opened.mock.lastCall ?? [];
-  expect(screen).toBe('WeaningActivity');
+  const [activity, params] = jest.mocked(openActivity).mock.lastCall ?? [];
+  expect(activity?.activityKey).toBe('WeaningActivity');
   expect(params).toMatchObject({
     animalIds: [4, 5, 3],
     selectedAnimals: [{ sv_id: 4 }, { sv_id: 5 }, { sv_id: 3 }],

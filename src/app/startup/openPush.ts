@@ -3,7 +3,7 @@ import { getAllAnimalsId } from '@/core/animals/find';
 import { pullAnimals } from '@/core/animals/pull';
 import { getForm } from '@/core/forms/actions';
 import type { PushData } from '@/platform/push';
-import { openScreen } from '@/screens/navigation';
+import { openActivity, openScreen } from '@/screens/navigation';
 import { isFromBackEnd } from '@/services/http/client';
 import type { Dispatch } from '@/store/store';
 import { sync } from '@/sync/sync';
@@ -26,7 +26,7 @@ interface Fields {
   attachment?: { url?: string };
 }
 
-async function openActivity({ dataList, activityTypeId }: Fields, dispatch: Dispatch) {
+async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dispatch) {
   const named = new Set<number>(JSON.parse(dataList ?? '').map(({ Id }: { Id: number }) => +Id));
   dispatch({ type: 'ASSERT_FILTERS', payload: {} });
   // The animals may be new; what is on the phone does when the back end cannot be asked.
@@ -39,14 +39,14 @@ async function openActivity({ dataList, activityTypeId }: Fields, dispatch: Disp
   const activity = await ActivityTypeManager.byServerId(Number(activityTypeId));
   if (!activity || selectedAnimals.length === 0) return;
   if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
-  openScreen(activity.activityKey, { animalIds, selectedAnimals, activity });
+  openActivity(activity, { animalIds, selectedAnimals, activity });
 }
 
 /** Opens what a tapped push is about. */
 export async function openPush(data: PushData, dispatch: Dispatch): Promise<void> {
   const fields = data as Fields;
   if (fields.type === SYNC) return sync(dispatch, false);
-  if (fields.notificationTypeId === ACTIVITY_IS_DUE) return openActivity(fields, dispatch);
+  if (fields.notificationTypeId === ACTIVITY_IS_DUE) return startActivity(fields, dispatch);
   const { notificationParams, jobId, attachment, navigationRoute } = fields;
   const { url: attachmentUrl, ...params } = {
     ...notificationParams,

@@ -94,7 +94,7 @@ describe('an answer is checked', () => {
   });
 });
 
-it('starts with every field, its defaults, and today where a date is asked for', () => {
+it('starts with every field, its defaults, and today where it asks when something was done', () => {
   const chosen = options('a', 'b', 'c').map((option) => ({ ...option, selected: option.id > 1 }));
   const read = readForm(
     observation([
@@ -104,17 +104,17 @@ it('starts with every field, its defaults, and today where a date is asked for',
       field('First', 4, { defaultValueString: '', defaultValueInt: 5, defaultValueBool: true }),
       field('Zero', 4, { defaultValueInt: 0 }),
       field('Hidden', 4, { isHidden: true, defaultValueInt: 3 }),
-      field('Day', 6),
-      field('Range', 6, { type: 'range' }),
-      field('Later', 18, { visibilityRules: [{ dataKey: 'One', valueInt: 3 }] }),
+      field('ActivityDate', 6),
+      field('NextDate', 6),
+      field('PaymentDate', 18, { visibilityRules: [{ dataKey: 'One', valueInt: 3 }] }),
     ]),
   );
   const values = startValues(read);
   expect(values).toEqual({
     ...{ None: null, Many: [2, 3], One: 2, First: 5, Zero: null, Hidden: 3 },
-    ...{ Day: expect.any(Date), Range: null, Later: null },
+    ...{ ActivityDate: expect.any(Date), NextDate: null, PaymentDate: null },
   });
-  expect(settled(read, { ...values, One: 3 }, now).Later).toBe(now);
+  expect(settled(read, { ...values, One: 3 }, now).PaymentDate).toBe(now);
 });
 
 describe('formulas', () => {

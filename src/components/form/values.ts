@@ -14,15 +14,18 @@ function defaultOf(field: FormField): unknown {
 /** Computing leaves traces such as 10.200000000000001, which nobody has typed. */
 const numberText = (result: number) => String(Number(result.toFixed(9)));
 
+/** When something was done is nearly always today; a date that lies ahead is nobody's guess. */
+const doneToday = new Set(['ActivityDate', 'PaymentDate']);
+
 /**
- * The values with all that follows from them: a date that is asked for and still open is today's,
- * and formulas have their results. One that lacks a value keeps its last result.
+ * The values with all that follows from them: the day of the work that is asked for and still open is
+ * today, and formulas have their results. One that lacks a value keeps its last result.
  */
 export function settled(form: ReadForm, given: Values, now = new Date()): Values {
   const values = { ...given };
   for (const { input, dataKey } of shownQuestions(form, values)) {
-    if ((input === 'date' || input === 'dateTime') && stringIsEmpty(values[dataKey]))
-      values[dataKey] = now;
+    const isDay = input === 'date' || input === 'dateTime';
+    if (isDay && doneToday.has(dataKey) && stringIsEmpty(values[dataKey])) values[dataKey] = now;
   }
   // Formulas may build on each other; those that go round in circles end here, too.
   for (const _ of form.formulas) {

@@ -1,6 +1,7 @@
 import { addMonths } from 'date-fns/addMonths';
 import { startOfMonth } from 'date-fns/startOfMonth';
 import { getTableName, sql } from 'drizzle-orm';
+import { kindOfType } from '@/constants/activities';
 import { database } from '@/database/database';
 import { batches } from '@/database/tables/activities';
 import type { Activity, Animal, Batch, LatestActivity } from '@/store/rows';
@@ -153,9 +154,7 @@ async function summaries({ manager }: (typeof kinds)[number], page: Batch[]) {
   return found.map((summary) => ({ ...summary, first: first.get(summary.id) as Activity }));
 }
 
-/** Kinds that only the back end knows are recorded as treatments. */
-const kindOf = ({ activityTypeId }: Batch) =>
-  kinds.find(({ typeId }) => typeId === activityTypeId) ?? kindsByName.treatment;
+const kindOf = ({ activityTypeId }: Batch) => kindsByName[kindOfType(activityTypeId)];
 
 /** One page of a month, newest first. It may be shorter than others: what has no rows here is left out. */
 export async function historyPage(

@@ -60,3 +60,51 @@ test('a record that cannot be read holds back no other', async () => {
     { sv_id: 6, activityFormData: [{ dataKey: 'notes', dataValue: 'lame' }] },
   ]);
 });
+
+test('a kind that only the back end knows is recorded, sent, and read on another phone', async () => {
+  backend = await startBackend();
+  const [here, there] = await Promise.all([1, 2].map(() => startPhone(backend.apiUrl)));
+  if (!here || !there) return;
+  for (const phone of [here, there]) {
+    await signIn(phone);
+    await phone.pullAnimals();
+    await phone.pullActivityTypes();
+    await phone.pullForms();
+  }
+  const type = await here.ActivityTypeManager.byServerId(33);
+  const cows = (await here.AnimalManager.all()).slice(0, 2);
+  const now = new Date();
+  await here.kindsByName.treatment.add({
+    userId: 1,
+    activityTypeId: 33,
+    activityType: type?.name ?? '',
+    activityDate: now,
+    activityCreatedOn: now,
+    movementDate: now,
+    notes: 'Calm',
+    animals: cows.map(({ id, sv_id }) => ({ id: sv_id, animalLocalId: id })),
+    formDataKey: type?.formKey ?? '',
+    activityFormData: [
+      { dataKey: 'HoofFindingId', dataValue: 3 },
+      { dataKey: 'HoofTrimmer', dataValue: 'Lee' },
+      { dataKey: 'Notes', dataValue: 'Calm' },
+    ],
+  });
+  expect(await here.kindsByName.treatment.push()).toBe(true);
+
+  await there.pullActivities();
+  await there.getBatches();
+  const today = { start: now.getTime() - 60_000, end: now.getTime() + 60_000 };
+  const [entry] = await there.historyPage(today);
+  const t = (key: string) => key;
+  const units = { WeightUnit: 'lbs', CurrencyUnit: '$' };
+  if (!entry) throw new Error('The history lacks it');
+  expect([there.activityName(entry.first, t), entry.counts]).toEqual(['Hoof Trimming', 2]);
+  expect(await there.openActivity(entry, t, units)).toMatchObject({
+    facts: expect.arrayContaining([
+      { label: 'FINDINGS', value: 'Sole Ulcer' },
+      { label: 'HOOF_TRIMMER', value: 'Lee' },
+    ]),
+    notes: 'Calm',
+  });
+});

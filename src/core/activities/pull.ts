@@ -1,3 +1,4 @@
+import { ACTIVITY_ID, kindOfType } from '@/constants/activities';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
 import type { ActivityRecord } from '@/services/records';
@@ -11,6 +12,10 @@ import { kinds } from './catalogue';
 const animalsIn = (records: ActivityRecord[]) => [
   ...new Set(records.map(({ animalId }) => animalId).filter((id) => id > 0)),
 ];
+
+/** What was filled in for a kind that the back end has invented since is kept like a treatment. */
+const typeOf = ({ activityTypeId, activityTreatment }: ActivityRecord) =>
+  activityTreatment ? ACTIVITY_ID[kindOfType(activityTypeId)] : activityTypeId;
 
 /** Rows name their animals by local id, so those that somebody has added just now come first. */
 function learningAnimals() {
@@ -32,7 +37,7 @@ export const pullActivities = singleFlight(() =>
     prepare: learningAnimals(),
     async store(writer, records) {
       const animals = await AnimalManager.localIds(writer, animalsIn(records));
-      const byType = groupBy(records, ({ activityTypeId }) => activityTypeId);
+      const byType = groupBy(records, typeOf);
       // Side by side, since the device stores one kind while the next is made ready.
       await Promise.all(
         kinds.map((kind) => kind.storePulled(writer, byType.get(kind.typeId) ?? [], animals)),

@@ -7,14 +7,14 @@ import { useActivityForm } from '@/components/form/useActivityForm';
 import { Header } from '@/components/Header';
 import { Waiting } from '@/components/lists/Waiting';
 import { Screen } from '@/components/Screen';
-import { activityKinds, recordedName } from '@/constants/activities';
+import { activityById, activityKinds, recordedName } from '@/constants/activities';
 import { kindsByName } from '@/core/activities/catalogue';
 import type { FormActivity as Saved } from '@/core/activities/mechanism/formKind';
 import { getForm } from '@/core/forms/actions';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { useUser } from '@/store/hooks';
-import type { FormDefinition } from '@/store/rows';
+import type { ActivityType, FormDefinition } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { atCurrentTime, type DateValue } from '@/utils/dates';
 import type { ActivityParams } from '../navigation';
@@ -114,7 +114,7 @@ function Filled({ kind, title, definition }: FilledProps) {
     return dispatch(
       recordActivity({
         kind: known,
-        message: type && successOf(type.name, count),
+        message: type && successOf(type, count),
         activity: saved,
         recorder,
         opener: completesOpener ? { ...opener, currentActivity } : own,
@@ -125,11 +125,12 @@ function Filled({ kind, title, definition }: FilledProps) {
     );
   };
 
-  /** In the words of a kind that only the back end knows, if it sent any. */
-  const successOf = (name: string | null, count: number) => {
+  /** In the words that the back end has sent for it, if any. */
+  const successOf = ({ name, sv_id }: ActivityType, count: number) => {
     const key = `${name?.toUpperCase()}_${count > 1 ? 'ACTIVITIES' : 'ACTIVITY'}_PERFORM_SUCCESS_MESSAGE`;
     const text = t(serverKey(key));
-    return text === key ? undefined : text;
+    if (text !== key) return text;
+    return activityById(sv_id) ? undefined : t('ACTIVITY_SUCCESSFUL');
   };
 
   return (

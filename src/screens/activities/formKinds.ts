@@ -26,10 +26,15 @@ interface FormKindOptions {
 const answer = (answers: Answers, key: string) =>
   answers.find(({ dataKey }) => dataKey === key)?.dataValue;
 
-/** How a total is written for one of the animals. */
+const inCents = (amount: number) => Math.round(amount * 100);
+
+/** How a total is written for one of the animals: together they have what was typed. */
 const shareOf = {
-  Cost: (share: number) => String(share),
-  QuantityFeed: (share: number) => share.toFixed(3),
+  Cost: (total: number, count: number) => String(total / count),
+  QuantityFeed(total: number, count: number) {
+    const short = (total / count).toFixed(3);
+    return inCents(Number(short) * count) === inCents(total) ? short : String(total / count);
+  },
 };
 
 export function shared(
@@ -41,7 +46,7 @@ export function shared(
   const total = Number(plainAmount(String(typed ?? '')));
   return typed == null || typed === '' || !count || Number.isNaN(total)
     ? typed
-    : shareOf[field](total / count);
+    : shareOf[field](total, count);
 }
 
 /** What the animals cost together goes into the books. */

@@ -6,12 +6,7 @@ import { Row } from '@/components/records/Row';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { space, tone } from '@/components/theme';
-import {
-  ACTIVITY_ID,
-  type ActivityCategory,
-  activitiesOfCategory,
-  activityById,
-} from '@/constants/activities';
+import { ACTIVITY_ID, type ActivityCategory, isOffered, kindOfType } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { useActivityTypes } from '@/store/hooks';
@@ -33,9 +28,8 @@ export function ActivityChooser({ linked, hasAnimals, onChoose, ...sheet }: Prop
   const [category, setCategory] = useState<ActivityCategory>('all');
   /** Waits until somebody agrees to choose the animals anew. */
   const [other, setOther] = useState<ActivityType>();
-  const ids = activitiesOfCategory(category).map(({ id }) => id as number);
   const types = useActivityTypes().filter(
-    ({ sv_id }) => ids.includes(sv_id ?? 0) && sv_id !== ACTIVITY_ID.pastureMaintenance,
+    (type) => isOffered(type, category) && type.sv_id !== ACTIVITY_ID.pastureMaintenance,
   );
   const choose = (activity: ActivityType) =>
     hasAnimals && activity.sv_id !== linked?.sv_id ? setOther(activity) : onChoose(activity);
@@ -52,20 +46,17 @@ export function ActivityChooser({ linked, hasAnimals, onChoose, ...sheet }: Prop
         keyExtractor={({ id }) => id}
         role="radiogroup"
         aria-label={t('SELECT_ACTIVITY')}
-        renderItem={({ item }) => {
-          const kind = activityById(item.sv_id)?.kind;
-          return (
-            <Row
-              picture={kind && <ActivityTile kind={kind} />}
-              title={t(serverKey(item.name))}
-              right={
-                item.isNew && <Chip text={t('NEW')} background={tone.ground} color={tone.link} />
-              }
-              chosen={item.sv_id === linked?.sv_id}
-              onPress={() => choose(item)}
-            />
-          );
-        }}
+        renderItem={({ item }) => (
+          <Row
+            picture={<ActivityTile kind={kindOfType(item.sv_id)} />}
+            title={t(serverKey(item.name))}
+            right={
+              item.isNew && <Chip text={t('NEW')} background={tone.ground} color={tone.link} />
+            }
+            chosen={item.sv_id === linked?.sv_id}
+            onPress={() => choose(item)}
+          />
+        )}
       />
       <ConfirmSheet
         open={other !== undefined}

@@ -9,7 +9,7 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
 import { radius, size, space, tone } from '@/components/theme';
-import { activityById } from '@/constants/activities';
+import { activityById, kindOfType } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { getAnimalsNumbered } from '@/core/animals/find';
 import { useTranslate } from '@/localization/i18n';
@@ -56,7 +56,6 @@ export function EventActivity({ value, animals, onChange, onAnimals }: Props) {
     getOffBoarding(event);
   };
 
-  const kind = activityById(linked?.sv_id)?.kind;
   return (
     <View style={styles.section}>
       <Text variant="item" role="heading" color={tone.quiet}>
@@ -65,7 +64,7 @@ export function EventActivity({ value, animals, onChange, onAnimals }: Props) {
       {linked ? (
         <>
           <View style={styles.card}>
-            {kind && <ActivityTile kind={kind} />}
+            <ActivityTile kind={kindOfType(linked.sv_id)} />
             <Text variant="item" numberOfLines={2} style={styles.name}>
               {t(serverKey(linked.name))}
             </Text>
@@ -81,9 +80,11 @@ export function EventActivity({ value, animals, onChange, onAnimals }: Props) {
               onPress={open(events.event_edit_activity_click)}
             />
           </View>
-          <Text variant="caption">
-            {t(serverKey(`${linked.activityKey?.toUpperCase()}_EVENT_DESCRIPTION`))}
-          </Text>
+          {activityById(linked.sv_id) && (
+            <Text variant="caption">
+              {t(serverKey(`${linked.activityKey?.toUpperCase()}_EVENT_DESCRIPTION`))}
+            </Text>
+          )}
           {rows.length > 0 && <EarTagStrip animals={rows} />}
         </>
       ) : (

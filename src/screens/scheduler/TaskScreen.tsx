@@ -17,7 +17,7 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
-import { activityById } from '@/constants/activities';
+import { activityById, kindOfType } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { DEFAULT_TASK_TYPE_ID, morphStatus } from '@/constants/ids';
 import { deleteEvent, getMoreItemDetails } from '@/core/tasks/actions';
@@ -59,7 +59,6 @@ export function TaskScreen() {
   const done = finished || task.taskStatusId === morphStatus.COMPLETED;
   const animals = linked?.Cattle ?? [];
   const people = linked?.ApplicationUser ?? [];
-  const kind = activityById(activity?.sv_id)?.kind;
   const close = () => setAsked(undefined);
 
   async function end(place: string, work: () => Promise<unknown>, text: string) {
@@ -146,12 +145,12 @@ export function TaskScreen() {
       {activity && (
         <Card>
           <View style={styles.activity}>
-            {kind && <ActivityTile kind={kind} />}
+            <ActivityTile kind={kindOfType(activity.sv_id)} />
             <Text variant="item" style={styles.name}>
               {t(serverKey(activity.name))}
             </Text>
           </View>
-          {kind && (
+          {activityById(activity.sv_id) && (
             <Text color={tone.quiet}>
               {t(serverKey(`${activity.activityKey?.toUpperCase()}_EVENT_DESCRIPTION`))}
             </Text>

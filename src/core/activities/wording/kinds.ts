@@ -308,7 +308,10 @@ export const activityName = (
   t: Translate,
 ) => {
   const known = activityById(activityTypeId);
-  return known ? t(known.nameKey) : separateStringIntoCamelCase(activityType ?? '');
+  if (known) return t(known.nameKey);
+  // Recorded here it keeps the key of its name, and a pull brings the name itself.
+  const name = t(serverKey(activityType));
+  return name === activityType ? separateStringIntoCamelCase(name) : name;
 };
 
 interface Done {

@@ -1,4 +1,5 @@
 import { eq, inArray } from 'drizzle-orm';
+import { activityById } from '@/constants/activities';
 import type { ListKind } from '@/constants/listKinds';
 import { enums, forms } from '@/database/tables/lists';
 import type { Translate } from '@/localization/translationKey';
@@ -9,6 +10,7 @@ import { AnimalManager } from '../../animals/table';
 import { FormManager } from '../../forms/table';
 import { ListValueManager } from '../../lists/table';
 import { getEnumsRecord } from '../../lists/values';
+import { ActivityTypeManager } from '../activityTypes';
 import { type ActivityDetail, getActivityDetail } from '../detail';
 import { recorderOf } from '../history';
 import { answered, listsIn } from './answers';
@@ -34,6 +36,8 @@ type AnyActivity = Activity & {
   financeAgentLocalId?: string | null;
 };
 
+type FormActivity = Extract<Activity, { activityFormData: unknown }>;
+
 const agentOf = ({ financeAgentId, financeAgentLocalId, ...row }: AnyActivity) =>
   financeAgentId || financeAgentLocalId
     ? getEnumsRecord(
@@ -42,12 +46,20 @@ const agentOf = ({ financeAgentId, financeAgentLocalId, ...row }: AnyActivity) =
       )
     : undefined;
 
+/** What was asked; the back end names the treatment's form for kinds that it has invented since. */
+async function formOf({ activityTypeId, formDataKey }: FormActivity) {
+  const type = activityById(activityTypeId)
+    ? undefined
+    : await ActivityTypeManager.byServerId(activityTypeId ?? 0);
+  return FormManager.first(eq(forms.dataKey, type?.formKey || (formDataKey ?? '')));
+}
+
 async function factsOf(
   row: AnyActivity,
   { t, units, count, total }: { t: Translate; units: Units; count: number; total: number },
 ): Promise<ActivityFact[]> {
   if ('activityFormData' in row) {
-    const form = await FormManager.first(eq(forms.dataKey, row.formDataKey ?? ''));
+    const form = await formOf(row);
     if (!form) return [];
     const lists: ListValue[] = await ListValueManager.where(
       inArray(enums.entityType, listsIn(form) as ListKind[]),

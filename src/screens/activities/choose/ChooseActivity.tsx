@@ -7,12 +7,7 @@ import { Chip } from '@/components/records/Chip';
 import { Row } from '@/components/records/Row';
 import { Screen } from '@/components/Screen';
 import { tone } from '@/components/theme';
-import {
-  ACTIVITY_ID,
-  type ActivityCategory,
-  activitiesOfCategory,
-  activityById,
-} from '@/constants/activities';
+import { ACTIVITY_ID, type ActivityCategory, isOffered, kindOfType } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { offeredFor } from '@/core/activities/eligibility';
 import { dropChosen } from '@/core/animals/selection';
@@ -47,9 +42,8 @@ export function ChooseActivity() {
     getOffBoarding(OFFBOARDING_EVENT_INFO.activity_view);
   }, []);
 
-  const ids = activitiesOfCategory(category).map(({ id }) => id as number);
   const types = useActivityTypes()
-    .filter(({ sv_id }) => ids.includes(sv_id ?? 0))
+    .filter((type) => isOffered(type, category))
     .filter(({ sv_id }) => !chosen || sv_id !== ACTIVITY_ID.pastureMaintenance)
     // By the name that stands in the record: every language has the same order.
     .sort((a, b) => (a.name ?? '').localeCompare(b.name ?? ''));
@@ -66,17 +60,14 @@ export function ChooseActivity() {
     openRoute('Cattle', { selectedActivity: activity, fromChooseActivity: true });
   };
 
-  const row = (type: ActivityType) => {
-    const kind = activityById(type.sv_id)?.kind;
-    return (
-      <Row
-        picture={kind && <ActivityTile kind={kind} />}
-        title={t(serverKey(type.name))}
-        right={type.isNew && <Chip text={t('NEW')} background={tone.ground} color={tone.link} />}
-        onPress={() => choose(type)}
-      />
-    );
-  };
+  const row = (type: ActivityType) => (
+    <Row
+      picture={<ActivityTile kind={kindOfType(type.sv_id)} />}
+      title={t(serverKey(type.name))}
+      right={type.isNew && <Chip text={t('NEW')} background={tone.ground} color={tone.link} />}
+      onPress={() => choose(type)}
+    />
+  );
 
   return (
     <Screen

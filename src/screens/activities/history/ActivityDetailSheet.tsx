@@ -9,7 +9,7 @@ import { Facts } from '@/components/records/Facts';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
-import { activityById } from '@/constants/activities';
+import { kindOfType } from '@/constants/activities';
 import { type ActivityFact, activityName } from '@/core/activities/wording/kinds';
 import { openActivity } from '@/core/activities/wording/opened';
 import { useTranslate } from '@/localization/i18n';
@@ -32,12 +32,11 @@ export function ActivityDetailSheet({ activity, ...sheet }: Props) {
   );
   if (!activity) return null;
   const name = activityName(activity, t);
-  const kind = activityById(activity.activityTypeId)?.kind ?? 'treatment';
   return (
     <BottomSheet
       {...sheet}
       title={name}
-      picture={<ActivityTile kind={kind} size={36} />}
+      picture={<ActivityTile kind={kindOfType(activity.activityTypeId)} size={36} />}
       top={
         data && data.animals.length > 0 ? (
           <View style={styles.animals}>
