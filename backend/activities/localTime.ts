@@ -15,7 +15,7 @@ const formatOf = (timeZone: string) => {
 };
 
 /** What clocks show in a zone at a moment. */
-export const clockIn = (timeZone: string, moment: number) =>
+const clockIn = (timeZone: string, moment: number) =>
   formatOf(timeZone).format(moment).replace(' ', 'T');
 
 /** The day in a zone, as animals keep their dates. */

@@ -134,5 +134,3 @@ export const LISTS = {
 
 export type ListKind = keyof typeof LISTS;
 export const LIST_KINDS = Object.keys(LISTS) as ListKind[];
-
-export const isListKind = (name: string): name is ListKind => name in LISTS;

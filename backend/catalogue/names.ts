@@ -28,7 +28,7 @@ export type ListName = keyof typeof FIXED;
 export const FIXED_NAMES: Record<string, Map<number, string> | undefined> = FIXED;
 
 /** Which text stands beside which id in an answer, and the list it is taken from. */
-export const NAMED: Record<string, [name: string, list: string]> = {
+const NAMED: Record<string, [name: string, list: string]> = {
   pastureId: ['pasture', 'pasture'],
   previousPastureId: ['previousPasture', 'pasture'],
   groupId: ['group', 'group'],

@@ -1,4 +1,4 @@
-export const DAY = 24 * 60 * 60 * 1000;
+const DAY = 24 * 60 * 60 * 1000;
 const HOUR = DAY / 24;
 
 /** The demo ranch keeps the clock of Wisconsin. */

@@ -10,8 +10,7 @@ const COW_NAMES =
 const YEAR_LETTERS = 'ABCDEFGHJKLMNPRSTUWXYZ';
 const LETTER_A = 2013;
 
-export const yearLetter = (year: number) =>
-  YEAR_LETTERS[(((year - LETTER_A) % 22) + 22) % 22] ?? 'A';
+const yearLetter = (year: number) => YEAR_LETTERS[(((year - LETTER_A) % 22) + 22) % 22] ?? 'A';
 
 /** Ids of the list of breeds, with the weights in pounds of a calf and of a grown cow. */
 export const BREEDS = {

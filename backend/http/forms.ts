@@ -52,7 +52,7 @@ export const plainNumber = z.string().regex(/^(\d+(\.\d*)?)?$/, 'must be a numbe
 export const frontendBatchId = z.string().min(1);
 
 /** A whole number in a query. */
-export const count = z.coerce.number().int().positive();
+const count = z.coerce.number().int().positive();
 
 export const paging = { PerPage: count, PageNo: count.default(1) };
 export const sorted = (by: string) => ({

@@ -5,7 +5,7 @@ import type { Task } from '../store/records';
 export const REMINDER_TASK = 23;
 
 /** The activity that a type of task stands for, as text; "0" for none. */
-export const activityOf = (ranch: Ranch, taskTypeId: number) =>
+const activityOf = (ranch: Ranch, taskTypeId: number) =>
   ranch.get('TaskType', taskTypeId)?.description ?? '0';
 
 export const taskRecord = (ranch: Ranch, { morphs, ...task }: Stored<Task>) => ({

@@ -39,33 +39,6 @@ export function Tabs({ tabs, index, onPress, style }: Props) {
   );
 }
 
-interface Navigator {
-  emit: (event: { type: 'tabPress'; target: string; canPreventDefault: true }) => {
-    defaultPrevented: boolean;
-  };
-  navigate: (screen: { name: string; merge: true }) => void;
-}
-
-interface TabBarProps {
-  state?: { index: number; routes: Props['tabs'] };
-  navigation: Navigator;
-  style?: StyleProp<ViewStyle>;
-}
-
-/** The bar of a navigator with tabs at the top: `tabBar={(props) => <TopTabBar {...props} />}` */
-export function TopTabBar({ state, navigation, style }: TabBarProps) {
-  const { index = 0, routes = [] } = state ?? {};
-  const press = (at: number) => {
-    const route = routes[at];
-    if (!route) return;
-    const event = navigation.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
-    if (at !== index && !event.defaultPrevented) {
-      navigation.navigate({ name: route.name, merge: true });
-    }
-  };
-  return <Tabs tabs={routes} index={index} onPress={press} style={style} />;
-}
-
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', borderBottomWidth: 1, borderBottomColor: tone.line },
   tab: {

@@ -1,4 +1,4 @@
-import { activityById, activityByKey, activityNameKey } from './activities';
+import { activityById, activityByKey } from './activities';
 
 it('knows a kind by its id, by the text of its id and by its key', () => {
   expect(activityById(25)?.route).toBe('MilkingSession');
@@ -9,5 +9,4 @@ it('knows a kind by its id, by the text of its id and by its key', () => {
     undefined,
     undefined,
   ]);
-  expect(activityNameKey(5)).toBe('ACTIVITY');
 });

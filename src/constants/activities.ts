@@ -359,12 +359,6 @@ export const activityById = (id: number | string | null | undefined) =>
 export const activityByKey = (key: string | null | undefined) =>
   activityList().find(({ route }) => route === key);
 
-/** The kinds that the first-login walkthrough presents. */
-export const walkthroughActivities = () =>
-  activityList().filter(
-    ({ id }) => id !== ACTIVITY_ID.observation && id !== ACTIVITY_ID.replacementHeifer,
-  );
-
 /** A kind that the back end has invented since is drawn, filled and kept like a treatment. */
 export const kindOfType = (id: number | string | null | undefined): ActivityKind =>
   activityById(id)?.kind ?? 'treatment';
@@ -381,9 +375,6 @@ export function isOffered({ sv_id, formKey, isHidden }: OfferedType, category: A
   if (known) return known.categories.includes(category);
   return category === 'all' && Boolean(formKey) && !isHidden;
 }
-
-export const activityNameKey = (id: number | string | null | undefined): TranslationKey =>
-  activityById(id)?.nameKey ?? 'ACTIVITY';
 
 /** The name of its kind that a new record keeps. */
 export const recordedName = (

@@ -2,7 +2,7 @@ import type { ActivityKind } from './activities';
 import { colors } from './colors';
 
 /** The ground behind an activity's icon tells what the activity belongs to. */
-export const familyGrounds = {
+const familyGrounds = {
   health: colors.darkOrange,
   life: colors.darkPurple,
   breeding: colors.primaryGreen,
@@ -12,7 +12,7 @@ export const familyGrounds = {
 export type ActivityFamily = keyof typeof familyGrounds;
 
 /** One family for each kind; the categories by which activities are chosen overlap. */
-export const activityFamilies: Record<ActivityKind, ActivityFamily> = {
+const activityFamilies: Record<ActivityKind, ActivityFamily> = {
   bodyConditionScore: 'health',
   breedingSoundnessExam: 'health',
   castration: 'health',

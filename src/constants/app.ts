@@ -1,9 +1,7 @@
-import type { TranslationKey } from '@/localization/translationKey';
 import { colors } from './colors';
 
-/** Rows in one page of a pull; the notifications come in smaller ones. */
+/** Rows in one page of a pull. */
 export const ITEM_PER_PAGE = 200;
-export const ITEM_PER_PAGE1 = 100;
 
 /** Milliseconds between the dashboard's checks whether to sync. */
 export const DEFAULT_AUTO_SYNC_TIMER = 300000;
@@ -22,13 +20,7 @@ export const UPDATED_VERSION_KEY = 'updatedVersion';
 
 export const LOCAL_STORAGE_KEYS = { USER_DATA: 'USER_DATA', ONBOARDING: 'ONBOARDING' } as const;
 
-/** Providers of a social sign-in, as the back end names them. */
-export const GOOGLE = 'google';
-export const APPLE = 'apple';
-
 /** What a report is sorted by, and the state of a finished one. */
-export const visualId = 'VisualId';
-export const activityDate = 'ActivityDate';
 export const pdfReport = {
   cattle: 'cattle',
   visualId: 'VisualId',
@@ -37,38 +29,8 @@ export const pdfReport = {
   succeeded: 'Succeeded',
 } as const;
 
-/** The most characters of a weight and of a sale price. */
-export const textFieldMaxLength = { toFifteen: 15, toThirteen: 13 } as const;
-
-/** The one currency unit that stands before its amount. */
-export const dollarSign = '$';
-
 /** The ear tag colour on which a tick must be black to be seen. */
 export const defaultWhiteString = 'White';
-
-/** A finance filter's fields as the records name them; others keep their names. */
-export const keyMapping = {
-  FINANCE_TYPE: 'financeTypeId',
-  INCOME_EXPENSE_DETAIL: 'financeDetailId',
-  INCOME_EXPENSE_LOCAL_DETAIL: 'financeDetailLocalId',
-  PAYMENT_DATE_FROM: 'paymentDateFrom',
-  PAYMENT_DATE_TO: 'paymentDateTo',
-  RECORD_FROM: 'recordFrom',
-  RECORD_TO: 'recordTo',
-} as const;
-
-/** The rows of the profile, from top to bottom: a field of the user and its label. */
-export const userInfoLabelMapping = {
-  fullName: 'PROFILE_FULL_NAME',
-  email: 'PROFILE_EMAIL',
-  roleName: 'PROFILE_ROLE',
-  ranchName: 'PROFILE_RANCH_NAME',
-  languageName: 'PROFILE_LANGUAGE_NAME',
-} as const satisfies Record<string, TranslationKey>;
-
-export const profileTabs = { PROFILE: 'PROFILE', PREFERENCES: 'PREFERENCES' } as const;
-
-export const groupNameLabel = 'GROUP_NAME' satisfies TranslationKey;
 
 export const meterSquarePerAcre = 4046.85642;
 

@@ -121,5 +121,3 @@ export const colors = {
   darkBackground: '#F3F4F7',
   lightBlue100: '#E9F4FB',
 } as const;
-
-export type ColorName = keyof typeof colors;

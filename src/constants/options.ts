@@ -71,10 +71,6 @@ export const MONTH_LIST = [
   { sv_id: 12, name: 'DEC' },
 ] as const satisfies readonly { sv_id: number; name: TranslationKey }[];
 
-/** The periods of the finance screens; the first is a range of one's own. */
-export const CUSTOM_DATEWISE_LIST = (t: Translate) =>
-  choices(t, [1, 'CUSTOM'], [2, 'TODAY'], [3, 'WEEK'], [4, 'MONTH'], [5, 'YEAR']);
-
 /** The periods of the dashboard's milk chart; the last is the year that runs. */
 export const milkProductionWidgetDropdownOptions = (t: Translate) => [
   ...choices(t, [1, 'LAST_WEEK'], [2, 'THIS_WEEK'], [3, 'LAST_MONTH']),
@@ -87,12 +83,6 @@ export const LANGUAGE_CONSTANT = [
   { name: 'Spanish', label: 'es', sv_id: 2 },
   { name: 'French', label: 'fr', sv_id: 3 },
   { name: 'Portuguese', label: 'pt', sv_id: 4 },
-] as const;
-
-/** Reports by their position: activities first, cattle second. */
-export const reportTypes = [
-  { name: 'activities', id: 1 },
-  { name: 'cattle', id: 2 },
 ] as const;
 
 /** The reasons to write to support, with the event that tells which was picked. */

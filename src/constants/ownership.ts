@@ -1,5 +1,4 @@
 import type { Translate, TranslationKey } from '@/localization/translationKey';
-import type { ADD_PASTURE } from './formKeys';
 import { FINANCE_TYPE } from './ids';
 import { choices } from './options';
 
@@ -9,7 +8,7 @@ interface Ownership {
   /** As a pasture's details name it in every language. */
   name: string;
   /** What its form asks for beyond name and area. */
-  asks: readonly (keyof typeof ADD_PASTURE)[];
+  asks: readonly ('COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY')[];
   /** What its cost is booked as. */
   booked?: { financeTypeId: number; financeDetailId: number; financeDetails: string };
 }
@@ -17,7 +16,7 @@ interface Ownership {
 const { INCOME, EXPENSE } = FINANCE_TYPE;
 
 /** How a ranch holds its land. */
-export const OWNERSHIPS: readonly Ownership[] = [
+const OWNERSHIPS: readonly Ownership[] = [
   { id: 1, text: 'OWNED', name: 'Owned', asks: [] },
   {
     id: 2,

@@ -134,7 +134,7 @@ export const useParams = <Key extends RouteKey>(_route: Key) =>
 /** The container of all navigators, for those that stand in no screen. */
 export const navigation = createNavigationContainerRef<ParamListBase>();
 
-export const tabRoutes = [
+const tabRoutes = [
   'Dashboard',
   'Cattle',
   'Activities',

@@ -17,7 +17,7 @@ const types = <const Stem extends string = never, const Single extends string = 
     ...singles.map((single) => [single, single]),
   ]) as { readonly [Type in Triple<Stem> | Single]: Type };
 
-export const AUTH_ACTIONS = types(
+const AUTH_ACTIONS = types(
   [
     'LOGIN',
     'UPDATE_USER_PROFILE',
@@ -42,16 +42,13 @@ export const AUTH_ACTIONS = types(
   ],
 );
 
-export const ENUMS_ACTIONS = {
+const ENUMS_ACTIONS = {
   ...types([
     'GET_PASTURES',
     'GET_CATTLE_GROUPS',
-    'GET_ONLY_SIRE_ANIMAL',
-    'GET_ONLY_DAMS_ANIMAL',
     'GET_CONTACT_US_REASONS',
     'GET_LANGUAGE',
     'GET_COMMON_ENUM',
-    'GET_REFERENCE_ENUM',
     'GET_NAVIGATION',
   ]),
   // The only texts that differ from their names.
@@ -60,7 +57,7 @@ export const ENUMS_ACTIONS = {
   GET_CONTACT_US_REASONS_FAILURE: 'CONTACT_US_REASONS_FAILURE',
 } as const;
 
-export const ANIMAL_ACTIONS = types(
+const ANIMAL_ACTIONS = types(
   [
     'ADD_PASTURE',
     'ADD_RANCH',
@@ -76,16 +73,13 @@ export const ANIMAL_ACTIONS = types(
     'DELETE_PASTURE',
     'DELETE_ANIMAL',
     'CHART_FILTER',
-    'GET_SELECTED_ANIMAL_GROUP',
     'ASSERT_PASTURE_FILTER',
     'GET_CALVING_COWS',
     'GET_ACTIVITY_TRACKER',
     'GET_ACTIVITY_ALERT',
-    'GET_MOST_RECENT_ANIMAL',
   ],
   [
     'ASSERT_FILTERS',
-    'RESET_FILTERS',
     'ASSERT_ANIMAL_LIST',
     'RESET_ANIMAL_LIST',
     'ASSERT_PASTURE_LIST',
@@ -93,11 +87,10 @@ export const ANIMAL_ACTIONS = types(
   ],
 );
 
-export const ACTIVITY_ACTIONS = types(
+const ACTIVITY_ACTIONS = types(
   [
     'ADD_LAST_SYNC',
     'GET_PERFORM_ACTIVITY',
-    'GET_ACTIVITY_TYPE',
     'GET_DASHBOARD_LATEST_ACTIVITIES',
     'GET_PASTURE_MAINTENANCE_TYPE',
     'ADD_PASTURE_MAINTENANCE_TYPE',
@@ -108,14 +101,14 @@ export const ACTIVITY_ACTIONS = types(
 /** What saves an activity: one operation for each kind, and one for the kinds that only the back end knows. */
 export type PerformOperation =
   (typeof activityKinds)[ActivityKind]['actionStem'] | 'PERFORM_ACTIVITY';
-export const PERFORM_OPERATIONS: readonly PerformOperation[] = [
+const PERFORM_OPERATIONS: readonly PerformOperation[] = [
   ...Object.values(activityKinds).map(({ actionStem }) => actionStem),
   'PERFORM_ACTIVITY',
 ];
 
-export const PERFORM_ACTIONS = types(PERFORM_OPERATIONS);
+const PERFORM_ACTIONS = types(PERFORM_OPERATIONS);
 
-export const WORKER_ACTIONS = types([
+const WORKER_ACTIONS = types([
   'GET_WORKER',
   'ADD_WORKER',
   'UPDATE_WORKER',
@@ -123,51 +116,36 @@ export const WORKER_ACTIONS = types([
   'DELETE_WORKER',
 ]);
 
-export const USER_PREFERENCES_ACTIONS = types(['GET_USER_PREFERENCES', 'UPDATE_USER_PREFERENCES']);
+const USER_PREFERENCES_ACTIONS = types(['GET_USER_PREFERENCES', 'UPDATE_USER_PREFERENCES']);
 
-export const REPORTS_ACTIONS = types([
+const REPORTS_ACTIONS = types([
   'GET_CATTLE_PDF_REPORTS',
   'UPDATE_CATTLE_PDF_REPORTS',
   'SAVE_DEVICE_ID',
 ]);
 
-export const CONTACT_US_FORM_ACTIONS = types(['CONTACT_US_FORM']);
+const CONTACT_US_FORM_ACTIONS = types(['CONTACT_US_FORM']);
 
-export const FINANCE_ACTIONS = types(
-  [
-    'ADD_FINANCE',
-    'GET_FILTERED_FINANCE',
-    'DELETE_FINANCE',
-    'FINANCE_CHART_FILTER',
-    'GET_FINANCE_DETAIL_BY_TYPE',
-    'ADD_FINANCE_DETAIL',
-    'GET_ALL_FINANCE',
-  ],
+const FINANCE_ACTIONS = types(
+  ['ADD_FINANCE', 'DELETE_FINANCE', 'ADD_FINANCE_DETAIL'],
   ['FINANCE_ASSERT_FILTERS', 'FINANCE_RESET_FILTERS'],
 );
 
 /** An older database has been brought up to date. */
-export const MIGRATION_ACTION = types([], ['DATA_SUCCESS']);
+const MIGRATION_ACTION = types([], ['DATA_SUCCESS']);
 
-export const FORM_ACTION = types(['GET_FORM', 'GET_ALL_FORM', 'UPDATE_FORM'], ['RESET_FORM']);
+const FORM_ACTION = types(['GET_FORM', 'GET_ALL_FORM', 'UPDATE_FORM'], ['RESET_FORM']);
 
-export const NOTIFICATION_ACTION = types(['GET_NOTIFICATION'], ['READ_NOTIFICATION_COUNT_SUCCESS']);
+const NOTIFICATION_ACTION = types(['GET_NOTIFICATION'], ['READ_NOTIFICATION_COUNT_SUCCESS']);
 
-export const CALENDAR_ACTION = types(
-  [
-    'GET_ALL_ANIMAL',
-    'ADD_NEW_EVENT',
-    'GET_ALL_CALENDAR',
-    'GET_MORE_ITEM_DETAIL',
-    'UPDATE_EVENT',
-    'DELETE_EVENT',
-    'GET_DASHBOARD_TASK_WIDGET',
-  ],
-  // The same types as in ANIMAL_ACTIONS: the herd list and the event form share them.
-  ['RESET_ANIMALS_LIST', 'ASSERT_FILTERS'],
-);
+const CALENDAR_ACTION = types([
+  'ADD_NEW_EVENT',
+  'UPDATE_EVENT',
+  'DELETE_EVENT',
+  'GET_DASHBOARD_TASK_WIDGET',
+]);
 
-export const COMMON_ENUMS_ACTIONS = types([
+const COMMON_ENUMS_ACTIONS = types([
   // The same type as in ENUMS_ACTIONS.
   'GET_COMMON_ENUM',
   'ADD_COMMON_ENUM',
@@ -175,13 +153,13 @@ export const COMMON_ENUMS_ACTIONS = types([
   'DELETE_COMMON_ENUM',
 ]);
 
-export const DASHBOARD_ACTIONS = types(
+const DASHBOARD_ACTIONS = types(
   ['GET_MILK_PRODUCTION_WIDGET', 'GET_DRY_PERIOD_WIDGET', 'GET_COWS_READY_FOR_MILKING_WIDGET'],
   ['DASHBOARD_READ'],
 );
 
 /** The store is filled from the database: each type brings the rows of one list as `{data}`. */
-export const OFFLINE_DB_TO_STATE = types(
+const OFFLINE_DB_TO_STATE = types(
   [],
   [
     'EAR_TAG_COLOR',
@@ -199,16 +177,16 @@ export const OFFLINE_DB_TO_STATE = types(
   ],
 );
 
-export const KNOWLEDGE_BASE_ACTIONS = types(['GET_KNOWLEDGE_BASE']);
+const KNOWLEDGE_BASE_ACTIONS = types(['GET_KNOWLEDGE_BASE']);
 
-export const UPLOAD_MEDIA_ACTIONS = types(['ADD_UPLOAD_MEDIA', 'UPDATE_UPLOAD_MEDIA']);
+const UPLOAD_MEDIA_ACTIONS = types(['ADD_UPLOAD_MEDIA', 'UPDATE_UPLOAD_MEDIA']);
 
-export const APP_ACTIONS = types(
+const APP_ACTIONS = types(
   ['SYNC_LOADER'],
   ['SYNC_SUCCESS_SUCCESS', 'SYNC_ERROR_SUCCESS', 'SYNC_RESET', 'RESET_SYNC_TIME', 'RESTORED'],
 );
 
-export const NETWORK_ACTION = types(['NETWORK']);
+const NETWORK_ACTION = types(['NETWORK']);
 
 /** The text of every action type, by its name. */
 export const ACTION_TYPES = {

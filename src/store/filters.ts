@@ -38,10 +38,7 @@ export interface AnimalFilters {
   FINANCE_AGENT_ID: Ids | null;
 }
 
-/** The event form offers animals by all but the last two. */
-export type PickerFilters = Omit<AnimalFilters, 'SELECTED_ANIMALS' | 'FINANCE_AGENT_ID'>;
-
-export const pickerFilters: PickerFilters = {
+export const animalFilters: AnimalFilters = {
   RANCH_NAME: '',
   VISUAL_ID: '',
   EID: '',
@@ -71,10 +68,6 @@ export const pickerFilters: PickerFilters = {
   DELETED_ANIMAL: 1,
   ACTIVITY_TABLE_NAME: null,
   EAR_TAG_COLOR_ID: null,
-};
-
-export const animalFilters: AnimalFilters = {
-  ...pickerFilters,
   SELECTED_ANIMALS: null,
   FINANCE_AGENT_ID: null,
 };

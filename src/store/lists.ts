@@ -17,9 +17,3 @@ export function replaceBySvId<Item extends Known>(list: Item[], changed?: Item):
   const at = list.findIndex(({ sv_id }) => sv_id === changed?.sv_id);
   return at < 0 || !changed ? list : [...list.slice(0, at), changed, ...list.slice(at + 1)];
 }
-
-/** The first of several records with one number stays. */
-export function uniqueBySvId<Item extends Known>(list: Item[]): Item[] {
-  const seen = new Set<Known['sv_id']>();
-  return list.filter(({ sv_id }) => !seen.has(sv_id) && seen.add(sv_id));
-}

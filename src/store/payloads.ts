@@ -32,7 +32,6 @@ interface Results {
   ADD_COMMON_ENUM: Lists;
   UPDATE_COMMON_ENUM: Lists;
   DELETE_COMMON_ENUM: Lists;
-  GET_REFERENCE_ENUM: rows.ListValue[];
   GET_CONTACT_US_REASONS: { contactReason: rows.ContactReason[] };
   GET_EAR_TAG_COLOR: { earTagColor: rows.EarTagColor[] };
 
@@ -46,7 +45,6 @@ interface Results {
   ADD_CATTLE_GROUP: { newGroup?: rows.CattleGroup };
   UPDATE_CATTLE_GROUP: { updatedGroup?: rows.CattleGroup };
   DELETE_CATTLE_GROUP: { groups: rows.CattleGroup[] };
-  GET_SELECTED_ANIMAL_GROUP: rows.CattleGroup | undefined;
   GET_WORKER: { data: rows.Worker[] };
   ADD_WORKER: { addNewWorker?: rows.Worker };
   UPDATE_WORKER: { updatedWorker?: rows.Worker };
@@ -54,15 +52,11 @@ interface Results {
   GET_NAVIGATION: rows.BackNavigation;
 
   ADD_ANIMAL: { animal?: rows.Animal };
-  GET_MOST_RECENT_ANIMAL: rows.Animal | undefined;
-  GET_ONLY_SIRE_ANIMAL: { animals: rows.Animal[] };
-  GET_ONLY_DAMS_ANIMAL: { animals: rows.Animal[] };
   CHART_FILTER: { response: rows.HerdCount[] };
   GET_CALVING_COWS: rows.CalvingCow[];
   GET_ACTIVITY_TRACKER: rows.TrackedActivity[];
   GET_ACTIVITY_ALERT: rows.AnimalAlert[];
 
-  GET_ACTIVITY_TYPE: { data: rows.ActivityType[] };
   GET_DASHBOARD_LATEST_ACTIVITIES: { data: rows.LatestActivity[] };
   GET_PASTURE_MAINTENANCE_TYPE: { data: rows.MaintenanceType[] };
   ADD_PASTURE_MAINTENANCE_TYPE: { data?: rows.MaintenanceType };
@@ -72,10 +66,7 @@ interface Results {
   GET_FORM: { data?: rows.FormDefinition };
   UPDATE_FORM: { data?: rows.FormDefinition };
 
-  GET_ALL_ANIMAL: { data: rows.Animal[] };
-  GET_ALL_CALENDAR: { data: rows.Task[] };
   GET_DASHBOARD_TASK_WIDGET: { data: rows.Task[] };
-  GET_MORE_ITEM_DETAIL: rows.TaskDetails;
   /** A pull that could not ask brings nothing. */
   GET_NOTIFICATION: { totalUnread?: number } | undefined;
 

@@ -93,12 +93,6 @@ type TaskLink = Pick<Row<typeof schedule.calendarEntity>, 'entityName' | 'entity
 export type Task = Omit<TaskRow, 'dueDate' | 'remindMeDate'> &
   Record<'dueDate' | 'remindMeDate', string> & { children: TaskLink[] };
 
-/** The animals and people of a task, by the kind of link. */
-export interface TaskDetails {
-  Cattle?: Animal[];
-  ApplicationUser?: Worker[];
-}
-
 export type EntityType = Row<typeof lists.entityType>;
 export type MaintenanceType = Row<typeof lists.maintenanceType>;
 export type FormDefinition = Row<typeof lists.forms>;

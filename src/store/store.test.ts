@@ -33,36 +33,17 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     [three, ones, two],
   ],
   [
-    'a page of animals to choose from brings no animal twice',
-    [
-      ['GET_ALL_ANIMAL_SUCCESS', { data: [one, two] }],
-      ['GET_ALL_ANIMAL_SUCCESS', { data: [ones, three] }],
-    ],
-    ({ calendar }) => calendar.animalList,
-    [one, two, three],
-  ],
-  [
     'an asked filter keeps empty lists and drops what is no filter',
     [['ASSERT_FILTERS', { SEX: [], VISUAL_ID: '', DELETED_ANIMAL: 0, OWNERSHIP: 2, pageNo: 4 }]],
-    ({ animal, calendar }) =>
-      [animal.animalFilters, calendar.animalFilters].map((filters) => [
-        Object.keys(filters).length,
-        Object.entries(filters).filter(([, value]) => value !== null),
-      ]),
+    ({ animal }) => [
+      Object.keys(animal.animalFilters).length,
+      Object.entries(animal.animalFilters).filter(([, value]) => value !== null),
+    ],
     [
+      31,
       [
-        31,
-        [
-          ['SEX', []],
-          ['OWNERSHIP', 2],
-        ],
-      ],
-      [
-        29,
-        [
-          ['SEX', []],
-          ['OWNERSHIP', 2],
-        ],
+        ['SEX', []],
+        ['OWNERSHIP', 2],
       ],
     ],
   ],
@@ -71,12 +52,6 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     [['SELECT_LANGUAGE_SUCCESS', one], ['SIGNUP_REQUEST'], ['SIGNUP_FAILURE', new Error('No')]],
     ({ user }) => user.language,
     one,
-  ],
-  [
-    'the next group is not the one before',
-    [['GET_SELECTED_ANIMAL_GROUP_SUCCESS', one], ['GET_SELECTED_ANIMAL_GROUP_REQUEST']],
-    ({ animal }) => animal.selectedAnimalGroupData,
-    undefined,
   ],
   [
     'a worker who comes again moves to the end, and one who leaves is still known',
@@ -138,12 +113,11 @@ test('the next person sees nothing of the last one', () => {
   const ranch = after(
     ['GET_LANGUAGE_SUCCESS', { data: { result: [language] } }],
     ['GET_PASTURES_SUCCESS', { pastures: [one] }],
-    ['GET_REFERENCE_ENUM_SUCCESS', [one]],
     ['ASSERT_ANIMAL_LIST', [one]],
     ['GET_CALVING_COWS_SUCCESS', [one]],
     ['WORKER', { data: [one] }],
     ['FINANCE_ASSERT_FILTERS', { INCOME_EXPENSE_DETAIL: one.name }],
-    ['GET_ALL_CALENDAR_SUCCESS', { data: [one] }],
+    ['GET_DASHBOARD_TASK_WIDGET_SUCCESS', { data: [one] }],
     ['GENERAL_COMMON_ENUM', { data: { Breed: [one] } }],
     ['ACTIVITIES_FROM', { data: [one] }],
     ['CATTLE_REPORTS', { data: one }],

@@ -74,16 +74,12 @@ describe.each(timeZones)('in %s', (zone) => {
     const time = [hour, minute, 9].map((part) => String(part).padStart(2, '0')).join(':');
 
     expect(dates.getDateAddedCurrentTime(picked)).toBe(`2024-03-05T${time}`);
-    const text = dates.setActivityAddedlocalToUtcTime(picked);
-    expect(text).toMatch(/\.000Z$/);
-    expect(new Date(text).getTime()).toBe(local(hour, minute, 9));
   });
 
   it.each(['2024-03-05T00:30:00', '2024-07-05T23:30:00', '2024-03-10T02:30:00'])(
     'moves the server time %s to the local clock',
     (text) => {
       const instant = Date.parse(`${text}Z`);
-      expect(Date.parse(dates.getLocalTimeZone(text))).toBe(instant);
       expect(dates.convertToLocalTimezone(text).getTime()).toBe(instant);
     },
   );
@@ -125,7 +121,6 @@ it('says nothing for a date that is none', () => {
   expect(dates.timestampToDateTime(0)).toBe('');
   expect(dates.getSplitedDateTime('soon')).toBe('');
   expect(dates.formatRelativeTime(null)).toBe('');
-  expect(dates.setActivityAddedlocalToUtcTime(null)).toBeNull();
   expect(dates.getDateTimeToUtc('soon')).toBe('soon');
   expect(dates.timeDifferenceMinutes('soon', 0)).toBeNaN();
 });
@@ -137,14 +132,6 @@ it.each([
   [23, '11:00 PM'],
 ])('writes hour %i as %s', (hour, text) => {
   expect(dates.convertTo12HourFormat(hour)).toBe(text);
-});
-
-it.each([
-  ['2015-02-10T12:00:00', 4],
-  ['2024-03-10T12:00:00', 6],
-  ['2024-04-10T12:00:00', 5],
-])('counts the weeks of the month of %s', (day, weeks) => {
-  expect(dates.getWeeksInMonth(day)).toBe(weeks);
 });
 
 it('tells how long something took', () => {

@@ -46,11 +46,9 @@ function dateText(value: DateValue, pattern: string, fallback = '') {
 }
 
 export const formatDate = (date: DateValue) => dateText(date, 'dd MMM, yyyy');
-export const formatDate_D_MMM = (date: DateValue) => dateText(date, 'd MMM');
 export const formatDate_DD_MMMM_YYYY = (date: DateValue) => dateText(date, 'dd MMMM, yyyy');
 export const formatDate_MMM_YY = (date: DateValue) => dateText(date, 'MMMM yyyy');
 export const formattedDate_YYYY_MM_DD = (date: DateValue) => dateText(date, 'yyyy-MM-dd');
-export const getDateTime = (date: DateValue) => dateText(date, 'yyyy-MM-dd HH:mm:ss');
 export const getOnlyDateNumber = (date: DateValue) => dateText(date, 'dd');
 /** The weekday, whatever the name says. */
 export const getOnlyShortMonth = (date: DateValue) => dateText(date, 'EEE');
@@ -66,13 +64,8 @@ export const getCustomTime = (date: DateValue) => dateText(date, 'HH:mm');
 /** For columns where 0 means that there is no date. */
 export const timestampToDateTime = (ms: DateValue) => (ms ? formatDate(ms) : '');
 
-export const dateFormatDD_MM_YYYY = (text: string) => dateText(text, 'dd-MM-yyyy', text);
-
-// The next two expect a date that is there, and throw without one.
-
+/** Throws where there is no date. */
 export const getLocalDateTime = (date: DateValue) => format(readDate(date), 'yyyy-MM-dd HH:mm:ss');
-/** The day in Greenwich. */
-export const formattedDate = (date: DateValue) => readDate(date).toISOString().slice(0, 10);
 
 export function convertTo12HourFormat(hour: number) {
   if (hour < 0 || hour > 23) throw new Error('Hour must be between 0 and 23');
@@ -89,12 +82,6 @@ export function atCurrentTime(day: DateValue) {
   return date;
 }
 
-/** The picked day at the current time, in UTC. What is no date comes back as it was. */
-export function setActivityAddedlocalToUtcTime<Value extends DateValue>(day: Value) {
-  const date = atCurrentTime(day);
-  return isValid(date) ? date.toISOString() : (day as Extract<Value, null | undefined>);
-}
-
 /** The picked day at the current time, without a zone. */
 export const getDateAddedCurrentTime = (day: DateValue) => dateText(atCurrentTime(day), LOCAL_TIME);
 
@@ -109,9 +96,6 @@ export function getDateTimeToUtc<Value extends DateValue>(value: Value) {
 }
 
 export const convertTimestampToDateTime = (date: DateValue) => format(readDate(date), LOCAL_TIME);
-
-/** The server's UTC time without a zone as local time without a zone. */
-export const getLocalTimeZone = (text: string) => format(readStamp(text), LOCAL_TIME);
 
 /** When something was synced. Stored marks have this form, so it stays. */
 export const getCurrentUtcDateTime = () => new Date().toString();
@@ -182,15 +166,6 @@ export const calculateRemindMeTime = (due: DateValue, minutes: number | string) 
 /** Whole minutes from `b` to `a`; not a number when either is no date. */
 export const timeDifferenceMinutes = (a: DateValue, b: DateValue) =>
   Math.trunc((readDate(a).getTime() - readDate(b).getTime()) / MINUTE);
-export const calculateRemindMeValue = timeDifferenceMinutes;
-
-/** How many weeks, from Sunday on, a calendar needs for the month. */
-export function getWeeksInMonth(value: DateValue) {
-  const date = readDate(value);
-  const first = new Date(date.getFullYear(), date.getMonth(), 1).getDay();
-  const days = new Date(date.getFullYear(), date.getMonth() + 1, 0).getDate();
-  return Math.ceil((first + days) / 7);
-}
 
 /** In the greatest unit that is full: years, months or days. */
 export function calculateAge(birth: DateValue, reference: DateValue, t: Translate) {
@@ -209,8 +184,6 @@ export function calculateAge(birth: DateValue, reference: DateValue, t: Translat
 export const timeDifference = (a: DateValue, b: DateValue) =>
   formatDistance(readDate(a), readDate(b), { addSuffix: true });
 export const getRelativeTime = (date: DateValue) => timeDifference(date, new Date());
-export const formatRelativeTimeToLocal = (record: { activityCreatedOn?: DateValue }) =>
-  getRelativeTime(record.activityCreatedOn);
 
 /** For stamps of the back end. */
 export function formatRelativeTime(value: DateValue) {

@@ -1,12 +1,4 @@
-import {
-  formatAmount,
-  isGreaterThanZero,
-  money,
-  nFormatter,
-  numberCommaValue,
-  validateNumber,
-  validateWeight,
-} from './numbers';
+import { formatAmount, money, nFormatter, numberCommaValue } from './numbers';
 
 it.each([
   [1234567, '1,234,567'],
@@ -49,27 +41,6 @@ it.each([
   [-5000, '-5000'],
 ])('shortens %d to %s', (value, text) => {
   expect(nFormatter(value)).toBe(text);
-});
-
-it.each([
-  ['1,250.5', true],
-  ['0', true],
-  ['0.05', true],
-  ['', true],
-  [12, true],
-  ['05', false],
-  ['0.0', false],
-  ['.5', false],
-  ['1.2.3', false],
-])('takes %j as a weight: %s', (typed, right) => {
-  const t = (key: string) => key;
-  expect(validateNumber(typed, t)).toBe(right ? undefined : 'NO_LEADING_ZEROES');
-  expect(validateWeight(typed, t)).toBe(right ? undefined : 'WEIGHT_SHOULD_BE_GREATER_THAN_ZERO');
-});
-
-it('knows a positive number', () => {
-  expect(['12', 0.5].every(isGreaterThanZero)).toBe(true);
-  expect([0, '', null, undefined, 'many', -1, 2 ** 53].some(isGreaterThanZero)).toBe(false);
 });
 
 it('puts the dollar before the amount and other units after it', () => {

@@ -1,5 +1,3 @@
-import type { Translate } from '@/localization/translationKey';
-import { weightFieldValidation } from './patterns';
 import { stringIsEmpty } from './texts';
 
 /** For display: commas between thousands, at most three decimals, cut and not rounded. */
@@ -9,8 +7,6 @@ export function numberCommaValue(value: unknown): string {
   const tail = Number(decimals) > 0 ? `.${decimals.slice(0, 3)}` : '';
   return whole.replace(/\B(?=(\d{3})+(?!\d))/g, ',') + tail;
 }
-
-export const weightValues = numberCommaValue;
 
 /** What an amount's field shows while someone types. */
 export function formatAmount<Text extends string | null | undefined>(text: Text) {
@@ -73,21 +69,4 @@ export const measure = (amount: unknown, unit: string | null | undefined) =>
 /** The serial numbers of animals. */
 export const formatNumberToFourDigits = (value: number) => String(value).padStart(4, '0');
 
-const isMistyped = (text: unknown) => {
-  const amount = typeof text === 'string' ? text.replaceAll(',', '') : '';
-  return amount !== '' && !weightFieldValidation.test(amount);
-};
-
-/** The message for a number or weight that is typed wrongly; nothing when it is right or empty. */
-export const validateNumber = (text: unknown, t: Translate) =>
-  isMistyped(text) ? t('NO_LEADING_ZEROES') : undefined;
-export const validateWeight = (text: unknown, t: Translate) =>
-  isMistyped(text) ? t('WEIGHT_SHOULD_BE_GREATER_THAN_ZERO') : undefined;
-
-export const isGreaterThanZero = (value: unknown) =>
-  value !== null && value !== '' && Number(value) > 0 && Number(value) <= Number.MAX_SAFE_INTEGER;
-
 export const isInteger = (text: unknown) => typeof text === 'string' && /^-?\d+$/.test(text.trim());
-
-export const isArrayOfIntegers = (list: readonly unknown[] | null | undefined) =>
-  (list ?? []).every(Number.isInteger);

@@ -1,14 +1,12 @@
-import type { Box, Position } from '@/platform/maps';
+import type { Position } from '@/platform/maps';
 import {
   adjustPadding,
-  calculateBoundingBox,
   calculateBoundingBoxWithMapView,
   calculateDistance,
   calculateInfoCardOffset,
   calculatePolygonArea,
   cornersOf,
   getDynamicZoomLevel,
-  isValidBounds,
   parsePolygon,
   processPolygonData,
 } from './outlines';
@@ -83,8 +81,4 @@ test('many pastures fit one box, and those without an outline are left out', () 
   expect(calculateBoundingBoxWithMapView(all)).toEqual([19, 10, 22, 13]);
   expect(processPolygonData([...all, { ...south, centralLon: null }])).toEqual([south, north]);
   expect(calculateInfoCardOffset(south.polygon)).toEqual([21, 10.5]);
-
-  const boxes: unknown[] = [calculateBoundingBox(), [0, 0, 1], [0, 0, 1, Number.NaN], undefined];
-  expect(boxes.map(isValidBounds)).toEqual([false, false, false, false]);
-  expect(isValidBounds([0, 0, 1, 1] satisfies Box)).toBe(true);
 });

@@ -61,9 +61,6 @@ export const calculateBoundingBox = (positions: readonly Position[] = []): Box =
     ],
   );
 
-export const isValidBounds = (value: unknown): value is Box =>
-  Array.isArray(value) && value.length === 4 && value.every(Number.isFinite);
-
 const around = (vertical: number, sides: number): Padding => ({
   paddingTop: vertical,
   paddingBottom: vertical,

@@ -6,7 +6,6 @@
 export const EMAIL_REGEX =
   /^(([^<>()[\].,;:\s@"]+(\.[^<>()[\].,;:\s@"]+)*)|(".+"))@(([^<>()[\].,;:\s@"]+\.)+[^<>()[\].,;:\s@"]{2,})$/i;
 
-export const isNonWhiteSpace = /^\S*$/;
 export const onlyNumberAndAlphabets = /^([a-zA-Z0-9]+)$/;
 export const onlyAlphabetsSpaces = /^[\p{L}\p{M} ]*$/u;
 export const onlyLetterAlphabetsSpaces = /^[\p{L}\p{M}0-9\s]+$/u;
@@ -15,7 +14,6 @@ export const validInput = /^(?! )[\p{L}\p{M}0-9\-_.\s]+$/u;
 export const checkInputValidity = /^(?! )[\p{L}\p{M}0-9\-_.'\s]+$/u;
 export const allowSpecialCharacterRegex = /^[\s\S]*$/;
 
-/** Amounts, for texts whose commas are gone. */
-export const onlyPriceAnd3Decimal = /^[0-9]{1,7}(?:\.[0-9]{0,3})?$/;
+/** Amounts. */
 export const only7NumberAnd3Decimal = /^(\d{1,7}(,\d{3})*(\.\d{1,3})?)?$/;
 export const weightFieldValidation = /^(?!0\.0*$)(?:0|[1-9]\d*)(?:\.\d*)?$/;

@@ -4,11 +4,10 @@ import {
   only7NumberAnd3Decimal,
   onlyAlphabetsSpaces,
   onlyNumberAndAlphabets,
-  onlyPriceAnd3Decimal,
   validInput,
+  weightFieldValidation,
 } from './patterns';
 import {
-  escapeRegExp,
   getMediaRelativePath,
   renderLimitedText,
   separateStringIntoCamelCase,
@@ -39,19 +38,14 @@ it('takes names apart', () => {
   expect(getMediaRelativePath(null)).toBe('');
 });
 
-it('searches for any sign as it was typed', () => {
-  const typed = 'A-1 (b) [c] {2} $5.0 ^ a|b * + ? \\';
-  expect(new RegExp(`^${escapeRegExp(typed)}$`).test(typed)).toBe(true);
-});
-
 it.each<[RegExp, string[], string[]]>([
   [
     EMAIL_REGEX,
     ['jo+ranch@example.org', '"jo ann"@example.org', 'JÖ@Example.Org'],
     ['jo@example', 'jo@example.o', 'jo..ann@example.org', 'jo ann@example.org', ''],
   ],
-  [onlyPriceAnd3Decimal, ['1', '12.', '1234567.123'], ['12345678', '1.1234', '']],
   [only7NumberAnd3Decimal, ['', '1234567', '1,234.5'], ['12345678', '1.', '1.2345']],
+  [weightFieldValidation, ['1250.5', '0', '0.05'], ['05', '0.0', '.5', '1.2.3', '']],
   // The last one writes its accents as letters of their own.
   [onlyAlphabetsSpaces, ['José Álvarez', 'Þóra', 'José'.normalize('NFD')], ['Jo 2', 'Jo!']],
   [validInput, ['Barn 2', '\tBarn', 'a-b_c.d', 'Río Verde'], [' Barn', "Jo's", '']],

@@ -28,6 +28,3 @@ export const sortValuesByName = <Value extends { name: string }>(list: readonly 
     if (first === second) return 0;
     return first < second ? -1 : 1;
   });
-
-/** Typed text as a part of a search pattern that means just that text. */
-export const escapeRegExp = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');

@@ -10,7 +10,7 @@ export async function namesOn(phone: Phone): Promise<Record<Told['kind'], (strin
   const activities = await Promise.all(phone.kinds.map(({ manager }) => manager.all()));
   const [animals, finances, values, places, tasks] = await Promise.all([
     phone.AnimalManager.all(),
-    phone.getAllFinanceList(),
+    phone.getFilter({}),
     phone.ListValueManager.all(),
     phone.database.records<{ name: string }>(
       'SELECT name FROM pasturess UNION ALL SELECT name FROM cattleGroups',

@@ -126,10 +126,12 @@ const deletePlace: Deed = async (phone, luck) => {
 
 /** Once of each, or nobody could say how many are left. */
 const deleteMoney: Deed = async (phone, luck, _name, told) => {
-  const known = (await phone.getAllFinanceList()).map((record) => ({
-    record,
-    entry: knownAs(record.notes, told),
-  }));
+  const known = (await phone.FinanceManager.all())
+    .filter(({ isDeleted }) => !isDeleted)
+    .map((record) => ({
+      record,
+      entry: knownAs(record.notes, told),
+    }));
   const { record, entry } = luck.one(known.filter(({ entry }) => entry?.inDoubt === undefined));
   if (!entry) return;
   entry.inDoubt = true;

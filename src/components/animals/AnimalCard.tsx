@@ -90,7 +90,7 @@ export const TypeChip = ({ animal }: { animal: Animal }) => (
 );
 
 /** "Active | Pregnant"; only females have the second. */
-export function StatusChip({ animal }: { animal: Animal }) {
+function StatusChip({ animal }: { animal: Animal }) {
   const t = useTranslate();
   const { isDeleted, animalStatusId, animalStatus, breedStatusId, breedStatusName } = animal;
   return (

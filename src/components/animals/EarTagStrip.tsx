@@ -63,7 +63,7 @@ export function EarTagStrip({ animals, ...sheet }: Props) {
 }
 
 /** `<EarTagSheet animals={animals} open={open} onClose={close} />` */
-export function EarTagSheet({ animals, title, description, ...sheet }: Props & SheetProps) {
+function EarTagSheet({ animals, title, description, ...sheet }: Props & SheetProps) {
   const t = useTranslate();
   return (
     <BottomSheet {...sheet} title={title || t('ANIMALS_SELECTED')} closeButton height={350}>

@@ -23,7 +23,7 @@ interface SheetOwnProps extends SheetProps {
 }
 
 /** Two days and what lies between, none after today. The second one pressed may be the earlier. */
-export function DateRangeSheet({
+function DateRangeSheet({
   open,
   onClose,
   value,

@@ -29,7 +29,7 @@ const inPlace = <Item>(items: Item[], place: (item: Item) => number | null | und
     (a, b) => (place(a) ?? Number.MAX_SAFE_INTEGER) - (place(b) ?? Number.MAX_SAFE_INTEGER),
   );
 
-export const sortByGroupAndSortByOrder = (groups: FormField[][]): FormField[][] =>
+const sortByGroupAndSortByOrder = (groups: FormField[][]): FormField[][] =>
   inPlace(groups, ([first]) => first?.groupOrder).map((group) =>
     inPlace(group, ({ sortOrder }) => sortOrder),
   );

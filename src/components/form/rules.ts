@@ -9,7 +9,7 @@ const isEmpty = (value: unknown) =>
   value == null || value === '' || (Array.isArray(value) && value.length === 0);
 
 /** Whether all that the field depends on is chosen. A number never means its text. */
-export const checkFieldVisibilityRules = (
+const checkFieldVisibilityRules = (
   { visibilityRules }: Pick<FormField, 'visibilityRules'>,
   values: Values,
 ): boolean =>

@@ -1,6 +1,5 @@
 import { isOnline } from '@/services/http/client';
 import { asyncAction } from '@/store/asyncAction';
-import { getAllActivityType, pullActivityTypes } from './activityTypes';
 import { dashboardLatestActivities } from './history';
 import { updateLastSyncData } from './lastSync';
 import {
@@ -11,23 +10,11 @@ import {
 
 /** What screens start and the store shows. Saving an activity is its kind's own: `weaning.save`. */
 
-/** Fresh from the back end where it can be asked, else as the phone has it. */
-const upToDate =
-  <Row>(pull: () => Promise<unknown>, read: () => Promise<Row[]>) =>
-  async () => {
-    if (await isOnline()) await pull();
-    return read();
-  };
-
-export const getAllActivityTypes = asyncAction(
-  'GET_ACTIVITY_TYPE',
-  upToDate(pullActivityTypes, getAllActivityType),
-);
-
-export const getActivityMaintenanceType = asyncAction(
-  'GET_PASTURE_MAINTENANCE_TYPE',
-  upToDate(pullMaintenanceTypes, getMaintenanceType),
-);
+/** Fresh from the back end where it can be asked, else as the phone has them. */
+export const getActivityMaintenanceType = asyncAction('GET_PASTURE_MAINTENANCE_TYPE', async () => {
+  if (await isOnline()) await pullMaintenanceTypes();
+  return getMaintenanceType();
+});
 
 export const addMaintenanceType = asyncAction(
   'ADD_PASTURE_MAINTENANCE_TYPE',

@@ -4,7 +4,7 @@ import { type Watermark, watermarks } from '@/database/watermarks';
 import { getCurrentUtcDateTime } from '@/utils/dates';
 
 /** Notes that a sync has just ended. */
-export const addLastSyncData = (): Promise<Watermark | undefined> =>
+const addLastSyncData = (): Promise<Watermark | undefined> =>
   database.write(async (writer) => {
     await watermarks.set(writer, UISYNC, getCurrentUtcDateTime());
     return watermarks.get(UISYNC, writer);

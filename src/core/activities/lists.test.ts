@@ -6,7 +6,8 @@ import { hardware } from '../../../tests/hardware';
 import { animalsInGroup, animalsInPasture } from '../animals/whereabouts';
 import { ListValueManager } from '../lists/table';
 import { login } from '../session/signIn';
-import { addMaintenanceType, getActivityMaintenanceType, getAllActivityTypes } from './actions';
+import { addMaintenanceType, getActivityMaintenanceType } from './actions';
+import { getAllActivityType, pullActivityTypes } from './activityTypes';
 import { semenCollection } from './kinds/semenCollection';
 import { getContainer } from './semenContainers';
 
@@ -21,7 +22,8 @@ beforeAll(async () => {
 afterAll(() => backend.close());
 
 test('the catalogue of kinds is brought once and then kept up to date', async () => {
-  const types = await store.dispatch(getAllActivityTypes());
+  await pullActivityTypes();
+  const types = await getAllActivityType();
   expect(types.length).toBeGreaterThan(20);
   expect(types.map(({ name }) => name)).toEqual(types.map(({ name }) => name).sort());
   expect(types.find(({ sv_id }) => sv_id === 22)).toMatchObject({
@@ -29,10 +31,8 @@ test('the catalogue of kinds is brought once and then kept up to date', async ()
     formKey: 'RecordHeatActivityForm',
     isHidden: false,
   });
-  expect(await store.dispatch(getAllActivityTypes())).toHaveLength(types.length);
-  hardware.connect(false);
-  expect(await store.dispatch(getAllActivityTypes())).toHaveLength(types.length);
-  hardware.connect(true);
+  await pullActivityTypes();
+  expect(await getAllActivityType()).toHaveLength(types.length);
 });
 
 test('a maintenance type is added for the whole ranch, or not at all', async () => {

@@ -1,15 +1,12 @@
 import { LOCAL_STORAGE_KEYS } from '@/constants/app';
 import { asyncAction } from '@/store/asyncAction';
-import type { Animal } from '@/store/rows';
 import { asyncStorage_SaveKey } from '@/utils/storage';
 import {
   getActivitiesAlert,
   getActivitiesTracker,
   getCalvingCows,
   getHerdCounts,
-  getMostRecentAddedAnimal,
 } from './dashboard';
-import { getDamsAnimals, getSireAnimals } from './find';
 import type { AnimalForm } from './form';
 import { add, change, remove } from './requests';
 import { AnimalManager } from './table';
@@ -35,15 +32,6 @@ export const deleteAnimal = asyncAction('DELETE_ANIMAL', remove);
 // What fills the store for a screen.
 
 const whole = { success: <Rows>(rows: Rows) => rows };
-const animals = { success: (animals: Animal[]) => ({ animals }) };
-
-export const getOnlySireAnimal = asyncAction('GET_ONLY_SIRE_ANIMAL', getSireAnimals, animals);
-export const getOnlyDamsAnimal = asyncAction('GET_ONLY_DAMS_ANIMAL', getDamsAnimals, animals);
-export const getLatestAddedAnimal = asyncAction(
-  'GET_MOST_RECENT_ANIMAL',
-  getMostRecentAddedAnimal,
-  whole,
-);
 
 export const getCalving = asyncAction('GET_CALVING_COWS', getCalvingCows, whole);
 export const getActivityTracker = asyncAction('GET_ACTIVITY_TRACKER', getActivitiesTracker, whole);

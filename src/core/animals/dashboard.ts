@@ -1,4 +1,4 @@
-import { and, count, desc, eq, inArray, lte, ne, notInArray, type SQL, sql } from 'drizzle-orm';
+import { and, count, desc, eq, inArray, lte, notInArray, type SQL } from 'drizzle-orm';
 import { ACTIVITY_ID, type ActivityTypeId } from '@/constants/activities';
 import { morphStatus, statusIds } from '@/constants/ids';
 import { trackerCards } from '@/constants/trackerCards';
@@ -96,14 +96,6 @@ export async function getActivitiesAlert(): Promise<AnimalAlert[]> {
     const row = animals.get(animalId);
     return row ? { ...row, taskTypeDesc: Number(activity) as ActivityTypeId } : [];
   });
-}
-
-/** The newest animal with an electronic id. */
-export async function getMostRecentAddedAnimal(): Promise<Animal | undefined> {
-  const rows = await AnimalManager.find(
-    sql`WHERE ${ne(animal.eid, '')} ORDER BY ${animal.created_at} DESC LIMIT 1`,
-  );
-  return rows[0];
 }
 
 /** How many living animals there are of each type, status and breeding status. */

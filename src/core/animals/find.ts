@@ -21,9 +21,6 @@ const parents = {
   dam: and(isActive, isFemale),
 };
 
-export const getSireAnimals = () => AnimalManager.where(and(parents.sire, isThere));
-export const getDamsAnimals = () => AnimalManager.where(parents.dam);
-
 /** An animal as it stands in the register; whoever asks may know no more than its number. */
 export async function findAnimal({ id, sv_id }: Partial<Animal>): Promise<Animal | undefined> {
   const known = id ? await AnimalManager.byLocalId(id) : undefined;

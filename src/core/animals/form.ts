@@ -1,4 +1,3 @@
-import type { AnimalField } from '@/constants/formKeys';
 import type { AnimalBody } from '@/services/records';
 import { type DateValue, getDate } from '@/utils/dates';
 import { plainAmount } from '@/utils/numbers';
@@ -12,7 +11,7 @@ type Value = number | string | null;
 type Amount = string | number | null;
 
 /** What the animal form holds; fields that were not shown may be missing. */
-export interface AnimalForm extends Partial<Record<AnimalField, unknown>> {
+export interface AnimalForm {
   VISUAL_ID?: string;
   EID?: string;
   CATTLE_NAME?: string;

@@ -35,7 +35,7 @@ const spend = (notes: string, own?: object, on = phone) =>
   on.store.dispatch(on.addNewFinance(expense(notes, own)));
 
 const noted = async (notes: string, on = phone) =>
-  (await on.getAllFinanceList()).filter((record) => record.notes === notes);
+  (await on.getFilter({})).filter((record) => record.notes === notes);
 const alike = (records: Finance[]) =>
   records
     .map(({ id, created_at, updated_at, ...told }) => told)

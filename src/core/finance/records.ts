@@ -11,9 +11,6 @@ import { FinanceDetailManager, FinanceManager } from './table';
 
 const present = eq(finance.isDeleted, false);
 
-/** Every record that is not deleted. */
-export const getAllFinanceList = () => FinanceManager.where(present);
-
 /** From the first day to the last, or one day alone; the very first and last second are left out. */
 function onDays(
   column: SQLiteColumn,

@@ -38,9 +38,5 @@ export const deleteGroup = asyncAction(
   { success: (groups) => ({ groups }) },
 );
 
-/** Shows the store one group, even a deleted one. */
-export const getGroupById = asyncAction(
-  'GET_SELECTED_ANIMAL_GROUP',
-  (id: number) => GroupManager.byServerId(id),
-  { success: (group) => group },
-);
+/** One group, even a deleted one. */
+export const getGroupById = (id: number) => GroupManager.byServerId(id);

@@ -18,11 +18,6 @@ export const getCommonEnum = asyncAction('GET_COMMON_ENUM', getEnumData, {
   success: (values, kind) => ({ [kind]: values }),
 });
 
-/** Every value of every list. */
-export const getAllReferenceEnums = asyncAction('GET_REFERENCE_ENUM', ListValueManager.all, {
-  success: (values) => values,
-});
-
 /** The new value, and its list as it is now. */
 interface Added {
   added: ListValue;

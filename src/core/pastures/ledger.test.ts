@@ -18,12 +18,13 @@ const rented = {
 };
 
 test('rented land is booked once, whatever else is changed later', async () => {
-  const { store, savePasture, getAllFinanceList } = phone;
-  const known = new Set((await getAllFinanceList()).map(({ id }) => id));
+  const { store, savePasture, getFilter } = phone;
+  const known = new Set((await getFilter({})).map(({ id }) => id));
   const booked = async () =>
-    (await getAllFinanceList())
+    (await getFilter({}))
       .filter(({ id }) => !known.has(id))
-      .map(({ financeType, financeDetail, amount }) => [financeType, financeDetail, amount]);
+      .map(({ financeType, financeDetail, amount }) => [financeType, financeDetail, amount])
+      .reverse();
   const now = () => {
     const found = store.getState().enums.pastures.find(({ name }) => name?.startsWith('Far'));
     if (!found) throw new Error('The pasture is gone.');

@@ -1,9 +1,8 @@
 import { asyncAction } from '@/store/asyncAction';
 import type { Task } from '@/store/rows';
-import { getHerdPage } from '../animals/herd';
 import { AnimalManager } from '../animals/table';
 import { WorkerManager } from '../workers/table';
-import { addTask, deleteTask, editTask, getOpenTasks, getTasks } from './records';
+import { addTask, deleteTask, editTask, getOpenTasks } from './records';
 
 // What the calendar's screens start, and the store shows.
 
@@ -12,21 +11,13 @@ export const updateEvent = asyncAction('UPDATE_EVENT', editTask);
 /** By the local id of the task. */
 export const deleteEvent = asyncAction('DELETE_EVENT', deleteTask);
 
-export const getAllCalendarEvent = asyncAction('GET_ALL_CALENDAR', getTasks);
 export const getTaskWidgetAlert = asyncAction('GET_DASHBOARD_TASK_WIDGET', getOpenTasks);
-
-/** Animals to choose from for a task, page by page. */
-export const getAllAnimalList = asyncAction('GET_ALL_ANIMAL', getHerdPage);
 
 const linked = ({ children }: Task, kind: string) =>
   children.filter(({ entityName }) => entityName === kind).map(({ entityId }) => entityId);
 
 /** The animals and the people of a task. */
-export const getMoreItemDetails = asyncAction(
-  'GET_MORE_ITEM_DETAIL',
-  async (task: Task) => ({
-    Cattle: await AnimalManager.byServerIds(linked(task, 'Cattle')),
-    ApplicationUser: await WorkerManager.byServerIds(linked(task, 'ApplicationUser')),
-  }),
-  { success: (details) => details },
-);
+export const getMoreItemDetails = async (task: Task) => ({
+  Cattle: await AnimalManager.byServerIds(linked(task, 'Cattle')),
+  ApplicationUser: await WorkerManager.byServerIds(linked(task, 'ApplicationUser')),
+});

@@ -48,7 +48,7 @@ export function weekOf(day: Date): Period {
   return days(day.getFullYear(), day.getMonth(), sunday, sunday + 6);
 }
 
-export const dayOf = (day: Date): Period =>
+const dayOf = (day: Date): Period =>
   days(day.getFullYear(), day.getMonth(), day.getDate(), day.getDate());
 
 export const isDone = ({ taskStatusId }: Task) => taskStatusId === morphStatus.COMPLETED;

@@ -33,7 +33,7 @@ const dates = {
  * The screen of every activity whose form the back end defines, also of those that it has invented
  * since: what kind it is comes with the activity type that was chosen.
  */
-export function FormActivity({ kind }: { kind: FormKind }) {
+function FormActivity({ kind }: { kind: FormKind }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();

@@ -13,7 +13,7 @@ import { Held, Section } from './Section';
 
 const LONG = 'A very long text that does not end where the field ends but goes on and on';
 
-export const breeds = [
+const breeds = [
   'Angus',
   'Brahman',
   'Brown Swiss',

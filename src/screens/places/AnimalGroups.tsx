@@ -12,7 +12,6 @@ import type { Named } from '@/database/tables/types';
 import { useTranslate } from '@/localization/i18n';
 import { useGroups } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
-import { useAppDispatch } from '@/store/store';
 import { readJson } from '@/utils/readJson';
 import { renderLimitedText } from '@/utils/texts';
 import { openRoute } from '../navigation';
@@ -24,12 +23,11 @@ const groupsOf = ({ cattleGroups }: Animal) => readJson<Named[]>(cattleGroups, [
 
 /** The groups by the names they have now, and the way to each. */
 function useGroupLinks() {
-  const dispatch = useAppDispatch();
   const groups = useGroups();
   return {
     nameOf: ({ id }: Named) => groups.find(({ sv_id }) => sv_id === Number(id))?.name ?? '',
     async open({ id }: Named) {
-      const group = await dispatch(getGroupById(Number(id)));
+      const group = await getGroupById(Number(id));
       if (group) openRoute('GroupDetail', { seletedGroup: group });
     },
   };

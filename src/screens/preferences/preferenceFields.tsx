@@ -8,8 +8,7 @@ import { serverKey, type Translate } from '@/localization/translationKey';
 export type Chosen = Record<string, number | string>;
 
 /** A list of one's own choice, or yes and no; whatever else the back end knows has no field. */
-export const hasField = ({ fieldType }: Preference) =>
-  fieldType === 'Select' || fieldType === 'Bool';
+const hasField = ({ fieldType }: Preference) => fieldType === 'Select' || fieldType === 'Bool';
 
 export const chosenIn = (preferences: readonly Preference[]): Chosen =>
   Object.fromEntries(

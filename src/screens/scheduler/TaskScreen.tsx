@@ -48,7 +48,7 @@ export function TaskScreen() {
   const given = useParams('CalendarEvent').event as Task;
   const fresh = useFresh();
   const { data: task = given } = useRead(() => taskById(given.id), given.id, fresh);
-  const { data: linked } = useRead(() => dispatch(getMoreItemDetails(task)), given.id, task);
+  const { data: linked } = useRead(() => getMoreItemDetails(task), given.id, task);
   const activity = useActivityTypes().find(({ sv_id }) => sv_id === Number(task.taskTypeDesc));
   const durations = useWholeList('TaskEventDuration');
   const reminders = useWholeList('TaskEventReminder');

@@ -10,7 +10,6 @@ import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
 import { ONBOARDING_EVENT_INFO } from '@/constants/events';
-import type { LOGIN_FORM } from '@/constants/formKeys';
 import { confirmEmail } from '@/core/session/account';
 import { login } from '@/core/session/signIn';
 import { useTranslate } from '@/localization/i18n';
@@ -25,7 +24,7 @@ import { useOpening } from './useOpening';
 import { useSocialSignIn } from './useSocialSignIn';
 import { Welcome } from './Welcome';
 
-const fields: Field<Record<keyof typeof LOGIN_FORM, string>>[] = [
+const fields: Field<Record<'EMAIL' | 'PASSWORD', string>>[] = [
   { ...emailField, trims: true, autoComplete: 'username' },
   {
     name: 'PASSWORD',

@@ -3,7 +3,6 @@ import { sameAs } from '@/components/fields/checks';
 import { type Field, useFields } from '@/components/fields/Fields';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { Screen } from '@/components/Screen';
-import type { RESET_PASSWORD_FORM } from '@/constants/formKeys';
 import { resetPassword } from '@/core/session/account';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
@@ -12,7 +11,7 @@ import { newPasswordField } from './accountFields';
 import { useSignInNavigation, useSignInParams } from './navigation';
 import { Welcome } from './Welcome';
 
-const fields: Field<Record<keyof typeof RESET_PASSWORD_FORM, string>>[] = [
+const fields: Field<Record<'PASSWORD' | 'CONFIRM_PASSWORD', string>>[] = [
   { ...newPasswordField, checkedWith: 'CONFIRM_PASSWORD' },
   {
     ...newPasswordField,

@@ -5,7 +5,6 @@ import {
   decision,
   RECORD_EVENTS,
 } from '@/constants/events';
-import type { AnimalField } from '@/constants/formKeys';
 import { OWNERSHIP_OPTION } from '@/constants/options';
 import { t } from '@/localization/i18n';
 import { store } from '@/store/store';
@@ -55,7 +54,18 @@ export const addPastureEvent = (name: string, ownership: string, size: string) =
     pasture_size: size || 0,
   });
 
-type AnimalForm = Partial<Record<AnimalField, unknown>>;
+type AnimalForm = {
+  readonly [Field in
+    | 'TYPE'
+    | 'STATUS'
+    | 'BREED'
+    | 'PASTURE'
+    | 'CATTLE_GROUPS'
+    | 'OWNERSHIP'
+    | 'EAR_TAG_COLOR_ID'
+    | 'VISUAL_ID'
+    | 'EID']?: unknown;
+};
 
 /** An animal was saved: `createAnimalEvent(form, { isNew: true, count: animals.length })`. */
 export function createAnimalEvent(

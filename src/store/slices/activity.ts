@@ -1,4 +1,4 @@
-import { append, uniqueBySvId } from '../lists';
+import { append } from '../lists';
 import type { ActivityType, LatestActivity, MaintenanceType } from '../rows';
 import { createSlice } from '../slice';
 
@@ -21,7 +21,6 @@ const silent = () => ({ message: '' });
 
 export const activityReducer = createSlice(initial, {
   ACTIVITIES_TYPE: ({ activityType }, { data = activityType }) => ({ activityType: data }),
-  GET_ACTIVITY_TYPE_SUCCESS: (_, { data }) => ({ activityType: uniqueBySvId(data) }),
 
   PASTURE_MAINTENANCE_TYPE: ({ maintenanceTypes }, { data = maintenanceTypes }) => ({
     maintenanceTypes: data,

@@ -3,7 +3,6 @@ import type {
   Animal,
   AnimalAlert,
   CalvingCow,
-  CattleGroup,
   EarTagColor,
   HerdCount,
   Pasture,
@@ -16,12 +15,10 @@ interface AnimalState {
   animalChart: HerdCount[];
   selectedAnimalList: Animal[];
   selectedPastureList: Pasture[];
-  selectedAnimalGroupData?: CattleGroup;
   earTagColors: EarTagColor[];
   calvingCows: CalvingCow[];
   activityTracker: TrackedActivity[];
   activityAlerts: AnimalAlert[];
-  mostRecentAnimal?: Animal;
   animalFilters: AnimalFilters;
 }
 
@@ -38,16 +35,10 @@ const initial: AnimalState = {
 
 export const animalReducer = createSlice(initial, {
   ASSERT_FILTERS: (_, given) => ({ animalFilters: assertFilter(animalFilters, given) }),
-  RESET_FILTERS: () => ({ animalFilters }),
   ASSERT_ANIMAL_LIST: (_, animals) => ({ selectedAnimalList: animals }),
   RESET_ANIMAL_LIST: () => ({ selectedAnimalList: [] }),
   ASSERT_PASTURE_LIST: (_, pastures) => ({ selectedPastureList: pastures }),
   RESET_PASTURE_LIST: () => ({ selectedPastureList: [] }),
-
-  // Another group is being opened: don't show the one before.
-  GET_SELECTED_ANIMAL_GROUP_REQUEST: () => ({ selectedAnimalGroupData: undefined }),
-  GET_SELECTED_ANIMAL_GROUP_SUCCESS: (_, group) => ({ selectedAnimalGroupData: group }),
-  GET_SELECTED_ANIMAL_GROUP_FAILURE: () => ({ selectedAnimalGroupData: undefined }),
 
   EAR_TAG_COLOR: ({ earTagColors }, { data = earTagColors }) => ({ earTagColors: data }),
   GET_EAR_TAG_COLOR_SUCCESS: (_, { earTagColor }) => ({ earTagColors: earTagColor }),
@@ -60,8 +51,6 @@ export const animalReducer = createSlice(initial, {
   GET_ACTIVITY_TRACKER_FAILURE: () => ({ activityTracker: [] }),
   GET_ACTIVITY_ALERT_SUCCESS: (_, activityAlerts) => ({ activityAlerts }),
   GET_ACTIVITY_ALERT_FAILURE: () => ({ activityAlerts: [] }),
-  GET_MOST_RECENT_ANIMAL_SUCCESS: (_, mostRecentAnimal) => ({ mostRecentAnimal }),
-  GET_MOST_RECENT_ANIMAL_FAILURE: () => ({ mostRecentAnimal: undefined }),
 
   LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: assertFilter(animalFilters, {}) }),
 });

@@ -1,24 +1,12 @@
 import { prepend, replaceBySvId } from '../lists';
-import type {
-  Animal,
-  BackNavigation,
-  CattleGroup,
-  ContactReason,
-  Language,
-  ListValue,
-  Pasture,
-} from '../rows';
+import type { BackNavigation, CattleGroup, ContactReason, Language, Pasture } from '../rows';
 import { createSlice } from '../slice';
 
 interface EnumsState {
   pastures: Pasture[];
   cattleGroups: CattleGroup[];
-  onlySireAnimal: Animal[];
-  onlyDamsAnimal: Animal[];
   contactReason: ContactReason[];
   languages: Language[];
-  /** Every value of every list, to name what activities refer to. */
-  referenceEnums: ListValue[];
   /** The ownership that the pasture list shows; 0 for all. */
   defaultPastureFilter: number;
   backNavigation: BackNavigation;
@@ -27,11 +15,8 @@ interface EnumsState {
 const initial: EnumsState = {
   pastures: [],
   cattleGroups: [],
-  onlySireAnimal: [],
-  onlyDamsAnimal: [],
   contactReason: [],
   languages: [],
-  referenceEnums: [],
   defaultPastureFilter: 0,
   backNavigation: { isAnimal: false, isPasture: false },
 };
@@ -58,12 +43,8 @@ export const enumReducer = createSlice(initial, {
   }),
   DELETE_CATTLE_GROUP_SUCCESS: (_, { groups }) => ({ cattleGroups: groups }),
 
-  GET_ONLY_SIRE_ANIMAL_SUCCESS: (_, { animals }) => ({ onlySireAnimal: animals }),
-  GET_ONLY_DAMS_ANIMAL_SUCCESS: (_, { animals }) => ({ onlyDamsAnimal: animals }),
   GET_CONTACT_US_REASONS_SUCCESS: (_, { contactReason }) => ({ contactReason }),
   GET_LANGUAGE_SUCCESS: (_, { data }) => ({ languages: data.result ?? [] }),
-  GET_REFERENCE_ENUM_SUCCESS: (_, referenceEnums) => ({ referenceEnums }),
-  GET_REFERENCE_ENUM_FAILURE: () => ({ referenceEnums: [] }),
   GET_NAVIGATION_SUCCESS: (_, backNavigation) => ({ backNavigation }),
   GET_NAVIGATION_FAILURE: () => ({ backNavigation: {} }),
 

@@ -20,7 +20,7 @@ interface UserState {
   startTime: number;
 }
 
-export const ENGLISH: Language = { id: 1, name: 'English', locale: 'en-US' };
+const ENGLISH: Language = { id: 1, name: 'English', locale: 'en-US' };
 
 const initial: UserState = {
   launchFirst: false,
