@@ -1,9 +1,12 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { treatment } from '@/core/activities/kinds/forms';
+import { openActivity } from '@/core/activities/wording/opened';
 import { AnimalManager } from '@/core/animals/table';
 import { FinanceManager } from '@/core/finance/table';
 import { FormManager } from '@/core/forms/table';
+import { ListValueManager } from '@/core/lists/table';
 import { database } from '@/database/database';
+import { t } from '@/localization/i18n';
 import { formField as field } from '../../../tests/formField';
 import { renderScreen } from '../../../tests/renderScreen';
 import { formScreen } from './FormActivity';
@@ -58,6 +61,52 @@ test('a kind that only the back end knows is filled and stored under its own nam
     ]),
   );
   expect(await FinanceManager.all()).toMatchObject([{ amount: 1200, financeDetailId: 6 }]);
+});
+
+test('a treatment is recorded where the ranch has no form for it, and read with its answers', async () => {
+  await database.open();
+  await database.clear();
+  const selectedAnimals = await database.write(async (writer) => {
+    await ListValueManager.insert(writer, [
+      { sv_id: 4, name: 'Foot Rot', entityType: 'ActivityDiagnosis' },
+    ]);
+    return AnimalManager.insert(
+      writer,
+      ['A-1', 'A-2'].map((visualId) => ({ sv_id: 0, visualId })),
+    );
+  });
+  await renderScreen(formScreen('treatment'), {
+    params: { selectedAnimals },
+    actions: [
+      { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
+      {
+        type: 'GENERAL_COMMON_ENUM',
+        payload: { data: { ActivityDiagnosis: await ListValueManager.all() } },
+      },
+    ] as never,
+  });
+  await screen.findByLabelText('Treatment Name');
+  await type('Treatment Name', 'Foot bath');
+  await fireEvent.press(screen.getAllByLabelText(/^Diagnosis/)[0] as never);
+  await fireEvent.press(await screen.findByRole('radio', { name: 'Foot Rot' }));
+  await type('Dosage', '2.5 ml');
+  await type('Treatment Cost', '30.5');
+  await press('Perform Activity');
+  await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
+
+  const [row] = await treatment.manager.all();
+  if (!row) throw new Error('Nothing was stored');
+  expect(row).toMatchObject({ activityTypeId: 2, formDataKey: 'TreatmentActivityForm' });
+  expect(await FinanceManager.all()).toMatchObject([{ amount: 30.5, financeDetailId: 6 }]);
+  const units = { WeightUnit: 'lbs', CurrencyUnit: '$' };
+  expect(await openActivity(row, t, units)).toMatchObject({
+    facts: expect.arrayContaining([
+      { label: 'Diagnosis', value: 'Foot Rot' },
+      { label: 'Dosage', value: '2.5 ml' },
+      { label: 'Treatment Cost', value: '$15.25' },
+    ]),
+    notes: 'Foot bath',
+  });
 });
 
 test('without its form the screen says so, and one can leave', async () => {

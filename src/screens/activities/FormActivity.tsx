@@ -20,6 +20,7 @@ import { atCurrentTime, type DateValue } from '@/utils/dates';
 import type { ActivityParams } from '../navigation';
 import { ActivityFrame, useOpener } from './ActivityFrame';
 import { type FormKind, formKinds, shared } from './formKinds';
+import { Treatment } from './kinds/Treatment';
 import { type Recorder, recordActivity } from './recordActivity';
 
 /** The day of the work, as each kind keeps it. What has no date was done now. */
@@ -39,27 +40,29 @@ function FormActivity({ kind }: { kind: FormKind }) {
   const navigation = useNavigation();
   const { activity, currentActivity = activity } = useOpener();
   const known = activityKinds[kind];
-  const formKey = activity?.formKey ?? known.formKey;
+  const formKey = activity?.formKey || known.formKey;
   const title =
     kind === 'treatment' && currentActivity?.name
       ? t(serverKey(currentActivity.name))
       : t(known.titleKey);
-  const [asked, setAsked] = useState(false);
+  const [isMissing, setMissing] = useState(false);
 
   useEffect(() => {
     dispatch(getForm(formKey))
       .catch(console.log)
-      .finally(() => setAsked(true));
+      .then((found) => setMissing(!found));
   }, [dispatch, formKey]);
 
   // The store may still hold the form of the activity before.
   const definition = useAppSelector(({ form }) =>
     form.forms?.dataKey === formKey ? form.forms : undefined,
   );
+  // Stays when a sync brings the form meanwhile, or what was typed would be lost.
+  if (isMissing && formKey === activityKinds.treatment.formKey) return <Treatment />;
   if (definition) return <Filled kind={kind} title={title} definition={definition} />;
   return (
     <Screen header={<Header title={title} onBack={navigation.goBack} />}>
-      {asked ? (
+      {isMissing ? (
         <EmptyState
           scene="list"
           message={t('FORM_MISSING')}

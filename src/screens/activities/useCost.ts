@@ -18,7 +18,7 @@ export interface Cost extends Agent {
 export const noCost = (): Cost => ({ COST: '', PAYMENT_DATE: new Date(), FINANCE_AGENT_ID: '' });
 
 interface Look {
-  kind: 'breeding' | 'pastureMaintenance';
+  kind: 'breeding' | 'pastureMaintenance' | 'treatment';
   label: TranslationKey;
   placeholder: TranslationKey;
   /** Explains the figure; its button's key ends in _BUTTON. */

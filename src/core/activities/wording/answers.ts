@@ -35,13 +35,13 @@ const isDay = (value: unknown): value is string =>
   typeof value === 'string' && /^\d{4}-\d\d-\d\d(T|$)/.test(value);
 
 /** The values that a form's answers name by their ids. */
-export const listsIn = ({ forms }: FormDefinition) =>
+export const listsIn = ({ forms }: Pick<FormDefinition, 'forms'>) =>
   (forms ?? []).flat().flatMap(({ entityType }) => entityType ?? []);
 
 /** Each answer with the label of its field; on several animals together what is each one's share. */
 export function answered(
   entries: readonly FormEntry[],
-  { forms }: FormDefinition,
+  { forms }: Pick<FormDefinition, 'forms'>,
   {
     t,
     currency,

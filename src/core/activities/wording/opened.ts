@@ -1,5 +1,5 @@
 import { eq, inArray } from 'drizzle-orm';
-import { activityById } from '@/constants/activities';
+import { activityById, activityKinds } from '@/constants/activities';
 import type { ListKind } from '@/constants/listKinds';
 import { enums, forms } from '@/database/tables/lists';
 import type { Translate } from '@/localization/translationKey';
@@ -16,6 +16,7 @@ import { recorderOf } from '../history';
 import { answered, listsIn } from './answers';
 import { type ActivityFact, wordingOf } from './kinds';
 import { readNames } from './names';
+import { treatmentForm } from './treatmentForm';
 
 /** An activity with all that can be read of it. */
 export interface OpenedActivity {
@@ -51,7 +52,9 @@ async function formOf({ activityTypeId, formDataKey }: FormActivity) {
   const type = activityById(activityTypeId)
     ? undefined
     : await ActivityTypeManager.byServerId(activityTypeId ?? 0);
-  return FormManager.first(eq(forms.dataKey, type?.formKey || (formDataKey ?? '')));
+  const key = type?.formKey || formDataKey || '';
+  const form = await FormManager.first(eq(forms.dataKey, key));
+  return form ?? (key === activityKinds.treatment.formKey ? treatmentForm : undefined);
 }
 
 async function factsOf(

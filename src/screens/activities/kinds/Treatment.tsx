@@ -1,0 +1,163 @@
+import { isLongEnough, matches, required } from '@/components/fields/checks';
+import { useFields } from '@/components/fields/Fields';
+import { type ListKey, nameIn } from '@/components/fields/listItem';
+import { useEditableList } from '@/components/fields/useEditableList';
+import { activityKinds } from '@/constants/activities';
+import { useList, useUser, useWorkers } from '@/store/hooks';
+import { atCurrentTime } from '@/utils/dates';
+import { onlyLetterAlphabetsSpaces, validInput } from '@/utils/patterns';
+import { ActivityScreen } from '../ActivityScreen';
+import { doneOn, notes } from '../fields';
+import { noCost, useCost } from '../useCost';
+
+/** The route that needs no place on the animal. */
+const WITHOUT_PLACE = 9;
+
+const added = { minLength: 3, maxLength: 50, pattern: onlyLetterAlphabetsSpaces };
+
+/** Asks for a treatment on a ranch that has no form for it, and answers that form all the same. */
+export function Treatment() {
+  const user = useUser();
+  const workers = useWorkers();
+  const routes = useList('ActivityRoute');
+  const places = useList('ActivityTreatmentLocation');
+  const medications = useEditableList('ActivityMedication', {
+    ...added,
+    add: 'ADD_MEDICATION',
+    name: 'MEDICATION',
+    placeholder: 'MEDICATION_PLACEHOLDER',
+    taken: 'MEDICATION_ALREADY_EXISTS',
+    none: { message: 'NO_MEDICATION_YET', description: 'NO_MEDICATION_SUBTITILE' },
+  });
+  const diagnoses = useEditableList('ActivityDiagnosis', {
+    ...added,
+    add: 'ADD_DIAGNOSIS',
+    name: 'DIAGNOSIS',
+    placeholder: 'DIAGNOSIS_PLACEHOLDER',
+    taken: 'DIAGNOSIS_ALREADY_EXISTS',
+    none: { message: 'NO_DIAGNOSIS_YET', description: 'NO_DIAGNOSIS_SUBTITILE' },
+  });
+  const form = useFields({
+    start: {
+      TREATMEANT_DATE: new Date(),
+      TREATMEANT_NAME: '',
+      MEDICATION: '' as ListKey,
+      DIAGNOSIS: '' as ListKey,
+      DOSAGE: '',
+      ROUTE: 0,
+      LOCATION: 0,
+      ADMINISTERED_BY: user.id,
+      ...noCost(),
+      NOTES: '',
+    },
+  });
+  const { fields, shared, book } = useCost(form, {
+    kind: 'treatment',
+    label: 'TREATMENT_COST',
+    placeholder: 'ENTER_TREATMENT_COST',
+    info: ['Cost_TOOLTIP', 'Cost_TOOLTIP_BUTTON'],
+    paidOn: 'PAYMENT_DATE',
+  });
+  return (
+    <ActivityScreen
+      kind="treatment"
+      form={form}
+      fields={[
+        doneOn('TREATMEANT_DATE'),
+        {
+          name: 'TREATMEANT_NAME',
+          label: 'TREATMEANT_NAME',
+          placeholder: 'PLACEHOLDER_TREATMENT_NAME',
+          maxLength: 50,
+          checks: [
+            required,
+            matches(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'),
+            isLongEnough(3),
+          ],
+        },
+        {
+          name: 'MEDICATION',
+          label: 'MEDICATION',
+          placeholder: 'SELECT_MEDICATION',
+          control: 'select',
+          ...medications,
+        },
+        {
+          name: 'DIAGNOSIS',
+          label: 'DIAGNOSIS',
+          placeholder: 'SELECT_DIAGNOSIS',
+          control: 'select',
+          ...diagnoses,
+        },
+        {
+          name: 'DOSAGE',
+          label: 'DOSAGE',
+          placeholder: 'DOSAGE_HERE',
+          maxLength: 150,
+          // "2.5 ml" is a dosage.
+          checks: [matches(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'), isLongEnough(3)],
+        },
+        {
+          name: 'ROUTE',
+          label: 'ROUTE',
+          placeholder: 'SELECT_ROUTE',
+          control: 'select',
+          options: routes,
+          changes: (route) => (route === WITHOUT_PLACE ? { LOCATION: 0 } : {}),
+        },
+        {
+          name: 'LOCATION',
+          label: 'LOCATION',
+          placeholder: 'SELECT_LOCATION',
+          control: 'select',
+          options: places,
+          locked: ({ ROUTE }) => ROUTE === WITHOUT_PLACE,
+        },
+        {
+          name: 'ADMINISTERED_BY',
+          label: 'ADMINISTERED_BY',
+          placeholder: 'SELECT_WORKER',
+          control: 'select',
+          options: workers,
+        },
+        fields.payment,
+        fields.cost,
+        fields.agent,
+        notes,
+      ]}
+      activity={(values, animals) => {
+        const done = atCurrentTime(values.TREATMEANT_DATE);
+        // The form does not ask for the name, where it was given and by whom.
+        const unasked = [
+          values.TREATMEANT_NAME,
+          nameIn(places, values.LOCATION),
+          nameIn(workers, values.ADMINISTERED_BY),
+        ];
+        const said = [unasked.filter(Boolean).join(', '), values.NOTES].filter(Boolean).join('\n');
+        const answers = {
+          ActivityDate: done.toISOString(),
+          ActivityMedicationId: values.MEDICATION,
+          ActivityDiagnosisId: values.DIAGNOSIS,
+          Dosage: values.DOSAGE,
+          ActivityTreatmentRouteId: values.ROUTE,
+          PaymentDate: values.PAYMENT_DATE.toISOString(),
+          Cost: values.COST && shared(values, animals.length).cost,
+          FinanceAgentId: values.FINANCE_AGENT_ID,
+          Notes: said,
+        };
+        return {
+          animals,
+          activityDate: done,
+          movementDate: done,
+          formDataKey: activityKinds.treatment.formKey,
+          activityFormData: Object.entries(answers).map(([dataKey, answer]) => ({
+            dataKey,
+            dataValue: answer || null,
+          })),
+          notes: said,
+        };
+      }}
+      afterwards={book}
+    />
+  );
+}
