@@ -1,11 +1,9 @@
 import { useEffect } from 'react';
-import { View } from 'react-native';
-import { FormButtons } from '@/components/FormButtons';
 import { matches, required } from '@/components/fields/checks';
-import { type Field, Fields, useFields } from '@/components/fields/Fields';
+import { type Field, useFields } from '@/components/fields/Fields';
 import { useAttempt } from '@/components/hooks/useAttempt';
-import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
-import { space } from '@/components/theme';
+import type { SheetProps } from '@/components/sheets/BottomSheet';
+import { FormSheet } from '@/components/sheets/FormSheet';
 import type { EditableListKind } from '@/constants/listKinds';
 import { isSameName } from '@/core/forms/options';
 import { addNewCommonEnum, updateCommonEnum } from '@/core/lists/actions';
@@ -62,24 +60,12 @@ export function ValueSheet({ kind, value, open, onClose, onSaved }: Props) {
   });
 
   return (
-    <BottomSheet
-      open={open}
-      onClose={onClose}
+    <FormSheet
+      {...{ open, onClose, form, busy, toast }}
       title={`${t(value ? 'UPDATE' : 'ADD')} ${t(kind)}`}
-      closeButton
-      footer={
-        <FormButtons
-          saveLabel={t(value ? 'UPDATE' : 'SAVE')}
-          onSave={save}
-          onCancel={() => onClose('button')}
-          loading={busy}
-        />
-      }
-    >
-      <View style={{ gap: space.field }}>
-        <Fields form={form} fields={[name]} onSubmit={save} />
-        {toast}
-      </View>
-    </BottomSheet>
+      fields={[name]}
+      saveLabel={t(value ? 'UPDATE' : 'SAVE')}
+      onSave={save}
+    />
   );
 }

@@ -1,11 +1,9 @@
 import { useState } from 'react';
-import { View } from 'react-native';
-import { FormButtons } from '@/components/FormButtons';
-import { Fields, useFields } from '@/components/fields/Fields';
+import { useFields } from '@/components/fields/Fields';
 import { useAttempt } from '@/components/hooks/useAttempt';
-import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
+import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { space } from '@/components/theme';
+import { FormSheet } from '@/components/sheets/FormSheet';
 import { addCattleGroup } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
 import { useGroups } from '@/store/hooks';
@@ -29,24 +27,13 @@ export function AddGroupSheet({ open, onClose }: SheetProps) {
   });
 
   return (
-    <BottomSheet
-      open={open}
-      onClose={onClose}
+    <FormSheet
+      {...{ open, onClose, form, busy, toast }}
       title={t('ADD_NEW_GROUP')}
-      closeButton
-      footer={
-        <FormButtons
-          saveLabel={t('ADD')}
-          onSave={add}
-          onCancel={() => onClose('button')}
-          loading={busy}
-        />
-      }
+      fields={[groupName(groups)]}
+      saveLabel={t('ADD')}
+      onSave={add}
     >
-      <View style={{ gap: space.field }}>
-        <Fields form={form} fields={[groupName(groups)]} onSubmit={add} />
-        {toast}
-      </View>
       <ConfirmSheet
         open={added}
         onClose={() => setAdded(false)}
@@ -61,6 +48,6 @@ export function AddGroupSheet({ open, onClose }: SheetProps) {
           onClose('button');
         }}
       />
-    </BottomSheet>
+    </FormSheet>
   );
 }

@@ -1,11 +1,8 @@
-import { View } from 'react-native';
-import { FormButtons } from '@/components/FormButtons';
 import { minLength, required, sameAs } from '@/components/fields/checks';
-import { type Field, Fields, useFields } from '@/components/fields/Fields';
+import { type Field, useFields } from '@/components/fields/Fields';
 import { useAttempt } from '@/components/hooks/useAttempt';
-import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
-import { Text } from '@/components/Text';
-import { space } from '@/components/theme';
+import type { SheetProps } from '@/components/sheets/BottomSheet';
+import { FormSheet } from '@/components/sheets/FormSheet';
 import { updateProfile } from '@/core/session/account';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
@@ -63,25 +60,13 @@ export function PasswordSheet({
   });
 
   return (
-    <BottomSheet
-      open={open}
+    <FormSheet
+      {...{ open, form, fields, busy, toast }}
       onClose={close}
       title={t('CHANGE_PASSWORD')}
-      closeButton
-      footer={
-        <FormButtons
-          saveLabel={t('UPDATE')}
-          onSave={update}
-          onCancel={() => close('button')}
-          loading={busy}
-        />
-      }
-    >
-      <View style={{ gap: space.field }}>
-        <Text>{t('TYPE_CONFIRM_NEW_PASSWORD')}</Text>
-        <Fields form={form} fields={fields} onSubmit={update} />
-        {toast}
-      </View>
-    </BottomSheet>
+      message={t('TYPE_CONFIRM_NEW_PASSWORD')}
+      saveLabel={t('UPDATE')}
+      onSave={update}
+    />
   );
 }

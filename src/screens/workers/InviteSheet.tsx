@@ -1,9 +1,7 @@
-import { View } from 'react-native';
-import { FormButtons } from '@/components/FormButtons';
-import { Fields, useFields } from '@/components/fields/Fields';
+import { useFields } from '@/components/fields/Fields';
 import { useAttempt } from '@/components/hooks/useAttempt';
-import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
-import { space } from '@/components/theme';
+import type { SheetProps } from '@/components/sheets/BottomSheet';
+import { FormSheet } from '@/components/sheets/FormSheet';
 import { addWorker } from '@/core/workers/actions';
 import { useTranslate } from '@/localization/i18n';
 import type { Worker } from '@/store/rows';
@@ -30,24 +28,12 @@ export function InviteSheet({ open, onClose, people, onInvited }: Props) {
   });
 
   return (
-    <BottomSheet
-      open={open}
-      onClose={onClose}
+    <FormSheet
+      {...{ open, onClose, form, busy, toast }}
       title={t('ADD_WORKER')}
-      closeButton
-      footer={
-        <FormButtons
-          saveLabel={t('ADD')}
-          onSave={invite}
-          onCancel={() => onClose('button')}
-          loading={busy}
-        />
-      }
-    >
-      <View style={{ gap: space.field }}>
-        <Fields form={form} fields={[nameField, newEmailField(people)]} onSubmit={invite} />
-        {toast}
-      </View>
-    </BottomSheet>
+      fields={[nameField, newEmailField(people)]}
+      saveLabel={t('ADD')}
+      onSave={invite}
+    />
   );
 }

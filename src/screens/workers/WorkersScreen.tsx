@@ -1,24 +1,19 @@
-import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { capitals } from '@/components/capitals';
-import { FloatingButton } from '@/components/FloatingButton';
-import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useFresh } from '@/components/hooks/useFresh';
 import { useRead } from '@/components/hooks/useRead';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
-import { RecordList, useSearch } from '@/components/lists/RecordList';
+import { RegisterScreen } from '@/components/lists/RegisterScreen';
 import { Chip } from '@/components/records/Chip';
 import { Initials } from '@/components/records/Initials';
 import { Row } from '@/components/records/Row';
-import { Screen } from '@/components/Screen';
 import { colors } from '@/constants/colors';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { ROLE } from '@/constants/ids';
 import { getWorker } from '@/core/workers/actions';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
-import { useOnline } from '@/store/hooks';
 import type { Worker } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
@@ -29,11 +24,8 @@ import { InviteSheet } from './InviteSheet';
 function Workers() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const navigation = useNavigation();
-  const online = useOnline();
   const people = useAppSelector(({ worker }) => worker.workers).filter((one) => !one.isDeleted);
   const workers = people.filter(({ roleId, sv_id }) => roleId === ROLE.WORKER && sv_id > 0);
-  const { search, found } = useSearch(workers, ({ fullName }) => fullName);
   const { loading } = useRead(() => dispatch(getWorker()), 'workers', useFresh());
   const { say, toast } = useAttempt();
   const [inviting, setInviting] = useState(false);
@@ -54,35 +46,16 @@ function Workers() {
   );
 
   return (
-    <Screen
-      scroll={false}
-      header={
-        <Header
-          title={found.length > 0 ? `${t('WORKERS')} (${found.length})` : t('WORKER')}
-          onBack={navigation.goBack}
-        />
-      }
+    <RegisterScreen
+      of="WORKER"
+      items={workers}
+      nameOf={({ fullName }) => fullName}
+      row={row}
+      loading={loading}
+      addLabel={t('ADD_WORKER')}
+      onAdd={() => setInviting(true)}
       toast={toast}
     >
-      <RecordList
-        items={found}
-        row={row}
-        search={{ ...search, placeholder: t('SEARCH_WORKER') }}
-        loading={loading}
-        empty={{
-          scene: 'workers',
-          message: t('EMPTY_WORKER'),
-          description: t('EMPTY_WORKER_DESCRIPTION'),
-        }}
-        floating={
-          <FloatingButton
-            icon="plus"
-            label={t('ADD_WORKER')}
-            reason={!online && t('NO_INTERNET')}
-            onPress={() => setInviting(true)}
-          />
-        }
-      />
       <InviteSheet
         open={inviting}
         onClose={() => setInviting(false)}
@@ -92,7 +65,7 @@ function Workers() {
           say(t('ADD_NEW_WORKER_SUCCESS_MESSAGE'));
         }}
       />
-    </Screen>
+    </RegisterScreen>
   );
 }
 

@@ -1,0 +1,73 @@
+import { useNavigation } from '@react-navigation/native';
+import type { ReactNode } from 'react';
+import { useTranslate } from '@/localization/i18n';
+import { useOnline } from '@/store/hooks';
+import { FloatingButton } from '../FloatingButton';
+import { Header } from '../Header';
+import { Screen } from '../Screen';
+import { RecordList, useSearch } from './RecordList';
+
+interface Props<Item> {
+  /** Whose texts the screen speaks. */
+  of: 'GROUP' | 'WORKER';
+  items: readonly Item[];
+  nameOf: (item: Item) => string | null | undefined;
+  row: (item: Item) => ReactNode;
+  loading: boolean;
+  addLabel: string;
+  onAdd: () => void;
+  toast?: ReactNode;
+  /** The sheet that adds one. */
+  children: ReactNode;
+}
+
+/** What the ranch has of one sort, searched by name; adding to it needs the back end. */
+export function RegisterScreen<Item extends { id?: string | number }>({
+  of,
+  items,
+  nameOf,
+  row,
+  loading,
+  addLabel,
+  onAdd,
+  toast,
+  children,
+}: Props<Item>) {
+  const t = useTranslate();
+  const navigation = useNavigation();
+  const online = useOnline();
+  const { search, found } = useSearch(items, nameOf);
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <Header
+          title={found.length > 0 ? `${t(`${of}S`)} (${found.length})` : t(of)}
+          onBack={navigation.goBack}
+        />
+      }
+      toast={toast}
+    >
+      <RecordList
+        items={found}
+        row={row}
+        search={{ ...search, placeholder: t(`SEARCH_${of}`) }}
+        loading={loading}
+        empty={{
+          scene: of === 'GROUP' ? 'groups' : 'workers',
+          message: t(`EMPTY_${of}`),
+          description: t(`EMPTY_${of}_DESCRIPTION`),
+        }}
+        floating={
+          <FloatingButton
+            icon="plus"
+            label={addLabel}
+            reason={!online && t('NO_INTERNET')}
+            onPress={onAdd}
+          />
+        }
+      />
+      {children}
+    </Screen>
+  );
+}

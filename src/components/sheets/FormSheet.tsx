@@ -1,0 +1,62 @@
+import type { ReactNode } from 'react';
+import type { FieldValues } from 'react-hook-form';
+import { View } from 'react-native';
+import { FormButtons } from '../FormButtons';
+import { type Field, Fields, type FieldsForm } from '../fields/Fields';
+import { Text } from '../Text';
+import { space } from '../theme';
+import { BottomSheet, type SheetProps } from './BottomSheet';
+
+interface Props<Values extends FieldValues> extends SheetProps {
+  title: string;
+  /** What is asked for, where the fields don't say it. */
+  message?: string;
+  form: FieldsForm<Values>;
+  fields: readonly Field<Values>[];
+  saveLabel: string;
+  onSave: () => unknown;
+  /** These two come from `useAttempt`. */
+  busy: boolean;
+  toast: ReactNode;
+  /** Sheets that open over this one. */
+  children?: ReactNode;
+}
+
+/** A short form in a sheet. `<FormSheet {...{ open, onClose, form, busy, toast }} fields={[…]} … />` */
+export function FormSheet<Values extends FieldValues>({
+  open,
+  onClose,
+  title,
+  message,
+  form,
+  fields,
+  saveLabel,
+  onSave,
+  busy,
+  toast,
+  children,
+}: Props<Values>) {
+  return (
+    <BottomSheet
+      open={open}
+      onClose={onClose}
+      title={title}
+      closeButton
+      footer={
+        <FormButtons
+          saveLabel={saveLabel}
+          onSave={onSave}
+          onCancel={() => onClose('button')}
+          loading={busy}
+        />
+      }
+    >
+      <View style={{ gap: space.field }}>
+        {message && <Text>{message}</Text>}
+        <Fields form={form} fields={fields} onSubmit={onSave} />
+        {toast}
+      </View>
+      {children}
+    </BottomSheet>
+  );
+}
