@@ -7,11 +7,15 @@ import { isProduction } from '@/platform/config';
 import { openScreen } from '@/screens/navigation';
 import { whenSessionExpires } from '@/services/http/refresh';
 import { restoreStore, store } from '@/store/store';
+import { writeDatesIn } from '@/utils/dateLanguage';
 
 /** Unsent records stay on the phone until their owner has signed in again. */
 const leave = () => void store.dispatch(leaveSession()).catch(console.warn);
 
 const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });
+
+// Before any screen hears of the change, so that none is drawn with dates of the last language.
+store.subscribe(() => writeDatesIn(store.getState().user.language?.locale));
 
 let restored: Promise<void> | undefined;
 

@@ -1,11 +1,11 @@
+import { t } from '@/localization/i18n';
 import { timeZones, travel } from '../../tests/timeZones';
+import { writeDatesIn } from './dateLanguage';
 import * as dates from './dates';
 
 /** 5 March 2024, a Tuesday, as the device's own clock shows it. */
 const local = (hour: number, minute = 0, second = 0) =>
   new Date(2024, 2, 5, hour, minute, second).getTime();
-
-const t = (key: string) => key;
 
 describe.each(timeZones)('in %s', (zone) => {
   beforeAll(() => travel(zone));
@@ -98,7 +98,7 @@ describe.each(timeZones)('in %s', (zone) => {
     [[2024, 1, 22], '12d'],
     [[2024, 2, 5, 7], '1d'],
     [[2024, 2, 5, 13], '1d'],
-    [[2024, 2, 6], 'NA'],
+    [[2024, 2, 6], 'N/A'],
   ])('tells the age of an animal born %j', (born, age) => {
     const [year = 0, month = 0, ...rest] = born;
     expect(dates.calculateAge(new Date(year, month, ...rest), local(12), t)).toBe(age);
@@ -116,6 +116,33 @@ it.each(['2024-03-05T10:00:00', '2024-03-05T10:00:00Z', '2024-03-05T03:00:00-07:
   },
 );
 
+describe.each([
+  ['es', '05 mar 2024', 'Marzo de 2024', 'mar', '05:00 PM', 'hace 3 días'],
+  ['fr', '05 mars 2024', 'Mars 2024', 'mar', '17:00', 'il y a 3 jours'],
+  ['pt-BR', '05 mar 2024', 'Março de 2024', 'ter', '17:00', 'há 3 dias'],
+  ['de', '05 Mar, 2024', 'March 2024', 'Tue', '05:00 PM', '3 days ago'],
+])('for somebody who reads %s', (locale, day, month, weekday, clock, ago) => {
+  beforeAll(() => writeDatesIn(locale));
+  afterAll(() => writeDatesIn());
+
+  it('writes dates in that language, or in English', () => {
+    const then = local(17);
+    expect([
+      dates.formatDate(then),
+      dates.formatDate_MMM_YY(then),
+      dates.getOnlyShortMonth(then),
+      dates.getClockTime(then),
+      dates.timeDifference(then, local(17) + 3 * 86_400_000),
+    ]).toEqual([day, month, weekday, clock, ago]);
+  });
+
+  it('keeps the days of a filter as they always were', () => {
+    const kept = dates.keptDay(new Date(local(17)));
+    expect(kept).toBe('05 Mar, 2024');
+    expect(dates.parseDate(kept)).toEqual(new Date(2024, 2, 5));
+  });
+});
+
 it('says nothing for a date that is none', () => {
   expect(dates.formatDate(undefined)).toBe('');
   expect(dates.timestampToDateTime(0)).toBe('');
@@ -123,15 +150,6 @@ it('says nothing for a date that is none', () => {
   expect(dates.formatRelativeTime(null)).toBe('');
   expect(dates.getDateTimeToUtc('soon')).toBe('soon');
   expect(dates.timeDifferenceMinutes('soon', 0)).toBeNaN();
-});
-
-it.each([
-  [0, '12:00 AM'],
-  [11, '11:00 AM'],
-  [12, '12:00 PM'],
-  [23, '11:00 PM'],
-])('writes hour %i as %s', (hour, text) => {
-  expect(dates.convertTo12HourFormat(hour)).toBe(text);
 });
 
 it('tells how long something took', () => {

@@ -7,7 +7,9 @@ import { formatDistance } from 'date-fns/formatDistance';
 import { isValid } from 'date-fns/isValid';
 import { parseISO } from 'date-fns/parseISO';
 import { startOfDay } from 'date-fns/startOfDay';
+import { fillText } from '@/localization/fillText';
 import type { Translate } from '@/localization/translationKey';
+import { dateManner } from './dateLanguage';
 
 export type DateValue = Date | number | string | null | undefined;
 
@@ -38,27 +40,32 @@ export function readDate(value: DateValue): Date {
 export const readStamp = (value: DateValue) =>
   readDate(typeof value === 'string' && ZONELESS.test(value) ? `${value}Z` : value);
 
-// Texts for people, always in the device's zone and with English names.
+// Texts for people, always in the device's zone and in the language that they read.
 
 function dateText(value: DateValue, pattern: string, fallback = '') {
   const date = readDate(value);
-  return isValid(date) ? format(date, pattern) : fallback;
+  return isValid(date) ? format(date, pattern, { locale: dateManner().locale }) : fallback;
 }
 
-export const formatDate = (date: DateValue) => dateText(date, 'dd MMM, yyyy');
-export const formatDate_DD_MMMM_YYYY = (date: DateValue) => dateText(date, 'dd MMMM, yyyy');
-export const formatDate_MMM_YY = (date: DateValue) => dateText(date, 'MMMM yyyy');
+/** "05 Mar, 2026" */
+export const formatDate = (date: DateValue) => dateText(date, dateManner().day);
+export const formatDate_DD_MMMM_YYYY = (date: DateValue) => dateText(date, dateManner().longDay);
+/** "March 2026", as a title. */
+export const formatDate_MMM_YY = (date: DateValue) =>
+  dateText(date, dateManner().month).replace(/^\p{L}/u, (first) => first.toUpperCase());
 export const formattedDate_YYYY_MM_DD = (date: DateValue) => dateText(date, 'yyyy-MM-dd');
 export const getOnlyDateNumber = (date: DateValue) => dateText(date, 'dd');
 /** The weekday, whatever the name says. */
-export const getOnlyShortMonth = (date: DateValue) => dateText(date, 'EEE');
+export const getOnlyShortMonth = (date: DateValue) => dateText(date, 'EEE').slice(0, 3);
 
-export const getSplitedDateTime = (date: DateValue) => dateText(date, 'dd MMM, yyyy | HH:mm');
-export const getCalendarEventDateTime = (date: DateValue) =>
-  dateText(date, 'dd MMM, yyyy hh:mm aa');
-export const calendarDateTime = (date: DateValue) => dateText(date, 'MMM dd yyyy, hh:mm aa');
+export const getSplitedDateTime = (date: DateValue) =>
+  dateText(date, `${dateManner().day} | HH:mm`);
+/** "05:00 PM" */
+export const getClockTime = (date: DateValue) => dateText(date, dateManner().clock);
+export const calendarDateTime = (date: DateValue) => dateText(date, dateManner().due);
 /** "5:00 PM" */
-export const formatClock = (date: DateValue) => dateText(date, 'h:mm aa');
+export const formatClock = (date: DateValue) =>
+  dateText(date, dateManner().clock.replace('hh', 'h'));
 export const getCustomTime = (date: DateValue) => dateText(date, 'HH:mm');
 
 /** For columns where 0 means that there is no date. */
@@ -66,11 +73,6 @@ export const timestampToDateTime = (ms: DateValue) => (ms ? formatDate(ms) : '')
 
 /** Throws where there is no date. */
 export const getLocalDateTime = (date: DateValue) => format(readDate(date), 'yyyy-MM-dd HH:mm:ss');
-
-export function convertTo12HourFormat(hour: number) {
-  if (hour < 0 || hour > 23) throw new Error('Hour must be between 0 and 23');
-  return `${hour % 12 || 12}:00 ${hour < 12 ? 'AM' : 'PM'}`;
-}
 
 // Texts that are stored or sent. Their forms are agreed with the back end.
 
@@ -129,8 +131,11 @@ export function getDate(day: DateValue = new Date()) {
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
-/** The local midnight of a day as `formatDate` writes it. */
-function readDisplayDate(text: string) {
+/** A day as filters keep it, whatever language people read: "05 Mar, 2026". */
+export const keptDay = (date: Date) => format(date, 'dd MMM, yyyy');
+
+/** The local midnight of a day as `keptDay` writes it. */
+function readKeptDay(text: string) {
   const [, day, name = '', year] = /^(\d{1,2}) (\w{3}), (\d{4})$/.exec(text) ?? [];
   const date = new Date(Number(year), MONTHS.indexOf(name), Number(day));
   return date.getDate() === Number(day) && MONTHS[date.getMonth()] === name
@@ -139,7 +144,7 @@ function readDisplayDate(text: string) {
 }
 
 export function parseDate(text: string) {
-  const date = readDisplayDate(text);
+  const date = readKeptDay(text);
   return isValid(date) ? date : new Date();
 }
 
@@ -149,9 +154,9 @@ export const getUnixTimestamp = (date: DateValue) =>
 
 /** A range of picked days, from the start of the first to the end of the last. */
 export function getUnixTimestamps([from, to]: readonly [from: string, to: string]) {
-  const end = readDisplayDate(to);
+  const end = readKeptDay(to);
   end.setDate(end.getDate() + 1);
-  return [readDisplayDate(from).getTime(), end.getTime()] as const;
+  return [readKeptDay(from).getTime(), end.getTime()] as const;
 }
 
 export const getDateTimeWithStartOfDay = (date: DateValue) => startOfDay(readDate(date));
@@ -172,17 +177,17 @@ export function calculateAge(birth: DateValue, reference: DateValue, t: Translat
   const born = startOfDay(readDate(birth));
   const now = readDate(reference);
   const years = differenceInYears(now, born);
-  if (years > 0) return `${years}y`;
+  if (years > 0) return fillText(t('AGE_IN_YEARS'), years);
   const months = differenceInMonths(now, born);
-  if (months > 0) return `${months}m`;
+  if (months > 0) return fillText(t('AGE_IN_MONTHS'), months);
   const days = differenceInDays(now, born);
-  if (days > 0) return `${days}d`;
-  return timeDifferenceMinutes(now, born) > 0 ? '1d' : t('NA');
+  const begun = days === 0 && timeDifferenceMinutes(now, born) > 0;
+  return days > 0 || begun ? fillText(t('AGE_IN_DAYS'), days || 1) : t('NA');
 }
 
 /** How long before or after `b` the date `a` is, in words. */
 export const timeDifference = (a: DateValue, b: DateValue) =>
-  formatDistance(readDate(a), readDate(b), { addSuffix: true });
+  formatDistance(readDate(a), readDate(b), { addSuffix: true, locale: dateManner().locale });
 export const getRelativeTime = (date: DateValue) => timeDifference(date, new Date());
 
 /** For stamps of the back end. */

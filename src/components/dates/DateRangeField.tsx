@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
-import { formatDate, parseDate } from '@/utils/dates';
+import { formatDate, keptDay, parseDate } from '@/utils/dates';
 import { Button, ButtonRow } from '../Button';
 import { PressField, type PressFieldProps } from '../fields/PressField';
 import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
 import { Calendar } from './Calendar';
 
-/** First and last day as `formatDate` writes them. */
+/** First and last day as `keptDay` writes them. */
 export type DateRange = readonly [string, string];
 
 interface SheetOwnProps extends SheetProps {
@@ -96,7 +96,7 @@ export function DateRangeField({ value, onChange, ...field }: Props) {
       <PressField
         {...field}
         placeholder={field.placeholder ?? t('PICK_DATE')}
-        text={value?.join(' - ')}
+        text={value?.map((day) => formatDate(parseDate(day))).join(' - ')}
         icon="calendar"
         open={open}
         onPress={() => setOpen(true)}
@@ -107,7 +107,7 @@ export function DateRangeField({ value, onChange, ...field }: Props) {
         value={value}
         backLabel={t('CLEAR')}
         onBack={() => settle(null)}
-        onRange={(start, end) => settle([formatDate(start), formatDate(end)])}
+        onRange={(start, end) => settle([keptDay(start), keptDay(end)])}
       />
     </>
   );

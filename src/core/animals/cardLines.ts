@@ -1,5 +1,6 @@
 import { ownerShipIds } from '@/constants/ids';
 import type { FormEntry } from '@/database/tables/types';
+import { fillText } from '@/localization/fillText';
 import { serverKey, type Translate } from '@/localization/translationKey';
 import type { ActivityType, Animal, Pasture } from '@/store/rows';
 import { calculateAge, type DateValue, formatDate } from '@/utils/dates';
@@ -61,7 +62,10 @@ const weighed =
     const [field, label, dateOf] = known;
     const date = dateOf(animal);
     const weight = measure(animal[field], WeightUnit);
-    return { label: t(label), value: date ? `${weight} on ${formatDate(date)}` : weight };
+    return {
+      label: t(label),
+      value: date ? fillText(t('WEIGHT_ON_DAY'), weight, formatDate(date)) : weight,
+    };
   };
 
 const anyWeight = weighed(...weights);

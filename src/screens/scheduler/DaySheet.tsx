@@ -5,7 +5,7 @@ import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
 import { isDone, type ShapedTask } from '@/core/tasks/taskShape';
-import { formatDate, formatDate_DD_MMMM_YYYY, getCalendarEventDateTime } from '@/utils/dates';
+import { formatDate, formatDate_DD_MMMM_YYYY, getClockTime } from '@/utils/dates';
 import { openTask } from './tasks';
 
 const ROW = 70;
@@ -30,27 +30,24 @@ export function DaySheet({ tasks, ...sheet }: Props) {
         bounces={false}
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
-        renderItem={({ item }) => {
-          const day = formatDate(item.dueDate);
-          return (
-            <Row
-              title={item.name ?? ''}
-              done={isDone(item)}
-              onPress={() => {
-                sheet.onClose('button');
-                openTask(item);
-              }}
-            >
-              <View style={styles.when}>
-                <Icon name="calendar" size={16} color={tone.quiet} />
-                <Text variant="caption">{day}</Text>
-                <Text variant="caption" color={tone.title}>
-                  {getCalendarEventDateTime(item.dueDate).slice(day.length + 1)}
-                </Text>
-              </View>
-            </Row>
-          );
-        }}
+        renderItem={({ item }) => (
+          <Row
+            title={item.name ?? ''}
+            done={isDone(item)}
+            onPress={() => {
+              sheet.onClose('button');
+              openTask(item);
+            }}
+          >
+            <View style={styles.when}>
+              <Icon name="calendar" size={16} color={tone.quiet} />
+              <Text variant="caption">{formatDate(item.dueDate)}</Text>
+              <Text variant="caption" color={tone.title}>
+                {getClockTime(item.dueDate)}
+              </Text>
+            </View>
+          </Row>
+        )}
       />
     </BottomSheet>
   );

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { Text } from '@/components/Text';
 import { space, tone, typography } from '@/components/theme';
-import { convertTo12HourFormat } from '@/utils/dates';
+import { getClockTime } from '@/utils/dates';
 import { DAY, HOUR } from './layout';
 
 const hours = Array.from({ length: 24 }, (_, hour) => hour);
@@ -35,7 +35,7 @@ export function Hours({ labels, today, children }: Props) {
         {hours.map((hour) => (
           <View key={hour} style={styles.hour}>
             <Text variant="tiny" numberOfLines={1} style={styles.label}>
-              {convertTo12HourFormat(hour).padStart(8, '0')}
+              {getClockTime(new Date(2000, 0, 1, hour))}
             </Text>
           </View>
         ))}
