@@ -21,6 +21,7 @@ const MESSAGES: Texts = {
 const ownTexts = (texts: Texts): Texts => {
   const own: Texts = {
     BreedingReminder: 'Breeding Reminder',
+    days: 'days',
     HOOF_TRIMMING: 'Hoof Trimming',
     HOOF_TRIMMER: 'Hoof Trimmer',
     HOOF_TRIMMER_PLACEHOLDER: 'Who trimmed them?',

@@ -2,7 +2,7 @@ import en from '@/localization/en.json';
 import { t } from '@/localization/i18n';
 
 /** Only English writes titles so. */
-const isEnglish = () => t('CANCEL') === en.CANCEL;
+export const isEnglish = () => t('CANCEL') === en.CANCEL;
 
 /** Labels and buttons begin every word with a capital; what stands in brackets, such as a unit, stays. */
 export const capitals = (text: string) =>

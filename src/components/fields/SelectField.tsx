@@ -1,4 +1,8 @@
 import { useRef, useState } from 'react';
+import { fillText } from '@/localization/fillText';
+import { useTranslate } from '@/localization/i18n';
+import type { Translate } from '@/localization/translationKey';
+import { isEnglish } from '../capitals';
 import { ListSheet, type ListSheetProps } from '../sheets/ListSheet';
 import { isItem, keyOf, type ListItem, type ListKey, textOf } from './listItem';
 import { PressField, type PressFieldProps } from './PressField';
@@ -102,6 +106,7 @@ export function MultiSelectField<Item extends ListItem>({
   onChange,
   ...props
 }: ManyProps<Item>) {
+  const t = useTranslate();
   const keys = value ?? [];
   /** What was chosen when the list was opened. */
   const before = useRef(keys);
@@ -116,7 +121,7 @@ export function MultiSelectField<Item extends ListItem>({
         count: keys.length,
         onCancel: () => before.current !== keys && onChange([...before.current]),
       }}
-      text={keys.length ? countText(keys.length, props.label) : undefined}
+      text={keys.length ? countText(t, keys.length, props.label) : undefined}
       isChosen={(item) => keys.some((key) => isItem(item, key))}
       onPick={(item) => {
         const others = keys.filter((key) => !isItem(item, key));
@@ -126,8 +131,9 @@ export function MultiSelectField<Item extends ListItem>({
   );
 }
 
-/** "1 breed selected", "3 breeds selected" */
-function countText(count: number, label: string) {
+/** "1 breed selected", "3 breeds selected"; other languages say how many without the noun. */
+function countText(t: Translate, count: number, label: string) {
   const noun = label.toLowerCase();
-  return `${count} ${noun}${count > 1 && !noun.endsWith('s') ? 's' : ''} selected`;
+  const counted = `${count} ${noun}${count > 1 && !noun.endsWith('s') ? 's' : ''}`;
+  return fillText(t('COUNT_CHOSEN'), isEnglish() ? counted : count);
 }

@@ -1,5 +1,6 @@
 import { useController, useWatch } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
+import { formUnit } from '@/core/forms/unit';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { EmptyState } from '../EmptyState';
@@ -13,8 +14,14 @@ import { useChoices } from './useChoices';
 
 const isWritten = ({ input, disabled }: Question) => !disabled && isTyped(inputs[input].control);
 
+interface Props {
+  form: ActivityFormState;
+  /** In what the ranch weighs. */
+  weightUnit?: string;
+}
+
 /** The fields of a form that the back end defines: `<ActivityForm form={useActivityForm(definition)} />` */
-export function ActivityForm({ form }: { form: ActivityFormState }) {
+export function ActivityForm({ form, weightUnit = '' }: Props) {
   const t = useTranslate();
   const { read, control } = form;
   // Drawn again only when a question appears or goes, not at every keystroke.
@@ -36,7 +43,12 @@ export function ActivityForm({ form }: { form: ActivityFormState }) {
     .map((group, index) => (
       <View key={group[0]?.dataKey} style={[styles.group, index > 0 && styles.later]}>
         {group.map((question) => (
-          <Answer key={question.dataKey} question={question} form={form} next={nextTo(question)} />
+          <Answer
+            key={question.dataKey}
+            question={{ ...question, unit: formUnit(question.unit, weightUnit, t) }}
+            form={form}
+            next={nextTo(question)}
+          />
         ))}
       </View>
     ));

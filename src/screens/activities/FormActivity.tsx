@@ -13,7 +13,7 @@ import type { FormActivity as Saved } from '@/core/activities/mechanism/formKind
 import { getForm } from '@/core/forms/actions';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
-import { useUser } from '@/store/hooks';
+import { usePreference, useUser } from '@/store/hooks';
 import type { ActivityType, FormDefinition } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { atCurrentTime, type DateValue } from '@/utils/dates';
@@ -86,6 +86,7 @@ function Filled({ kind, title, definition }: FilledProps) {
   const dispatch = useAppDispatch();
   const user = useUser();
   const opener = useOpener();
+  const weightUnit = usePreference('WeightUnit');
   const form = useActivityForm(definition);
   const known = activityKinds[kind];
   const { date, completesOpener, shares = [], extend, afterwards } = formKinds[kind];
@@ -138,7 +139,7 @@ function Filled({ kind, title, definition }: FilledProps) {
 
   return (
     <ActivityFrame title={title} form={form} record={record}>
-      <ActivityForm form={form} />
+      <ActivityForm form={form} weightUnit={weightUnit} />
     </ActivityFrame>
   );
 }

@@ -3,6 +3,8 @@ import { serverKey, type Translate } from '@/localization/translationKey';
 import type { FormDefinition, ListValue } from '@/store/rows';
 import { formatDate, getSplitedDateTime, readStamp } from '@/utils/dates';
 import { measure, money } from '@/utils/numbers';
+import type { Units } from '../../animals/cardLines';
+import { formUnit } from '../../forms/unit';
 
 // A filled form as it is read.
 
@@ -42,12 +44,7 @@ export const listsIn = ({ forms }: Pick<FormDefinition, 'forms'>) =>
 export function answered(
   entries: readonly FormEntry[],
   { forms }: Pick<FormDefinition, 'forms'>,
-  {
-    t,
-    currency,
-    count,
-    lists,
-  }: { t: Translate; currency: string; count: number; lists: ListValue[] },
+  { t, units, count, lists }: { t: Translate; units: Units; count: number; lists: ListValue[] },
 ) {
   const fields = new Map((forms ?? []).flat().map((field) => [field.dataKey, field]));
 
@@ -67,9 +64,9 @@ export function answered(
     const amount = Number((figure * (shared ? count : 1)).toFixed(3));
     return field.dataKey === 'Cost'
       ? figure > 0
-        ? money(amount, field.unit || currency)
+        ? money(amount, field.unit || units.CurrencyUnit)
         : undefined
-      : measure(amount, field.unit);
+      : measure(amount, formUnit(field.unit, units.WeightUnit, t));
   }
 
   const told = new Map<string, { label: string; value?: string }>();

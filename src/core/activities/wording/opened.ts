@@ -67,7 +67,7 @@ async function factsOf(
     const lists: ListValue[] = await ListValueManager.where(
       inArray(enums.entityType, listsIn(form) as ListKind[]),
     );
-    const context = { t, currency: units.CurrencyUnit, count, lists };
+    const context = { t, units, count, lists };
     return answered(row.activityFormData ?? [], form, context);
   }
   const [names, agent, mates] = await Promise.all([
