@@ -14,11 +14,22 @@ const keepPreferences = asyncAction('UPDATE_USER_PREFERENCES', (userPreferences:
   }),
 );
 
-/** The phone goes by the new preferences at once; they are sent now, or with a later sync. */
-export const updateUserPreferences = (chosen: Preference[]) => async (dispatch: Dispatch) => {
-  await dispatch(keepPreferences(chosen));
+/** How long anybody waits for a refusal; an answer that comes later is for the next sync to tell. */
+const HEARD_MS = 2000;
+
+async function send() {
   if (!(await isOnline())) return;
   await sendPreferences().catch((error) => {
     if (!(error instanceof NoAnswer)) throw error;
   });
+}
+
+/** The phone goes by the new preferences at once; they are sent now, or with a later sync. */
+export const updateUserPreferences = (chosen: Preference[]) => async (dispatch: Dispatch) => {
+  await dispatch(keepPreferences(chosen));
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const heard = new Promise<void>((resolve) => {
+    timer = setTimeout(resolve, HEARD_MS);
+  });
+  await Promise.race([send(), heard]).finally(() => clearTimeout(timer));
 };

@@ -71,6 +71,20 @@ test('a choice made while another is on its way is sent, too', async () => {
   expect([currency(), currency(other)]).toEqual(['8', '8']);
 });
 
+test('a line that is dead keeps nobody waiting, and the choice is sent later', async () => {
+  backend.faults([{ path: '/account/ranch/preferences', method: 'POST', delayMs: 4000 }]);
+  const start = Date.now();
+  await choose('6');
+  expect(Date.now() - start).toBeLessThan(3500);
+  expect(currency()).toBe('6');
+  expect(await phone.unsent()).toHaveLength(1);
+  backend.faults([]);
+  await sync(phone);
+  await sync(other);
+  expect([currency(), currency(other)]).toEqual(['6', '6']);
+  expect(await phone.unsent()).toEqual([]);
+});
+
 test('what cannot be read leaves the preferences as they are shown', async () => {
   const before = shown();
   backend.faults([{ path: '/account/ranch/preferences', body: REFUSED.body }]);
