@@ -4,14 +4,12 @@ import { BackHandler } from 'react-native';
 import { HerdList, useHerd } from '@/components/animals/HerdList';
 import { Banner } from '@/components/Banner';
 import { FloatingButton } from '@/components/FloatingButton';
-import { useFields } from '@/components/fields/Fields';
 import { Header } from '@/components/Header';
 import { useSearchText } from '@/components/hooks/useSearchText';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
 import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { countFilters, FilterSheet } from '@/components/sheets/FilterSheet';
 import { ACTIVITY_ID } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { getAnimalsMatching } from '@/core/animals/herd';
@@ -19,13 +17,12 @@ import { chooseAnimals, dropChosen, toggleChosen } from '@/core/animals/selectio
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
-import { type AnimalFilters, animalFilters, assertFilter } from '@/store/filters';
 import { useOnline } from '@/store/hooks';
 import type { ActivityType, Animal } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute, useParams } from '../navigation';
 import { ChosenBar } from './ChosenBar';
-import { hiddenFilters, useFilterFields } from './filters';
+import { useHerdFilter } from './useHerdFilter';
 
 const openAnimal = (animal: Animal) => openRoute('AnimalDetails', { animalId: animal });
 
@@ -42,26 +39,19 @@ export function HerdScreen() {
   const { search, wanted } = useSearchText();
   const filters = { ...stored, VISUAL_ID: wanted };
   const herd = useHerd(filters);
-  const [filtering, setFiltering] = useState(false);
   const [leaving, setLeaving] = useState(false);
-  const form = useFields<AnimalFilters>({ start: stored });
-  const fields = useFilterFields();
-  const count = countFilters(stored, [...hiddenFilters, 'DELETED_ANIMAL']);
+  const filter = useHerdFilter(stored, {
+    onFilter: (payload) => {
+      dispatch(dropChosen());
+      dispatch({ type: 'ASSERT_FILTERS', payload });
+    },
+    onApplied: () => getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_filter),
+  });
   useTimeOnScreen(OFFBOARDING_EVENT_INFO.cattle_time);
 
   useEffect(() => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_view);
   }, []);
-
-  /** What the list needs for itself stays, whatever somebody filters by. */
-  const filter = (given: Partial<AnimalFilters>) => {
-    const { ACTIVITY_TABLE_NAME, SELECTED_ANIMALS } = stored;
-    dispatch(dropChosen());
-    dispatch({
-      type: 'ASSERT_FILTERS',
-      payload: { ...given, ACTIVITY_TABLE_NAME, SELECTED_ANIMALS },
-    });
-  };
 
   const away = () => {
     dispatch(dropChosen());
@@ -95,24 +85,14 @@ export function HerdScreen() {
           }
           onBack={bottomNavigation && chosen.length === 0 ? undefined : back}
           line={false}
-          right={
-            <IconButton
-              icon="filter"
-              label={t('FILTERS')}
-              badge={count}
-              onPress={() => {
-                form.reset(stored);
-                setFiltering(true);
-              }}
-            />
-          }
+          right={filter.button}
         />
       }
     >
       <HerdList
         herd={herd}
         search={search}
-        filtered={count > 0}
+        filtered={filter.filtered}
         chosen={chosen}
         onToggle={(animal) => dispatch(toggleChosen(animal))}
         onOpen={activity ? undefined : openAnimal}
@@ -143,22 +123,7 @@ export function HerdScreen() {
           }
         />
       )}
-      <FilterSheet
-        open={filtering}
-        onClose={() => setFiltering(false)}
-        title={t('FILTERS')}
-        form={form}
-        fields={fields}
-        onApply={(given) => {
-          getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_filter);
-          filter(given);
-          setFiltering(false);
-        }}
-        onClear={() => {
-          form.reset(assertFilter(animalFilters, {}));
-          filter({});
-        }}
-      />
+      {filter.sheet}
       <ConfirmSheet
         open={leaving}
         onClose={() => setLeaving(false)}

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
 import { FINANCE_TYPE } from '@/constants/ids';
 import { balanceOf, type Category, sideOf } from '@/core/finance/summary';
@@ -8,6 +7,7 @@ import { useTranslate } from '@/localization/i18n';
 import { usePreference } from '@/store/hooks';
 import { money } from '@/utils/numbers';
 import { KindIcon } from './KindIcon';
+import { Line } from './Line';
 
 /** As many lines of each side as the short bill has room for. */
 export const SHORT = 4;
@@ -33,36 +33,21 @@ export function Bill({ categories, short = false, children }: Props) {
         const { total, lines } = sideOf(categories, type);
         return (
           <View key={type} style={styles.side}>
-            <View style={styles.line}>
-              <KindIcon type={type} />
-              <Text variant="title" style={styles.name}>
-                {title}
-              </Text>
-              <Text variant="title" style={styles.figure}>
-                {money(total, unit)}
-              </Text>
-            </View>
+            <Line sum mark={<KindIcon type={type} />} name={title} figure={money(total, unit)} />
             {lines.slice(0, short ? SHORT : undefined).map(({ name, amount }) => (
-              <View key={name} style={[styles.line, styles.part]}>
-                <Text style={styles.name}>{name}</Text>
-                <Text color={tone.title} style={styles.figure}>
-                  {money(amount, unit)}
-                </Text>
-              </View>
+              <Line key={name} name={name} figure={money(amount, unit)} style={styles.part} />
             ))}
           </View>
         );
       })}
       {children}
       <View style={styles.bar} />
-      <View style={styles.line}>
-        <Text variant="title" style={styles.name}>
-          {t('TOTAL')}
-        </Text>
-        <Text variant="title" style={[styles.figure, styles.result]}>
-          {money(balanceOf(categories), unit)}
-        </Text>
-      </View>
+      <Line
+        sum
+        name={t('TOTAL')}
+        figure={money(balanceOf(categories), unit)}
+        figureStyle={styles.result}
+      />
     </View>
   );
 }
@@ -70,11 +55,8 @@ export function Bill({ categories, short = false, children }: Props) {
 const styles = StyleSheet.create({
   bill: { gap: space.l },
   side: { gap: space.s },
-  line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   // Under the name of its side.
   part: { paddingLeft: 36 + space.m },
-  name: { flex: 1 },
-  figure: { fontVariant: ['tabular-nums'], textAlign: 'right' },
   bar: { height: space.s, marginHorizontal: -space.edge, backgroundColor: tone.sunken },
   result: { fontSize: 28, lineHeight: 36 },
 });

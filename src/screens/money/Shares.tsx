@@ -1,11 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { Ring } from '@/components/charts/Ring';
 import { Text } from '@/components/Text';
-import { radius, space, tone } from '@/components/theme';
+import { radius, space } from '@/components/theme';
 import type { Side } from '@/core/finance/summary';
 import { useTranslate } from '@/localization/i18n';
 import { usePreference } from '@/store/hooks';
 import { money, moneyInShort } from '@/utils/numbers';
+import { Line } from './Line';
 
 interface Props {
   /** "Total Income" */
@@ -31,13 +32,13 @@ export function Shares({ title, side: { total, parts } }: Props) {
         </Text>
       </Ring>
       {parts.map(({ label, color, percent, amount }) => (
-        <View key={label} style={styles.part}>
-          <View style={[styles.dot, { backgroundColor: color }]} />
-          <Text style={styles.name}>{`${t(label)} (${percent.toFixed(2)}%)`}</Text>
-          <Text color={tone.title} style={styles.figure}>
-            {money(amount, unit)}
-          </Text>
-        </View>
+        <Line
+          key={label}
+          mark={<View style={[styles.dot, { backgroundColor: color }]} />}
+          name={`${t(label)} (${percent.toFixed(2)}%)`}
+          figure={money(amount, unit)}
+          style={styles.part}
+        />
       ))}
     </View>
   );
@@ -46,8 +47,6 @@ export function Shares({ title, side: { total, parts } }: Props) {
 const styles = StyleSheet.create({
   shares: { gap: space.s },
   centred: { textAlign: 'center' },
-  part: { flexDirection: 'row', alignItems: 'center', gap: space.m, minHeight: 28 },
+  part: { minHeight: 28 },
   dot: { width: 12, height: 12, borderRadius: radius.full },
-  name: { flex: 1 },
-  figure: { fontVariant: ['tabular-nums'] },
 });

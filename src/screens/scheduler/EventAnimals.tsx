@@ -3,15 +3,12 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { HerdList, useHerd } from '@/components/animals/HerdList';
 import { Button, ButtonRow } from '@/components/Button';
-import { useFields } from '@/components/fields/Fields';
 import { Header } from '@/components/Header';
 import { useRead } from '@/components/hooks/useRead';
 import { useSearchText } from '@/components/hooks/useSearchText';
-import { IconButton } from '@/components/IconButton';
 import { SelectionBar } from '@/components/lists/SelectionBar';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { countFilters, FilterSheet } from '@/components/sheets/FilterSheet';
 import { NoticeSheet } from '@/components/sheets/NoticeSheet';
 import { space } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
@@ -24,7 +21,7 @@ import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import { type AnimalFilters, animalFilters, assertFilter } from '@/store/filters';
 import type { Animal } from '@/store/rows';
-import { useFilterFields } from '../herd/filters';
+import { useHerdFilter } from '../herd/useHerdFilter';
 import { navigation, useParams } from '../navigation';
 
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
@@ -48,10 +45,7 @@ export function EventAnimals() {
   const chosen = changed ?? first;
   const [objection, setObjection] = useState<Objection>();
   const [unknown, setUnknown] = useState(false);
-  const [filtering, setFiltering] = useState(false);
-  const form = useFields<AnimalFilters>({ start: filters });
-  const fields = useFilterFields();
-  const count = countFilters(filters, ['VISUAL_ID', 'DELETED_ANIMAL']);
+  const filter = useHerdFilter(filters, { onFilter: setFilters });
   const forget = () => setObjection(undefined);
 
   const tell = (animals: Animal[]) =>
@@ -78,22 +72,7 @@ export function EventAnimals() {
     <Screen
       scroll={false}
       header={
-        <Header
-          title={t('SELECT_ANIMALS')}
-          onBack={goBack}
-          line={false}
-          right={
-            <IconButton
-              icon="filter"
-              label={t('FILTERS')}
-              badge={count}
-              onPress={() => {
-                form.reset(filters);
-                setFiltering(true);
-              }}
-            />
-          }
-        />
+        <Header title={t('SELECT_ANIMALS')} onBack={goBack} line={false} right={filter.button} />
       }
       footer={
         herd.items.length > 0 && (
@@ -120,26 +99,12 @@ export function EventAnimals() {
       <HerdList
         herd={herd}
         search={search}
-        filtered={count > 0}
+        filtered={filter.filtered}
         chosen={chosen}
         onToggle={toggle}
         activity={activity}
       />
-      <FilterSheet
-        open={filtering}
-        onClose={() => setFiltering(false)}
-        title={t('FILTERS')}
-        form={form}
-        fields={fields}
-        onApply={(given) => {
-          setFilters({ ...given, ACTIVITY_TABLE_NAME: filters.ACTIVITY_TABLE_NAME });
-          setFiltering(false);
-        }}
-        onClear={() => {
-          setFilters(assertFilter(animalFilters, {}));
-          setFiltering(false);
-        }}
-      />
+      {filter.sheet}
       <ConfirmSheet
         open={objection?.kind === 'warning'}
         onClose={forget}

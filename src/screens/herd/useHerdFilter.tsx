@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { useFields } from '@/components/fields/Fields';
+import { IconButton } from '@/components/IconButton';
+import { countFilters, FilterSheet } from '@/components/sheets/FilterSheet';
+import { useTranslate } from '@/localization/i18n';
+import { type AnimalFilters, animalFilters, assertFilter } from '@/store/filters';
+import { hiddenFilters, useFilterFields } from './filters';
+
+/** The button with which a list of animals is narrowed, and the sheet that it opens. */
+export function useHerdFilter(
+  filters: AnimalFilters,
+  { onFilter, onApplied }: { onFilter: (filters: AnimalFilters) => void; onApplied?: () => void },
+) {
+  const t = useTranslate();
+  const [open, setOpen] = useState(false);
+  const form = useFields<AnimalFilters>({ start: filters });
+  const fields = useFilterFields();
+  const count = countFilters(filters, [...hiddenFilters, 'DELETED_ANIMAL']);
+
+  /** What the list needs for itself stays, whatever somebody filters by. */
+  const filter = (given: Partial<AnimalFilters>) => {
+    const { ACTIVITY_TABLE_NAME, SELECTED_ANIMALS } = filters;
+    onFilter(assertFilter(animalFilters, { ...given, ACTIVITY_TABLE_NAME, SELECTED_ANIMALS }));
+  };
+
+  return {
+    filtered: count > 0,
+    button: (
+      <IconButton
+        icon="filter"
+        label={t('FILTERS')}
+        badge={count}
+        onPress={() => {
+          form.reset(filters);
+          setOpen(true);
+        }}
+      />
+    ),
+    sheet: (
+      <FilterSheet
+        open={open}
+        onClose={() => setOpen(false)}
+        title={t('FILTERS')}
+        form={form}
+        fields={fields}
+        onApply={(given) => {
+          onApplied?.();
+          filter(given);
+          setOpen(false);
+        }}
+        onClear={() => {
+          form.reset(assertFilter(animalFilters, {}));
+          filter({});
+        }}
+      />
+    ),
+  };
+}
