@@ -1,10 +1,8 @@
-import { keysOf } from '@/utils/keysOf';
-
 /**
  * The kinds of lists that the back end serves. One name is at once a value's `entityType` in the
  * database, its list in the store and the kind the back end is asked for, always in this order.
  */
-export const COMMON_ENUMS = /* @__PURE__ */ keysOf(
+export const COMMON_ENUMS = [
   'TaskType',
   'TaskEventDuration',
   'TaskEventReminder',
@@ -38,9 +36,9 @@ export const COMMON_ENUMS = /* @__PURE__ */ keysOf(
   'BloodTest',
   'UdderScore',
   'BirthingEase',
-);
+] as const;
 
-export type ListKind = keyof typeof COMMON_ENUMS;
+export type ListKind = (typeof COMMON_ENUMS)[number];
 
 /** The lists whose values users add, rename and delete, as the configuration screen shows them. */
 export const ENUM_VALUES_ARRAY = [
@@ -61,35 +59,13 @@ export const ENUM_VALUES_ARRAY = [
 
 export type EditableListKind = (typeof ENUM_VALUES_ARRAY)[number];
 
+/** Only some forms ask for these, and read them from the database themselves. */
+const readWhenOpened: readonly ListKind[] = [
+  'SeverityStatus',
+  'BreedingSoundnessExamResults',
+  'ActivityEstrusDetection',
+  'ActivityVaccine',
+];
+
 /** The lists that the store is filled with from the database. */
-export const GENERAL_ENUM = [
-  'AnimalType',
-  'AnimalGender',
-  'AnimalStatus',
-  'AnimalConceptionType',
-  'Breed',
-  'BreedStatus',
-  'WeaningStatus',
-  'ActivityCastrationType',
-  'ActivityTreatmentLocation',
-  'ActivityRoute',
-  'ActivityContact',
-  'FinanceVendor',
-  'FinanceCustomer',
-  'BloodTest',
-  'ActivityPurpose',
-  'ActivityMedication',
-  'ActivityDiagnosis',
-  'DeathCause',
-  'SemenContainer',
-  'ActivityBehaviorIndicatingHeat',
-  'ActivityFeedType',
-  'ActivityFeedingMethod',
-  'ObservationType',
-  'BreedingSoundnessExamFinding',
-  'UdderScore',
-  'BirthingEase',
-  'TaskType',
-  'TaskEventDuration',
-  'TaskEventReminder',
-] as const satisfies readonly ListKind[];
+export const GENERAL_ENUM = COMMON_ENUMS.filter((kind) => !readWhenOpened.includes(kind));

@@ -66,7 +66,7 @@ const lists: Fetch[] = [
   table('activitiesReport', pullActivityReports),
   table('cattleReport', pullCattleReports),
   {
-    tables: Object.keys(COMMON_ENUMS),
+    tables: COMMON_ENUMS,
     fetch: (changed) => pullListValues(changed as ListKind[]),
   },
 ];
