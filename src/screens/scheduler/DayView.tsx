@@ -7,16 +7,15 @@ import { DayNumber } from './DayNumber';
 import { Hours, NowLine } from './Hours';
 import { layoutDay } from './layout';
 import type { ViewProps } from './MonthView';
-import { TaskChip } from './TaskChip';
+import { MoreChip, TaskChip } from './TaskChip';
 
 const LABELS = 60;
-/** Hundredths of the width that hold a word. */
-const A_WORD = 25;
 
 /** A day with its tasks, each as high as it takes time. */
 export function DayView({ day, tasksOf, onMore }: ViewProps) {
   const t = useTranslate();
   const tasks = tasksOf(day);
+  const { placed, crowded } = layoutDay(tasks);
   return (
     <>
       <View style={styles.head}>
@@ -31,13 +30,21 @@ export function DayView({ day, tasksOf, onMore }: ViewProps) {
       </View>
       <Hours labels={LABELS} today={isToday(day)}>
         <View style={styles.tasks}>
-          {layoutDay(tasks).map(({ task, top, height, left, width }) => (
+          {placed.map(({ task, top, height, left, width }) => (
             <TaskChip
               key={task.id}
               task={task}
               block
-              wraps={width > A_WORD}
+              wraps
               style={[styles.task, { top, height, left: `${left}%`, width: `${width}%` }]}
+            />
+          ))}
+          {crowded.map(({ tasks: others, top, left }) => (
+            <MoreChip
+              key={top}
+              count={others.length}
+              onPress={() => onMore(others)}
+              style={[styles.more, { top, left: `${left}%` }]}
             />
           ))}
           {isToday(day) && <NowLine dot />}
@@ -60,4 +67,5 @@ const styles = StyleSheet.create({
   day: { width: LABELS, gap: 2 },
   tasks: { flex: 1 },
   task: { position: 'absolute', paddingVertical: 1 },
+  more: { position: 'absolute', right: 0, height: 32, justifyContent: 'center' },
 });

@@ -23,30 +23,74 @@ export interface Placed {
   width: number;
 }
 
+/** Tasks that begin within an hour of one another and find no room beside the others. */
+export interface Crowded {
+  tasks: ShapedTask[];
+  top: number;
+  left: number;
+}
+
+/** More columns than these would be too narrow for a word. */
+const MOST_COLUMNS = 3;
+
+interface Span {
+  task: ShapedTask;
+  from: number;
+  to: number;
+}
+
+const spanOf = (task: ShapedTask): Span => {
+  const from = Math.min(minuteOf(task.start), DAY - LEAST);
+  const minutes = (task.end.getTime() - task.start.getTime()) / 60_000;
+  // What lasts beyond midnight ends with the day.
+  return { task, from, to: Math.min(from + Math.max(minutes, LEAST), DAY) };
+};
+
+/** Spans that touch one another, directly or through others: they share the width. */
+function together(spans: Span[]): Span[][] {
+  const runs: Span[][] = [];
+  let end = 0;
+  for (const span of spans) {
+    if (span.from >= end) runs.push([]);
+    runs.at(-1)?.push(span);
+    end = Math.max(end, span.to);
+  }
+  return runs;
+}
+
+/** Each span in the first column that is free again. */
+function inColumns(spans: Span[]) {
+  const free: number[] = [];
+  const placed = spans.map((span) => {
+    const found = free.findIndex((end) => end <= span.from);
+    const column = found < 0 ? free.length : found;
+    free[column] = span.to;
+    return { ...span, column };
+  });
+  return { placed, columns: free.length };
+}
+
 /**
- * Where the tasks of a day stand, given earliest first. Those that overlap share the width: a task is
- * as narrow as it has others beside it, and takes the first column that is free again.
+ * Where the tasks of a day stand, given earliest first: side by side when they overlap. Where too many
+ * would share the width, the last column tells how many more there are.
  */
-export function layoutDay(tasks: ShapedTask[]): Placed[] {
-  const spans = tasks.map(({ start, end }) => {
-    const from = Math.min(minuteOf(start), DAY - LEAST);
-    const minutes = (end.getTime() - start.getTime()) / 60_000;
-    // What lasts beyond midnight ends with the day.
-    return { from, to: Math.min(from + Math.max(minutes, LEAST), DAY) };
-  });
-  /** When each column is free again. */
-  const columns: number[] = [];
-  return tasks.map((task, at) => {
-    const { from, to } = spans[at] as (typeof spans)[number];
-    const place = { task, top: from, height: to - from };
-    const beside = spans.filter(
-      (other, index) => index !== at && other.from < to && other.to > from,
-    );
-    if (beside.length === 0) return { ...place, left: 0, width: 98 };
-    const free = columns.findIndex((end) => end <= from);
-    const column = free < 0 ? columns.length : free;
-    columns[column] = to;
-    const share = 100 / (beside.length + 1);
-    return { ...place, left: column * share, width: share - 2 };
-  });
+export function layoutDay(tasks: ShapedTask[]): { placed: Placed[]; crowded: Crowded[] } {
+  const placed: Placed[] = [];
+  const crowded: Crowded[] = [];
+  for (const run of together(tasks.map(spanOf))) {
+    const { placed: spans, columns } = inColumns(run);
+    const share = 100 / Math.min(columns, MOST_COLUMNS);
+    const room = columns > MOST_COLUMNS ? MOST_COLUMNS - 1 : columns;
+    for (const { task, from, to, column } of spans) {
+      if (column < room) {
+        const place = { top: from, height: to - from, left: column * share, width: share - 2 };
+        placed.push({ task, ...place });
+        continue;
+      }
+      const last = crowded.at(-1);
+      if (last && from - last.top < HOUR) last.tasks.push(task);
+      else crowded.push({ tasks: [task], top: from, left: room * share });
+    }
+  }
+  return { placed, crowded };
 }
