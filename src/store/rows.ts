@@ -67,6 +67,16 @@ export type HerdCount = Pick<Animal, 'animalTypeId' | 'animalStatusId' | 'breedS
   count: number;
 };
 
+/** Something that was recorded here and that the back end does not take. */
+export interface Refused {
+  /** What people call it, as a text of the back end: the name of an activity, "Animal". */
+  what: string;
+  /** Which it is: tags of animals, a name, an amount. */
+  which: string[];
+  /** The back end's own words. */
+  why: string;
+}
+
 /** A batch as the dashboard lists it. */
 export interface LatestActivity {
   /** The local id of one of its rows. */

@@ -14,11 +14,10 @@ jest.mock('@/constants/app', () => ({
 
 /**
  * Each stands for one history; a failure names it, and `-t 'history 7$'` lives it again. HISTORIES=500
- * in the environment tries more of them, FROM=1000 others.
+ * in the environment tries more of them, FROM=1000 others, STEPS=40 longer ones.
  */
-const { HISTORIES = 16, FROM = 1 } = process.env;
+const { HISTORIES = 16, FROM = 1, STEPS = 16 } = process.env;
 const SEEDS = Array.from({ length: Number(HISTORIES) }, (_, at) => Number(FROM) + at);
-const STEPS = 16;
 /** About as many touches of the phone's memory, and requests, as one sync needs. */
 const ONE_SYNC = 400;
 
@@ -131,7 +130,7 @@ async function live(seed: number) {
   );
   for (const holder of holders) await holder.wake();
 
-  for (let step = 1; step <= STEPS; step++) {
+  for (let step = 1; step <= Number(STEPS); step++) {
     const { hardware } = luck.one(holders).phone;
     if (luck.happens(0.2)) hardware.killAfter(luck.whole(0, ONE_SYNC));
     if (luck.happens(0.6)) backend.faults([troubles(luck)]);

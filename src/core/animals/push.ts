@@ -57,6 +57,7 @@ async function numbersIn({ namedHere }: Row<typeof animal>) {
 export const animalPush = {
   push: pushPending({
     name: 'animals',
+    called: ({ visualId }) => ({ what: 'ANIMAL', which: [visualId ?? ''] }),
     waiting: () => AnimalManager.waiting(),
     async send(row) {
       const numbers = await numbersIn(row);

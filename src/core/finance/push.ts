@@ -3,6 +3,7 @@ import { finance, financeDetail } from '@/database/tables/money';
 import { api } from '@/services/api';
 import { accepted } from '@/services/http/envelope';
 import type { FinanceBody } from '@/services/ranchRecords';
+import type { Finance } from '@/store/rows';
 import { store } from '@/store/store';
 import { pullPreferences } from '../preferences/pull';
 import { getPreference } from '../preferences/table';
@@ -28,6 +29,7 @@ const detail = sendOnce({
 
 const details = pushPending({
   name: 'finance categories',
+  called: ({ financeType, description }) => ({ what: financeType, which: [description] }),
   waiting: () => FinanceDetailManager.waiting(),
   send: (row) =>
     detail.send(
@@ -60,12 +62,18 @@ const currency = () =>
     return getPreference('CurrencyUnit');
   });
 
+const called = ({ financeType, financeDetail, amount }: Finance) => ({
+  what: financeType,
+  which: [financeDetail, String(amount)],
+});
+
 /** One that was deleted before it was sent is never sent. */
 const unsentRecords = () =>
   FinanceManager.where(and(eq(finance.sv_id, WAITING), eq(finance.isDeleted, false)) as SQL);
 
 const records = pushPending({
   name: 'finance records',
+  called,
   waiting: unsentRecords,
   async send(row) {
     const agent = await agentOf(row);
@@ -93,6 +101,7 @@ const records = pushPending({
 
 const deletions = pushPending({
   name: 'deleted finance records',
+  called,
   waiting: () => FinanceManager.where(deletionWaits),
   async send({ id }) {
     await record.settle();

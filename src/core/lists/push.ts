@@ -3,7 +3,7 @@ import type { ListKind } from '@/constants/listKinds';
 import type { Writer } from '@/database/database';
 import { enums } from '@/database/tables/lists';
 import { api } from '@/services/api';
-import { accepted, Refusal } from '@/services/http/envelope';
+import { accepted, Unheard } from '@/services/http/envelope';
 import type { ListValueRecord } from '@/services/ranchRecords';
 import type { ListValue } from '@/store/rows';
 import { nameListValue } from '../activities/catalogue';
@@ -18,6 +18,8 @@ const changed = eq(enums.isUpdate, 1);
 const deleted = eq(enums.isDelete, 1);
 const known = ne(enums.sv_id, WAITING);
 
+const called = ({ entityType, name }: ListValue) => ({ what: entityType, which: [name] });
+
 const body = ({ id, sv_id, entityType }: ListValue) => ({
   enumType: entityType as ListKind,
   id: sv_id,
@@ -28,6 +30,7 @@ const body = ({ id, sv_id, entityType }: ListValue) => ({
 const changes = (name: string, which: SQL, send: (row: ListValue) => Promise<unknown>) =>
   pushPending({
     name,
+    called,
     waiting: () => ListValueManager.where(and(changed, known, which)),
     async send(row) {
       await send(row);
@@ -79,6 +82,7 @@ async function adopt(writer: Writer, sent: ListValue, found: ListValueRecord): P
 
 const additions = pushPending({
   name: 'new list values',
+  called,
   waiting: () => ListValueManager.waiting(),
   async send(row) {
     const kind = row.entityType as ListKind;
@@ -88,7 +92,7 @@ const additions = pushPending({
       await api.ADD_NEW_COMMON_ENUM({ ...valueNamed(kind, row.name), frontendBatchId: row.id }),
     );
     const found = result?.[0]?.enumValues?.[0];
-    if (!found) throw new Refusal('The back end has not named the value');
+    if (!found) throw new Unheard('The back end has not named the value');
     return (writer) => adopt(writer, row, found);
   },
 });

@@ -10,6 +10,7 @@ const unsent = () => NotificationManager.where(changedHere);
 export const notificationPush = {
   push: pushPending({
     name: 'notifications',
+    called: ({ taskName }) => ({ what: 'NOTIFICATION', which: [taskName] }),
     waiting: unsent,
     async send({ id, sv_id, updated_at }) {
       accepted(await api.UPDATE_NOTIFICATION_STATUS({ id: sv_id, frontendBatchId: id }));

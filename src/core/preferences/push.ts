@@ -33,6 +33,7 @@ export const sendPreferences = inTurn(async (): Promise<void> => {
 export const preferencePush = {
   push: pushPending({
     name: 'preferences',
+    called: () => ({ what: 'PREFERENCES', which: [] }),
     waiting: unsent,
     async send() {
       await sendPreferences();

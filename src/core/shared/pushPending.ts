@@ -1,7 +1,9 @@
 import { database, type Writer } from '@/database/database';
 import { isOnline } from '@/services/http/client';
-import { NoAnswer, Unheard } from '@/services/http/envelope';
+import { getErrorMessage, isRefused, NoAnswer, Unheard } from '@/services/http/envelope';
 import { SessionEnded, sessionGuard } from '@/services/session/epoch';
+import type { Refused } from '@/store/rows';
+import { store } from '@/store/store';
 import { inTurn } from './singleFlight';
 
 /**
@@ -26,36 +28,49 @@ interface Push<Piece> {
    * the back end does not know yet.
    */
   send(piece: Piece): Promise<((writer: Writer) => Promise<unknown>) | undefined>;
+  /** How people know a piece again when they read that it was refused. */
+  called(piece: Piece): Omit<Refused, 'why'> | Promise<Omit<Refused, 'why'>>;
   /** How many requests are under way together; one, unless many small pieces wait that are alike. */
   atOnce?: number;
+}
+
+/** People read what was refused, until it is taken or gone. */
+function tell(by: string, records: Refused[]) {
+  const before = store.getState().sync.refused[by] ?? [];
+  if (before.length + records.length === 0) return;
+  store.dispatch({ type: 'RECORDS_REFUSED', payload: { by, records } });
 }
 
 /**
  * Sends what waits, one piece after the other. A refused piece stays and the others go on; once
  * nobody answers, all stay.
  */
-export const pushPending = <Piece>({ name, waiting, send, atOnce = 1 }: Push<Piece>) =>
+export const pushPending = <Piece>({ name, waiting, send, called, atOnce = 1 }: Push<Piece>) =>
   inTurn(async (): Promise<Pushed> => {
     if (!(await isOnline())) return undefined;
     const stillSignedIn = sessionGuard();
     const pieces = await waiting();
     const pushed: Pushed[] = [];
+    const refused: Refused[] = [];
     let isAnswered = true;
 
     async function sendOne(piece: Piece): Promise<Pushed> {
       try {
         stillSignedIn();
-        const store = await send(piece);
-        if (!store) return false;
+        const accept = await send(piece);
+        if (!accept) return false;
         const stored = await database.write((writer) => {
           stillSignedIn();
-          return store(writer);
+          return accept(writer);
         });
         return stored === false ? undefined : true;
       } catch (error) {
         if (error instanceof SessionEnded) throw error;
         console.warn(`${name}: not accepted`, error);
         if (error instanceof NoAnswer) isAnswered = false;
+        if (isRefused(error)) {
+          refused.push({ ...(await called(piece)), why: getErrorMessage(error) });
+        }
         return error instanceof Unheard ? undefined : false;
       }
     }
@@ -65,6 +80,9 @@ export const pushPending = <Piece>({ name, waiting, send, atOnce = 1 }: Push<Pie
     }
 
     await Promise.all(Array.from({ length: atOnce }, sendInTurn));
+    stillSignedIn();
+    // What nobody has heard of yet is as it was.
+    if (isAnswered) tell(name, refused);
     return together(pushed);
   });
 

@@ -1,5 +1,6 @@
 import { and, eq, ne, or, type SQL } from 'drizzle-orm';
 import { database, type Writer } from '@/database/database';
+import type { Row } from '@/database/tableManager';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
 import { api } from '@/services/api';
 import { accepted, isRefused } from '@/services/http/envelope';
@@ -84,8 +85,11 @@ const refused = (taskId: string) =>
     if (isGone) await removeLinks(writer, [taskId]);
   });
 
+const called = ({ name }: Row<typeof calendars>) => ({ what: 'SCHEDULE', which: [name] });
+
 const saved = pushPending({
   name: 'tasks',
+  called,
   waiting: () => TaskManager.where(toSave),
   async send({ id }) {
     const sent = await takeOut(id);
@@ -104,6 +108,7 @@ const saved = pushPending({
 
 const deletions = pushPending({
   name: 'deleted tasks',
+  called,
   waiting: () => TaskManager.where(toDelete),
   async send(task) {
     accepted(
@@ -121,6 +126,7 @@ const changedLink = eq(calendarEntity.isUpdated, true);
 /** What was done, or ignored, for a single animal. */
 const statuses = pushPending({
   name: 'what was done of tasks',
+  called: () => ({ what: 'SCHEDULE', which: [] }),
   waiting: () => TaskLinkManager.where(changedLink),
   // One activity may be done to the whole herd.
   atOnce: 6,

@@ -26,6 +26,7 @@ import { HerdBreakdown } from './HerdBreakdown';
 import { LatestActivities } from './LatestActivities';
 import { MilkingTimes } from './MilkingTimes';
 import { MilkProduction } from './MilkProduction';
+import { RefusedRecords } from './RefusedRecords';
 import { SyncStatus } from './SyncStatus';
 
 /** What a ranch needs today, how its herd stands, and whether everything is safe at the back end. */
@@ -101,6 +102,7 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
           {capitals(ranch || t('FRESH_GROUP'))}
         </Text>
         <SyncStatus />
+        <RefusedRecords />
       </View>
       {readOf === '' || (arriving && !hasAnimals) ? (
         <Waiting />

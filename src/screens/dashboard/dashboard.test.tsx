@@ -55,3 +55,15 @@ test('an alert that is ignored goes, also one of a type that this version has ne
   await waitFor(() => expect(screen.queryByText('A-7')).toBeNull());
   expect(await TaskLinkManager.all()).toMatchObject([{ statusId: 5, isUpdated: true }]);
 });
+
+test('a record that the back end does not take says so, with its reason', async () => {
+  const records = [
+    { what: 'WEANING_ACTIVITY', which: ['A-7', 'A-8'], why: '"South" has been deleted.' },
+  ];
+  const refused = { type: 'RECORDS_REFUSED', payload: { by: 'weaning', records } } as const;
+  await renderScreen(DashboardScreen, { actions: [user(1), refused] });
+  expect(screen.getByText('1 record could not be sent.')).toBeTruthy();
+  await fireEvent.press(screen.getByRole('button', { name: 'View' }));
+  expect(screen.getByText('A-7, A-8')).toBeTruthy();
+  expect(screen.getByText('"South" has been deleted.')).toBeTruthy();
+});

@@ -1,3 +1,4 @@
+import type { Refused } from '../rows';
 import { createSlice } from '../slice';
 
 const initial = {
@@ -9,6 +10,8 @@ const initial = {
   /** These two draw the status icon. */
   syncIcon: false,
   syncIconError: false,
+  /** What the back end did not take when it was sent last, by the push that sent it. */
+  refused: {} as Record<string, Refused[]>,
 };
 
 export const syncReducer = createSlice(initial, {
@@ -32,6 +35,7 @@ export const syncReducer = createSlice(initial, {
     syncIcon: false,
     syncIconError: false,
   }),
+  RECORDS_REFUSED: ({ refused }, { by, records }) => ({ refused: { ...refused, [by]: records } }),
   RESET_SYNC_TIME: () => ({ lastSyncTime: '' }),
-  LOGOUT_SUCCESS: () => ({ lastSyncTime: '', loading: false }),
+  LOGOUT_SUCCESS: () => ({ lastSyncTime: '', loading: false, refused: {} }),
 });

@@ -193,9 +193,9 @@ test('rows that a short answer left out are sent alone and get ids of their own'
       body,
     })),
   );
-  expect(await weaning.push()).toBe(false);
-  expect(await ids()).toEqual([0, 0, 0]);
   // Nobody shall read that everything was sent.
+  expect(await weaning.push()).toBe(undefined);
+  expect(await ids()).toEqual([0, 0, 0]);
   expect(await weaning.push()).toBe(undefined);
   expect(await ids()).toEqual([90_001, 0, 0]);
   expect(await weaning.push()).toBe(true);
@@ -209,7 +209,9 @@ test('a refused activity holds back no other', async () => {
   const { weaning } = phone.kindsByName;
   const [refused] = await weaning.add(weaned());
   const [taken] = await weaning.add(weaned());
-  backend.faults([{ path: WEANING, times: 1, body: { ...answer(), statusCode: 400 } }]);
+  backend.faults([
+    { path: WEANING, times: 1, body: { ...answer(), statusCode: 400, success: false } },
+  ]);
   expect(await weaning.push()).toBe(false);
   expect((await weaning.unsent()).map(({ activityBatch }) => activityBatch)).toEqual(
     Array(3).fill(refused?.activityBatch),
@@ -218,7 +220,7 @@ test('a refused activity holds back no other', async () => {
   expect(await weaning.push()).toBe(true);
 });
 
-test('a movement into a pasture that somebody has deleted holds back no other', async () => {
+test('a movement into a pasture that somebody has deleted says so, and holds back no other', async () => {
   const { pastureMovement } = phone.kindsByName;
   const other = await signIn(backend);
   const gone = (await other.post('/common/pastures/add', { name: 'Gone', description: '' })).result;
@@ -236,10 +238,14 @@ test('a movement into a pasture that somebody has deleted holds back no other', 
   await moved(cows[1], 2);
   expect(await pastureMovement.push()).toBe(false);
   expect((await pastureMovement.unsent()).map(({ id }) => id)).toEqual([refused?.id]);
+  const told = () => Object.values(phone.store.getState().sync.refused).flat();
+  const [what, which] = ['PASTURE_MOVEMENT_ACTIVITY', [cows[0]?.visualId]];
+  expect(told()).toEqual([{ what, which, why: '"Gone" has been deleted.' }]);
   // Once the cow stands elsewhere, the record of that day is history.
   await moved(cows[0], 2);
-  await pastureMovement.push();
-  expect(await pastureMovement.push()).toBe(true);
+  await sync(phone);
+  expect(await pastureMovement.unsent()).toEqual([]);
+  expect(told()).toEqual([]);
 });
 
 test('an activity that a pull brought after a lost answer is there once, and so is its batch', async () => {

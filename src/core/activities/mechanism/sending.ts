@@ -1,11 +1,13 @@
 import { and, eq, inArray } from 'drizzle-orm';
+import { activityKinds } from '@/constants/activities';
 import type { Writer } from '@/database/database';
 import type { NewRow, Row, tableManager } from '@/database/tableManager';
 import { api } from '@/services/api';
-import { accepted, Refusal } from '@/services/http/envelope';
+import { accepted, Unheard } from '@/services/http/envelope';
 import type { AcceptedActivity } from '@/services/records';
 import { groupBy } from '@/utils/groupBy';
 import { bringAgain } from '../../animals/bringAgain';
+import { AnimalManager } from '../../animals/table';
 import { pushPending } from '../../shared/pushPending';
 import { type ServerId, serverIds, WAITING } from '../../shared/serverIds';
 import { BatchManager } from '../batches';
@@ -64,7 +66,7 @@ export function sending<Table extends ActivityTable, Saved extends AnyActivity, 
     );
 
     const { result } = accepted(await api[kind.endpoint](kind.body(sent[0] as Sent<Table>, sent)));
-    if (!result?.activites) throw new Refusal('The back end has not named the activity');
+    if (!result?.activites) throw new Unheard('The back end has not named the activity');
     return async (writer: Writer) => {
       await BatchManager.accept(writer, [
         { id: batch, sv_id: result.batchId, guid: result.batchName },
@@ -92,6 +94,13 @@ export function sending<Table extends ActivityTable, Saved extends AnyActivity, 
   return {
     push: pushPending({
       name: kind.name,
+      async called([, rows]) {
+        const animals = await AnimalManager.byLocalIds(
+          rows.map((row) => row.animalLocalId as string),
+        );
+        const which = animals.map(({ visualId }) => visualId ?? '');
+        return { what: activityKinds[kind.name].nameKey, which };
+      },
       async waiting() {
         const rows = await manager.waiting();
         if (rows.length > 0) await kind.beforeSending?.(rows);

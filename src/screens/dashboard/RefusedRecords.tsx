@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { Banner } from '@/components/Banner';
+import { Button } from '@/components/Button';
+import { Row } from '@/components/records/Row';
+import { BottomSheet } from '@/components/sheets/BottomSheet';
+import { Text } from '@/components/Text';
+import { space, tone } from '@/components/theme';
+import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
+import { useAppSelector } from '@/store/store';
+
+/** Of a whole herd the first tags say enough. */
+const NAMED = 6;
+
+const named = (which: string[]) =>
+  which.filter(Boolean).slice(0, NAMED).join(', ') + (which.length > NAMED ? ' …' : '');
+
+/** Says what the back end does not take, and why: somebody has to act, or it waits for ever. */
+export function RefusedRecords() {
+  const t = useTranslate();
+  const [open, setOpen] = useState(false);
+  const refused = Object.values(useAppSelector(({ sync }) => sync.refused)).flat();
+  if (refused.length === 0 && !open) return null;
+  return (
+    <View style={{ paddingTop: space.s }}>
+      <Banner
+        kind="error"
+        text={t(refused.length === 1 ? 'RECORD_NOT_SENT' : 'RECORDS_NOT_SENT').replace(
+          '$',
+          String(refused.length),
+        )}
+        action={<Button look="quiet" label={t('VIEW')} onPress={() => setOpen(true)} />}
+      />
+      <BottomSheet open={open} onClose={() => setOpen(false)} title={t('NOT_SENT')} closeButton>
+        <Text>{t('NOT_SENT_DESCRIPTION')}</Text>
+        {refused.map(({ what, which, why }, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the same may be refused twice.
+          <Row key={at} title={t(serverKey(what))} text={named(which)}>
+            <Text color={tone.errorText}>{why}</Text>
+          </Row>
+        ))}
+      </BottomSheet>
+    </View>
+  );
+}
