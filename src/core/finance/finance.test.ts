@@ -62,7 +62,7 @@ async function nextRecordSent() {
 
 test.each([
   ['arrives', []],
-  ['that was refused is sent again', [{ body: refusal }]],
+  ['that was refused is sent again', [{ times: 4, body: refusal }]],
   ['whose request was lost is sent again', [{ drop: 'request' as const }]],
   ['whose answer was lost arrives once', [{ drop: 'answer' as const }]],
   ['that met an accident is sent again', [{ times: 4, status: 502, body: 'Bad gateway' }]],
