@@ -2,7 +2,7 @@ import { and, between, eq, type SQL, sql } from 'drizzle-orm';
 import { morphStatus } from '@/constants/ids';
 import { database, type Writer } from '@/database/database';
 import type { Row } from '@/database/tableManager';
-import { calendars } from '@/database/tables/schedule';
+import { calendarEntity, calendars } from '@/database/tables/schedule';
 import type { TaskLink } from '@/services/taskRecords';
 import type { Task } from '@/store/rows';
 import type { DateValue } from '@/utils/dates';
@@ -10,7 +10,7 @@ import { dropNotifications, settleNotifications } from '../notifications/table';
 import { WAITING } from '../shared/serverIds';
 import { noteZone } from './followZone';
 import { TaskManager } from './table';
-import { linksOf, removeLinks, replaceLinks } from './taskLinks';
+import { linksOf, linksTo, removeLinks, replaceLinks } from './taskLinks';
 import { toInstant, toStored } from './taskTime';
 
 type TaskRow = Row<typeof calendars>;
@@ -46,12 +46,26 @@ export const getTasksAround = async ([from, to]: readonly [from: Date, to: Date]
     ),
   );
 
-/** Of the open tasks those that are due last, as the dashboard shows them. */
-export const getOpenTasks = async () =>
+const open = and(planned, eq(calendars.taskStatusId, morphStatus.PENDING));
+
+/**
+ * Of the open tasks the five nearest to this moment, earliest first: neither next year's plans nor
+ * what was forgotten last year hides today's work.
+ */
+export async function getOpenTasks() {
+  const nearest = await TaskManager.find(
+    sql`WHERE ${open} ORDER BY abs(${calendars.dueDate} - ${toStored(new Date())}) LIMIT 5`,
+  );
+  return shown(nearest.sort((one, other) => one.dueDate - other.dueDate));
+}
+
+/** The open tasks of an animal, by its number at the back end. */
+export const getOpenTasksOf = async (animal: number) =>
   shown(
     await TaskManager.find(
-      sql`WHERE ${and(planned, eq(calendars.taskStatusId, morphStatus.PENDING))}
-          ORDER BY ${calendars.dueDate} DESC LIMIT 5`,
+      sql`WHERE ${open} AND ${calendars.id} IN
+            (SELECT ${calendarEntity.calendar_id} FROM ${calendarEntity} WHERE ${linksTo([animal])})
+          ORDER BY ${calendars.dueDate}`,
     ),
   );
 

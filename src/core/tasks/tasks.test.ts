@@ -179,3 +179,14 @@ test('what is done for one animal, and a death, reach the tasks of other phones'
   await other.store.dispatch(other.deleteAnimal(2));
   await expectOnBothPhones('wean: 1,3');
 });
+
+test('the dashboard tells what is due about now, an animal all that is planned for it', async () => {
+  const inDays = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString();
+  for (const days of [-400, -300, -1, 0, 1, 2, 300, 400, 500])
+    await phone.addTask({ ...about(`in ${days}`, days === 500 ? 2 : 1), dueDate: inDays(days) });
+  const names = (tasks: { name: string }[]) => tasks.map(({ name }) => name);
+  expect(names(await phone.getOpenTasks())).toEqual(
+    expect.arrayContaining(['in -1', 'in 0', 'in 1', 'in 2']),
+  );
+  expect(names(await phone.getOpenTasksOf(2))).toEqual(['in 500']);
+});

@@ -5,6 +5,8 @@ import { CalvingCards } from '@/components/animals/CalvingCards';
 import { Button } from '@/components/Button';
 import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
+import { useFresh } from '@/components/hooks/useFresh';
+import { useRead } from '@/components/hooks/useRead';
 import { Card } from '@/components/records/Card';
 import { EmptyCard } from '@/components/records/Widget';
 import { BottomSheet } from '@/components/sheets/BottomSheet';
@@ -16,6 +18,7 @@ import { ACTIVITY_ID } from '@/constants/activities';
 import { getActivityAlert } from '@/core/animals/actions';
 import { isFemale } from '@/core/animals/facts';
 import { ignoreAlert } from '@/core/tasks/finish';
+import { getOpenTasksOf } from '@/core/tasks/records';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/hooks';
 import type { Animal, AnimalAlert } from '@/store/rows';
@@ -35,7 +38,6 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
   const { attempt, toast } = useAttempt();
   const { startDue, sheets } = useStartActivity(t('BACK_TO_CATTLE'));
   const { activityAlerts, calvingCows } = useAppSelector((state) => state.animal);
-  const planned = useAppSelector(({ calendar }) => calendar.dashboardTaskWidget);
   const [open, setOpen] = useState(false);
   const [tab, setTab] = useState(0);
 
@@ -43,9 +45,7 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
   const isIt = (other: Animal) => id !== 0 && other.sv_id === id;
   const alerts = activityAlerts.filter(isIt);
   const calvings = calvingCows.filter(isIt);
-  const tasks = planned.filter(({ children }) =>
-    children.some(({ entityName, entityId }) => entityName === 'Cattle' && entityId === id && id),
-  );
+  const { data: tasks = [] } = useRead(() => getOpenTasksOf(id), id, useFresh());
 
   const leave = (go: () => unknown) => {
     setOpen(false);
