@@ -10,6 +10,8 @@ import { type Cell, spreadsheet } from '../reports/spreadsheet';
 const number = z.coerce.number().int();
 const firstRow = { PerPage: z.literal('1'), PageNo: z.literal('1') };
 const claim = CLAIMS.reports;
+/** The application tells its users of this limit. */
+const PDF_ANIMALS = 500;
 
 const asSpreadsheet = (name: string, rows: Cell[][]) =>
   new Download(
@@ -58,7 +60,7 @@ export const reportEndpoints = [
     },
     ({ ranch, query }) => {
       const count = Math.max(0, cattleTable(ranch, query.ReportConfigId).length - 1);
-      return { allowPdfExport: count > 0, count };
+      return { allowPdfExport: count <= PDF_ANIMALS, count };
     },
   ),
   get(
@@ -72,9 +74,7 @@ export const reportEndpoints = [
         SortBy: z.literal('ActivityDate'),
       }),
     },
-    ({ ranch, query }) => ({
-      allowPdfExport: activityTable(ranch, query.activityTypeId).length > 1,
-    }),
+    () => ({ allowPdfExport: true }),
   ),
   post(
     '/report/pdf',

@@ -1,13 +1,36 @@
 import { readFileSync } from 'node:fs';
 import { setImmediate } from 'node:timers/promises';
+import { create, type Font } from 'fontkit';
 import PDFDocument from 'pdfkit';
 import type { Cell } from './spreadsheet';
 
-/** The application's own: unlike those that every PDF reader has, it knows more than English letters. */
+const load = (file: string) => readFileSync(require.resolve(file));
+
+/** The application's own, and one that is plain to look at but has the letters of every language. */
 const FONTS = {
-  plain: '@expo-google-fonts/rubik/400Regular/Rubik_400Regular.ttf',
-  bold: '@expo-google-fonts/rubik/600SemiBold/Rubik_600SemiBold.ttf',
+  plain: load('@expo-google-fonts/rubik/400Regular/Rubik_400Regular.ttf'),
+  bold: load('@expo-google-fonts/rubik/600SemiBold/Rubik_600SemiBold.ttf'),
+  any: load('@fontsource/unifontex/files/unifontex-latin-400-normal.woff'),
 };
+type Look = 'plain' | 'bold';
+
+const plain = create(FONTS.plain) as Font;
+const hasLetters = (text: string) =>
+  [...text].every((letter) => plain.hasGlyphForCodePoint(letter.codePointAt(0) ?? 0));
+
+const LEFTWARDS =
+  /[\p{sc=Hebrew}\p{sc=Arabic}](?:[^\p{sc=Latin}]*[\p{sc=Hebrew}\p{sc=Arabic}\d])?/gu;
+
+/**
+ * Words are placed from left to right, and the letters of some languages within each the other way.
+ * What is read that way as a whole has to stand as one word, with its numbers turned round.
+ */
+const placed = (text: string) =>
+  text
+    .normalize()
+    .replace(LEFTWARDS, (words) =>
+      words.replaceAll(' ', '\u00a0').replace(/\d+/g, (number) => [...number].reverse().join('')),
+    );
 
 const MARGIN = 36;
 const ROW = 16;
@@ -31,35 +54,34 @@ export const pdf = async (title: string, [titles = [], ...rows]: Cell[][]): Prom
     info: { Title: title },
   });
   const content = written(document);
-  for (const [name, file] of Object.entries(FONTS)) {
-    document.registerFont(name, readFileSync(require.resolve(file)));
-  }
+  for (const [name, font] of Object.entries(FONTS)) document.registerFont(name, font);
   const { width, height } = document.page;
   const column = (width - 2 * MARGIN) / Math.max(titles.length, 1);
   let top = MARGIN;
 
-  const write = (row: Cell[]) => {
+  const write = (row: Cell[], look: Look, box: object = { width: column - GAP, height: ROW }) => {
     for (const [index, cell] of row.entries()) {
-      const box = { width: column - GAP, height: ROW, ellipsis: true };
-      document.text(String(cell), MARGIN + index * column, top, box);
+      const text = placed(String(cell));
+      document.font(hasLetters(text) ? look : 'any');
+      document.text(text, MARGIN + index * column, top, { ...box, ellipsis: true });
     }
     top += ROW;
   };
 
-  document.font('bold').fontSize(16).text(title, MARGIN, top).fontSize(9);
-  top += 2 * ROW;
-  write(titles);
+  document.fontSize(16);
+  write([title], 'bold', { width: width - 2 * MARGIN, height: 2 * ROW });
+  document.fontSize(9);
+  top += ROW;
+  write(titles, 'bold');
   for (const row of rows) {
     if (top + ROW > height - MARGIN) {
       // Others need not wait for a big herd.
       await setImmediate();
       document.addPage();
       top = MARGIN;
-      document.font('bold');
-      write(titles);
+      write(titles, 'bold');
     }
-    document.font('plain');
-    write(row);
+    write(row, 'plain');
   }
   document.end();
   return content;
