@@ -1,8 +1,9 @@
+/** Each by the name that those who speak it look for. */
 export const LANGUAGES = [
   { id: 1, name: 'English', locale: 'en-US' },
-  { id: 2, name: 'Spanish', locale: 'es' },
-  { id: 3, name: 'French', locale: 'fr' },
-  { id: 4, name: 'Portuguese', locale: 'pt' },
+  { id: 2, name: 'Español', locale: 'es' },
+  { id: 3, name: 'Français', locale: 'fr' },
+  { id: 4, name: 'Português', locale: 'pt' },
 ];
 
 export const languageOf = (id: number) =>

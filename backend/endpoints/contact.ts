@@ -30,7 +30,7 @@ const feedbackOptions = Object.entries(LEAVING).map(([name, children], index) =>
   childOptions: children.map((name, child) => ({ id: 10 * (index + 1) + child + 1, name })),
 }));
 
-/** The application knows these by id and by name. */
+/** The application knows these by their ids. */
 const REASONS = [
   'Payment',
   'Feedback',
@@ -58,7 +58,9 @@ const deletionForm = z.strictObject({
 const isDeletion = (sent: unknown) => typeof sent === 'object' && sent !== null && 'Notes' in sent;
 
 export const contactEndpoints = [
-  get('/FeedbackForm/reasons', {}, () => REASONS),
+  get('/FeedbackForm/reasons', {}, ({ ranch }) =>
+    REASONS.map((reason) => ({ ...reason, name: ranch.say(reason.name) })),
+  ),
   post(
     '/FeedbackForm/save',
     { files: true, body: (sent) => (isDeletion(sent) ? deletionForm : contactForm) },

@@ -28,7 +28,8 @@ export function Tabs({ tabs, index, onPress, style }: Props) {
             <Text
               variant={focused ? 'item' : 'input'}
               color={focused ? tone.link : tone.quiet}
-              numberOfLines={1}
+              numberOfLines={2}
+              style={styles.name}
             >
               {capitals(name)}
             </Text>
@@ -50,5 +51,6 @@ const styles = StyleSheet.create({
     borderBottomWidth: 2,
     borderBottomColor: 'transparent',
   },
+  name: { textAlign: 'center' },
   focused: { borderBottomColor: tone.action },
 });

@@ -50,5 +50,6 @@ export const DEFAULT_TASK_TYPE_ID = 23;
 export const DEFAULT_EVENT_DURATION = 1601;
 export const DEFAULT_EVENT_REMINDER = 1700;
 
-/** The reason among the contact reasons that asks for the account's deletion. */
+/** Among the contact reasons, the one that stands there first, and the one that asks for the account's deletion. */
+export const FEEDBACK_ID = 2;
 export const DELETE_ACCOUNT_ID = 6;

@@ -14,7 +14,7 @@ import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { tone } from '@/components/theme';
 import { OFFBOARDING_REASON_CONTACT_DESCRIPTION, RECORD_EVENTS } from '@/constants/events';
-import { DELETE_ACCOUNT_ID } from '@/constants/ids';
+import { DELETE_ACCOUNT_ID, FEEDBACK_ID } from '@/constants/ids';
 import { OFFBOARDING_REASON_ID } from '@/constants/options';
 import { getContactReasons } from '@/core/lists/actions';
 import { sendFeedback } from '@/core/support/feedback';
@@ -52,7 +52,7 @@ export function ContactScreen() {
   const { attempt, busy, say, toast } = useAttempt();
   const [sent, setSent] = useState(false);
   const form = useFields<Values>({ start: { REASON: '', NOTES: '' } });
-  usePreset(form, 'REASON', reasons.find(({ name }) => name === 'Feedback')?.sv_id);
+  usePreset(form, 'REASON', reasons.find(({ sv_id }) => sv_id === FEEDBACK_ID)?.sv_id);
   const guard = useLeaveGuard({ unsaved: Boolean(form.formState.dirtyFields.NOTES) && !sent });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: asked for again once there is a connection.
