@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
-import { fixedTexts } from '@/localization/fixedTexts';
+import { t } from '@/localization/i18n';
 import { getErrorMessage } from '@/services/http/envelope';
 import { useOnline } from '@/store/hooks';
 import { Toast } from '../Toast';
@@ -30,7 +30,7 @@ export function useAttempt() {
 
   const online = useOnline();
   useEffect(() => {
-    if (online) setNotice((now) => (now?.text === fixedTexts.NO_INTERNET ? undefined : now));
+    if (online) setNotice((now) => (now?.text === t('NO_INTERNET') ? undefined : now));
   }, [online]);
 
   const attempt: Attempt = async (place, work) => {

@@ -1,4 +1,4 @@
-import { fixedTexts } from '@/localization/fixedTexts';
+import { t } from '@/localization/i18n';
 
 export interface UploadState {
   /** Some answer is still awaited, so what belongs to the pictures is not complete. */
@@ -24,7 +24,7 @@ export function uploadQueue<Picture>(
     const name = nameOf(picture);
     try {
       const made = await send(picture);
-      if (made.length === 0) failures = { ...failures, [name]: fixedTexts.NO_INTERNET };
+      if (made.length === 0) failures = { ...failures, [name]: t('NO_INTERNET') };
     } catch (error) {
       failures = { ...failures, [name]: error instanceof Error ? error.message : String(error) };
     }

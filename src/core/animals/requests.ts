@@ -2,7 +2,7 @@ import { eq } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
 import { animal } from '@/database/tables/register';
 import { fillText } from '@/localization/fillText';
-import { fixedTexts } from '@/localization/fixedTexts';
+import { t } from '@/localization/i18n';
 import { api } from '@/services/api';
 import { NoAnswer, Refusal } from '@/services/http/envelope';
 import type { AnimalBody, AnimalRecord } from '@/services/records';
@@ -29,7 +29,7 @@ async function body(form: AnimalForm): Promise<AnimalBody> {
   const unknown = chosen.find((id) => !known.get(id));
   if (unknown) {
     const value = await ListValueManager.byLocalId(unknown);
-    throw new Refusal(fillText(fixedTexts.VALUE_NOT_ADDED, value?.name ?? ''));
+    throw new Refusal(fillText(t('VALUE_NOT_ADDED'), value?.name ?? ''));
   }
   const numbered = <Id>(id: Id) => named(id, (local) => known.get(local)) as Id;
   return AnimalModel({

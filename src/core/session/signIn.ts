@@ -1,4 +1,4 @@
-import { fixedTexts } from '@/localization/fixedTexts';
+import { t } from '@/localization/i18n';
 import { api } from '@/services/api';
 import { AccessToken, isOnline } from '@/services/http/client';
 import { accepted, type Envelope, Refusal } from '@/services/http/envelope';
@@ -18,7 +18,7 @@ const enter =
   async (dispatch: Dispatch, _getState: () => State): Promise<void> => {
     await hasLeft();
     try {
-      if (!(await isOnline())) throw new Refusal(fixedTexts.NO_INTERNET);
+      if (!(await isOnline())) throw new Refusal(t('NO_INTERNET'));
       dispatch({ type: `${operation}_REQUEST` });
       const { result } = await ask();
       await dispatch(setLoginData(result, opening));

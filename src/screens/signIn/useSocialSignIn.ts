@@ -2,7 +2,7 @@ import type { Attempt } from '@/components/hooks/useAttempt';
 import { ONBOARDING_EVENT_INFO as events, signupSocialType, signupType } from '@/constants/events';
 import type { MayDiscard } from '@/core/session/session';
 import { socialLogin } from '@/core/session/signIn';
-import { fixedTexts } from '@/localization/fixedTexts';
+import { t } from '@/localization/i18n';
 import { signInWith } from '@/platform/signInWith';
 import { getOnBoarding } from '@/services/analytics/onBoarding';
 import { isOnline } from '@/services/http/client';
@@ -56,7 +56,7 @@ export function useSocialSignIn({ screen, languageId = 1, mayDiscard, attempt }:
     const handler = provider === 'google' ? 'googleSignIn' : 'appleLogin';
     const place = `components => ${screen} => ${handler} exception error:`;
     const worked = await attempt(place, async () => {
-      if (!(await isOnline())) throw new Refusal(fixedTexts.NO_INTERNET);
+      if (!(await isOnline())) throw new Refusal(t('NO_INTERNET'));
       const authToken = await signInWith[provider]();
       if (authToken === undefined) return;
       await dispatch(socialLogin({ authToken, languageId, provider }, mayDiscard));

@@ -19,6 +19,7 @@ import { type ActivityKind, activityList } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { Animal } from '@/store/rows';
+import { formatDate, formatDate_MMM_YY } from '@/utils/dates';
 
 // Screens with sample content, drawn from the same parts as the real ones. Nothing in them responds.
 
@@ -35,16 +36,20 @@ const Anchored = ({ children }: { children: ReactNode }) => (
 const nothing = () => {};
 
 const TAG = '14395';
-const animal = {
-  id: TAG,
-  visualId: TAG,
-  animalTypeId: 2,
-  animalType: 'Cow',
-  animalStatusId: 1,
-  animalStatus: 'Active',
-  breedStatusId: 3,
-  breedStatusName: 'Pregnant',
-} as unknown as Animal;
+function SampleAnimal() {
+  const t = useTranslate();
+  const animal = {
+    id: TAG,
+    visualId: TAG,
+    animalTypeId: 2,
+    animalType: t('COW'),
+    animalStatusId: 1,
+    animalStatus: t('ACTIVE'),
+    breedStatusId: 3,
+    breedStatusName: t('PREGNANT'),
+  } as unknown as Animal;
+  return <AnimalCard animal={animal} onPress={nothing} onChoose={nothing} />;
+}
 
 const tabs: [TranslationKey, IconName][] = [
   ['DASHBOARD', 'dashboard'],
@@ -78,10 +83,10 @@ function TabBar({ focused, anchored }: { focused: TranslationKey; anchored?: boo
   );
 }
 
-const latest: [ActivityKind, number, string][] = [
-  ['pastureMovement', 45, '11 May, 2022'],
-  ['pregnancyCheck', 10, '9 April, 2022'],
-  ['weightMeasurement', 23, '1 April, 2022'],
+const latest: [ActivityKind, number, Date][] = [
+  ['pastureMovement', 45, new Date(2022, 4, 11)],
+  ['pregnancyCheck', 10, new Date(2022, 3, 9)],
+  ['weightMeasurement', 23, new Date(2022, 3, 1)],
 ];
 
 function Dashboard() {
@@ -99,7 +104,7 @@ function Dashboard() {
     >
       <View>
         <Text variant="display">{t('FRESH_GROUP')}</Text>
-        <Text variant="caption">{`${t('LAST_SYNC')} 4 hours ago`}</Text>
+        <Text variant="caption">{`${t('LAST_SYNC')} ${t('SAMPLE_SYNC')}`}</Text>
       </View>
       <Text variant="title">{t('LATEST_ACTIVITIES')}</Text>
       {latest.map(([kind, count, date]) => (
@@ -108,7 +113,7 @@ function Dashboard() {
             <ActivityTile kind={kind} />
             <View style={styles.texts}>
               <Name kind={kind} />
-              <Text variant="caption">{`${t('COUNT')}: ${count} | ${date}`}</Text>
+              <Text variant="caption">{`${t('COUNT')}: ${count} | ${formatDate(date)}`}</Text>
             </View>
           </View>
         </Card>
@@ -165,14 +170,14 @@ function NoCattle() {
 const Cattle = () => (
   <Herd footer={<TabBar focused="CATTLE" />}>
     <Anchored>
-      <AnimalCard animal={animal} onPress={nothing} onChoose={nothing} />
+      <SampleAnimal />
     </Anchored>
   </Herd>
 );
 
 const ToActivities = () => (
   <Herd footer={<TabBar focused="ACTIVITIES" anchored />}>
-    <AnimalCard animal={animal} onPress={nothing} onChoose={nothing} />
+    <SampleAnimal />
   </Herd>
 );
 
@@ -221,25 +226,27 @@ function Form({
 const field = (name: TranslationKey, more: object = {}) =>
   ({ name, label: name, control: 'text', required: true, ...more }) as unknown as Field<Sample>;
 
-const pills = (...names: string[]) => ({
-  control: 'pills',
-  options: names.map((name, at) => ({ id: at + 1, name })),
-});
-
-const AddAnimal = () => (
-  <Form
-    title="ADD_ANIMAL"
-    start={{}}
-    fields={[
-      field('VISUAL_ID'),
-      field('TYPE', pills('Bull', 'Cow', 'Calf')),
-      field('STATUS', pills('Active', 'Dead', 'Reference')),
-      field('BREED'),
-      field('PASTURES'),
-      field('GROUP'),
-    ]}
-  />
-);
+function AddAnimal() {
+  const t = useTranslate();
+  const pills = (...names: TranslationKey[]) => ({
+    control: 'pills',
+    options: names.map((name, at) => ({ id: at + 1, name: t(name) })),
+  });
+  return (
+    <Form
+      title="ADD_ANIMAL"
+      start={{}}
+      fields={[
+        field('VISUAL_ID'),
+        field('TYPE', pills('BULL', 'COW', 'CALF')),
+        field('STATUS', pills('ACTIVE', 'DEAD', 'REFERENCE')),
+        field('BREED'),
+        field('PASTURES'),
+        field('GROUP'),
+      ]}
+    />
+  );
+}
 
 const Movement = () => (
   <Form
@@ -261,7 +268,7 @@ function Timeline() {
       <Anchored>
         <Card>
           <Text variant="item" color={tone.link}>
-            October 2021
+            {formatDate_MMM_YY(new Date(2021, 9))}
           </Text>
           <Text variant="caption">{t('COUNT_ACTIVITY').replace('$', '1')}</Text>
           <Row

@@ -1,5 +1,5 @@
 import { isAxiosError } from 'axios';
-import en from '@/localization/en.json';
+import { t } from '@/localization/i18n';
 import { endpoints } from '../endpoints';
 
 /** The frame of every answer. */
@@ -29,7 +29,7 @@ export class Unheard extends Refusal {
 export class NoAnswer extends Unheard {
   name = 'NoAnswer';
   constructor() {
-    super(en.NO_INETERNET);
+    super(t('NO_INETERNET'));
   }
 }
 
@@ -51,12 +51,9 @@ export function getErrorMessage(failure: unknown): string {
           : (failure.message ?? '')
         : failure instanceof Error && (!isAxiosError(failure) || failure.response)
           ? failure.message
-          : en.NO_INETERNET;
+          : t('NO_INETERNET');
   return text.includes('401') ? '' : text;
 }
-
-const USED_RESET_LINK =
-  'The reset password link has already been used. Please use your existing password to log in or tap on Forgot Password to change the password again';
 
 /**
  * A request that failed, as a failure in words for the user. Some servers refuse input with a status
@@ -68,7 +65,7 @@ export function handleError(failure: unknown): Envelope<unknown> {
   if (!response) throw new NoAnswer();
   const body: unknown = response.data;
   if (response.status === 401) {
-    if (config?.url === endpoints.RESET_PASSWORD.path) throw new Refusal(USED_RESET_LINK);
+    if (config?.url === endpoints.RESET_PASSWORD.path) throw new Refusal(t('RESET_LINK_USED'));
     throw new Refusal(getErrorMessage(isEnvelope(body) ? body : failure));
   }
   if (isEnvelope(body) && body.statusCode === 401 && config?.url === endpoints.LOGIN.path) {

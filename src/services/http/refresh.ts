@@ -1,5 +1,5 @@
 import { type AxiosRequestConfig, isAxiosError } from 'axios';
-import en from '@/localization/en.json';
+import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
 import { store } from '@/store/store';
 import { endpoints } from '../endpoints';
@@ -24,9 +24,9 @@ let ended = '';
 function tellExpired() {
   ended = AccessToken.refreshToken;
   const runs = sessionMark();
-  alert('Session Expired', 'Your current session has been expired', [
+  alert(t('SESSION_EXPIRED'), t('SESSION_EXPIRED_DESCRIPTION'), [
     // Somebody else may have signed in before the button is pressed.
-    { text: en.OK, onPress: () => runs() && onSessionExpired() },
+    { text: t('OK'), onPress: () => runs() && onSessionExpired() },
   ]);
 }
 
