@@ -1,5 +1,6 @@
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
 import { withNames } from '../catalogue/names';
+import { PREFERENCES } from '../catalogue/preferences';
 import type { Ranch } from '../store/ranch';
 import type { Cell } from './spreadsheet';
 
@@ -84,6 +85,13 @@ export const ACTIVITY_REPORTS = ACTIVITY_TYPES.flatMap(({ id }) => {
 const written = (value: unknown): Cell =>
   typeof value === 'number' ? value : String(value ?? '').replace(/T.*/, '');
 
+/** In what the ranch weighs. */
+const weightUnit = (ranch: Ranch) => {
+  const { initial, defaultChoices } = PREFERENCES.WeightUnit;
+  const chosen = ranch.existing('ranch', ranch.id).preferences.WeightUnit ?? initial;
+  return defaultChoices.find(({ id }) => String(id) === chosen)?.description;
+};
+
 /** A first row of titles, then one row for each animal of the report. */
 export const cattleTable = (ranch: Ranch, reportId: number): Cell[][] => {
   const report = CATTLE_REPORTS.find(({ id }) => id === reportId);
@@ -94,7 +102,9 @@ export const cattleTable = (ranch: Ranch, reportId: number): Cell[][] => {
     .filter(shows)
     .sort((one, other) => one.visualId.localeCompare(other.visualId));
   return [
-    Object.keys(columns).map((title) => ranch.say(title)),
+    Object.entries(columns).map(([title, field]) =>
+      field === 'weight' ? `${ranch.say(title)} (${weightUnit(ranch)})` : ranch.say(title),
+    ),
     ...animals.map((animal) => {
       const row: Row = withNames(ranch, { ...animal, deathCauseId: animal.deathCauseIds[0] ?? 0 });
       return Object.values(columns).map((field) => written(row[field]));

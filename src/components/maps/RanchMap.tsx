@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
 import { type Box, hasPictures, MapView, type MapViewProps, Shape } from '@/platform/maps';
 import { useOnline, usePreference } from '@/store/hooks';
 import { areaUnit } from '@/utils/areas';
@@ -39,6 +40,7 @@ export function RanchMap(props: Props) {
 }
 
 function Land({ children, ...map }: MapViewProps) {
+  const t = useTranslate();
   const unit = usePreference('AreaUnit');
   const [view, setView] = useState<Box>();
   const online = useOnline();
@@ -60,7 +62,7 @@ function Land({ children, ...map }: MapViewProps) {
         <View style={styles.legend} pointerEvents="none">
           <View style={styles.square} />
           <Text variant="caption" color="#4B5340">
-            {paper.size}
+            {paper.size.replace(/ft|miles?/, (word) => t(serverKey(word)))}
           </Text>
         </View>
       )}
