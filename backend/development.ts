@@ -34,6 +34,12 @@ export const developmentDoor = (app: FastifyInstance, backend: Backend, pushes: 
       door.addHook('onRequest', async ({ ip }, reply) => {
         if (!isThisMachine(ip)) return reply.code(403).send();
       });
+      // Unlike the API's own, these requests come from where all is allowed anyway.
+      door.addContentTypeParser(
+        'application/json',
+        { parseAs: 'string' },
+        door.getDefaultJsonParser('error', 'error'),
+      );
       door.setErrorHandler((error, _request, reply) =>
         reply.code(400).send({ error: error instanceof Error ? error.message : String(error) }),
       );

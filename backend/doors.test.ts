@@ -14,11 +14,17 @@ const linkOf = (subject: string) =>
   new URL(backend.mails().findLast((mail) => mail.subject.includes(subject))?.link ?? '');
 
 /** A browser says where a page comes from, and by which name it has called us. */
-const statusFor = (headers: Record<string, string>, path = '/api/common/language') =>
-  new Promise<number | undefined>((resolve, reject) => {
-    request(backend.url + path, { headers }, ({ statusCode }) => resolve(statusCode))
+const statusFor = (
+  headers: Record<string, string>,
+  path = '/api/common/language',
+  body?: string,
+): Promise<number | undefined> =>
+  new Promise((resolve, reject) => {
+    request(backend.url + path, { headers, method: body ? 'POST' : 'GET' }, (answer) =>
+      answer.resume().on('end', () => resolve(answer.statusCode)),
+    )
       .on('error', reject)
-      .end();
+      .end(body);
   });
 
 test.each<[string, Record<string, string>, number]>([
@@ -34,11 +40,26 @@ test.each<[string, Record<string, string>, number]>([
   expect(await statusFor(headers, '/dev/requests')).toBe(status);
 });
 
+const EVE = {
+  fullName: 'Eve',
+  ranch: 'Next Door',
+  email: 'eve@example.com',
+  password: 'x',
+  languageId: 1,
+  channelNote: '',
+};
+
 test('who guesses passwords has to wait, also with the right one', async () => {
   const guessing = await startBackend({ ranch: 'empty' });
   const anyone = client(guessing.apiUrl);
+  await anyone.post('/account/register', EVE);
   const wrong = { ...DEMO_OWNER, password: 'wrong' };
-  for (let guess = 1; guess <= 5; guess++) await anyone.post('/account/login', wrong);
+  for (let guess = 1; guess <= 5; guess++) {
+    await anyone.post('/account/login', wrong);
+    // Getting in somewhere else buys no further guesses.
+    const { email, password } = EVE;
+    expect((await anyone.post('/account/login', { email, password })).success).toBe(true);
+  }
   const { errors, success } = await anyone.post('/account/login', DEMO_OWNER);
   expect([success, errors]).toEqual([false, [expect.stringMatching(/Try again in 1 seconds?\./)]]);
   await guessing.close();
@@ -51,8 +72,15 @@ test('a session ends with its sign-out, and with a new password all others do', 
     await signIn(backend),
     await signIn(backend),
   ];
+  /** Reports travel by push: a phone that was signed out from afar must not get them. */
+  const reached = () => backend.push({ email: DEMO_OWNER.email, title: '', body: '', data: {} });
+  for (const [at, phone] of [leaving, staying].entries()) {
+    await phone.post('/account/add-device-detail', { deviceId: `phone ${at}`, platform: 'ios' });
+  }
+  expect(reached()).toBe(2);
   backend.expireTokens();
   await leaving.post('/account/logout', { deviceId: null });
+  expect(reached()).toBe(1);
   const tokens = { accessToken: result.token, refreshToken: result.refreshToken };
   expect((await leaving.post('/account/refresh', tokens)).success).toBe(false);
 
@@ -64,6 +92,7 @@ test('a session ends with its sign-out, and with a new password all others do', 
     false,
     false,
   ]);
+  expect(reached()).toBe(0);
 });
 
 test('only the last invitation lets somebody in, and only once', async () => {
@@ -98,17 +127,13 @@ test('a long body is refused unread unless somebody is signed in, and never kept
   expect((await owner.post('/finance/delete', ids(20_000))).success).toBe(true);
   expect(backend.requests().at(-1)?.body).toBe('160009 characters');
   expect((await owner.post('/finance/delete', ids(600_000))).httpStatus).toBe(413);
+  // A browser sends its next request over the same connection.
+  expect(await statusFor({}, '/api/account/login', 'x'.repeat(400_000))).toBe(413);
+  expect(await statusFor({})).toBe(200);
 });
 
 test('the link of the first mail opens a page that leads into the application', async () => {
-  const { result } = await client(backend.apiUrl).post('/account/register', {
-    fullName: 'Eve',
-    ranch: 'Next Door',
-    email: 'eve@example.com',
-    password: 'x',
-    languageId: 1,
-    channelNote: '',
-  });
+  const { result } = await client(backend.apiUrl).post('/account/register', EVE);
   const link = linkOf('Confirm');
   for (let opened = 0; opened < 2; opened++) {
     const page = await fetch(link);

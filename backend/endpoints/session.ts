@@ -34,10 +34,13 @@ export const sessionEndpoints = [
     { open: true, body: z.strictObject({ email: text, password: text }) },
     (call) => {
       const { accounts, guesses, address, body } = call;
-      const wait = guesses.wait(address);
+      // Whose password: an own account must not buy further guesses at another.
+      const { ranch, user } = accounts.find(body.email) ?? {};
+      const guess = [address, ranch, user].join(' ');
+      const wait = guesses.wait(guess);
       if (wait > 0) throw refuse('Too many wrong passwords. Try again in $ seconds.', wait);
       const login = accounts.signIn(body.email, body.password);
-      guesses.note(address, !!login);
+      guesses.note(guess, !!login);
       if (!login) throw new Refusal(['The email address or the password is not correct.'], 401);
       return startSession(call, login);
     },
@@ -85,25 +88,24 @@ export const sessionEndpoints = [
   post(
     '/account/add-device-detail',
     { body: z.strictObject({ deviceId: device, platform }) },
-    ({ accounts, ranch, user, body }) => {
-      accounts.addDevice({ ranch: ranch.id, user: user.id }, body.deviceId);
+    ({ accounts, ranch, user, session, body }) => {
+      accounts.addDevice({ ranch: ranch.id, user: user.id, session }, body.deviceId);
       return null;
     },
   ),
   post(
     '/account/register-token',
     { body: z.strictObject({ token: device, platform }) },
-    ({ accounts, ranch, user, body }) => {
-      accounts.addDevice({ ranch: ranch.id, user: user.id }, body.token);
+    ({ accounts, ranch, user, session, body }) => {
+      accounts.addDevice({ ranch: ranch.id, user: user.id, session }, body.token);
       return null;
     },
   ),
   post(
     '/account/logout',
     { open: true, body: z.strictObject({ deviceId: text.nullish() }) },
-    ({ accounts, token, body }) => {
-      const login = accounts.endSession(token);
-      if (login && body.deviceId) accounts.dropDevice(login, body.deviceId);
+    ({ accounts, token }) => {
+      accounts.endSession(token);
       return null;
     },
   ),

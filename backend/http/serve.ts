@@ -119,6 +119,8 @@ export const serve =
       entry.status = refusal.httpStatus;
       entry.answer = refusal.envelope(headers['accept-language']);
       if (refusal instanceof WrongForm) entry.problems = refusal.errors;
+      // What was left unread of its body would stand before the next request.
+      if (refusal.httpStatus === 413) reply.header('connection', 'close');
     }
     if (fault?.drop === 'answer') return hangUp(reply);
     const { result } = entry.answer as Envelope;

@@ -97,11 +97,11 @@ export class Accounts {
    * more. One that only confirms their address goes on working.
    */
   forget({ ranch, user }: Login, session = -1) {
+    const others = 'ranch = ? AND user = ? AND session <> ?';
     this.store
-      .sql(
-        "DELETE FROM tokens WHERE ranch = ? AND user = ? AND session <> ? AND purpose <> 'confirm'",
-      )
+      .sql(`DELETE FROM tokens WHERE ${others} AND purpose <> 'confirm'`)
       .run(ranch, user, session);
+    this.store.sql(`DELETE FROM devices WHERE ${others}`).run(ranch, user, session);
   }
 
   /** Only the last of several links counts: an earlier one may have gone to a wrong address. */
@@ -114,8 +114,10 @@ export class Accounts {
   /** An access token that has expired still ends its session. */
   endSession(accessToken: string) {
     const known = this.known('access', accessToken);
-    if (known) this.store.sql('DELETE FROM tokens WHERE session = ?').run(known.session);
-    return known;
+    if (!known) return;
+    for (const table of ['tokens', 'devices']) {
+      this.store.sql(`DELETE FROM ${table} WHERE session = ?`).run(known.session);
+    }
   }
 
   /** Their address is free again. */
@@ -178,17 +180,11 @@ export class Accounts {
     this.store.sql("UPDATE tokens SET expires = 0 WHERE purpose = 'access'").run();
   }
 
-  /** A device is signed in as one user at a time, who gets its pushes. */
-  addDevice({ ranch, user }: Login, deviceId: string) {
+  /** A device is signed in as one user at a time, who gets its pushes as long as the session lasts. */
+  addDevice({ ranch, user, session }: Holder, deviceId: string) {
     this.store
-      .sql('INSERT OR REPLACE INTO devices (id, ranch, user) VALUES (?, ?, ?)')
-      .run(deviceId, ranch, user);
-  }
-
-  dropDevice({ ranch, user }: Login, deviceId: string) {
-    this.store
-      .sql('DELETE FROM devices WHERE id = ? AND ranch = ? AND user = ?')
-      .run(deviceId, ranch, user);
+      .sql('INSERT OR REPLACE INTO devices (id, session, ranch, user) VALUES (?, ?, ?, ?)')
+      .run(deviceId, session, ranch, user);
   }
 
   devices({ ranch, user }: Login): string[] {

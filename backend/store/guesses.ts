@@ -6,16 +6,16 @@ const LONGEST_WAIT = 5 * 60 * 1000;
 export class Guesses {
   private readonly wrong = new Map<string, { count: number; until: number }>();
 
-  /** Seconds until somebody at this address may try again. */
-  wait(address: string) {
-    const { until = 0 } = this.wrong.get(address) ?? {};
+  /** Seconds until the same one may guess at the same password again. */
+  wait(guess: string) {
+    const { until = 0 } = this.wrong.get(guess) ?? {};
     return Math.max(0, Math.ceil((until - Date.now()) / 1000));
   }
 
-  note(address: string, isRight: boolean) {
-    if (isRight) return this.wrong.delete(address);
-    const count = (this.wrong.get(address)?.count ?? 0) + 1;
+  note(guess: string, isRight: boolean) {
+    if (isRight) return this.wrong.delete(guess);
+    const count = (this.wrong.get(guess)?.count ?? 0) + 1;
     const wait = count < FREE ? 0 : Math.min(FIRST_WAIT * 2 ** (count - FREE), LONGEST_WAIT);
-    return this.wrong.set(address, { count, until: Date.now() + wait });
+    return this.wrong.set(guess, { count, until: Date.now() + wait });
   }
 }

@@ -2,7 +2,7 @@ import { DatabaseSync, type SQLOutputValue, type StatementSync } from 'node:sqli
 import { Ranch } from './ranch';
 
 /** Raised whenever the tables below change. */
-const VERSION = 1;
+const VERSION = 2;
 
 const TABLES = `
   CREATE TABLE IF NOT EXISTS records (
@@ -22,7 +22,9 @@ const TABLES = `
     nr INTEGER PRIMARY KEY, hash TEXT NOT NULL UNIQUE, purpose TEXT NOT NULL, session INTEGER NOT NULL,
     ranch INTEGER NOT NULL, user INTEGER NOT NULL, expires INTEGER NOT NULL
   );
-  CREATE TABLE IF NOT EXISTS devices (id TEXT PRIMARY KEY, ranch INTEGER NOT NULL, user INTEGER NOT NULL);
+  CREATE TABLE IF NOT EXISTS devices (
+    id TEXT PRIMARY KEY, session INTEGER NOT NULL, ranch INTEGER NOT NULL, user INTEGER NOT NULL
+  );
   CREATE TABLE IF NOT EXISTS files (
     key TEXT PRIMARY KEY, name TEXT NOT NULL, type TEXT NOT NULL, content BLOB NOT NULL
   );
@@ -49,7 +51,7 @@ export class Store {
       user_version: number;
     };
     if (version !== 0 && version !== VERSION) {
-      throw new Error(`${file} was written by another version: begin anew.`);
+      throw new Error(`${file} was written by another version. Begin anew: npm start -- --fresh`);
     }
     this.db.exec(`${TABLES} PRAGMA user_version = ${VERSION};`);
     this.resume();
