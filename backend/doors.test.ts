@@ -127,8 +127,9 @@ test('a long body is refused unread unless somebody is signed in, and never kept
   expect((await owner.post('/finance/delete', ids(20_000))).success).toBe(true);
   expect(backend.requests().at(-1)?.body).toBe('160009 characters');
   expect((await owner.post('/finance/delete', ids(600_000))).httpStatus).toBe(413);
-  // A browser sends its next request over the same connection.
-  expect(await statusFor({}, '/api/account/login', 'x'.repeat(400_000))).toBe(413);
+  // The next request comes over the same connection.
+  const unmeasured = { 'transfer-encoding': 'chunked' };
+  expect(await statusFor(unmeasured, '/api/account/login', 'x'.repeat(400_000))).toBe(413);
   expect(await statusFor({})).toBe(200);
 });
 
