@@ -30,4 +30,7 @@ export const push: Push = {
     }
     return () => OneSignal.Notifications.removeEventListener('click', tapped);
   },
+  forget() {
+    if (key) OneSignal.Notifications.clearAll();
+  },
 };

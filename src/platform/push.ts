@@ -9,9 +9,13 @@ export interface Push {
   deviceId(): Promise<string | null>;
   /** Asks for permission, then reports every push that is tapped, until the returned function is called. */
   onTap(open: (data: PushData) => void): () => void;
+  /** Takes away what nobody has tapped yet: it tells of the last user's ranch. */
+  forget(): void;
 }
 
 const HOURS = 3_600_000;
+
+const notices = new Set<HTMLElement>();
 
 const ownId = () => installationId('pushDeviceId');
 
@@ -28,6 +32,7 @@ function notice({ title, body }: { title: string; body: string }, open: () => vo
     open();
   };
   document.body.append(button);
+  notices.add(button);
   setTimeout(() => button.remove(), HOURS);
 }
 
@@ -50,5 +55,9 @@ export const push: Push = {
       over = true;
       stream?.close();
     };
+  },
+  forget() {
+    for (const button of notices) button.remove();
+    notices.clear();
   },
 };

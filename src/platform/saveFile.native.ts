@@ -1,9 +1,15 @@
-import { File, Paths } from 'expo-file-system';
-import type { SaveFile } from './saveFile';
+import { Directory, File, Paths } from 'expo-file-system';
+import type { ForgetSavedFiles, SaveFile } from './saveFile';
 
-/** The file stays in the application's own folder, and is shown by whatever the phone opens it with. */
+const folder = new Directory(Paths.document, 'Reports');
+
+/**
+ * The file stays in the application's own folder until the user signs out, and is shown by whatever the
+ * phone opens it with.
+ */
 export const saveFile: SaveFile = async ({ address, name, headers }) => {
-  const file = new File(Paths.document, name);
+  folder.create({ idempotent: true });
+  const file = new File(folder, name);
   if (file.exists) file.delete();
   try {
     await File.downloadFileAsync(address, file, { headers, idempotent: true });
@@ -12,4 +18,8 @@ export const saveFile: SaveFile = async ({ address, name, headers }) => {
     throw failure;
   }
   if (await File.canPreview(file)) await File.preview(file);
+};
+
+export const forgetSavedFiles: ForgetSavedFiles = async () => {
+  if (folder.exists) folder.delete();
 };

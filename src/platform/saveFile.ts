@@ -8,6 +8,9 @@ export interface Download {
 /** Fetches a file and hands it to the user. Fails unless the whole file has come. */
 export type SaveFile = (download: Download) => Promise<void>;
 
+/** Leaves none of them in the application's own folder. */
+export type ForgetSavedFiles = () => Promise<void>;
+
 export const saveFile: SaveFile = async ({ address, name, headers }) => {
   const response = await fetch(address, { headers, cache: 'no-store' });
   if (!response.ok) throw new Error(`The file was answered with ${response.status}`);
@@ -19,3 +22,6 @@ export const saveFile: SaveFile = async ({ address, name, headers }) => {
   // The browser has to have begun to read it.
   setTimeout(() => URL.revokeObjectURL(file), 60_000);
 };
+
+/** A browser has put them where the user wanted them. */
+export const forgetSavedFiles: ForgetSavedFiles = async () => {};

@@ -13,4 +13,5 @@ export const push: Push = {
     taps.add(open);
     return () => void taps.delete(open);
   },
+  forget() {},
 };

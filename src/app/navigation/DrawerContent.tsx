@@ -15,7 +15,8 @@ import { device } from '@/platform/device';
 import { openScreen } from '@/screens/navigation';
 import { type State, useAppDispatch, useAppSelector } from '@/store/store';
 import { MenuRow } from './MenuRow';
-import { account, type Entry, isOpenTo, management } from './menu';
+import { account, type Entry, management } from './menu';
+import { mayOpen } from './rights';
 import { SignOutSheet } from './SignOutSheet';
 
 /** The menu: who is signed in on which ranch, the way to every area, and the way out. */
@@ -45,15 +46,17 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
       <Text variant="caption" role="heading" style={styles.section}>
         {t(title)}
       </Text>
-      {entries.filter(isOpenTo(user)).map((entry) => (
-        <MenuRow
-          key={entry.title}
-          label={t(entry.title)}
-          icon={entry.icon}
-          badge={entry.isNew ? t('NEW') : undefined}
-          onPress={() => open(entry)}
-        />
-      ))}
+      {entries
+        .filter(({ route }) => mayOpen(user, route))
+        .map((entry) => (
+          <MenuRow
+            key={entry.title}
+            label={t(entry.title)}
+            icon={entry.icon}
+            badge={entry.isNew ? t('NEW') : undefined}
+            onPress={() => open(entry)}
+          />
+        ))}
     </View>
   );
 

@@ -1,16 +1,27 @@
-import { account, isOpenTo, management } from './menu';
+import type { RouteKey } from '@/constants/routes';
+import { account, management } from './menu';
+import { mayOpen } from './rights';
 
 const reports = { claimType: 'Report', claimValue: 'List-Report,Show-Report' };
 
+/** What the menu leads to, and what stands behind that. */
+const screens: RouteKey[] = [
+  ...[...management, ...account].map(({ route }) => route),
+  'ReportsInventory',
+  'WorkerDetail',
+  'ConfigurationSetup',
+  'AddRanch',
+];
+const ofReports = ['Reports', 'ReportsInventory'];
+const ofOwners = ['UserManagement', 'ContactUs', 'Configuration'];
+const behind = ['WorkerDetail', 'ConfigurationSetup', 'AddRanch'];
+
 test.each([
   ['the owner', 1, [reports], []],
-  ['an owner without the claim', 1, undefined, ['REPORTS']],
-  ['a worker', 2, [], ['REPORTS', 'WORKERS', 'CONTACT_US', 'CONFIGURATION']],
-  ['a worker with the claim', 2, [reports], ['WORKERS', 'CONTACT_US', 'CONFIGURATION']],
-])('the menu hides what is not for %s', (_, roleId, claims, hidden) => {
-  const entries = [...management, ...account];
-  const open = entries.filter(isOpenTo({ userInfo: { roleId }, claims } as never));
-  expect(entries.filter((entry) => !open.includes(entry)).map(({ title }) => title)).toEqual(
-    hidden,
-  );
+  ['an owner without the claim', 1, undefined, ofReports],
+  ['a worker', 2, [], [...ofReports, ...ofOwners, ...behind]],
+  ['a worker with the claim', 2, [reports], [...ofOwners, ...behind]],
+])('%s opens only what is for them, by the menu or a push', (_, roleId, claims, closed) => {
+  const user = { userInfo: { roleId }, claims } as never;
+  expect(screens.filter((route) => !mayOpen(user, route)).sort()).toEqual(closed.sort());
 });

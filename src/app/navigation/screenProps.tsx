@@ -3,6 +3,7 @@ import { LoadingScreen } from '@/components/LoadingScreen';
 import { routes } from '@/constants/routes';
 import { openRoute } from '@/screens/navigation';
 import { Failsafe } from '../Failsafe';
+import { Admitted } from './Admitted';
 import type { ScreenRow } from './screens';
 import { WithOfflineCheck } from './WithOfflineCheck';
 
@@ -32,11 +33,13 @@ export function screenProps({ route, component, onlineTitle }: ScreenRow) {
     layout: ({ children }: { children: ReactNode }) => (
       <Failsafe onLeave={() => openRoute('Dashboard')}>
         <Suspense fallback={<OnItsWay />}>
-          {onlineTitle ? (
-            <WithOfflineCheck title={onlineTitle}>{children}</WithOfflineCheck>
-          ) : (
-            children
-          )}
+          <Admitted route={route}>
+            {onlineTitle ? (
+              <WithOfflineCheck title={onlineTitle}>{children}</WithOfflineCheck>
+            ) : (
+              children
+            )}
+          </Admitted>
         </Suspense>
       </Failsafe>
     ),

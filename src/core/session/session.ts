@@ -6,6 +6,7 @@ import { device } from '@/platform/device';
 import { keyValue } from '@/platform/keyValue';
 import { pictures } from '@/platform/pictures';
 import { push } from '@/platform/push';
+import { forgetSavedFiles } from '@/platform/saveFile';
 import { signInWith } from '@/platform/signInWith';
 import { api } from '@/services/api';
 import { AccessToken, isOnline } from '@/services/http/client';
@@ -135,6 +136,8 @@ async function forgetSession(...more: (() => Promise<unknown>)[]): Promise<void>
     () => keyValue.remove('ACCESS_TOKEN'),
     signInWith.signOut,
     async () => pictures.forget(),
+    async () => push.forget(),
+    forgetSavedFiles,
     ...more,
   ];
   const ends = await Promise.allSettled(steps.map(async (step) => step()));

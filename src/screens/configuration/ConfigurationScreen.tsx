@@ -7,10 +7,9 @@ import { Screen } from '@/components/Screen';
 import { ENUM_VALUES_ARRAY } from '@/constants/listKinds';
 import { useTranslate } from '@/localization/i18n';
 import { openRoute } from '../navigation';
-import { ownersOnly } from '../ownersOnly';
 
 /** The lists that a ranch keeps for itself. */
-function Configuration() {
+export function ConfigurationScreen() {
   const t = useTranslate();
   const navigation = useNavigation();
   return (
@@ -28,5 +27,3 @@ function Configuration() {
     </Screen>
   );
 }
-
-export const ConfigurationScreen = ownersOnly('CONFIGURATION', Configuration);

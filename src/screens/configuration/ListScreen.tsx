@@ -22,7 +22,6 @@ import { useList } from '@/store/hooks';
 import type { ListValue } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
 import { useParams } from '../navigation';
-import { ownersOnly } from '../ownersOnly';
 import { ConfigurationScreen } from './ConfigurationScreen';
 import { ValueSheet } from './ValueSheet';
 
@@ -121,13 +120,11 @@ function List({ kind }: { kind: EditableListKind }) {
 }
 
 /** An address may name a list that nobody can change. */
-function OpenList() {
+export function ListScreen() {
   const { enumKey } = useParams('ConfigurationSetup');
   const kind = ENUM_VALUES_ARRAY.find((one) => one === enumKey);
   return kind ? <List kind={kind} /> : <ConfigurationScreen />;
 }
-
-export const ListScreen = ownersOnly('CONFIGURATION', OpenList);
 
 const styles = StyleSheet.create({
   top: { paddingVertical: space.m },

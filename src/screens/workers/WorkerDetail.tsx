@@ -15,7 +15,6 @@ import { useMay } from '@/store/hooks';
 import type { Worker } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
 import { useParams } from '../navigation';
-import { ownersOnly } from '../ownersOnly';
 import { nameField } from './workerFields';
 
 interface Values {
@@ -26,7 +25,7 @@ interface Values {
 }
 
 /** Somebody who works on the ranch, or is invited to: the name can be corrected. */
-function Detail() {
+export function WorkerDetail() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const worker = useParams('WorkerDetail').seletedworker as Worker;
@@ -118,5 +117,3 @@ function ResendInvite({ userId }: { userId: number }) {
     </View>
   );
 }
-
-export const WorkerDetail = ownersOnly('WORKERS', Detail);

@@ -17,11 +17,10 @@ import { getOffBoarding } from '@/services/analytics/events';
 import type { Worker } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
-import { ownersOnly } from '../ownersOnly';
 import { InviteSheet } from './InviteSheet';
 
 /** Whom the owner has invited to the ranch, and who of them has signed up. */
-function Workers() {
+export function WorkersScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const people = useAppSelector(({ worker }) => worker.workers).filter((one) => !one.isDeleted);
@@ -68,5 +67,3 @@ function Workers() {
     </RegisterScreen>
   );
 }
-
-export const WorkersScreen = ownersOnly('WORKERS', Workers);

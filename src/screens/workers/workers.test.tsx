@@ -4,14 +4,13 @@ import { database } from '@/database/database';
 import { api } from '@/services/api';
 import { hardware } from '../../../tests/hardware';
 import { renderScreen } from '../../../tests/renderScreen';
-import { WorkerDetail } from './WorkerDetail';
 import { WorkersScreen } from './WorkersScreen';
 
 const press = async (name: string) =>
   fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
-const signedIn = (roleId: number) => [
+const signedIn = [
   { type: 'NETWORK_SUCCESS', payload: { data: true } },
-  { type: 'LOGIN_SUCCESS', payload: { user: { id: 1, fullName: 'Ann Lee', roleId } } },
+  { type: 'LOGIN_SUCCESS', payload: { user: { id: 1, fullName: 'Ann Lee', roleId: 1 } } },
 ];
 
 beforeAll(async () => {
@@ -28,7 +27,7 @@ beforeAll(async () => {
 });
 
 test('the owner invites people; what is refused stays in the form', async () => {
-  await renderScreen(WorkersScreen, { actions: signedIn(1) as never });
+  await renderScreen(WorkersScreen, { actions: signedIn as never });
   expect(await screen.findByText('Workers (1)')).toBeTruthy();
   expect(screen.getByRole('button', { name: /Bo Hall.*Invited/ })).toBeTruthy();
 
@@ -49,13 +48,4 @@ test('the owner invites people; what is refused stays in the form', async () => 
   await press('Add');
   expect(await screen.findByText(/An email has been sent/)).toBeTruthy();
   expect(screen.getByText('Workers (2)')).toBeTruthy();
-});
-
-test.each([WorkersScreen, WorkerDetail])('workers see nothing of each other', async (Screen) => {
-  await renderScreen(Screen, {
-    params: { seletedworker: { sv_id: 1, fullName: 'Ann Lee', email: 'ann@example.com' } },
-    actions: signedIn(2) as never,
-  });
-  expect(await screen.findByText('Permission denied')).toBeTruthy();
-  expect(screen.queryByText(/Lee|Hall/)).toBeNull();
 });
