@@ -108,6 +108,7 @@ const lettersIn = (file: Uint8Array) =>
 
 test('reports come as files that other programs open, with every letter and no stray sign', async () => {
   const [visualId, name] = ['A\u00011 <&>', 'Höhe Łódź'];
+  await owner.post('/animals/add', calf('A2', { name: 'Αγελάδα Nguyễn 奶牛' }));
   await owner.post('/animals/add', calf(visualId, { name, weight: 512.5 }));
   const sheet = await fetch(
     `${backend.apiUrl}/report/excel/cattle?&skipPagination=true&reportConfigId=1&sortBy=VisualId&sortDirection=1&reportName=Herd&ranchName=Green&generatedBy=Sam`,
@@ -141,5 +142,5 @@ test('reports come as files that other programs open, with every letter and no s
     (await owner.get(`/common/get-background-job-progress?jobId=${jobId}`)).result;
   while ((await progress()).queueState !== 'Succeeded') await setTimeout(10);
   const file = await (await fetch((await progress()).jobResult.URL)).bytes();
-  expect(lettersIn(file)).toEqual(expect.arrayContaining([...'HöheŁódź']));
+  expect(lettersIn(file)).toEqual(expect.arrayContaining([...'HöheŁódźΑγελάδαNguyễn奶牛']));
 });

@@ -1,6 +1,5 @@
 import { readFileSync } from 'node:fs';
 import { setImmediate } from 'node:timers/promises';
-import { create, type Font } from 'fontkit';
 import PDFDocument from 'pdfkit';
 import type { Cell } from './spreadsheet';
 
@@ -14,9 +13,14 @@ const FONTS = {
 };
 type Look = 'plain' | 'bold';
 
-const plain = create(FONTS.plain) as Font;
-const hasLetters = (text: string) =>
-  [...text].every((letter) => plain.hasGlyphForCodePoint(letter.codePointAt(0) ?? 0));
+/** The typeface that a document writes with; its declared types keep it to themselves. */
+interface Writing {
+  _font: { font: { hasGlyphForCodePoint(code: number): boolean } };
+}
+const hasLetters = (document: PDFKit.PDFDocument, text: string) => {
+  const { font } = (document as unknown as Writing)._font;
+  return [...text].every((letter) => font.hasGlyphForCodePoint(letter.codePointAt(0) ?? 0));
+};
 
 const LEFTWARDS =
   /[\p{sc=Hebrew}\p{sc=Arabic}](?:[^\p{sc=Latin}]*[\p{sc=Hebrew}\p{sc=Arabic}\d])?/gu;
@@ -62,7 +66,7 @@ export const pdf = async (title: string, [titles = [], ...rows]: Cell[][]): Prom
   const write = (row: Cell[], look: Look, box: object = { width: column - GAP, height: ROW }) => {
     for (const [index, cell] of row.entries()) {
       const text = placed(String(cell));
-      document.font(hasLetters(text) ? look : 'any');
+      if (!hasLetters(document.font(look), text)) document.font('any');
       document.text(text, MARGIN + index * column, top, { ...box, ellipsis: true });
     }
     top += ROW;
