@@ -22,6 +22,10 @@ test('an outline is drawn, closed, gone on with and deleted', () => {
   const again = after(closed, 'edit', tap(d));
   expect(again).toMatchObject({ corners: [a, b, c, d], land: [a, b, c], dots: true });
 
+  // A slip of the thumb is taken back; too few corners hold no land.
+  expect(after(again, 'undo')).toMatchObject({ corners: [a, b, c], land: [a, b, c] });
+  expect(after(again, 'undo', 'undo')).toMatchObject({ corners: [a, b], land: [] });
+
   const anew = after(again, 'clear', tap(d));
   expect(anew).toMatchObject({ step: 'drawing', corners: [d], land: [] });
 });

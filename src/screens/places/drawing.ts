@@ -14,7 +14,8 @@ export interface Drawing {
 }
 
 export type DrawingEvent =
-  { type: 'begin' | 'edit' | 'close' | 'clear' | 'hideHint' } | { type: 'tap'; at: Position };
+  | { type: 'begin' | 'edit' | 'undo' | 'close' | 'clear' | 'hideHint' }
+  | { type: 'tap'; at: Position };
 
 export const newDrawing: Drawing = { step: 'waiting', corners: [], land: [], dots: true };
 
@@ -28,6 +29,9 @@ export const storedDrawing = (corners: readonly Position[]): Drawing => ({
 
 export const holdsLand = (corners: readonly Position[]) => corners.length > 2;
 
+/** Who watches the land sees a change only where there was some. */
+const noLand = (land: Drawing['land']) => (land.length > 0 ? [] : land);
+
 export function drawingReducer(drawing: Drawing, event: DrawingEvent): Drawing {
   const { step, corners, land } = drawing;
   switch (event.type) {
@@ -37,11 +41,15 @@ export function drawingReducer(drawing: Drawing, event: DrawingEvent): Drawing {
       return { ...drawing, step: 'drawing', dots: true, hint: 'EDIT_MAP_DRAWING_INFO' };
     case 'tap':
       return step === 'drawing' ? { ...drawing, corners: [...corners, event.at] } : drawing;
+    case 'undo': {
+      const left = corners.slice(0, -1);
+      return { ...drawing, corners: left, land: holdsLand(left) ? land : noLand(land) };
+    }
     case 'close':
       return holdsLand(corners) ? { step: 'closed', corners, land: corners, dots: false } : drawing;
     case 'clear':
       // Taps go on setting corners, so that the next outline can be drawn at once.
-      return { ...drawing, corners: [], land: land.length > 0 ? [] : land };
+      return { ...drawing, corners: [], land: noLand(land) };
     case 'hideHint':
       return { ...drawing, hint: undefined };
   }
