@@ -17,6 +17,7 @@ export * from '@/core/animals/pull';
 export * from '@/core/animals/table';
 export * from '@/core/finance/actions';
 export * from '@/core/finance/records';
+export * from '@/core/finance/summary';
 export * from '@/core/finance/table';
 export * from '@/core/forms/actions';
 export * from '@/core/forms/pull';

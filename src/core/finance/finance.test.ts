@@ -77,6 +77,24 @@ test.each([
   await expectOnBothPhones(title, 2);
 });
 
+test('money counts once at every moment of a sync whose answers are lost', async () => {
+  const balance = async () => phone.balanceOf(await phone.getCategories());
+  for (const amount of [10.01, 20.02, 30.03]) await spend('counted', { amount });
+  const right = await balance();
+  backend.faults([{ path: ADD, times: 2, drop: 'answer' }]);
+  const seen = new Set<number>();
+  let syncing = true;
+  const watching = (async () => {
+    while (syncing) seen.add(await balance());
+  })();
+  await sync(phone);
+  await sync(phone);
+  syncing = false;
+  await watching;
+  expect([...seen]).toEqual([right]);
+  await expectOnBothPhones('counted', 3);
+});
+
 test('a killed application does not send twice what had arrived', async () => {
   await spend('killed');
   backend.faults([{ path: ADD, times: 1, drop: 'answer', delayMs: 50 }]);

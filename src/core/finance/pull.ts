@@ -1,4 +1,5 @@
 import { FINANCE_TYPE } from '@/constants/ids';
+import type { Writer } from '@/database/database';
 import { api } from '@/services/api';
 import { identity } from '../shared/described';
 import { pullPages } from '../shared/pullPages';
@@ -7,6 +8,13 @@ import { readable } from '../shared/readable';
 import { inTurn } from '../shared/singleFlight';
 import { financeDetailOf, pulledFinance } from './mapping';
 import { FinanceDetailManager, FinanceManager, FinanceTypeManager } from './table';
+
+/** What else is done in the write that stores what has come. */
+export const arrivals: ((writer: Writer) => Promise<void>)[] = [];
+
+const greet = async (writer: Writer) => {
+  for (const meet of arrivals) await meet(writer);
+};
 
 const pullChoices = () =>
   pullWhole(
@@ -21,6 +29,7 @@ const pullChoices = () =>
         ...expenseDetails.map(financeDetailOf(FINANCE_TYPE.EXPENSE)),
         ...incomeDetails.map(financeDetailOf(FINANCE_TYPE.INCOME)),
       ]);
+      await greet(writer);
     },
   );
 
@@ -29,8 +38,10 @@ const pullRecords = () =>
     key: 'finance',
     request: api.GET_FINANCE,
     items: ({ rows }) => rows?.map((row) => ({ ...row, id: row.financeId })),
-    store: (writer, records) =>
-      FinanceManager.storePulled(writer, readable(records, pulledFinance)),
+    async store(writer, records) {
+      await FinanceManager.storePulled(writer, readable(records, pulledFinance));
+      await greet(writer);
+    },
   });
 
 /** Brings the categories and what has changed of the records. */

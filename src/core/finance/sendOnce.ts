@@ -4,7 +4,7 @@ import { database, type Writer } from '@/database/database';
 import type { Patch, Row, SyncedTable, tableManager } from '@/database/tableManager';
 import { accepted, type Envelope, isRefused } from '@/services/http/envelope';
 import { sessionGuard } from '@/services/session/epoch';
-import { pullFinance } from './pull';
+import { arrivals, pullFinance } from './pull';
 import { unansweredIn } from './unanswered';
 
 interface Once<Table extends SyncedTable> {
@@ -44,17 +44,26 @@ export function sendOnce<Table extends SyncedTable>({ manager, alike, ours, acce
     if (!isDeleted(now)) await forget(writer, id);
   }
 
+  /** The row that may have arrived without an answer. */
+  const unheard = (writer?: Writer) => manager.first(and(noted, eq(table.sv_id, 0)) as SQL, writer);
+
+  /** In the write that stores what a pull has brought, so that nobody ever counts a record twice. */
+  async function meet(writer: Writer): Promise<void> {
+    const sent = await unheard(writer);
+    const found = sent && (await arrived(sent, writer));
+    if (found) await take(writer, sent.id as string, found);
+  }
+  arrivals.push(meet);
+
   /** Finds out whether the row arrived of which nobody has spoken. */
   async function settle(): Promise<void> {
     const stillSignedIn = sessionGuard();
-    const sent = await manager.first(and(noted, eq(table.sv_id, 0)) as SQL);
-    if (!sent) return;
+    if (!(await unheard())) return;
     await pullFinance();
     await database.write(async (writer) => {
       stillSignedIn();
-      const found = await arrived(sent, writer);
-      if (found) await take(writer, sent.id as string, found);
-      else await forget(writer, sent.id as string);
+      const lost = await unheard(writer);
+      if (lost) await forget(writer, lost.id as string);
     });
   }
 
