@@ -64,10 +64,10 @@ test('a weaning recorded offline waits, is sent as one request and gets its serv
 test.each([
   ['whose answer was lost twice', { path: WEANING, times: 2, drop: 'answer' as const }],
   [
-    'that was refused',
+    'that was refused twice',
     {
       path: WEANING,
-      times: 1,
+      times: 2,
       body: { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null },
     },
   ],

@@ -5,6 +5,8 @@ export interface Fault {
   path: string;
   /** How often it strikes; as long as it is listed, if absent. */
   times?: number;
+  /** Only each fifth request of these, for 5. */
+  every?: number;
   delayMs?: number;
   /** Answer with this HTTP status, and `body`, in place of doing the work. */
   status?: number;
@@ -34,18 +36,20 @@ const covers = (pattern: string, path: string) =>
     : slashed(pattern) === path;
 
 export class Faults {
-  private list: Fault[] = [];
+  private list: (Fault & { met: number })[] = [];
 
   replace(faults: Fault[]) {
-    this.list = faults.map((fault) => ({ ...fault }));
+    this.list = faults.map((fault) => ({ ...fault, met: 0 }));
   }
 
   /** The first fault that strikes this request. */
   strike(method: string, path: string): Fault | undefined {
-    const fault = this.list.find(
-      (fault) =>
-        (!fault.method || fault.method === method) && fault.times !== 0 && covers(fault.path, path),
-    );
+    const fault = this.list.find((fault) => {
+      if (fault.method && fault.method !== method) return false;
+      if (fault.times === 0 || !covers(fault.path, path)) return false;
+      fault.met += 1;
+      return fault.met % (fault.every ?? 1) === 0;
+    });
     if (fault?.times) fault.times -= 1;
     return fault;
   }

@@ -119,9 +119,8 @@ async function hire(fullName: string, email: string) {
   return { ...owner, email };
 }
 
-async function live(seed: number) {
-  const luck = chance(seed);
-  const told: Told[] = [];
+/** The owner and a worker, each with a phone that has never seen the ranch. */
+async function arrive() {
   backend.faults([]);
   backend.reset({ animals: 5, activities: 5 });
   const logins = [owner, await hire('Maria Santos', 'maria@example.com')];
@@ -129,6 +128,28 @@ async function live(seed: number) {
     logins.map(async (login) => new Holder(await startPhone(backend.apiUrl), login)),
   );
   for (const holder of holders) await holder.wake();
+  return { logins, holders };
+}
+
+/** Everybody has signal and goes on until nothing waits. */
+async function settle(holders: Holder[]) {
+  backend.faults([]);
+  for (const holder of holders) {
+    holder.phone.hardware.killAfter(Number.POSITIVE_INFINITY);
+    holder.phone.hardware.connect(true);
+    await holder.wake();
+  }
+  for (const holder of holders) await holder.use(sync);
+  for (const holder of holders) await holder.use(moveElsewhere);
+  // The record that was refused goes out after the one that made it history.
+  for (let round = 0; round < 3; round++) for (const holder of holders) await holder.use(sync);
+  return holders.map(({ phone }) => phone);
+}
+
+async function live(seed: number) {
+  const luck = chance(seed);
+  const told: Told[] = [];
+  const { logins, holders } = await arrive();
 
   for (let step = 1; step <= Number(STEPS); step++) {
     const { hardware } = luck.one(holders).phone;
@@ -157,20 +178,35 @@ async function live(seed: number) {
     }
   }
 
-  backend.faults([]);
-  for (const holder of holders) {
-    holder.phone.hardware.killAfter(Number.POSITIVE_INFINITY);
-    holder.phone.hardware.connect(true);
-    await holder.wake();
-  }
-  for (const holder of holders) await holder.use(sync);
-  for (const holder of holders) await holder.use(moveElsewhere);
-  // The record that was refused goes out after the one that made it history.
-  for (let round = 0; round < 3; round++) for (const holder of holders) await holder.use(sync);
-  return { told, phones: holders.map(({ phone }) => phone), logins };
+  return { told, phones: await settle(holders), logins };
 }
 
 test.each(SEEDS)('history %i', async (seed) => {
   const { told, phones, logins } = await live(seed);
   await expectAgreement(backend, phones, told, logins);
+});
+
+/** What somebody reads who looks whether the day's work has arrived. */
+const isTold = ({ store }: Phone) => {
+  const { syncIcon, refused } = store.getState().sync;
+  return syncIcon || Object.values(refused).flat().length > 0;
+};
+
+test.each(SEEDS.slice(0, 4))('two people, one day without signal (%i)', async (seed) => {
+  const luck = chance(seed);
+  const told: Told[] = [];
+  const { logins, holders } = await arrive();
+  for (const holder of holders) await holder.use(sync);
+  for (const { phone } of holders) phone.hardware.connect(false);
+  for (let hour = 1; hour <= 12; hour++) {
+    for (const [at, holder] of holders.entries()) {
+      await holder.use((phone) => luck.one(deeds)(phone, luck, `${seed}.${hour}.${at}`, told));
+    }
+  }
+  for (const { phone } of holders) phone.hardware.connect(true);
+  // They come home, to a line that loses every fifth answer.
+  backend.faults([{ path: '*', every: 5, drop: 'answer' }]);
+  for (let round = 0; round < 8; round++) for (const holder of holders) await holder.use(sync);
+  expect(holders.map(({ phone }) => isTold(phone))).toEqual([true, true]);
+  await expectAgreement(backend, await settle(holders), told, logins);
 });

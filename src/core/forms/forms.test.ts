@@ -34,7 +34,7 @@ test('definitions that could not be fetched at first come with the next sync', a
   backend.faults([]);
   await sync(phone);
   expect(await open()).toMatchObject({ name: 'FEEDING', sv_id: 10 });
-  expect(phone.store.getState().form.allForms).toHaveLength(12);
+  expect(phone.store.getState().form.allForms).toHaveLength(13);
 });
 
 test('a known form takes new fields and keeps the name that activities know', async () => {
@@ -44,7 +44,7 @@ test('a known form takes new fields and keeps the name that activities know', as
   await phone.pullForms();
   expect(await open()).toMatchObject({ id, name: 'Hay', description: 'old' });
   expect(await names()).not.toEqual([]);
-  expect(await phone.FormManager.all()).toHaveLength(12);
+  expect(await phone.FormManager.all()).toHaveLength(13);
 });
 
 test('an option added in the pen is offered from then on, with or without the network', async () => {

@@ -53,7 +53,8 @@ test('one that is refused holds back no other, and a pull leaves it as it is', a
   }
   const refusal = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
   backend.faults([{ path: STATUS, times: 1, body: refusal }]);
-  await sync(phone);
+  await phone.push();
+  await phone.store.dispatch(phone.getAllNotification());
   expect(await phone.unsent()).toHaveLength(1);
   expect(await readOn(phone)).toHaveLength(3);
   await sync(phone);

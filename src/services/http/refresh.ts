@@ -67,18 +67,36 @@ function expiredToken(failure: unknown): string | undefined {
   return signsIn || !AccessToken.refreshToken ? undefined : String(headers?.Authorization);
 }
 
+/** How often a question is asked again whose answer was lost on the way. */
+const REPEATS = 2;
+
+/** Asking changes nothing at the back end, however often it hears it. */
+const onlyAsks = ({ method, url }: AxiosRequestConfig) =>
+  method === 'GET' || url === endpoints.OFFLINE_SYNC_CHECK.path;
+
+/** The line broke. Who waited in vain for an answer has waited long enough. */
+const isCutOff = (failure: unknown) =>
+  isAxiosError(failure) && !failure.response && !/ABORTED|TIMEDOUT/.test(failure.code ?? '');
+
 /**
  * The body of the answer. A request that meets an expired token is sent again with a fresh one, as
  * long as the same person is signed in.
  */
 async function answered(request: AxiosRequestConfig): Promise<unknown> {
   const stillSignedIn = sessionGuard();
-  for (let renewals = 0; ; renewals++) {
+  let [renewals, repeats] = [0, 0];
+  while (true) {
     try {
       return (await sharedHttpClient.request(request)).data;
     } catch (failure) {
+      if (isCutOff(failure) && onlyAsks(request) && repeats < REPEATS) {
+        stillSignedIn();
+        repeats += 1;
+        continue;
+      }
       const expired = expiredToken(failure);
       if (expired === undefined || renewals === RENEWALS) return handleError(failure);
+      renewals += 1;
       stillSignedIn();
       // Another request may have renewed it meanwhile.
       if (expired === `Bearer ${AccessToken.token}`) await refreshed();
