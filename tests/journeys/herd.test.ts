@@ -1,0 +1,96 @@
+import { readFileSync } from 'node:fs';
+import type { Page } from 'playwright-core';
+import { openRanch, signIn, synced, until } from './browser';
+
+const press = (page: Page, name: string | RegExp) =>
+  page
+    .getByRole('button', { name, exact: typeof name === 'string' })
+    .filter({ visible: true })
+    .click();
+const choose = (page: Page, name: string) =>
+  page.getByRole('radio', { name, exact: true }).filter({ visible: true }).click();
+const type = (page: Page, label: string, text: string) =>
+  page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text);
+const search = (page: Page, tag: string) =>
+  page
+    .getByPlaceholder(/^Search/)
+    .filter({ visible: true })
+    .fill(tag);
+
+async function pick(page: Page, field: string, name: string) {
+  await press(page, new RegExp(`^${field}`));
+  await choose(page, name);
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+}
+
+const buffer = readFileSync('assets/favicon.png');
+const photos = ['left', 'right', 'front'].map((side) => ({
+  name: `${side}.png`,
+  mimeType: 'image/png',
+  buffer,
+}));
+
+test('an animal is added with its pictures over a bad line, found, edited and deleted', async () => {
+  const visit = await openRanch();
+  const { page, backend, sql } = visit;
+  const answer = (name: string) =>
+    page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
+  await signIn(visit);
+  await synced(visit);
+  const [known] = await sql('SELECT visualId FROM animal WHERE NOT isDeleted LIMIT 1');
+
+  await page.getByRole('tab', { name: 'Cattle' }).click();
+  await press(page, 'Add Animal');
+  await type(page, 'Ear Tag', String(known?.visualId).toLowerCase());
+  await choose(page, 'Bull');
+  await pick(page, 'Breed', 'Angus');
+  await pick(page, 'Location', 'Creek Meadow');
+  await press(page, 'Save');
+  await page.getByRole('heading', { name: 'Duplicate Ear Tag' }).waitFor();
+  await answer('Cancel');
+
+  const path = '/common/upload-media';
+  const refused = { statusCode: 400, success: false, errors: ['The picture store is full'] };
+  backend.faults([
+    { path, times: 1, drop: 'answer' },
+    { path, status: 400, body: refused },
+  ]);
+  await type(page, 'Ear Tag', 'NEW1');
+  await press(page, 'Tap to add more information');
+  await press(page, 'Image Upload');
+  const dialog = page.waitForEvent('filechooser');
+  await press(page, 'Library');
+  await (await dialog).setFiles(photos);
+  await press(page, 'Save');
+  await page.getByText('The picture store is full').first().waitFor();
+  backend.faults([]);
+  await press(page, 'Save');
+  await page.getByRole('heading', { name: 'Animal Added Successfully' }).waitFor();
+  await answer('Back to Cattle');
+
+  await search(page, 'new1');
+  await press(page, /NEW1/);
+  await until(async () => (await page.getByRole('button', { name: /^Images/ }).count()) === 3);
+  await press(page, 'Edit');
+  await press(page, 'Tap to add more information');
+  await type(page, 'Notes', 'limps');
+  await press(page, 'Update');
+  await page.getByText('Animal updated successfully').waitFor();
+
+  await press(page, /^Filters/);
+  await page.getByRole('checkbox', { name: 'Cow', exact: true }).click();
+  await press(page, 'APPLY');
+  await page.getByText('No Result Found').waitFor();
+  await press(page, /^Filters/);
+  await page.getByRole('checkbox', { name: 'Bull', exact: true }).click();
+  await press(page, 'APPLY');
+  await press(page, /NEW1/);
+  await page.getByText('limps').waitFor();
+  await press(page, 'Delete animal');
+  await answer('Confirm');
+  await page.getByText('Animal deleted successfully!').waitFor();
+  await page.getByText('No Result Found').waitFor();
+  expect(await sql("SELECT isDeleted FROM animal WHERE visualId = 'NEW1'")).toEqual([
+    { isDeleted: 1 },
+  ]);
+});
