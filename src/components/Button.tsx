@@ -1,6 +1,6 @@
 import { Children, type ReactNode, useRef } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { capitals } from './capitals';
+import { spoken } from './capitals';
 import { Icon } from './icons/Icon';
 import type { IconName } from './icons/icons';
 import { useLargeText } from './largeText';
@@ -74,7 +74,7 @@ export function Button({
         <>
           {icon && <Icon name={icon} size={20} color={colors.text} />}
           <Text variant="button" color={colors.text} style={styles.label}>
-            {capitals(label)}
+            {spoken(label)}
           </Text>
         </>
       )}

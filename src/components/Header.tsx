@@ -21,7 +21,7 @@ interface Props {
 /** `<Header title={t('WEANING')} onBack={goBack} right={<IconButton … />} />` */
 export function Header({ title, onBack, onMenu, right, line = Boolean(onBack) }: Props) {
   const t = useTranslate();
-  const side = [styles.side, useLargeText() && styles.narrow];
+  const side = [styles.side, !right && styles.free, useLargeText() && styles.narrow];
   return (
     <View style={[styles.bar, line && styles.line]}>
       <View style={side}>
@@ -91,6 +91,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
   },
+  // Without buttons at the right, a long title may take their room.
+  free: { minWidth: size.touch },
   // A large title needs the room more than the middle.
   narrow: { flexBasis: 'auto', minWidth: 0 },
   right: { justifyContent: 'flex-end' },

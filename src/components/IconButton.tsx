@@ -1,8 +1,8 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Badge } from './Badge';
 import { Icon } from './icons/Icon';
 import type { IconName } from './icons/icons';
 import { Tap, type TapProps } from './Tap';
-import { Text } from './Text';
 import { radius, size, tone } from './theme';
 
 interface Props extends Omit<TapProps, 'children'> {
@@ -34,13 +34,7 @@ export function IconButton({
       {...props}
     >
       <Icon name={icon} size={iconSize} color={disabled ? tone.disabled : (color ?? tone.title)} />
-      {badge > 0 && (
-        <View style={styles.badge}>
-          <Text variant="tiny" color={tone.onAction}>
-            {badge}
-          </Text>
-        </View>
-      )}
+      <Badge count={badge} style={styles.badge} />
     </Tap>
   );
 }
@@ -53,16 +47,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderRadius: radius.full,
   },
-  badge: {
-    position: 'absolute',
-    top: 2,
-    right: 0,
-    minWidth: 18,
-    minHeight: 18,
-    paddingHorizontal: 4,
-    borderRadius: radius.full,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: tone.badge,
-  },
+  badge: { top: 2, right: 0 },
 });

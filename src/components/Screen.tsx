@@ -64,6 +64,8 @@ export function Screen({
         {scroll ? (
           <KeyboardScroll
             ref={scrollRef}
+            // Where one only reads nothing else takes the keys that scroll.
+            tabIndex={tinted ? 0 : undefined}
             scrollEnabled={!still}
             keyboardShouldPersistTaps="handled"
             contentContainerStyle={[column, styles.padded, style]}

@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { capitals } from './capitals';
+import { spoken } from './capitals';
+import { useLargeText } from './largeText';
 import { Tap } from './Tap';
 import { Text } from './Text';
 import { size, space, tone } from './theme';
@@ -13,8 +14,9 @@ interface Props {
 
 /** Views of one thing, side by side. `<Tabs tabs={[{ key: 'income', name: t('INCOME') }, …]} index={index} onPress={setIndex} />` */
 export function Tabs({ tabs, index, onPress, style }: Props) {
+  const large = useLargeText();
   return (
-    <View role="tablist" style={[styles.bar, style]}>
+    <View role="tablist" style={[styles.bar, large && styles.lines, style]}>
       {tabs.map(({ key, name }, at) => {
         const focused = at === index;
         return (
@@ -23,15 +25,15 @@ export function Tabs({ tabs, index, onPress, style }: Props) {
             role="tab"
             aria-selected={focused}
             onPress={() => onPress(at)}
-            style={[styles.tab, focused && styles.focused]}
+            style={[styles.tab, large && styles.own, focused && styles.focused]}
           >
             <Text
               variant={focused ? 'item' : 'input'}
               color={focused ? tone.link : tone.quiet}
-              numberOfLines={2}
+              numberOfLines={large ? undefined : 2}
               style={styles.name}
             >
-              {capitals(name)}
+              {spoken(name)}
             </Text>
           </Tap>
         );
@@ -53,4 +55,7 @@ const styles = StyleSheet.create({
   },
   name: { textAlign: 'center' },
   focused: { borderBottomColor: tone.action },
+  // Large words take the width they need, and another line where there is none.
+  lines: { flexWrap: 'wrap' },
+  own: { flexBasis: 'auto' },
 });

@@ -7,3 +7,7 @@ export const isEnglish = () => t('CANCEL') === en.CANCEL;
 /** Labels and buttons begin every word with a capital; what stands in brackets, such as a unit, stays. */
 export const capitals = (text: string) =>
   isEnglish() ? text.replace(/(^|\s)\p{L}/gu, (start) => start.toUpperCase()) : text;
+
+/** The words of buttons and tabs, of which some texts are written as "APPLY": all speak alike. */
+export const spoken = (text: string) =>
+  capitals(text).replace(/\p{Lu}{4,}/gu, (word) => word.slice(0, 1) + word.slice(1).toLowerCase());

@@ -21,7 +21,8 @@ export const tone = {
   errorText: '#B94747',
   danger: colors.death,
   warning: colors.priorityBgColor,
-  badge: colors.secondary900,
+  /** `secondary900`, darkened until white figures can be read on it. */
+  badge: '#CE3D19',
   disabled: colors.disabledColor,
   disabledLabel: colors.disabledLabel,
   disabledLine: colors.disableBorder,

@@ -7,7 +7,7 @@ test('an alert leads to its activity and back, and is gone; what waits alike is 
     page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
   const count = async (name: string) => {
     const card = page.getByRole('button', { name: new RegExp(`^\\d+ ${name}`) });
-    return Number.parseInt((await card.getAttribute('aria-label')) ?? '', 10);
+    return Number.parseInt(await card.innerText(), 10);
   };
   await signIn(visit);
   await synced(visit);

@@ -54,7 +54,7 @@ test('moving around: by tabs, the menu, the browser’s buttons, the keyboard an
   expect(await filters()).toMatchObject({ ACTIVITY_TABLE_NAME: null, SEX: null, STATUS: [1] });
 
   await dispatch(visit, 'GET_NOTIFICATION_SUCCESS', { totalUnread: 4 });
-  await tab(visit, 'Notification (4)').waitFor();
+  await tab(visit, 'Notification 4').waitFor();
   await dispatch(visit, 'GET_PERFORM_ACTIVITY_SUCCESS', 'Saved for 7 animals');
   await page.getByRole('alert').getByText('Saved for 7 animals').waitFor();
   await page.getByText('Saved for 7 animals').waitFor({ state: 'detached' });

@@ -16,11 +16,7 @@ interface Props {
 
 export function MenuRow({ label, icon, badge, color, onPress }: Props) {
   return (
-    <Tap
-      onPress={onPress}
-      aria-label={[label, badge].filter(Boolean).join(', ')}
-      style={[styles.row, !color && styles.line]}
-    >
+    <Tap onPress={onPress} style={[styles.row, !color && styles.line]}>
       <Icon name={icon} color={color ?? tone.action} />
       <Text variant="item" color={color} style={styles.label}>
         {label}

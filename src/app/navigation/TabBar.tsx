@@ -2,11 +2,12 @@ import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
+import { Badge } from '@/components/Badge';
 import { Icon } from '@/components/icons/Icon';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
-import { radius, size, space, tone } from '@/components/theme';
+import { size, space, tone } from '@/components/theme';
 import { routes } from '@/constants/routes';
 import { dropChosen, freshHerdList, isChoosing } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
@@ -43,7 +44,7 @@ export function TabBar({ state }: BottomTabBarProps) {
   };
 
   return (
-    <SafeAreaView edges={['bottom']} style={styles.bar}>
+    <SafeAreaView role="navigation" edges={['bottom']} style={styles.bar}>
       <View role="tablist" style={styles.tabs}>
         {tabs.map(({ route, title, icon }) => {
           const name = routes[route];
@@ -55,7 +56,6 @@ export function TabBar({ state }: BottomTabBarProps) {
               key={route}
               role="tab"
               aria-selected={focused}
-              aria-label={count > 0 ? `${t(title)} (${count})` : t(title)}
               onPress={() => press(name)}
               style={styles.tab}
             >
@@ -69,13 +69,7 @@ export function TabBar({ state }: BottomTabBarProps) {
               >
                 {t(title)}
               </Text>
-              {count > 0 && (
-                <View style={styles.badge}>
-                  <Text variant="tiny" color={tone.onAction}>
-                    {count}
-                  </Text>
-                </View>
-              )}
+              <Badge count={count} style={styles.badge} />
             </Tap>
           );
         })}
@@ -110,17 +104,5 @@ const styles = StyleSheet.create({
     fontSize: 11,
     lineHeight: 14,
   },
-  badge: {
-    position: 'absolute',
-    top: space.xs,
-    left: '50%',
-    marginLeft: space.xs,
-    minWidth: 18,
-    height: 18,
-    paddingHorizontal: 4,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    backgroundColor: tone.badge,
-  },
+  badge: { top: space.xs, left: '50%', marginLeft: space.xs },
 });

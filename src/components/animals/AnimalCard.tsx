@@ -57,7 +57,7 @@ export function AnimalCard({
     <View style={[styles.card, onPress && styles.edge, chosen && styles.chosen]}>
       <View style={styles.row}>
         {onPress ? (
-          <Tap onPress={onPress} aria-label={tag} style={styles.animal}>
+          <Tap onPress={onPress} style={styles.animal}>
             {facts}
           </Tap>
         ) : (

@@ -45,12 +45,7 @@ export function CalvingCards({ cows, onPress, ...widget }: Props) {
       },
     ] as const;
     return (
-      <Card
-        background={cow.cardBgColor}
-        onPress={() => onPress(cow)}
-        aria-label={`${cow.visualId}, ${cow.priority}, ${t('EXPECTED_CALVING')} ${expected}`}
-        style={styles.card}
-      >
+      <Card background={cow.cardBgColor} onPress={() => onPress(cow)} style={styles.card}>
         <View style={styles.head}>
           <View style={[styles.priority, { backgroundColor: cow.priorityBgColor }]}>
             <Text variant="strong" color={tone.onAction}>

@@ -12,7 +12,7 @@ import { Text } from '../Text';
 import { radius, space } from '../theme';
 import { squares } from './squares';
 
-type Props = Omit<MapViewProps, 'onReady' | 'onFail'>;
+type Props = Omit<MapViewProps, 'onReady' | 'onFail' | 'onMove'>;
 
 /**
  * The land: a satellite picture, or paper with squares of known size where none has come. Fills what
@@ -39,7 +39,7 @@ export function RanchMap(props: Props) {
   );
 }
 
-function Land({ children, onMove, ...map }: MapViewProps) {
+function Land({ children, ...map }: MapViewProps) {
   const t = useTranslate();
   const unit = usePreference('AreaUnit');
   const [view, setView] = useState<Box>();
@@ -47,13 +47,7 @@ function Land({ children, onMove, ...map }: MapViewProps) {
   const paper = view && squares(view, areaUnit(unit));
   return (
     <>
-      <MapView
-        {...map}
-        onMove={(box) => {
-          setView(box);
-          onMove?.(box);
-        }}
-      >
+      <MapView {...map} onMove={setView}>
         {paper && (
           <Shape
             id="squares"

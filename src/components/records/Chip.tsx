@@ -41,7 +41,11 @@ export function Chip({
         {label ? <Text variant="label">{label}</Text> : null}
         {texts.map((part, at) => (
           <Fragment key={String(part)}>
-            {(at > 0 || label) && <Text style={styles.line}>{'  |  '}</Text>}
+            {(at > 0 || label) && (
+              <Text aria-hidden style={styles.line}>
+                {'  |  '}
+              </Text>
+            )}
             <Text variant="label" color={color}>
               {part}
             </Text>

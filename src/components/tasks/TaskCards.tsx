@@ -45,11 +45,7 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
     const animals = earTags?.get(task.id) ?? [];
     return (
       <Card style={styles.card}>
-        <Tap
-          onPress={() => onOpen(task)}
-          aria-label={[task.name, due, who].filter(Boolean).join(', ')}
-          style={styles.task}
-        >
+        <Tap onPress={() => onOpen(task)} style={styles.task}>
           {type && (
             <View style={styles.type}>
               <ActivityChip type={type} />
@@ -60,7 +56,7 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
               <Icon name="clipboard" color={tone.link} />
             </View>
             <View style={styles.texts}>
-              <Text variant="title" numberOfLines={large ? 3 : 1}>
+              <Text variant="title" numberOfLines={large ? 3 : 2}>
                 {task.name}
               </Text>
               {who && <Text variant="label">{who}</Text>}

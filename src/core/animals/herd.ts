@@ -81,13 +81,9 @@ export async function getHerdPage(
   const found = chosen(filters);
   const isSelected = inArray(animal.sv_id, selected);
   const listed = selected.length ? or(found, isSelected) : found;
-  const newest = sql`${animal.updated_at} DESC, ${animal.visualId}`;
-  // Cards show the tag: who was found by the electronic id alone comes after the others.
-  const searched = filters.VISUAL_ID && contains(animal.visualId)(filters.VISUAL_ID);
-  const unselected = searched ? sql`${searched} DESC, ${newest}` : newest;
   const order = selected.length
     ? sql`${filters.VISUAL_ID ? found : isSelected} DESC, rowid`
-    : unselected;
+    : sql`${animal.updated_at} DESC, ${animal.visualId}`;
   const [totalCount, animals] = await Promise.all([
     database.read.$count(animal, listed),
     AnimalManager.find(

@@ -63,11 +63,7 @@ function AnimalBox({ animal, link, generation = 1 }: Props) {
   const type = animal.animalGender || animal.animalType;
   const relation = link && t(labels[link][generation > 2 ? 1 : 0]);
   return (
-    <View
-      role="listitem"
-      aria-label={[relation, animal.visualId, type, animal.animalStatus].filter(Boolean).join(', ')}
-      style={[styles.box, { width }, !link && styles.self]}
-    >
+    <View accessible style={[styles.box, { width }, !link && styles.self]}>
       {relation && (
         <Text variant="tiny" style={styles.relation}>
           ({relation})

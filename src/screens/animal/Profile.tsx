@@ -19,7 +19,7 @@ export function Profile({ animal }: { animal: Animal }) {
   const t = useTranslate();
   return (
     <View style={styles.profile}>
-      <KeyboardScroll contentContainerStyle={styles.cards}>
+      <KeyboardScroll tabIndex={0} contentContainerStyle={styles.cards}>
         {animal.sv_id === 0 && <Reason icon="sync" text={t('ANIMAL_NOT_SENT')} />}
         <AnimalAlerts animal={animal} />
         <AnimalPictures pictures={animal.media ?? []} />

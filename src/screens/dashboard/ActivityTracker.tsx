@@ -41,7 +41,6 @@ export function ActivityTracker(widget: WidgetProps) {
               <Card
                 background={tracked.cardColor}
                 onPress={waits ? () => open(tracked) : undefined}
-                aria-label={`${tracked.count} ${t(tracked.name)}`}
                 style={styles.card}
               >
                 <View style={styles.icon}>

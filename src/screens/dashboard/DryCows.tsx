@@ -29,11 +29,7 @@ export function DryCows(widget: WidgetProps) {
     const calved = day(cow.lastCalvingDate);
     const lactation = `${day(cow.lactationStartDate)} - ${day(cow.lactationEndDate)}`;
     return (
-      <Card
-        onPress={() => void open(cow).catch(console.log)}
-        aria-label={`${visualId}, ${t('LACTATION')} ${lactation}`}
-        style={styles.card}
-      >
+      <Card onPress={() => void open(cow).catch(console.log)} style={styles.card}>
         <AnimalHead animal={{ visualId, colorId, colorCode }} />
         <Chips>
           <Chip icon="calendar" label={t('LAST_CALVING')} text={calved} />

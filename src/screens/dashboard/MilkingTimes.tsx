@@ -52,11 +52,7 @@ export function MilkingTimes(widget: WidgetProps) {
     const when = [formatDate(due) || t('NA'), formatClock(due) || t('NA')];
     const many = `${count} ${t(count === 1 ? 'COW' : 'COWS')}`;
     return (
-      <Card
-        onPress={() => void milk(time).catch(console.log)}
-        aria-label={`${many}, ${t('DUE')} ${when.join(', ')}`}
-        style={styles.card}
-      >
+      <Card onPress={() => void milk(time).catch(console.log)} style={styles.card}>
         <View style={styles.head}>
           <ActivityTile kind="milkingSession" round />
           <Text variant="title" style={styles.many}>

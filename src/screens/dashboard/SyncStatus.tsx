@@ -23,7 +23,7 @@ export function SyncStatus() {
         {loading ? t('SYNC_IN_PROGRESS') : online ? synced : t('NO_INETERNET')}
       </Text>
       {loading ? (
-        <ActivityIndicator size={18} color={tone.action} />
+        <ActivityIndicator aria-hidden size={18} color={tone.action} />
       ) : (
         <Icon
           name={!online ? 'offline' : syncIconError ? 'syncFailed' : 'synced'}

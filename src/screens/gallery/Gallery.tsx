@@ -11,6 +11,7 @@ import { Forms } from './forms';
 import { Choosing, Lists } from './lists';
 import { Animals, EarTags, Icons, Pictures, Scenes } from './pictures';
 import { Activities, AllChips, AllFacts, Cards, Rows } from './records';
+import { Screens } from './screens';
 
 /** Every control in every state, for those who build screens. */
 export function Gallery() {
@@ -29,6 +30,7 @@ export function Gallery() {
           <Rows />
           <Lists />
           <Choosing />
+          <Screens />
           <Cards />
           <AllChips />
           <AllFacts />

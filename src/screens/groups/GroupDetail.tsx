@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { AnimalCard } from '@/components/animals/AnimalCard';
+import { animalCount } from '@/components/animals/animalCount';
 import { type Field, useFields } from '@/components/fields/Fields';
 import { ReadField } from '@/components/fields/ReadField';
 import { useFresh } from '@/components/hooks/useFresh';
@@ -96,7 +97,7 @@ export function GroupDetail() {
               <Facts facts={[{ label: t('GROUP_NAME'), value: group?.name }]} />
             </Card>
             <Text variant="title" role="heading">
-              {`${animals.length} ${t(animals.length === 1 ? 'ANIMAL' : 'ANIMALS')}`}
+              {animalCount(t, animals.length)}
             </Text>
           </>
         }

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
 import { AnimalManager } from '@/core/animals/table';
 import { GroupManager } from '@/core/groups/table';
@@ -62,7 +62,7 @@ test('a group can be deleted once nobody is in it who is not deleted', async () 
   const remove = jest.spyOn(api, 'DELETE_GROUP').mockResolvedValue({ success: true } as never);
   await renderScreen(GroupDetail, { params: { seletedGroup: group }, actions: [online] });
   expect(await screen.findByText('2 Animals')).toBeTruthy();
-  expect(within(screen.getByLabelText('A-2')).getByText('Deleted')).toBeTruthy();
+  expect(screen.getByRole('button', { name: /A-2.*Deleted/ })).toBeTruthy();
 
   await press('Delete Group');
   await press('Confirm');

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
+import { FloatingButton } from '@/components/FloatingButton';
 import { useFresh } from '@/components/hooks/useFresh';
 import { useRead } from '@/components/hooks/useRead';
 import { Waiting } from '@/components/lists/Waiting';
@@ -15,11 +16,13 @@ import { FINANCE_TYPE } from '@/constants/ids';
 import { getCategories, sideOf } from '@/core/finance/summary';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
+import { openRoute } from '../navigation';
 import { Bill, SHORT } from './Bill';
 import { Shares } from './Shares';
 
 const { INCOME, EXPENSE } = FINANCE_TYPE;
-const { income_chart, expense_chart, view_finance_summary } = OFFBOARDING_EVENT_INFO;
+const { income_chart, expense_chart, add_finance_record, view_finance_summary } =
+  OFFBOARDING_EVENT_INFO;
 
 const sides = [
   { type: INCOME, title: 'INCOME', event: income_chart },
@@ -50,7 +53,7 @@ export function Summary() {
   if (!categories) return <Waiting />;
   const isLong = sides.some((side) => sideOf(categories, side.type).lines.length >= SHORT);
   return (
-    <>
+    <View style={styles.fill}>
       <ScrollView contentContainerStyle={styles.page}>
         <Bill categories={categories} short>
           {isLong && (
@@ -75,6 +78,14 @@ export function Summary() {
         />
         <Shares title={`${t('TOTAL')} ${t(title)}`} side={sideOf(categories, type)} />
       </ScrollView>
+      <FloatingButton
+        icon="plus"
+        label={t('ADD_RECORD')}
+        onPress={() => {
+          getOffBoarding(add_finance_record);
+          openRoute('AddFinanceRecord');
+        }}
+      />
       <BottomSheet
         open={whole}
         onClose={() => setWhole(false)}
@@ -83,12 +94,13 @@ export function Summary() {
       >
         <Bill categories={categories} />
       </BottomSheet>
-    </>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { gap: space.l, padding: space.edge },
+  fill: { flex: 1 },
+  page: { gap: space.l, padding: space.edge, paddingBottom: 96 },
   more: { alignItems: 'flex-start' },
   tabs: { marginHorizontal: -space.edge },
 });

@@ -76,6 +76,15 @@ const styles = StyleSheet.create({
   dot: { width: 8, height: 8, marginTop: 7, marginLeft: -space.m, borderRadius: radius.full },
   unread: { backgroundColor: tone.action },
   texts: { flex: 1, gap: space.xs },
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
-  title: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+  // The time never wraps; where letters are large it stands under the title.
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', columnGap: space.s },
+  title: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 160,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: space.s,
+  },
 });

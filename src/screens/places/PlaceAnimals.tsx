@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { AnimalCard } from '@/components/animals/AnimalCard';
+import { animalCount } from '@/components/animals/animalCount';
 import { RecordList } from '@/components/lists/RecordList';
 import { Text } from '@/components/Text';
 import { useTranslate } from '@/localization/i18n';
@@ -36,7 +37,7 @@ export function PlaceAnimals({ animals, loading }: Props) {
         top={
           !loading && (
             <Text variant="title" role="heading">
-              {`${animals.length} ${t(animals.length === 1 ? 'ANIMAL' : 'ANIMALS')}`}
+              {animalCount(t, animals.length)}
             </Text>
           )
         }

@@ -1,10 +1,7 @@
-import { useState } from 'react';
-import { useWindowDimensions } from 'react-native';
 import { Outlines } from '@/components/maps/Outlines';
 import { RanchMap } from '@/components/maps/RanchMap';
-import { size } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
-import { type Box, Marker } from '@/platform/maps';
+import { Marker } from '@/platform/maps';
 import type { Pasture } from '@/store/rows';
 import {
   adjustPadding,
@@ -13,7 +10,6 @@ import {
   parsePolygon,
 } from '@/utils/outlines';
 import { NamePlate } from './NamePlate';
-import { withRoom } from './plates';
 
 interface Props {
   /** At least one that has an outline. */
@@ -25,8 +21,6 @@ interface Props {
 /** Every outline on one map. */
 export function PlacesMap({ places, animalsIn, onOpen }: Props) {
   const t = useTranslate();
-  const width = Math.min(useWindowDimensions().width, size.column);
-  const [view, setView] = useState<Box>();
   const box = calculateBoundingBoxWithMapView(places);
   const drawn = places
     .flatMap((place) => {
@@ -38,9 +32,9 @@ export function PlacesMap({ places, animalsIn, onOpen }: Props) {
     // Where plates overlap, the one further south lies on top, so that every name can be read.
     .sort((one, other) => other.plate[1] - one.plate[1]);
   return (
-    <RanchMap label={t('MAP_VIEW')} look={{ box, padding: adjustPadding(box) }} onMove={setView}>
+    <RanchMap label={t('MAP_VIEW')} look={{ box, padding: adjustPadding(box) }}>
       <Outlines rings={drawn.map(({ ring }) => ring)} />
-      {withRoom(drawn, view ?? box, width).map(({ place, plate }) => (
+      {drawn.map(({ place, plate }) => (
         <Marker key={place.id} id={`markerView-${place.id}`} at={plate}>
           <NamePlate place={place} animals={animalsIn(place)} onPress={() => onOpen(place)} />
         </Marker>

@@ -18,17 +18,19 @@ interface Props {
 /** The number of a day; today's stands in the only filled circle. */
 export function DayNumber({ day, weekday = false, faint = false, onPress, style }: Props) {
   const today = isToday(day);
+  // The blank keeps it apart from the number, also for those who hear them.
+  const name = weekday ? `${getOnlyShortMonth(day)} ` : '';
   return (
     <Tap
       disabled={!onPress}
       onPress={onPress}
-      aria-label={formatDate(day)}
+      aria-label={name + formatDate(day)}
       aria-current={today ? 'date' : undefined}
       style={[styles.place, style]}
     >
       {weekday && (
         <Text variant="label" color={today ? tone.title : undefined} numberOfLines={1}>
-          {getOnlyShortMonth(day)}
+          {name}
         </Text>
       )}
       <View style={[styles.circle, today && styles.today]}>

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { useLargeText } from '@/components/largeText';
 import { Text } from '@/components/Text';
 import { space, tone, typography } from '@/components/theme';
 import { getClockTime } from '@/utils/dates';
@@ -8,6 +9,7 @@ import { DAY, HOUR } from './layout';
 const hours = Array.from({ length: 24 }, (_, hour) => hour);
 /** Where a day begins that isn't today. */
 const MORNING = 7;
+const LARGE = 68;
 
 interface Props {
   /** Width of the hours' names. */
@@ -17,9 +19,14 @@ interface Props {
   children: ReactNode;
 }
 
+/** Large letters take two lines: the hour, and below it the half of the day. */
+export const hourWidth = (usual: number, large: boolean) =>
+  large ? Math.max(LARGE, usual) : usual;
+
 /** The hours from midnight to midnight, beside them the days that are drawn on them. */
 export function Hours({ labels, today, children }: Props) {
   const scroll = useRef<ScrollViewInstance>(null);
+  const large = useLargeText();
   useEffect(() => {
     const hour = today ? Math.max(0, new Date().getHours() - 1) : MORNING;
     scroll.current?.scrollTo({ y: hour * HOUR, animated: false });
@@ -31,10 +38,10 @@ export function Hours({ labels, today, children }: Props) {
       style={styles.page}
       contentContainerStyle={styles.content}
     >
-      <View style={[styles.labels, { width: labels }]} aria-hidden>
+      <View style={[styles.labels, { width: hourWidth(labels, large) }]} aria-hidden>
         {hours.map((hour) => (
           <View key={hour} style={styles.hour}>
-            <Text variant="tiny" numberOfLines={1} style={styles.label}>
+            <Text variant="tiny" numberOfLines={large ? 2 : 1} style={styles.label}>
               {getClockTime(new Date(2000, 0, 1, hour))}
             </Text>
           </View>

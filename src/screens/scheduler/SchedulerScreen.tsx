@@ -51,16 +51,11 @@ export function SchedulerScreen() {
     >
       <View style={styles.controls}>
         <View style={styles.period}>
-          <IconButton
-            icon="left"
-            label={t('PREVIOUS')}
-            onPress={() => go(-1)}
-            style={styles.arrow}
-          />
+          <IconButton icon="left" label={t('PREVIOUS')} onPress={() => go(-1)} />
           <Text variant="item" role="status">
             {periodName(view, day, t)}
           </Text>
-          <IconButton icon="right" label={t('NEXT')} onPress={() => go(1)} style={styles.arrow} />
+          <IconButton icon="right" label={t('NEXT')} onPress={() => go(1)} />
         </View>
         <Tap onPress={() => setDay(new Date())} style={styles.pill}>
           <Text>{t('TODAY')}</Text>
@@ -121,7 +116,6 @@ const styles = StyleSheet.create({
     borderBottomColor: tone.line,
   },
   period: { flexGrow: 1, flexDirection: 'row', alignItems: 'center' },
-  arrow: { minWidth: 36 },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -2,6 +2,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
 import { tone } from '@/components/theme';
+import { colors } from '@/constants/colors';
 import { isDone, type ShapedTask, taskColor } from '@/core/tasks/taskShape';
 import { useTranslate } from '@/localization/i18n';
 import { getCustomTime } from '@/utils/dates';
@@ -28,7 +29,7 @@ export function TaskChip({ task, style, block = false, wraps = false }: Props) {
       <View style={[styles.chip, block && styles.block, { backgroundColor: taskColor(task) }]}>
         <Text
           variant="tiny"
-          color={tone.title}
+          color={colors.black}
           numberOfLines={wraps ? undefined : 1}
           style={[!wraps && styles.line, isDone(task) && styles.done]}
         >

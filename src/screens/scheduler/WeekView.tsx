@@ -1,10 +1,11 @@
 import { addDays } from 'date-fns/addDays';
 import { isToday } from 'date-fns/isToday';
 import { StyleSheet, View } from 'react-native';
+import { useLargeText } from '@/components/largeText';
 import { tone } from '@/components/theme';
 import { weekOf } from '@/core/tasks/taskShape';
 import { DayNumber } from './DayNumber';
-import { Hours, NowLine } from './Hours';
+import { Hours, hourWidth, NowLine } from './Hours';
 import { groupByHour, HOUR } from './layout';
 import type { ViewProps } from './MonthView';
 import { MoreChip, TaskChip } from './TaskChip';
@@ -13,11 +14,12 @@ const LABELS = 52;
 
 /** A week from Sunday on, with the first task of each hour. */
 export function WeekView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
+  const labels = hourWidth(LABELS, useLargeText());
   const [sunday] = weekOf(shown);
   const days = Array.from({ length: 7 }, (_, at) => addDays(sunday, at));
   return (
     <>
-      <View style={styles.head}>
+      <View style={[styles.head, { paddingLeft: labels }]}>
         {days.map((day) => (
           <DayNumber
             key={day.getDay()}
@@ -54,7 +56,6 @@ export function WeekView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
 const styles = StyleSheet.create({
   head: {
     flexDirection: 'row',
-    paddingLeft: LABELS,
     borderBottomWidth: 1,
     borderBottomColor: tone.line,
   },

@@ -52,7 +52,7 @@ test.each(['America/Chicago', 'Europe/Berlin', 'Pacific/Auckland'])(
     expect(screen.getByText('MAR 2026')).toBeOnTheScreen();
     await truckAlone();
     await press('Today');
-    await press('28 Feb, 2026');
+    await press('Sat 28 Feb, 2026');
     await task();
     expect(screen.queryByText('Milk truck')).toBeNull();
     await press('Next');

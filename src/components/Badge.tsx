@@ -1,0 +1,32 @@
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Text } from './Text';
+import { radius, tone } from './theme';
+
+interface Props {
+  count: number;
+  /** Its place on what it belongs to. */
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A small count on the corner of an icon, gone while it is 0. */
+export const Badge = ({ count, style }: Props) =>
+  count > 0 && (
+    <View style={[styles.badge, style]}>
+      <Text variant="tiny" color={tone.onAction}>
+        {count}
+      </Text>
+    </View>
+  );
+
+const styles = StyleSheet.create({
+  badge: {
+    position: 'absolute',
+    minWidth: 18,
+    minHeight: 18,
+    paddingHorizontal: 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: tone.badge,
+  },
+});
