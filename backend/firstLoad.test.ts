@@ -107,12 +107,13 @@ const lettersIn = (file: Uint8Array) =>
     .map(([, code = '']) => String.fromCharCode(Number.parseInt(code, 16)));
 
 test('reports come as files that other programs open, with every letter and no stray sign', async () => {
-  const [visualId, name] = ['A\u00011 <&>', 'Höhe Łódź'];
+  const [visualId, name] = ['A\u00011 <&>', 'Höhe Tłódź'];
   await owner.post('/animals/add', calf('A2', { name: 'Αγελάδα Nguyễn 奶牛' }));
   await owner.post('/animals/add', calf(visualId, { name, weight: 512.5 }));
-  const sheet = await fetch(
-    `${backend.apiUrl}/report/excel/cattle?&skipPagination=true&reportConfigId=1&sortBy=VisualId&sortDirection=1&reportName=Herd&ranchName=Green&generatedBy=Sam`,
-    { headers: { authorization: owner.authorization } },
+  const ask = (path: string) =>
+    fetch(backend.apiUrl + path, { headers: { authorization: owner.authorization } });
+  const sheet = await ask(
+    '/report/excel/cattle?&skipPagination=true&reportConfigId=1&sortBy=VisualId&sortDirection=1&reportName=Herd&ranchName=Green&generatedBy=Sam',
   );
   expect(sheet.headers.get('content-disposition')).toContain('Herd.xlsx');
   const rows = cellsIn(await sheet.bytes());
@@ -126,6 +127,13 @@ test('reports come as files that other programs open, with every letter and no s
     '2026-01-05',
     512.5,
   ]);
+  const weights = await ask(
+    '/activities/reports/download?RanchName=Green&GeneratedBy=Sam&ActivityName=Weights&ActivityTypeId=3&reportConfigId=103&SortBy=EarTag',
+  );
+  const [titles, ...weighed] = cellsIn(await weights.bytes());
+  expect(titles).toEqual(['Ear Tag', 'Date', 'Weight (lbs)', 'Notes']);
+  expect(weighed.length).toBeGreaterThan(100);
+  for (const [, , weight] of weighed) expect(weight).toBeGreaterThan(50);
 
   const { result: jobId } = await owner.post('/report/pdf', {
     reportId: 1,
@@ -142,5 +150,5 @@ test('reports come as files that other programs open, with every letter and no s
     (await owner.get(`/common/get-background-job-progress?jobId=${jobId}`)).result;
   while ((await progress()).queueState !== 'Succeeded') await setTimeout(10);
   const file = await (await fetch((await progress()).jobResult.URL)).bytes();
-  expect(lettersIn(file)).toEqual(expect.arrayContaining([...'HöheŁódźΑγελάδαNguyễn奶牛']));
+  expect(lettersIn(file)).toEqual(expect.arrayContaining([...'HöheTłódźΑγελάδαNguyễn奶牛']));
 });

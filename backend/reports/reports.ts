@@ -1,3 +1,4 @@
+import { activityRecord } from '../activities/activityRecord';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
 import { withNames } from '../catalogue/names';
 import { PREFERENCES } from '../catalogue/preferences';
@@ -52,45 +53,103 @@ export const CATTLE_REPORTS: CattleReport[] = [
   },
 ];
 
-/** Kinds of activity that have a report, with the key of its title. */
-const ACTIVITY_TITLES: Record<number, string> = {
-  1: 'PASTURE_MOVEMENT_REPORT',
-  2: 'TREATMENT_REPORT',
-  3: 'WEIGHT_REPORT',
-  4: 'SALE_REPORT',
-  8: 'CASTRATION_REPORT',
-  9: 'WEANING_REPORT',
-  10: 'BREEDING_REPORT',
-  11: 'PREG_CHECK_REPORT',
-  12: 'CALVING_REPORT',
-  13: 'YEARLING_REPORT',
-  16: 'PROMOTE_TO_BULL/COW_REPORT',
-  21: 'GROUP_MOVEMENT_REPORT',
-  22: 'RECORD_HEAT_REPORT',
-  23: 'BREEDING_SOUNDNESS_EXAM_REPORT',
-  24: 'SEMEN_COLLECTION_REPORT',
-  25: 'MILKING_SESSION_REPORT',
-  26: 'FEEDING_REPORT',
-  28: 'VACCINATION_REPORT',
-  29: 'BODY_CONDITION_SCORE_REPORT',
-  30: 'MILK_EVALUATION_REPORT',
-  31: 'OBSERVATION_REPORT',
+interface ActivityReport {
+  /** Key of the title. */
+  name: string;
+  /** What is said of each record besides its animal, its date and its notes. */
+  columns?: Record<string, string>;
+}
+
+/** The kinds of activity that have a report. */
+const BY_KIND: Record<number, ActivityReport> = {
+  1: { name: 'PASTURE_MOVEMENT_REPORT', columns: { 'Moved to': 'pasture' } },
+  2: {
+    name: 'TREATMENT_REPORT',
+    columns: {
+      Diagnosis: 'activityDiagnosisName',
+      Medication: 'activityMedicationName',
+      Dosage: 'dosage',
+      Cost: 'cost',
+    },
+  },
+  3: { name: 'WEIGHT_REPORT', columns: { Weight: 'weight' } },
+  4: { name: 'SALE_REPORT', columns: { 'Sale Price': 'salePrice' } },
+  8: { name: 'CASTRATION_REPORT', columns: { 'Castration Method': 'activityCastrationType' } },
+  9: { name: 'WEANING_REPORT', columns: { Weight: 'weight' } },
+  10: { name: 'BREEDING_REPORT', columns: { Method: 'breedingMethod', Bull: 'bulls' } },
+  11: { name: 'PREG_CHECK_REPORT', columns: { Method: 'pregnancyCheckMethod', Result: 'result' } },
+  12: { name: 'CALVING_REPORT', columns: { Calves: 'calves' } },
+  13: { name: 'YEARLING_REPORT', columns: { Weight: 'weight' } },
+  16: { name: 'PROMOTE_TO_BULL/COW_REPORT' },
+  21: { name: 'GROUP_MOVEMENT_REPORT', columns: { 'Moved to': 'group' } },
+  22: {
+    name: 'RECORD_HEAT_REPORT',
+    columns: { 'Detection Method': 'activityEstrusDetectionName' },
+  },
+  23: {
+    name: 'BREEDING_SOUNDNESS_EXAM_REPORT',
+    columns: {
+      Result: 'breedingSoundnessExamResultsName',
+      Findings: 'breedingSoundnessExamFindingName',
+    },
+  },
+  24: { name: 'SEMEN_COLLECTION_REPORT', columns: { 'Semen Volume': 'semenVolume' } },
+  25: { name: 'MILKING_SESSION_REPORT', columns: { 'Milk Yield': 'milkYield' } },
+  26: {
+    name: 'FEEDING_REPORT',
+    columns: { 'Feed Name': 'activityFeedTypeName', 'Quantity Fed': 'quantityFeed', Cost: 'cost' },
+  },
+  28: {
+    name: 'VACCINATION_REPORT',
+    columns: { Vaccine: 'activityVaccineName', 'Next Vaccination Date': 'nextVaccinationDate' },
+  },
+  29: {
+    name: 'BODY_CONDITION_SCORE_REPORT',
+    columns: { 'Body Condition Score': 'bodyConditionScoreId' },
+  },
+  30: {
+    name: 'MILK_EVALUATION_REPORT',
+    columns: {
+      'Fat Percentage': 'milkFatPercentage',
+      'Protein Percentage': 'milkProteinPercentage',
+      'Somatic Cell Count': 'somaticCellCount',
+    },
+  },
+  31: { name: 'OBSERVATION_REPORT', columns: { 'Observation Type': 'observationTypeName' } },
 };
 
 export const ACTIVITY_REPORTS = ACTIVITY_TYPES.flatMap(({ id }) => {
-  const name = ACTIVITY_TITLES[id];
+  const name = BY_KIND[id]?.name;
   return name ? { id: 100 + id, name, activityTypeId: id, isNew: false } : [];
 });
 
-const written = (value: unknown): Cell =>
-  typeof value === 'number' ? value : String(value ?? '').replace(/T.*/, '');
+/** A weight or price of 0 is none, several animals stand by their tags, and a moment by its day. */
+const written = (value: unknown): Cell => {
+  if (Array.isArray(value)) return value.map(({ visualId }) => visualId).join(', ');
+  if (typeof value === 'number') return value || '';
+  return String(value ?? '').replace(/^(\d{4}-\d\d-\d\d)T.*/, '$1');
+};
+
+/** Some amounts were sent as they were typed. */
+const amount = (value: unknown) => written(Number(value));
 
 /** In what the ranch weighs. */
 const weightUnit = (ranch: Ranch) => {
   const { initial, defaultChoices } = PREFERENCES.WeightUnit;
   const chosen = ranch.existing('ranch', ranch.id).preferences.WeightUnit ?? initial;
-  return defaultChoices.find(({ id }) => String(id) === chosen)?.description;
+  return ranch.say(defaultChoices.find(({ id }) => String(id) === chosen)?.description ?? '');
 };
+
+/** The titles of some columns, a weight's with its unit. */
+const titlesOf = (ranch: Ranch, columns: Record<string, string>) =>
+  Object.entries(columns).map(([title, field]) =>
+    field === 'weight' ? `${ranch.say(title)} (${weightUnit(ranch)})` : ranch.say(title),
+  );
+
+const cellsOf = (columns: Record<string, string>, row: Row) =>
+  Object.values(columns).map((field) =>
+    field === 'weight' ? amount(row[field]) : written(row[field]),
+  );
 
 /** A first row of titles, then one row for each animal of the report. */
 export const cattleTable = (ranch: Ranch, reportId: number): Cell[][] => {
@@ -102,24 +161,26 @@ export const cattleTable = (ranch: Ranch, reportId: number): Cell[][] => {
     .filter(shows)
     .sort((one, other) => one.visualId.localeCompare(other.visualId));
   return [
-    Object.entries(columns).map(([title, field]) =>
-      field === 'weight' ? `${ranch.say(title)} (${weightUnit(ranch)})` : ranch.say(title),
+    titlesOf(ranch, columns),
+    ...animals.map((animal) =>
+      cellsOf(columns, withNames(ranch, { ...animal, deathCauseId: animal.deathCauseIds[0] ?? 0 })),
     ),
-    ...animals.map((animal) => {
-      const row: Row = withNames(ranch, { ...animal, deathCauseId: animal.deathCauseIds[0] ?? 0 });
-      return Object.values(columns).map((field) => written(row[field]));
-    }),
   ];
 };
 
 /** A first row of titles, then one row for each record of a kind of activity. */
-export const activityTable = (ranch: Ranch, activityTypeId: number): Cell[][] => [
-  ['Ear Tag', 'Date', 'Notes'].map((title) => ranch.say(title)),
-  ...ranch
-    .where('activity', 'activityTypeId', activityTypeId)
-    .map(({ animalId, activityDate, notes }) => [
-      ranch.names('animal').get(animalId) ?? '',
-      written(activityDate),
-      notes,
-    ]),
-];
+export const activityTable = (ranch: Ranch, activityTypeId: number): Cell[][] => {
+  const { columns = {} } = BY_KIND[activityTypeId] ?? {};
+  return [
+    [ranch.say('Ear Tag'), ranch.say('Date'), ...titlesOf(ranch, columns), ranch.say('Notes')],
+    ...ranch.where('activity', 'activityTypeId', activityTypeId).map((stored) => {
+      const record: Row = activityRecord(ranch, stored);
+      return [
+        written(record.animalVisualId),
+        written(stored.activityDate),
+        ...cellsOf(columns, record[stored.own.member] as Row),
+        stored.notes,
+      ];
+    }),
+  ];
+};
