@@ -55,7 +55,10 @@ export const commonEndpoints = [
         fieldName: ranch.say(fieldName),
         fieldValue,
         fieldType,
-        defaultChoices: defaultChoices.map((choice) => ranch.said(choice)),
+        defaultChoices: defaultChoices.map((choice) => ({
+          ...ranch.said(choice),
+          description: ranch.say(choice.description),
+        })),
       };
     });
   }),

@@ -30,7 +30,7 @@ export const pdfReport = {
 } as const;
 
 /** The ear tag colour on which a tick must be black to be seen. */
-export const defaultWhiteString = 'White';
+export const white = '#FFFFFF';
 
 export const meterSquarePerAcre = 4046.85642;
 

@@ -10,26 +10,28 @@ export interface Choice {
 export const choices = (t: Translate, ...entries: (readonly [id: number, key: TranslationKey])[]) =>
   entries.map(([id, key]) => ({ id, sv_id: id, name: t(key) }));
 
-// Fixed English names are both shown and stored as the record's text.
+/** A choice whose name is kept with the record in English, and is the key of its text. */
+interface NamedChoice {
+  sv_id: number;
+  name: TranslationKey;
+}
+
+/** The same with names in the language of the moment: `inWords(t, BREEDING_METHODS)` */
+export const inWords = (t: Translate, named: readonly NamedChoice[]) =>
+  choices(t, ...named.map(({ sv_id, name }) => [sv_id, name] as const));
 
 export const BREEDING_METHODS = [
   { name: 'Natural', sv_id: 1 },
   { name: 'AI', sv_id: 2 },
   { name: 'IVF', sv_id: 3 },
-] as const satisfies readonly Choice[];
+] as const satisfies readonly NamedChoice[];
 
 export const CHECK_METHOD_OPTIONS = [
   { name: 'Rectal Palpation', sv_id: 1 },
   { name: 'Ultrasound', sv_id: 2 },
   { name: 'Blood', sv_id: 4 },
   { name: 'Observation', sv_id: 3 },
-] as const satisfies readonly Choice[];
-
-export const RESULT_OPTIONS = [
-  { name: 'Open', sv_id: 1 },
-  { name: 'Exposed', sv_id: 2 },
-  { name: 'Pregnant', sv_id: 3 },
-] as const satisfies readonly Choice[];
+] as const satisfies readonly NamedChoice[];
 
 export const RESULT_OPTIONS_TRANSLATION = (t: Translate) =>
   choices(t, [1, 'OPEN'], [2, 'EXPOSED'], [3, 'PREGNANT']);
@@ -37,7 +39,7 @@ export const RESULT_OPTIONS_TRANSLATION = (t: Translate) =>
 export const SEX_IDENTIFIED_OPTIONS = [
   { name: 'BullCalf', sv_id: 1 },
   { name: 'Heifer', sv_id: 2 },
-] as const satisfies readonly Choice[];
+] as const satisfies readonly NamedChoice[];
 
 export const OWNERSHIP_OPTION = (t: Translate) => choices(t, [1, 'PURCHASE'], [2, 'RAISED']);
 

@@ -5,8 +5,6 @@ import { choices } from './options';
 interface Ownership {
   id: number;
   text: TranslationKey;
-  /** As a pasture's details name it in every language. */
-  name: string;
   /** What its form asks for beyond name and area. */
   asks: readonly ('COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY')[];
   /** What its cost is booked as. */
@@ -17,11 +15,10 @@ const { INCOME, EXPENSE } = FINANCE_TYPE;
 
 /** How a ranch holds its land. */
 const OWNERSHIPS: readonly Ownership[] = [
-  { id: 1, text: 'OWNED', name: 'Owned', asks: [] },
+  { id: 1, text: 'OWNED', asks: [] },
   {
     id: 2,
     text: 'RENTED',
-    name: 'Rented',
     asks: ['COST_PRICE', 'DATE_OF_PAYMENT', 'FREQUENCY'],
     booked: {
       financeTypeId: INCOME,
@@ -32,14 +29,12 @@ const OWNERSHIPS: readonly Ownership[] = [
   {
     id: 3,
     text: 'LEASED',
-    name: 'Leased',
     asks: ['COST_PRICE', 'DATE_OF_PAYMENT', 'FREQUENCY'],
     booked: { financeTypeId: EXPENSE, financeDetailId: 3, financeDetails: 'Pasture Rent (paid)' },
   },
   {
     id: 4,
     text: 'PURCHASED',
-    name: 'Purchased',
     asks: ['COST_PRICE', 'DATE_OF_PAYMENT'],
     booked: { financeTypeId: EXPENSE, financeDetailId: 4, financeDetails: 'Pasture Bought' },
   },

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
 import type { CalvingCow } from '@/store/rows';
 import { addCalvingPriorities } from '@/utils/calvingPriorities';
 import { timestampToDateTime } from '@/utils/dates';
@@ -34,7 +35,7 @@ export function CalvingCards({ cows, onPress, ...widget }: Props) {
         icon: 'breeding',
         label: t('BREEDING'),
         text: breedingMethod
-          ? [timestampToDateTime(breedingActivityDate), breedingMethod]
+          ? [timestampToDateTime(breedingActivityDate), t(serverKey(breedingMethod))]
           : t('NA'),
       },
       { icon: 'calendar', label: t('EXPECTED_CALVING'), text: expected },

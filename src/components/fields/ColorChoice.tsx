@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { defaultWhiteString } from '@/constants/app';
+import { white } from '@/constants/app';
 import { Icon } from '../icons/Icon';
 import { Tap } from '../Tap';
 import { Text } from '../Text';
@@ -45,7 +45,7 @@ export function ColorChoice({
           const key = keyOf(option);
           const chosen = key === value;
           const fill = disabled ? tone.disabledLine : (option.description ?? undefined);
-          const tick = option.name === defaultWhiteString ? tone.title : tone.onAction;
+          const tick = option.description?.toUpperCase() === white ? tone.title : tone.onAction;
           return (
             <Tap
               key={key}

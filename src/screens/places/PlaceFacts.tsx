@@ -27,6 +27,7 @@ export function PlaceFacts({ place, animals, onEdit }: Props) {
   const [onMap, setOnMap] = useState(false);
   const { name, acres, cost, pastureOwnershipId, polygon, centralLon } = place;
   const corners = cornersOf(polygon);
+  const ownership = ownershipOf(pastureOwnershipId);
   return (
     <ScrollView scrollEnabled={!onMap} contentContainerStyle={styles.page}>
       <Card>
@@ -34,7 +35,7 @@ export function PlaceFacts({ place, animals, onEdit }: Props) {
           lines
           facts={[
             { label: t('PASTURE_NAME'), value: name },
-            { label: t('OWNERSHIP'), value: ownershipOf(pastureOwnershipId)?.name },
+            { label: t('OWNERSHIP'), value: ownership && t(ownership.text) },
             { label: t('AREA'), value: Number(acres) ? measure(acres, area) : undefined },
             (Boolean(cost) || pastureOwnershipId !== OWNED) && {
               label: t('PRICE'),

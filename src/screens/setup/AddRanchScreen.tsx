@@ -12,7 +12,6 @@ import { getErrorMessage } from '@/services/http/envelope';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { RanchNameForm } from './RanchNameForm';
 
-const STEPS = ['STEP 1', 'STEP 2'];
 /** How long the form's success message can be read. */
 const READ_MS = 1000;
 
@@ -40,7 +39,7 @@ export function AddRanchScreen({ AnimalStep }: Props) {
   const [saved, setSaved] = useState(false);
   const [busy, setBusy] = useState(false);
   const first = step === 0;
-  const steps = <Steps labels={STEPS} current={step} />;
+  const steps = <Steps labels={[t('STEP_1'), t('STEP_2')]} current={step} />;
 
   const ranchId = ranch?.id;
   useEffect(() => {

@@ -97,7 +97,7 @@ export function LoginScreen() {
       <SocialButtons purpose="signIn" disabled={busy} onPress={signInWith} />
       <View style={styles.or}>
         <View style={styles.line} />
-        <Text variant="caption">OR</Text>
+        <Text variant="caption">{t('OR')}</Text>
         <View style={styles.line} />
       </View>
       <Button

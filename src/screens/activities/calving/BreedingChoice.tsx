@@ -6,6 +6,7 @@ import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
 import type { breedingsOf } from '@/core/activities/history';
 import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
 import { formatDate } from '@/utils/dates';
 import { readJson } from '@/utils/readJson';
 
@@ -48,7 +49,7 @@ export function BreedingChoice({ breedings, chosen, onChoose }: Props) {
           <View style={styles.facts}>
             <Text variant="item">{formatDate(breeding.movementDate)}</Text>
             <Chips>
-              <Chip label={t('METHOD')} text={breeding.breedingMethod} />
+              <Chip label={t('METHOD')} text={t(serverKey(breeding.breedingMethod))} />
               <Chip label={t('BULL')} text={bullsOf(breeding) || t('UNKNOWN')} />
             </Chips>
           </View>

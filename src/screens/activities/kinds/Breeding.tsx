@@ -1,9 +1,9 @@
 import { useWatch } from 'react-hook-form';
 import { isLongEnough, matches, required } from '@/components/fields/checks';
 import { type FieldsForm, useFields } from '@/components/fields/Fields';
-import { nameIn, pillsOf } from '@/components/fields/listItem';
+import { nameIn } from '@/components/fields/listItem';
 import { useRead } from '@/components/hooks/useRead';
-import { BREEDING_METHODS } from '@/constants/options';
+import { BREEDING_METHODS, inWords } from '@/constants/options';
 import { getAllContainer, getContainer } from '@/core/activities/semenContainers';
 import { getMates } from '@/core/animals/find';
 import { useTranslate } from '@/localization/i18n';
@@ -83,7 +83,7 @@ export function Breeding() {
           name: 'METHOD',
           label: 'METHOD',
           control: 'pills',
-          options: pillsOf(BREEDING_METHODS),
+          options: inWords(t, BREEDING_METHODS),
           checks: [required],
           changes: () => ({ BULLS: [], BULL: 0, CONTAINER: '' }),
         },

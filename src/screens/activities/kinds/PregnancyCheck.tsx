@@ -1,10 +1,10 @@
 import { matches, required } from '@/components/fields/checks';
 import { useFields } from '@/components/fields/Fields';
-import { nameIn, pillsOf } from '@/components/fields/listItem';
+import { nameIn } from '@/components/fields/listItem';
 import { breedStatusIds } from '@/constants/ids';
 import {
   CHECK_METHOD_OPTIONS,
-  RESULT_OPTIONS,
+  inWords,
   RESULT_OPTIONS_TRANSLATION,
   SEX_IDENTIFIED_OPTIONS,
 } from '@/constants/options';
@@ -57,14 +57,14 @@ export function PregnancyCheck() {
           name: 'CHECK_METHOD',
           label: 'METHOD',
           control: 'pills',
-          options: pillsOf(CHECK_METHOD_OPTIONS),
+          options: inWords(t, CHECK_METHOD_OPTIONS),
           checks: [required],
         },
         {
           name: 'RESULT',
           label: 'RESULT',
           control: 'pills',
-          options: pillsOf(RESULT_OPTIONS),
+          options: RESULT_OPTIONS_TRANSLATION(t),
           checks: [required],
         },
         {
@@ -79,7 +79,7 @@ export function PregnancyCheck() {
           label: 'SEX_IDENTIFIED',
           placeholder: 'SELECT_IDENTIFIED_SEX',
           control: 'select',
-          options: SEX_IDENTIFIED_OPTIONS,
+          options: inWords(t, SEX_IDENTIFIED_OPTIONS),
           shown: ({ CHECK_METHOD }) => CHECK_METHOD === ULTRASOUND,
         },
         {
