@@ -1,31 +1,6 @@
 import type { Page } from 'playwright-core';
 import { openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
-
-const seen = (page: Page, role: 'button' | 'radio' | 'tab', name: string | RegExp) =>
-  page.getByRole(role, { name, exact: typeof name === 'string' }).filter({ visible: true });
-const press = (page: Page, name: string | RegExp) => seen(page, 'button', name).click();
-const type = (page: Page, label: string, text: string) =>
-  page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text);
-
-async function pick(page: Page, field: string, ...names: string[]) {
-  await press(page, new RegExp(`^${field}`));
-  const list = page.getByRole('dialog');
-  for (const name of names) await list.getByLabel(name).click();
-  if (names.length > 1) await list.getByRole('button', { name: /^OK/ }).click();
-  await list.waitFor({ state: 'detached' });
-}
-
-/** Chooses the activity first, then the animal for it. */
-async function begin(page: Page, activity: string, tag: string) {
-  await seen(page, 'tab', 'Activities').click();
-  await press(page, new RegExp(`^${activity}( New)?$`));
-  await page
-    .getByPlaceholder(/^Search/)
-    .filter({ visible: true })
-    .fill(tag);
-  await page.getByRole('checkbox', { name: `Select ${tag}`, exact: true }).click();
-  await press(page, 'Continue');
-}
+import { begin, pick, press, seen, type } from './hands';
 
 const performed = (page: Page, activity: string) =>
   page

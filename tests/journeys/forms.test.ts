@@ -1,33 +1,36 @@
-import type { Locator, Page } from 'playwright-core';
-import { openRanch, signIn, synced, until, type Visit } from './browser';
+import type { Page } from 'playwright-core';
+import { ACTIVITY_TYPES } from '../../backend/catalogue/activityTypes';
+import { signIn as signInAs } from '../../backend/client';
+import type { Backend } from '../../backend/server';
+import { openRanch, signIn, synced, until } from './browser';
+import * as hands from './hands';
 
-type Step = (form: Locator, page: Page) => Promise<unknown>;
+type Step = (page: Page) => Promise<unknown>;
 
 const type =
   (label: string, text: string): Step =>
-  (form) =>
-    form.getByLabel(label, { exact: true }).fill(text);
+  (page) =>
+    hands.type(page, label, text);
 const press =
   (name: string): Step =>
-  (form) =>
-    form.getByRole('radio', { name }).click();
+  (page) =>
+    hands.seen(page, 'radio', name).click();
 
-const open = (form: Locator, label: string) =>
-  form.getByRole('button', { name: new RegExp(`^${label}, `) }).click();
+const open = (page: Page, label: string) => hands.press(page, new RegExp(`^${label}, `));
 const closed = (page: Page) => page.getByRole('dialog').waitFor({ state: 'detached' });
 
 const pick =
   (label: string, ...names: string[]): Step =>
-  async (form, page) => {
-    await open(form, label);
+  async (page) => {
+    await open(page, label);
     for (const name of names)
       await page.getByRole('dialog').getByLabel(name, { exact: true }).click();
     const done = page.getByRole('dialog').getByRole('button', { name: 'OK' });
     if (await done.isVisible()) await done.click();
     await closed(page);
   };
-async function addTo(label: string, name: string, form: Locator, page: Page) {
-  await open(form, label);
+async function addTo(label: string, name: string, page: Page) {
+  await open(page, label);
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('button', { name: /^Add New/i }).click();
   await dialog.getByRole('textbox').fill(name);
@@ -36,16 +39,16 @@ async function addTo(label: string, name: string, form: Locator, page: Page) {
 }
 const add =
   (label: string, name: string): Step =>
-  async (form, page) => {
-    await addTo(label, name, form, page);
+  async (page) => {
+    await addTo(label, name, page);
     await closed(page);
   };
 
 /** A name that the list has is said to be taken, whatever its case. */
 const addTaken =
   (label: string, name: string): Step =>
-  async (form, page) => {
-    const dialog = await addTo(label, name, form, page);
+  async (page) => {
+    const dialog = await addTo(label, name, page);
     await dialog.getByText('Already exists').waitFor();
     await page.keyboard.press('Escape');
     await closed(page);
@@ -215,54 +218,121 @@ const cases: Record<string, [table: string, steps: Step[], stored: object[]]> = 
   ],
 };
 
-async function draw(page: Page, name: string) {
-  await page.getByRole('button', { name: /^Definition, / }).click();
-  await page.getByRole('radio', { name, exact: true }).click();
-  await closed(page);
-  return page.getByRole('form', { name });
+/** Who may take it, where that is not any cow. */
+const subjects: Record<string, string> = {
+  'Semen Collection': 'animalTypeId = 1',
+  'Replacement Heifer': 'animalTypeId = 3 AND animalGenderId = 2',
+};
+
+/** The ways to an activity, each from a place of its own. */
+const ways: Record<string, (page: Page, name: string, tag: string) => Promise<unknown>> = {
+  activities: hands.begin,
+  async herd(page, name, tag) {
+    await hands.seen(page, 'tab', 'Cattle').click();
+    await hands.choose(page, tag);
+    await hands.press(page, 'More Activities');
+    await hands.press(page, new RegExp(`^${name}( New)?$`));
+    await hands.press(page, 'Perform now');
+  },
+  async alert(page, name, tag) {
+    await hands.seen(page, 'tab', 'Dashboard').click();
+    await hands.press(page, `Perform: ${tag}, ${name}`);
+  },
+  async notification(page, name) {
+    await hands.seen(page, 'tab', /^Notification/).click();
+    await hands.press(page, new RegExp(`"Plan: ${name}"`));
+  },
+};
+
+/** Each kind is opened in one of the ways. Two of them have no place among all activities. */
+const wayTo = (name: string, at: number) => {
+  const way = Object.keys(ways)[at % 4] as string;
+  return ['Observation', 'Withdrawal'].includes(name) && at % 4 < 2 ? 'alert' : way;
+};
+
+const typeOf = (name: string) => ACTIVITY_TYPES.find(({ title }) => title === name)?.id ?? 0;
+
+/** Plans an activity: a notification asks for it now, and today an alert does. */
+async function plan(backend: Backend, name: string, animal: number, way: string) {
+  const owner = await signInAs(backend);
+  const inDays = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString();
+  await owner.post('/task/add-edit', {
+    taskTitle: `Plan: ${name}`,
+    taskTypeId: 100 + typeOf(name),
+    taskStatusId: 1,
+    eventDurationId: 1601,
+    remindMeDate: inDays(0).slice(0, 19),
+    dueDate: inDays(way === 'alert' ? 0 : 2).slice(0, 19),
+    notes: '',
+    frontendBatchId: name,
+    morphs: [{ id: animal, name: 'Cattle' }],
+  });
 }
 
-const save = (form: Locator) => form.getByRole('button', { name: 'Save the form' }).click();
-
-async function storedIn({ sql }: Visit, table: string) {
-  const [row] = await sql(`SELECT activityFormData FROM ${table} WHERE sv_id = 0 LIMIT 1`);
-  return JSON.parse(String(row?.activityFormData));
-}
-
-test('every form of the ranch is filled, stored as asked, and taken by the back end', async () => {
+test('every form is filled on its own screen, whatever led there, and taken by the back end', async () => {
   const visit = await openRanch();
   const { page, backend, sql } = visit;
+  await page.emulateMedia({ reducedMotion: 'reduce' });
   await signIn(visit);
   await synced(visit);
-  await page.emulateMedia({ reducedMotion: 'reduce' });
-  await page.goto(`${backend.url}/gallery`);
+  const kinds = [];
+  for (const [at, name] of Object.keys(cases).entries()) {
+    const way = wayTo(name, at);
+    const [animal] = await sql(
+      `SELECT sv_id, visualId FROM animal WHERE ${subjects[name] ?? 'animalTypeId = 2'}
+         AND animalStatusId = 1 AND NOT isDeleted ORDER BY visualId LIMIT 1`,
+    );
+    if (way === 'alert' || way === 'notification')
+      await plan(backend, name, Number(animal?.sv_id), way);
+    kinds.push({ name, way, tag: String(animal?.visualId) });
+  }
+  await page.reload();
+  const plans = `SELECT id FROM notification WHERE taskName LIKE 'Plan: %'`;
+  const planned = kinds.filter(({ way }) => way === 'alert' || way === 'notification').length;
+  await until(async () => (await sql(plans)).length === planned);
+  await synced(visit);
+  await page.waitForLoadState('networkidle');
+  await page.context().setOffline(true);
 
-  for (const [name, [table, steps, stored]] of Object.entries(cases)) {
-    const form = await draw(page, name);
-    for (const step of steps) await step(form, page);
-    await save(form);
-    await form.getByRole('status').waitFor();
-    expect([name, await storedIn(visit, table)]).toEqual([name, stored]);
+  for (const { name, way, tag } of kinds) {
+    const [table, steps, answers] = cases[name] as (typeof cases)[string];
+    const stored = () =>
+      sql(`SELECT activityTypeId AS type, activityFormData FROM ${table} WHERE sv_id = 0`);
+    await ways[way]?.(page, name, tag);
+    await page.getByRole('heading', { name, exact: true }).filter({ visible: true }).waitFor();
+    for (const step of steps) await step(page);
+    await hands.press(page, 'Perform Activity');
+    await until(async () => (await stored()).length === 1);
+    const [row] = await stored();
+    expect([name, row?.type, JSON.parse(String(row?.activityFormData))]).toEqual([
+      name,
+      typeOf(name),
+      answers,
+    ]);
+    await page.getByRole('heading', { name: 'Green Valley Dairy' }).waitFor();
   }
 
-  await page.goto(backend.url);
+  await page.context().setOffline(false);
   const tables = Object.values(cases).map(([table]) => `SELECT id FROM ${table} WHERE sv_id = 0`);
   await until(async () => (await sql(tables.join(' UNION ALL '))).length === 0);
-});
+}, 300_000);
 
 test('a refused form says what is wrong at the first field that is, and loses nothing', async () => {
   const { page } = await openRanch({ path: '/gallery' });
   await page.emulateMedia({ reducedMotion: 'reduce' });
-  const form = await draw(page, 'Sixty fields');
-  await type('Text 1', 'typed')(form, page);
-  await type('Remarks 6', 'kept')(form, page);
-  await type('Amount 3', '250')(form, page);
-  await save(form);
+  await hands.press(page, /^Definition, /);
+  await page.getByRole('radio', { name: 'Sixty fields', exact: true }).click();
+  await closed(page);
+  await hands.type(page, 'Text 1', 'typed');
+  await hands.type(page, 'Remarks 6', 'kept');
+  await hands.type(page, 'Amount 3', '250');
+  await hands.press(page, 'Save the form');
 
-  const text = form.getByLabel('Text 2', { exact: true });
+  const text = page.getByLabel('Text 2', { exact: true });
   await until(() => text.evaluate((input) => input === document.activeElement));
   await page.getByText('Must be 100 or less').waitFor();
   await text.fill('now');
-  expect(await form.getByLabel('Remarks 6').inputValue()).toBe('kept');
+  expect(await page.getByLabel('Remarks 6').inputValue()).toBe('kept');
+  const form = page.getByRole('form', { name: 'Sixty fields' });
   expect(await form.getByText('Required').count()).toBe(4);
 });

@@ -1,0 +1,82 @@
+import { openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
+import { choose, pick, press, seen, type } from './hands';
+
+/** What the whole ranch should know of them. */
+const known = ({ sql }: Visit, tags: string[]) =>
+  Promise.all([
+    sql(
+      `SELECT visualId, animalStatus, pasture FROM animal WHERE visualId IN (?, ?) ORDER BY visualId`,
+      ...tags,
+    ),
+    sql('SELECT pasture, notes FROM pastureMovement WHERE notes = ?', 'by hand'),
+    sql('SELECT cost, notes FROM saleManagementActivity WHERE notes = ?', 'by hand'),
+    sql('SELECT amount, financeDetailId FROM finance WHERE amount = 301.5'),
+  ]);
+
+test('cows chosen in the herd are moved and sold without a connection, and another phone agrees', async () => {
+  const visit = await openRanch();
+  const { page, backend, sql } = visit;
+  await signIn(visit);
+  await synced(visit);
+  await page.waitForLoadState('networkidle');
+  const cows = await sql(
+    `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND NOT isDeleted
+       AND pasture <> 'Oak Ridge' ORDER BY visualId LIMIT 2`,
+  );
+  const tags = cows.map(({ visualId }) => String(visualId));
+  const chosen = page.getByText('2 Animals Selected').filter({ visible: true });
+  await page.context().setOffline(true);
+
+  await seen(page, 'tab', 'Cattle').click();
+  await choose(page, ...tags);
+  await press(page, 'More Activities');
+  await press(page, /^Promote To Bull/);
+  await page.getByText(/not eligible for promoting to bull/).waitFor();
+  await press(page, 'Back to Activities');
+
+  // Whoever only looks comes back the same way, with the same animals.
+  await press(page, /^Location Movement/);
+  await press(page, 'Perform now');
+  await press(page, 'Back');
+  await chosen.waitFor();
+  await press(page, 'Back');
+  await page.getByRole('heading', { name: /^Cattle/ }).waitFor();
+  await chosen.waitFor();
+
+  await press(page, 'More Activities');
+  await press(page, /^Location Movement/);
+  await press(page, 'Perform now');
+  await pick(page, 'Movement To', 'Oak Ridge');
+  await type(page, 'Notes', 'by hand');
+  await press(page, 'Perform Activity');
+  await page.getByText(/^Location Movement has been performed/).waitFor();
+
+  await seen(page, 'tab', 'Cattle').click();
+  await choose(page, ...tags);
+  await press(page, 'More Activities');
+  await press(page, /^Sale/);
+  await press(page, 'Perform now');
+  await type(page, 'Sale Price', '301.5');
+  await type(page, 'Notes', 'by hand');
+  await press(page, 'Perform Activity');
+  await page.getByText(/^Sale Activity has been performed/).waitFor();
+
+  await page.context().setOffline(false);
+  const waiting =
+    'SELECT id FROM batches WHERE sv_id = 0 UNION SELECT id FROM finance WHERE sv_id = 0';
+  await until(async () => (await sql(waiting)).length === 0);
+  await synced(visit);
+  const other = await openPhone(backend);
+  await signIn(other);
+  await synced(other);
+  const here = await known(visit, tags);
+  const sold = { animalStatus: 'Sold', pasture: '' };
+  const row = (values: object) => [values, values].map((one) => ({ ...one, notes: 'by hand' }));
+  expect(here).toEqual([
+    tags.map((visualId) => ({ visualId, ...sold })),
+    row({ pasture: 'Oak Ridge' }),
+    row({ cost: 150.75 }),
+    [{ amount: 301.5, financeDetailId: 8 }],
+  ]);
+  expect(await known(other, tags)).toEqual(here);
+}, 240_000);

@@ -1,0 +1,39 @@
+import type { Page } from 'playwright-core';
+
+// What people do on every screen. The screens below the one in front stay in the page, unseen.
+
+export const seen = (page: Page, role: 'button' | 'radio' | 'tab', name: string | RegExp) =>
+  page.getByRole(role, { name, exact: typeof name === 'string' }).filter({ visible: true });
+
+export const press = (page: Page, name: string | RegExp) => seen(page, 'button', name).click();
+
+export const type = (page: Page, label: string, text: string) =>
+  page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text);
+
+export async function pick(page: Page, field: string, ...names: string[]) {
+  await press(page, new RegExp(`^${field}`));
+  const list = page.getByRole('dialog');
+  for (const name of names) await list.getByLabel(name).click();
+  if (names.length > 1) await list.getByRole('button', { name: /^OK/ }).click();
+  await list.waitFor({ state: 'detached' });
+}
+
+/** Ticks animals in the herd list that is open. */
+export async function choose(page: Page, ...tags: string[]) {
+  const search = page.getByPlaceholder(/^Search/).filter({ visible: true });
+  for (const tag of tags) {
+    await search.fill(tag);
+    await page
+      .getByRole('checkbox', { name: `Select ${tag}`, exact: true })
+      .filter({ visible: true })
+      .click();
+  }
+}
+
+/** Chooses the activity first, then the animals for it. */
+export async function begin(page: Page, activity: string, ...tags: string[]) {
+  await seen(page, 'tab', 'Activities').click();
+  await press(page, new RegExp(`^${activity}( New)?$`));
+  await choose(page, ...tags);
+  await press(page, 'Continue');
+}
