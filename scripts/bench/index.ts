@@ -3,9 +3,10 @@ import { buildWeb, WEB_ROOT } from '../webBuild';
 import { browserBenches } from './browser';
 import { databaseBenches } from './database';
 import { firstLoadBench } from './firstLoad';
+import { recordingBenches } from './recording';
 
 /** One function for each area; a new one needs no more than a line here. */
-const areas = [firstLoadBench, databaseBenches, browserBenches];
+const areas = [firstLoadBench, databaseBenches, recordingBenches, browserBenches];
 
 async function run() {
   await buildWeb();
