@@ -27,6 +27,37 @@ it('draws groups and fields in their places, equal ones as they came', () => {
   expect(keys).toEqual([['A', 'A2', 'B'], ['Second'], ['Late'], ['Lost']]);
 });
 
+it('draws what is sound in a damaged definition', () => {
+  const damaged = [
+    null,
+    'none',
+    [
+      null,
+      { fieldTypeId: 1 },
+      { dataKey: 'Bare', fieldTypeId: 12, defaultValueInt: 3 },
+      field('Odd', 3, {
+        name: 7,
+        rules: [null, {}],
+        selectionValues: 'a',
+        visibilityRules: 5,
+      } as never),
+      field('Far', 19, { formulaExpression: 'Nobody * 2' }),
+      field('Whole', 1, { rules: [{ name: 'pattern', pattern: '(' }] }),
+    ],
+  ];
+  const read = readForm(milk(...(damaged as never[])));
+  const values: Values = { ...startValues(read), Whole: 'kept' };
+  expect(
+    shownQuestions(read, values).flatMap((one) => faultOf(one, values[one.dataKey]) ?? []),
+  ).toEqual([]);
+  expect(toActivityFormData(read, values, new Set())).toEqual([
+    { dataKey: 'Bare', dataValue: [3] },
+    { dataKey: 'Odd', dataValue: null },
+    { dataKey: 'Far', dataValue: null },
+    { dataKey: 'Whole', dataValue: 'kept' },
+  ]);
+});
+
 describe('a question depends on answers', () => {
   const rule = (dataKey: string, valueInt: number | null) => ({ dataKey, valueInt });
   it.each<[string, FormField['visibilityRules'], unknown, boolean]>([

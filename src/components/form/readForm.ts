@@ -1,4 +1,5 @@
 import { ActivityAttachmentIds } from '@/constants/activities';
+import { soundFields } from '@/core/forms/soundFields';
 import type { FormField } from '@/database/tables/types';
 import type { FormDefinition } from '@/store/rows';
 import { type Checks, type InputKind, inputOf, type Source, typeOf, variantOf } from './fieldTypes';
@@ -55,24 +56,9 @@ function questionOf(field: FormField, formKey: string): Question[] {
   ];
 }
 
-/** Definitions may lack a list, and of two fields with one key the first holds. */
-function complete(groups: FormField[][]): FormField[][] {
-  const seen = new Set<string>();
-  return groups.map((group) =>
-    group
-      .filter(({ dataKey }) => !seen.has(dataKey) && seen.add(dataKey))
-      .map((field) => ({
-        ...field,
-        rules: field.rules ?? [],
-        visibilityRules: field.visibilityRules ?? [],
-        selectionValues: field.selectionValues ?? [],
-      })),
-  );
-}
-
 /** What a form has to know of its definition. */
 export function readForm({ dataKey, forms }: Pick<FormDefinition, 'dataKey' | 'forms'>): ReadForm {
-  const stored = complete(forms ?? []).filter((group) => group.length > 0);
+  const stored = soundFields(forms).filter((group) => group.length > 0);
   const groups = sortByGroupAndSortByOrder(stored);
   return {
     fields: stored.flat(),

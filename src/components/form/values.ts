@@ -1,14 +1,19 @@
 import type { FormField } from '@/database/tables/types';
 import { evaluateFormula } from '@/utils/formula';
 import { stringIsEmpty } from '@/utils/texts';
+import { inputOf } from './fieldTypes';
 import type { ReadForm } from './readForm';
 import { shownQuestions, type Values } from './rules';
 
 /** The options that are chosen from the start, or the first default that says anything. */
 function defaultOf(field: FormField): unknown {
+  const input = inputOf(field);
+  const isMany = input === 'selectMany' || input === 'pillsMany';
+  const isOne = input === 'select' || input === 'pills' || (field.isSingleValue && !isMany);
   const chosen = field.selectionValues.filter(({ selected }) => selected).map(({ id }) => id);
-  if (chosen.length > 0) return field.isSingleValue ? chosen[0] : chosen;
-  return field.defaultValueString || field.defaultValueInt || field.defaultValueBool || null;
+  if (chosen.length > 0) return isOne ? chosen[0] : chosen;
+  const value = field.defaultValueString || field.defaultValueInt || field.defaultValueBool || null;
+  return isMany && value !== null ? [value] : value;
 }
 
 /** Computing leaves traces such as 10.200000000000001, which nobody has typed. */

@@ -1,6 +1,7 @@
 import type { FormField, FormOption } from '@/database/tables/types';
 import type { ListValue } from '@/store/rows';
 import { ListValueManager } from '../lists/table';
+import { soundFields } from './soundFields';
 
 /** An option that was added on this phone bears its list value's local id. */
 const isAddedHere = (option: FormOption): option is FormOption & { id: string } =>
@@ -17,24 +18,27 @@ export const withOptions = (
   groups: Groups,
   change: (options: FormOption[], dataKey: string) => FormOption[],
 ): Groups =>
-  groups.map((group) =>
+  soundFields(groups).map((group) =>
     group.map((field) => ({
       ...field,
-      selectionValues: change(field.selectionValues ?? [], field.dataKey),
+      selectionValues: change(field.selectionValues, field.dataKey),
     })),
   );
 
 /** A definition from the back end with what was added here and has not got into it yet. */
-export const keepAdded = (pulled: Groups, stored: Groups): Groups =>
-  withOptions(pulled, (options, dataKey) => {
-    const before = stored.flat().find((field) => field.dataKey === dataKey)?.selectionValues ?? [];
+export function keepAdded(pulled: Groups, stored: Groups): Groups {
+  const known = soundFields(stored).flat();
+  return withOptions(pulled, (options, dataKey) => {
+    const before = known.find((field) => field.dataKey === dataKey)?.selectionValues ?? [];
     const isMissing = ({ name }: FormOption) => !options.some((one) => isSameName(one.name, name));
     return [...options, ...before.filter(isAddedHere).filter(isMissing)];
   });
+}
 
 /** Options that were added here as their list values are now: numbered, renamed or gone. */
-export async function upToDate(groups: Groups): Promise<Groups> {
-  const options = groups.flat().flatMap(({ selectionValues }) => selectionValues ?? []);
+export async function upToDate(stored: Groups): Promise<Groups> {
+  const groups = soundFields(stored);
+  const options = groups.flat().flatMap(({ selectionValues }) => selectionValues);
   const added = await ListValueManager.byLocalIds(options.filter(isAddedHere).map(({ id }) => id));
   const values = new Map<unknown, ListValue>(added.map((value) => [value.id, value]));
   return withOptions(groups, (options) =>

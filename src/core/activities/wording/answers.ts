@@ -4,6 +4,7 @@ import type { FormDefinition, ListValue } from '@/store/rows';
 import { formatDate, getSplitedDateTime, readStamp } from '@/utils/dates';
 import { measure, money } from '@/utils/numbers';
 import type { Units } from '../../animals/cardLines';
+import { soundFields } from '../../forms/soundFields';
 import { formUnit } from '../../forms/unit';
 
 // A filled form as it is read.
@@ -38,7 +39,9 @@ const isDay = (value: unknown): value is string =>
 
 /** The values that a form's answers name by their ids. */
 export const listsIn = ({ forms }: Pick<FormDefinition, 'forms'>) =>
-  (forms ?? []).flat().flatMap(({ entityType }) => entityType ?? []);
+  soundFields(forms)
+    .flat()
+    .flatMap(({ entityType }) => entityType ?? []);
 
 /** Each answer with the label of its field; on several animals together what is each one's share. */
 export function answered(
@@ -46,7 +49,11 @@ export function answered(
   { forms }: Pick<FormDefinition, 'forms'>,
   { t, units, count, lists }: { t: Translate; units: Units; count: number; lists: ListValue[] },
 ) {
-  const fields = new Map((forms ?? []).flat().map((field) => [field.dataKey, field]));
+  const fields = new Map(
+    soundFields(forms)
+      .flat()
+      .map((field) => [field.dataKey, field]),
+  );
 
   function written(value: unknown, field?: FormField): string | undefined {
     if (value === null || value === undefined || value === '') return undefined;
