@@ -1,9 +1,13 @@
 import { stringIsEmpty } from './texts';
 
+/** Computing leaves traces such as 10.200000000000001, which nobody has typed. */
+export const withoutTraces = (result: number) => Number(result.toFixed(9));
+
 /** For display: commas between thousands, at most three decimals, cut and not rounded. */
 export function numberCommaValue(value: unknown): string {
   if (stringIsEmpty(value)) return '0';
-  const [whole = '', decimals = ''] = String(value).split('.');
+  const plain = typeof value === 'number' ? withoutTraces(value) : value;
+  const [whole = '', decimals = ''] = String(plain).split('.');
   const tail = Number(decimals) > 0 ? `.${decimals.slice(0, 3)}` : '';
   return whole.replace(/\B(?=(\d{3})+(?!\d))/g, ',') + tail;
 }

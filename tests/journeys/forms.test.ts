@@ -197,7 +197,7 @@ const cases: Record<string, [table: string, steps: Step[], stored: object[]]> = 
   'Replacement Heifer': [
     'replacementHeiferActivity',
     [],
-    [date(), one('PromotionTypeId', 3), notes],
+    [date(), one('PromotionTypeId', 3), notes, one('PromotionTypeId', 3)],
   ],
   'New Treatment': [
     'newTreatment',
@@ -236,11 +236,16 @@ const ways: Record<string, (page: Page, name: string, tag: string) => Promise<un
   },
   async alert(page, name, tag) {
     await hands.seen(page, 'tab', 'Dashboard').click();
+    // The row goes on beyond the screen's edge.
+    await hands
+      .seen(page, 'button', /^Perform: /)
+      .last()
+      .scrollIntoViewIfNeeded();
     await hands.press(page, `Perform: ${tag}, ${name}`);
   },
   async notification(page, name) {
     await hands.seen(page, 'tab', /^Notification/).click();
-    await hands.press(page, new RegExp(`"Plan: ${name}"`));
+    await hands.press(page, new RegExp(`"notification: ${name}"`));
   },
 };
 
@@ -252,17 +257,17 @@ const wayTo = (name: string, at: number) => {
 
 const typeOf = (name: string) => ACTIVITY_TYPES.find(({ title }) => title === name)?.id ?? 0;
 
-/** Plans an activity: a notification asks for it now, and today an alert does. */
+/** Plans an activity, due now. */
 async function plan(backend: Backend, name: string, animal: number, way: string) {
   const owner = await signInAs(backend);
-  const inDays = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString();
+  const now = new Date().toISOString().slice(0, 19);
   await owner.post('/task/add-edit', {
-    taskTitle: `Plan: ${name}`,
+    taskTitle: `${way}: ${name}`,
     taskTypeId: 100 + typeOf(name),
     taskStatusId: 1,
     eventDurationId: 1601,
-    remindMeDate: inDays(0).slice(0, 19),
-    dueDate: inDays(way === 'alert' ? 0 : 2).slice(0, 19),
+    remindMeDate: now,
+    dueDate: now,
     notes: '',
     frontendBatchId: name,
     morphs: [{ id: animal, name: 'Cattle' }],
@@ -287,9 +292,13 @@ test('every form is filled on its own screen, whatever led there, and taken by t
     kinds.push({ name, way, tag: String(animal?.visualId) });
   }
   await page.reload();
-  const plans = `SELECT id FROM notification WHERE taskName LIKE 'Plan: %'`;
+  const plans = `SELECT id FROM notification WHERE taskName LIKE '%: %'`;
   const planned = kinds.filter(({ way }) => way === 'alert' || way === 'notification').length;
   await until(async () => (await sql(plans)).length === planned);
+  await synced(visit);
+  // Alerts come of what the back end itself has planned.
+  await sql(`UPDATE calendars SET isSystemGenerated = 1 WHERE name LIKE 'alert: %'`);
+  await page.reload();
   await synced(visit);
   await page.waitForLoadState('networkidle');
   await page.context().setOffline(true);

@@ -1,5 +1,6 @@
 import type { FormField } from '@/database/tables/types';
 import { evaluateFormula } from '@/utils/formula';
+import { withoutTraces } from '@/utils/numbers';
 import { stringIsEmpty } from '@/utils/texts';
 import { inputOf } from './fieldTypes';
 import type { ReadForm } from './readForm';
@@ -15,9 +16,6 @@ function defaultOf(field: FormField): unknown {
   const value = field.defaultValueString || field.defaultValueInt || field.defaultValueBool || null;
   return isMany && value !== null ? [value] : value;
 }
-
-/** Computing leaves traces such as 10.200000000000001, which nobody has typed. */
-const numberText = (result: number) => String(Number(result.toFixed(9)));
 
 /** When something was done is nearly always today; a date that lies ahead is nobody's guess. */
 const doneToday = new Set(['ActivityDate', 'PaymentDate']);
@@ -37,7 +35,7 @@ export function settled(form: ReadForm, given: Values, now = new Date()): Values
     const leading = Object.fromEntries([...form.leading].map((key) => [key, values[key]]));
     for (const { dataKey, formulaExpression } of form.formulas) {
       const result = evaluateFormula(formulaExpression, leading);
-      if (result !== null) values[dataKey] = numberText(result);
+      if (result !== null) values[dataKey] = String(withoutTraces(result));
     }
   }
   return values;

@@ -45,7 +45,12 @@ test('prices of single animals: only "Save" keeps them, and the books have what 
       { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
     ] as never,
   });
-  await fireEvent.changeText(screen.getByLabelText('Sale Price'), '300');
+  await fireEvent.changeText(screen.getByLabelText('Sale Price'), '100');
+  await press('Edit');
+  await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
+  expect(total()).toBe('100');
+
+  await fireEvent.changeText(screen.getAllByLabelText('Sale Price')[0] as never, '300');
   await press('Edit');
   const [first] = inSheet().getAllByLabelText('Sale Price');
   await fireEvent.changeText(first as never, '150');

@@ -88,7 +88,9 @@ export function useFigures<Values extends Figures>(
       name: 'ANIMALS',
       label: title,
       checks: [isWhole],
-      changes: (entries: PerAnimal[]) => ({ FIGURE: together(entries) }),
+      // Equal shares may lack a cent of what was typed, and then that stands.
+      changes: (entries: PerAnimal[], { FIGURE }) =>
+        countDiffering(entries, share(FIGURE, entries.length)) ? { FIGURE: together(entries) } : {},
       // Of a single animal there is nothing more to say, but its figure stands here, too.
       draw({ value, onChange, error }) {
         if (!several) return null;
