@@ -35,6 +35,9 @@ test.each<[string, Record<string, string>, number]>([
   ['a page without an address', { origin: 'null' }, 403],
   ['a page that has given us its own name', { host: 'elsewhere.example' }, 403],
   ['a page of a name that begins like ours', { origin: 'http://localhost.example' }, 403],
+  ['a page where only emulators look for us', { origin: 'http://10.0.2.2:4000' }, 403],
+  ['a name that mail programs would not read as ours', { host: 'localhost\\@elsewhere' }, 403],
+  ['an application of our name that is no page', { origin: 'other://localhost' }, 403],
 ])('%s: %o gives %i', async (_, headers, status) => {
   expect(await statusFor(headers)).toBe(status);
   expect(await statusFor(headers, '/dev/requests')).toBe(status);
@@ -113,6 +116,24 @@ test('only the last invitation lets somebody in, and only once', async () => {
   ]);
   const again = await owner.post('/account/worker/resend-invite', { userId: ann.id });
   expect(again.errors).toEqual(['Ann has signed up already.']);
+});
+
+test('what was mailed to an address lets nobody in once the address is corrected', async () => {
+  const owner = await signIn(backend);
+  const invitation = { fullName: 'Ann Lee', email: 'wrong@example.com', role: 2, languageId: 1 };
+  const { result: ann } = await owner.post('/account/add/worker/apps-flyer-v2', invitation);
+  const anyone = client(backend.apiUrl);
+  await anyone.post('/account/forget-password/apps-flyer-v2', { email: 'wrong@example.com' });
+  const [invited, reset] = ['invites you', 'Reset'].map((subject) =>
+    linkOf(subject).searchParams.get('token'),
+  );
+  const corrected = { userId: ann.id, fullName: 'Ann Lee', email: 'ann@example.com' };
+  await owner.post('/account/edit/user', { ...corrected, password: null, status: false });
+
+  const signUp = { password: 'x', fullName: 'Eve', languageId: 1, token: invited, userId: ann.id };
+  expect((await anyone.post('/account/worker/confirm', signUp)).success).toBe(false);
+  const thief = client(backend.apiUrl, reset ?? '');
+  expect((await thief.post('/account/reset-password', { password: 'x' })).success).toBe(false);
 });
 
 test('a long body is refused unread unless somebody is signed in, and never kept whole', async () => {

@@ -59,7 +59,6 @@ const editWorker = (call: Call<undefined, z.output<typeof workerProfile>>) => {
   if (worker.email !== body.email) {
     if (accounts.find(body.email)) throw refuse('This email address is already registered.');
     accounts.setEmail(login, body.email);
-    accounts.recall('invite', login);
   }
   if (body.password) accounts.setPassword(login, body.password);
   // Only a sign-up changes the status: what the phone sends may be an old copy.

@@ -15,8 +15,8 @@ const UPLOAD = { files: 4, fileSize: 6 * MEGABYTE, fields: 20, fieldSize: 64 * K
 export interface Body {
   sent: unknown;
   files: UploadedFile[];
-  /** As it came, in bytes. */
-  size: number;
+  /** As it came, without the files. */
+  text: string;
 }
 
 /** Nothing is read before it is known who asks. */
@@ -42,12 +42,18 @@ const readText = async ({ raw, headers }: FastifyRequest, most: number) => {
 };
 
 /** What is no JSON stays the text it is, and is refused by name. */
-const parsed = (text: string): unknown => {
+export const parsed = (text: string): unknown => {
   try {
     return text ? JSON.parse(text) : undefined;
   } catch {
     return text;
   }
+};
+
+/** What is wrong with an upload's form or size is the sender's fault. */
+const refuseUpload = (error: Error & { statusCode?: number }) => {
+  if (error instanceof Refusal || !error.statusCode) throw error;
+  throw new WrongForm([error.message], error.statusCode, error.statusCode);
 };
 
 /** Takes a multipart body apart; a field that comes more than once becomes a list. */
@@ -66,7 +72,7 @@ const readUpload = async (request: FastifyRequest): Promise<Body> => {
       sent[part.fieldname] = known === undefined ? value : [known, value].flat();
     }
   }
-  return { sent, files, size: 0 };
+  return { sent, files, text: JSON.stringify(sent) };
 };
 
 export const readBody = async (
@@ -74,10 +80,10 @@ export const readBody = async (
   { open, files }: Endpoint,
 ): Promise<Body> => {
   if (request.isMultipart()) {
-    if (files) return readUpload(request);
+    if (files) return readUpload(request).catch(refuseUpload);
     throw new WrongForm(['The body has to be JSON, and be called so.']);
   }
   const text = await readText(request, open ? LONGEST.open : LONGEST.signedIn);
   const isJson = /^application\/json\b/.test(request.headers['content-type'] ?? '');
-  return { sent: isJson ? parsed(text) : text || undefined, files: [], size: text.length };
+  return { sent: isJson ? parsed(text) : text || undefined, files: [], text };
 };

@@ -1,3 +1,5 @@
+import { parsed } from './bodies';
+
 /** One request as it came, and what it was answered. */
 export interface JournalEntry {
   n: number;
@@ -11,6 +13,16 @@ export interface JournalEntry {
   answer: unknown;
   /** What was wrong with the request's form: never empty-handed by a correct application. */
   problems: string[];
+}
+
+/**
+ * It is kept as it was sent, or a stranger could fill the memory: a list of empty lists is short as
+ * a text and long as a list.
+ */
+export interface Entry extends Omit<JournalEntry, 'query' | 'headers' | 'body'> {
+  /** The query and the headers. */
+  head: string;
+  body: string;
 }
 
 const KEPT = 2000;
@@ -44,15 +56,17 @@ const maskedAnswer = (answer: unknown) =>
     : answer;
 
 export class Journal {
-  private entries: JournalEntry[] = [];
+  private entries: Entry[] = [];
   private count = 0;
 
-  open(request: Pick<JournalEntry, 'method' | 'path' | 'query' | 'headers'>): JournalEntry {
+  open({ method, path, ...head }: Pick<JournalEntry, 'method' | 'path' | 'query' | 'headers'>) {
     this.count += 1;
-    const entry = {
+    const entry: Entry = {
       n: this.count,
-      ...request,
-      body: undefined,
+      method,
+      path,
+      head: JSON.stringify(head),
+      body: '',
       status: 0,
       answer: undefined,
       problems: [],
@@ -68,12 +82,15 @@ export class Journal {
   since(after = 0): JournalEntry[] {
     return this.entries
       .filter(({ n }) => n > after)
-      .map((entry) => ({
-        ...entry,
-        query: masked(entry.query),
-        headers: masked(entry.headers),
-        body: masked(entry.body),
-        answer: maskedAnswer(entry.answer),
-      }));
+      .map(({ head, ...entry }) => {
+        const { query, headers } = JSON.parse(head);
+        return {
+          ...entry,
+          query: masked(query),
+          headers: masked(headers),
+          body: masked(parsed(entry.body)),
+          answer: maskedAnswer(entry.answer),
+        };
+      });
   }
 }

@@ -10,16 +10,19 @@ import { accepted, Download, type Envelope, Refusal, WrongForm } from './answer'
 import { readBody } from './bodies';
 import type { Call, Endpoint } from './endpoint';
 import { cutShort, type Faults } from './faults';
-import type { Journal, JournalEntry } from './journal';
+import type { Entry, Journal } from './journal';
 import { heldAgainst } from './references';
 
 const table = new Map(
   ENDPOINTS.map((endpoint) => [`${endpoint.method} ${endpoint.path}`, endpoint]),
 );
 
+/** A long list may be wrong from its first entry to its last. */
+const NAMED_PROBLEMS = 20;
+
 /** Says which field is wrong, in words that a developer can act on. */
 const problemsOf = (error: ZodError) =>
-  error.issues.map((issue) => {
+  error.issues.slice(0, NAMED_PROBLEMS).map((issue) => {
     const field = issue.path.join('.');
     return field ? `${field}: ${issue.message}` : issue.message;
   });
@@ -52,14 +55,14 @@ const knownZone = (zone: string) => {
 };
 
 /** Who asks, what for, and what they have sent with it. */
-const hear = async (request: FastifyRequest, entry: JournalEntry, services: Services) => {
-  const { method, path, query } = entry;
+const hear = async (request: FastifyRequest, entry: Entry, services: Services) => {
+  const { method, path } = entry;
   const endpoint = table.get(`${method} ${path}`);
   if (!endpoint) throw new WrongForm([`${method} ${path}: there is no such endpoint`], 404, 404);
   const caller = admit(endpoint, request.headers, services);
-  if (method === 'GET') return { endpoint, caller, sent: query, files: [] };
-  const { sent, files, size } = await readBody(request, endpoint);
-  entry.body = size > KEPT_BODY ? `${size} characters` : sent;
+  if (method === 'GET') return { endpoint, caller, sent: request.query, files: [] };
+  const { sent, files, text } = await readBody(request, endpoint);
+  entry.body = text.length > KEPT_BODY ? `${text.length} characters` : text;
   return { endpoint, caller, sent, files };
 };
 
@@ -129,11 +132,7 @@ export const serve =
     return reply.code(entry.status).send(entry.answer);
   };
 
-const download = async (
-  reply: FastifyReply,
-  entry: JournalEntry,
-  { name, type, write }: Download,
-) => {
+const download = async (reply: FastifyReply, entry: Entry, { name, type, write }: Download) => {
   const content = await write();
   entry.answer = `${name}, ${content.length} bytes`;
   const fileName = `attachment; filename*=UTF-8''${encodeURIComponent(name)}`;
@@ -141,7 +140,7 @@ const download = async (
 };
 
 /** A client that has this very answer already gets 304. */
-const sendOnce = ({ headers }: FastifyRequest, reply: FastifyReply, { answer }: JournalEntry) => {
+const sendOnce = ({ headers }: FastifyRequest, reply: FastifyReply, { answer }: Entry) => {
   const text = JSON.stringify(answer);
   const tag = `W/"${createHash('sha1').update(text).digest('base64url')}"`;
   reply.headers({ etag: tag, 'cache-control': 'no-cache', vary: 'Origin, Accept-Language' });

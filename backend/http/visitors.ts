@@ -2,18 +2,14 @@ import { hostname } from 'node:os';
 import type { FastifyInstance } from 'fastify';
 import { Refusal } from './answer';
 
-/** The last two are what Android's emulators call the machine that they run on. */
 const OWN_NAMES = new Set(
-  [
-    'localhost',
-    '127.0.0.1',
-    '[::1]',
-    hostname(),
-    `${hostname()}.local`,
-    '10.0.2.2',
-    '10.0.3.2',
-  ].map((name) => name.toLowerCase()),
+  ['localhost', '127.0.0.1', '[::1]', hostname(), `${hostname()}.local`].map((name) =>
+    name.toLowerCase(),
+  ),
 );
+
+/** What Android's emulators call the machine that they run on; in a network it may be another. */
+const EMULATED = /^http:\/\/10\.0\.[23]\.2(:\d+)?$/;
 
 const LOOPBACK = /^(127\.|::1$|::ffff:127\.)/;
 
@@ -21,13 +17,16 @@ const LOOPBACK = /^(127\.|::1$|::ffff:127\.)/;
 export const isThisMachine = (ip: string) => LOOPBACK.test(ip);
 
 /**
- * Whether an address is one of this machine's: by any of its names, or by the number at which the
- * connection has arrived. Any other is that of a foreign page, which speaks through a visitor's browser.
+ * Whether a page's address is one of this machine's: by any of its names, or by the number at which
+ * the connection has arrived. Any other is that of a foreign page, which speaks through a visitor's
+ * browser. Nothing may stand beside the name: mailed links begin with it, and not every mail program
+ * would read `localhost\\@elsewhere` as we do.
  */
 export const isOwn = (address: string, arrivedAt = '') => {
-  const name = URL.parse(address)?.hostname;
+  const { origin, hostname: name = '' } = URL.parse(address) ?? {};
   const number = arrivedAt.replace('::ffff:', '');
-  return !!name && (OWN_NAMES.has(name) || name === number || name === `[${number}]`);
+  const isKnown = OWN_NAMES.has(name) || name === number || name === `[${number}]`;
+  return isKnown && origin === address.toLowerCase();
 };
 
 const ASKED = {
@@ -40,10 +39,13 @@ const ASKED = {
 /** Lets only this machine's own pages in; while developing, they come from another port than the API. */
 export const admitOwnPages = (app: FastifyInstance) => {
   app.addHook('onRequest', async ({ headers: { host, origin }, socket }, reply) => {
-    const stranger = [`http://${host}`, origin].find(
-      (address) => address !== undefined && !isOwn(address, socket.localAddress),
-    );
-    if (stranger) {
+    const called = `http://${host}`;
+    const isStrange = (address: string) => !isOwn(address, socket.localAddress);
+    const stranger =
+      isStrange(called) && !EMULATED.test(called)
+        ? called
+        : [origin].find((page) => page !== undefined && page !== called && isStrange(page));
+    if (stranger !== undefined) {
       const refusal = new Refusal([`${stranger} is no address of this machine.`], 403);
       return reply.code(403).send(refusal.envelope());
     }

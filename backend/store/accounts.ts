@@ -86,10 +86,16 @@ export class Accounts {
     if (login && !this.signIn(email, password)) this.setPassword(login, password);
   }
 
+  /** No link that went to the old address lets anybody in any more. */
   setEmail({ ranch, user }: Login, email: string) {
     this.store
       .sql('UPDATE logins SET email = ? WHERE ranch = ? AND user = ?')
       .run(email.trim(), ranch, user);
+    this.store
+      .sql(
+        `DELETE FROM tokens WHERE ranch = ? AND user = ? AND purpose NOT IN ('access', 'refresh')`,
+      )
+      .run(ranch, user);
   }
 
   /**
