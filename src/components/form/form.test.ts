@@ -105,6 +105,9 @@ describe('an answer is checked', () => {
     [1, [{ name: 'pattern', pattern: '(' }], 'a', undefined],
     [1, [{ name: 'pattern', pattern: '^(\\w+[.]?)*$' }], `${'a'.repeat(99)}!`, undefined],
     [1, [{ name: 'pattern', pattern: '^((a|b+)c)+$' }], 'd', undefined],
+    [1, [{ name: 'pattern', pattern: '^(?:a|a)*$' }], `${'a'.repeat(99)}!`, undefined],
+    [1, [{ name: 'pattern', pattern: '^((a)?){99}$' }], `${'a'.repeat(99)}!`, undefined],
+    [1, [{ name: 'pattern', pattern: '^(?:\\d{3}-)+$' }], '12-', 'Key_pattern'],
     [1, [{ name: 'pattern', pattern: '^\\d{1,3}(,\\d{3})*(\\.\\d+)?$' }], '1,25', 'Key_pattern'],
     // Names in any case; the later one of two holds.
     [4, [odd('Max')], '6', 'Key_Max'],

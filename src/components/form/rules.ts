@@ -22,16 +22,17 @@ const checkFieldVisibilityRules = (
 export const shownQuestions = ({ groups }: ReadForm, values: Values): Question[] =>
   groups.flat().filter((question) => checkFieldVisibilityRules(question, values));
 
-const INNERMOST = /\(([^()]*)\)([*+]|\{\d+(,\d*)?\})?/;
-const REPEATS = /[*+]|\{\d+,\d*\}/;
+/** Without the mark that says what sort of group it is. */
+const INNERMOST = /\((?:\?(?:[:=!]|<[=!]|<\w+>))?([^()]*)\)([*+]|\{\d+(,\d*)?\})?/;
+const VARIES = /[*+?|]|\{\d+,\d*\}/;
 
-/** A repeated group that repeats something itself may try for hours whether a text fits. */
+/** A repeated group that fits a text in more than one way may try for hours whether it does. */
 function mayNeverEnd(pattern: string): boolean {
   let rest = pattern.replace(/\\.|\[(\\.|[^\]])*\]/g, 'x');
   for (let group = INNERMOST.exec(rest); group; group = INNERMOST.exec(rest)) {
     const [whole, inside = '', repeated = ''] = group;
-    if (repeated && REPEATS.test(inside)) return true;
-    rest = rest.replace(whole, () => (REPEATS.test(inside + repeated) ? 'x+' : 'x'));
+    if (repeated && VARIES.test(inside)) return true;
+    rest = rest.replace(whole, () => (VARIES.test(inside + repeated) ? 'x+' : 'x'));
   }
   return false;
 }
