@@ -1,16 +1,27 @@
 import { getHerdPage } from '@/core/animals/herd';
 import { loadTexts } from '@/core/session/languages';
 import { getInitialized, leaveSession } from '@/core/session/session';
+import { signOut } from '@/core/session/signOut';
 import { followZone } from '@/core/tasks/followZone';
 import { database } from '@/database/database';
 import { isProduction } from '@/platform/config';
 import { openScreen } from '@/screens/navigation';
 import { whenSessionExpires } from '@/services/http/refresh';
 import { restoreStore, store } from '@/store/store';
+import { unsent } from '@/sync/push';
 import { writeDatesIn } from '@/utils/dateLanguage';
 
-/** Unsent records stay on the phone until their owner has signed in again. */
-const leave = () => void store.dispatch(leaveSession()).catch(console.warn);
+/**
+ * Unsent records stay on the phone until their owner has signed in again. Without any nothing stays:
+ * the session may have ended because its user was removed, or the phone was stolen.
+ */
+async function leave(): Promise<void> {
+  const waits = await unsent().then(
+    (rows) => rows.length > 0,
+    () => true,
+  );
+  await store.dispatch(waits ? leaveSession() : signOut());
+}
 
 const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });
 
@@ -32,7 +43,7 @@ async function restoreSession(): Promise<void> {
  * all can then be tried again. Somebody who has yet to sign in needs not wait for it.
  */
 export function start(): { ready: Promise<void>; opened: Promise<void> } {
-  whenSessionExpires(leave);
+  whenSessionExpires(() => void leave().catch(console.warn));
   const opened = database.open({ onMigrated }).then(() => followZone().catch(console.warn));
   return { ready: restoreSession(), opened };
 }

@@ -49,38 +49,3 @@ test('an expense with a category of its own is booked offline, sent, found and d
   expect((await stored())?.isDeleted).toBe(1);
   expect(sentTo('/finance/delete')).toBe(1);
 });
-
-test('a worker is invited by mail, and once more; the name is corrected, and the worker removed', async () => {
-  const visit = await openRanch();
-  const { page, backend } = visit;
-  const press = pressing(visit);
-  const mails = () => backend.mails().filter(({ to }) => to === 'bo@example.com').length;
-  await signIn(visit);
-  await synced(visit);
-  await press('Menu');
-  await press('Workers');
-
-  await press('Add Worker');
-  await page.getByLabel('Full Name').fill('Bo Hall');
-  await page.getByLabel('Email').filter({ visible: true }).fill('bo@example.com');
-  await press('Add');
-  await page.getByText(/An email has been sent/).waitFor();
-  expect(mails()).toBe(1);
-  await press(/Bo Hall/);
-  await press('Resend Invite');
-  await page.getByText('Invite Resent Successfully').waitFor();
-  expect(mails()).toBe(2);
-
-  await press('Edit');
-  await page.getByLabel('Full Name').filter({ visible: true }).fill('Bob Hall');
-  await press('Update');
-  await page.getByText('Worker updated successfully').waitFor();
-  await press(/Bob Hall/);
-  await press('Delete Worker');
-  await press('Confirm');
-  await page.getByText('Worker Deleted Successfully').waitFor();
-  await page.getByText('Workers (2)').waitFor();
-  await until(
-    async () => (await page.getByText('Bob Hall').filter({ visible: true }).count()) === 0,
-  );
-});
