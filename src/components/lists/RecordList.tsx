@@ -104,16 +104,14 @@ export function RecordList<Item extends { id?: string | number }>({
         data={items}
         keyExtractor={keyOf}
         renderItem={({ item }) => (
-          <View style={cards && styles.card}>
-            <Line item={item} row={row} chosen={isChosen?.(item) ?? false} />
-          </View>
+          <Line item={item} row={row} chosen={isChosen?.(item) ?? false} card={cards} />
         )}
         ListEmptyComponent={nothing}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
         contentContainerStyle={[styles.content, Boolean(floating) && styles.clear]}
         initialNumToRender={10}
-        maxToRenderPerBatch={6}
+        maxToRenderPerBatch={3}
         windowSize={7}
         onEndReached={onEnd}
         onEndReachedThreshold={0.7}
@@ -130,12 +128,13 @@ interface LineProps<Item> {
   item: Item;
   chosen: boolean;
   row: (item: Item, chosen: boolean) => ReactNode;
+  card: boolean;
 }
 
 /** Scrolling and selecting draw only the rows that have changed. */
-const Line = memo(<Item,>({ item, chosen, row }: LineProps<Item>) => row(item, chosen)) as <Item>(
-  props: LineProps<Item>,
-) => ReactNode;
+const Line = memo(<Item,>({ item, chosen, row, card }: LineProps<Item>) =>
+  card ? <View style={styles.card}>{row(item, chosen)}</View> : row(item, chosen),
+) as <Item>(props: LineProps<Item>) => ReactNode;
 
 /** Search in a list that is whole on the phone; typing never waits for it. */
 export function useSearch<Item>(

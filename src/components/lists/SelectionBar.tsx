@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
@@ -8,19 +9,25 @@ interface Props {
   /** "3 Animals Selected" */
   text: string;
   onNone: () => void;
-  onAll?: () => void;
+  /** May give a promise: the button shows that the choice is on its way. */
+  onAll?: () => unknown;
 }
 
 /** How many are chosen, with the two buttons that change it. `<SelectionBar text={…} onNone={clear} onAll={all} />` */
 export function SelectionBar({ text, onNone, onAll }: Props) {
   const t = useTranslate();
+  const [choosing, setChoosing] = useState(false);
+  const all = async () => {
+    setChoosing(true);
+    await Promise.resolve(onAll?.()).finally(() => setChoosing(false));
+  };
   return (
     <View style={styles.bar}>
       <Text variant="item" role="status" style={styles.text}>
         {text}
       </Text>
       <Button look="quiet" label={t('DE_SELECT_ALL')} onPress={onNone} />
-      {onAll && <Button look="quiet" label={t('SELECT_ALL')} onPress={onAll} />}
+      {onAll && <Button look="quiet" label={t('SELECT_ALL')} loading={choosing} onPress={all} />}
     </View>
   );
 }

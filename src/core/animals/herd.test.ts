@@ -107,6 +107,15 @@ test('pages hold each animal once, also when one activity has changed them all',
   expect(pages[1]?.[0]?.totalCount).toBe(70);
 });
 
+test('everybody who matches can be chosen, however many they are', async () => {
+  await register(
+    Array.from({ length: 1200 }, (_, at) => ({ visualId: `A${at}`, animalTypeId: 1 + (at % 2) })),
+  );
+  const bulls = await phone.getAnimalsMatching({ TYPE: [1] });
+  expect(bulls.map(({ sv_id }) => sv_id)).toEqual(bulls.map((_, at) => 2 * at + 1));
+  expect(bulls).toHaveLength(600);
+});
+
 test('a list for an activity tells what was last done to each animal, and where it stands', async () => {
   await register([
     { visualId: 'cow', pastureId: 5 },

@@ -1,10 +1,23 @@
-import { and, eq, gte, inArray, isNotNull, lt, ne, not, or, type SQL, sql } from 'drizzle-orm';
+import {
+  and,
+  desc,
+  eq,
+  gte,
+  inArray,
+  isNotNull,
+  lt,
+  ne,
+  not,
+  or,
+  type SQL,
+  sql,
+} from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { animalTypeIds } from '@/constants/ids';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/register';
 import type { AnimalFilters } from '@/store/filters';
-import type { ListedAnimal } from '@/store/rows';
+import type { Animal, ListedAnimal } from '@/store/rows';
 import { getUnixTimestamps } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
 import { PastureManager } from '../pastures/table';
@@ -103,6 +116,21 @@ export async function getHerdPage(
 
 export const countAnimals = () => database.read.$count(animal, eq(animal.isDeleted, false));
 
+/** Whoever presses a button meanwhile is answered between two of these. */
+const READ_AT_ONCE = 500;
+
 /** Everybody who meets the filters, to choose them all at once. */
-export const getAnimalsMatching = (filters: Partial<AnimalFilters>) =>
-  AnimalManager.find(sql`WHERE ${chosen(filters)} ORDER BY ${animal.updated_at} DESC`);
+export async function getAnimalsMatching(filters: Partial<AnimalFilters>): Promise<Animal[]> {
+  const found = await database.read
+    .select({ id: animal.id })
+    .from(animal)
+    .where(chosen(filters))
+    .orderBy(desc(animal.updated_at));
+  const animals: Animal[] = [];
+  for (let from = 0; from < found.length; from += READ_AT_ONCE) {
+    const ids = JSON.stringify(found.slice(from, from + READ_AT_ONCE).map(({ id }) => id));
+    const some = sql`WHERE id IN (SELECT value FROM json_each(${ids})) ORDER BY updated_at DESC`;
+    for (const row of await AnimalManager.find(some)) animals.push(row);
+  }
+  return animals;
+}

@@ -26,7 +26,7 @@ interface Props {
   /** What the animals are chosen for; without it, any activity can follow. */
   activity?: ActivityType;
   onNone: () => void;
-  onAll: () => void;
+  onAll: () => unknown;
 }
 
 /** How many animals are chosen, and what can be done with them. */

@@ -119,7 +119,9 @@ export function HerdScreen() {
           activity={activity}
           onNone={() => dispatch(dropChosen())}
           onAll={() =>
-            void getAnimalsMatching(filters).then((animals) => dispatch(chooseAnimals(animals)))
+            getAnimalsMatching(filters)
+              .then((animals) => dispatch(chooseAnimals(animals)))
+              .catch(console.log)
           }
         />
       )}

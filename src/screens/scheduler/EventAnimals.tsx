@@ -82,7 +82,7 @@ export function EventAnimals() {
                 text={`${chosen.length} ${t(chosen.length > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED')}`}
                 onNone={() => setChosen([])}
                 onAll={() =>
-                  void getAnimalsMatching({ ...filters, VISUAL_ID: wanted })
+                  getAnimalsMatching({ ...filters, VISUAL_ID: wanted })
                     .then((animals) => setChosen(animals.filter(canBeLinked)))
                     .catch(console.log)
                 }
