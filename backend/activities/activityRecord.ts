@@ -33,7 +33,7 @@ export const activityRecord = (ranch: Ranch, stored: Stored<Activity>) => {
     userId,
     activityType: titles.get(common.activityTypeId) ?? '',
     animalVisualId: ranch.names('animal').get(common.animalId) ?? '',
-    activityBatch: ranch.get('batch', common.activityBatchId)?.guid,
+    activityBatch: ranch.names('batch').get(common.activityBatchId),
     // The only date that is UTC without saying so.
     activityCreatedOn: activityCreatedOn.slice(0, 19),
     ...(own.member === 'activitySale' && { soldTo: soldTo(ranch, own.values) }),

@@ -106,7 +106,10 @@ export class Ranch {
 
   count(kind: Kind, since = 0): number {
     const text = 'SELECT count(*) AS n FROM records WHERE ranch = ? AND kind = ? AND changed > ?';
-    return (this.store.sql(text).get(this.id, kind, since) as { n: number }).n;
+    return this.store.untilChange(
+      `count ${this.id} ${kind} ${since}`,
+      () => (this.store.sql(text).get(this.id, kind, since) as { n: number }).n,
+    );
   }
 
   add<K extends Kind>(kind: K, data: Records[K], id = this.store.nextId(kind)): Stored<Records[K]> {

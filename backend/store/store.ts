@@ -39,7 +39,7 @@ export class Store {
   past: number | undefined;
   private readonly statements = new Map<string, StatementSync>();
   private readonly highestIds = new Map<string, number>();
-  private readonly nameLists = new Map<string, Map<number, string>>();
+  private readonly workedOut = new Map<string, unknown>();
   private latest = 0;
   /** The moment of all changes of one piece of work. */
   private common: number | undefined;
@@ -99,7 +99,7 @@ export class Store {
   }
 
   nextChange() {
-    this.nameLists.clear();
+    this.workedOut.clear();
     return this.common ?? this.nextMoment();
   }
 
@@ -109,19 +109,22 @@ export class Store {
     return this.latest;
   }
 
-  /** The names of a ranch's records by id. */
-  names(ranch: number, kind: string) {
-    const key = `${ranch} ${kind}`;
-    let names = this.nameLists.get(key);
-    if (!names) {
+  /** Works something out from the records once, and again after the next change. */
+  untilChange<T>(name: string, work: () => T): T {
+    if (!this.workedOut.has(name)) this.workedOut.set(name, work());
+    return this.workedOut.get(name) as T;
+  }
+
+  /** The names of a ranch's records by id; a batch has its guid. */
+  names(ranch: number, kind: string): Map<number, string> {
+    return this.untilChange(`names ${ranch} ${kind}`, () => {
       const rows = this.sql(
-        `SELECT id, coalesce(data ->> 'visualId', data ->> 'name', data ->> 'fullName') AS name
-         FROM records WHERE ranch = ? AND kind = ?`,
+        `SELECT id, coalesce(
+           data ->> 'visualId', data ->> 'name', data ->> 'fullName', data ->> 'guid'
+         ) AS name FROM records WHERE ranch = ? AND kind = ?`,
       ).all(ranch, kind) as { id: number; name: string }[];
-      names = new Map(rows.map(({ id, name }) => [id, name]));
-      this.nameLists.set(key, names);
-    }
-    return names;
+      return new Map(rows.map(({ id, name }) => [id, name]));
+    });
   }
 
   /** The moment up to which a phone knows everything after this answer. */
@@ -178,7 +181,7 @@ export class Store {
 
   private resume() {
     this.highestIds.clear();
-    this.nameLists.clear();
+    this.workedOut.clear();
     this.latest = 0;
     const rows = this.db
       .prepare('SELECT kind, max(id) AS id, max(changed) AS changed FROM records GROUP BY kind')

@@ -15,7 +15,7 @@ export async function weakLine(port: number) {
     const under: (() => void)[] = [];
     const later = (deliver: () => void, at: number) => {
       under.push(deliver);
-      setTimeout(() => under.shift()?.(), at - performance.now());
+      setTimeout(() => under.shift()?.(), Math.max(at - performance.now(), 0));
     };
     let last = 0;
     from.on('data', (chunk) => {

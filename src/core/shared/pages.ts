@@ -3,8 +3,11 @@ import type { Page, Stamped } from '@/services/records';
 
 export type Changed = Pick<Stamped, 'id' | 'modifiedOn'>;
 
-/** Requests under way together: on a weak line the way costs more than what is carried. */
-const AT_ONCE = 4;
+/**
+ * Requests under way together: on a weak line the way costs more than what is carried. A browser has
+ * six; one stays free for what people do meanwhile.
+ */
+const AT_ONCE = 5;
 
 /** The page that begins within the first `known` records and reaches furthest. */
 function pageAfter(known: number, size: number): Page {
