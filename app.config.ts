@@ -77,7 +77,8 @@ export default (): ExpoConfig => ({
   orientation: 'default',
   userInterfaceStyle: 'light',
   icon: './assets/icon.png',
-  experiments: { reactCompiler: true },
+  // A browser fetches what a screen needs, and nothing that only others do.
+  experiments: { reactCompiler: true, chunking: { mode: 'granular' } },
   android: {
     package: extra.APPLICATION_ID,
     // The ranch would outlive a sign-out in the device's backup.

@@ -44,6 +44,11 @@ export async function timeToLoad(page: Page): Promise<number> {
   await page.getByLabel('Password', { exact: true }).fill('demo-ranch-1');
   return timed(async () => {
     await page.getByRole('button', { name: 'Sign In', exact: true }).click();
-    await page.waitForFunction('ranch.store.getState().sync.lastSyncTime !== ""');
+    // Asking again and again would have the page drawn again and again.
+    await page.evaluate(`new Promise((synced) => {
+      const look = () => ranch.store.getState().sync.lastSyncTime !== '' && synced();
+      ranch.store.subscribe(look);
+      look();
+    })`);
   });
 }

@@ -1,34 +1,45 @@
 import { NavigationContainer } from '@react-navigation/native';
-import { useEffect } from 'react';
+import { Suspense, useEffect } from 'react';
 import { LoadingScreen } from '@/components/LoadingScreen';
+import { network } from '@/platform/network';
 import { tellLanguage } from '@/platform/pageLanguage';
 import { navigation } from '@/screens/navigation';
-import { useAppDispatch, useAppSelector } from '@/store/store';
-import { AuthStack } from './navigation/AuthStack';
+import { type State, store, useAppDispatch, useAppSelector } from '@/store/store';
+import { AuthStack, fetchSignIn } from './navigation/AuthStack';
 import { addresses } from './navigation/addresses';
-import { fetchRest } from './navigation/later';
-import { MainNavigator } from './navigation/MainNavigator';
+import { later } from './navigation/later';
 import { AppNotices } from './overlays/AppNotices';
 import { offerUpdate } from './startup/offerUpdate';
-import { useConnection } from './startup/useConnection';
 import { useDeepLinks } from './startup/useDeepLinks';
-import { usePushTaps } from './startup/usePushTaps';
 
 /** Analytics count the time on a screen once it has settled. */
 const SETTLED_MS = 1000;
-const IN_USE_MS = 3000;
+
+const fetchSignedIn = async () => (await import('./SignedIn')).SignedIn;
+const SignedIn = later(fetchSignedIn);
+
+const isSignedIn = ({ user }: State) => Boolean(user.token && user.userInfo);
+
+/** Brings what is seen first, so that the picture of the start gives way to no empty page. */
+export async function fetchFirst(): Promise<void> {
+  const state = store.getState();
+  if (isSignedIn(state)) await fetchSignedIn();
+  else if (state.user.launchFirst) await fetchSignIn();
+}
 
 export function App() {
   const dispatch = useAppDispatch();
-  const signedIn = useAppSelector(({ user }) => Boolean(user.token && user.userInfo));
+  const signedIn = useAppSelector(isSignedIn);
   const locale = useAppSelector(({ user }) => user.language?.locale);
-  const openingPush = usePushTaps();
-  useConnection();
   useDeepLinks();
+  useEffect(
+    () => network.onChange((data) => dispatch({ type: 'NETWORK_SUCCESS', payload: { data } })),
+    [dispatch],
+  );
   useEffect(() => {
     void offerUpdate();
-    const timer = setTimeout(fetchRest, IN_USE_MS);
-    return () => clearTimeout(timer);
+    // What follows the introduction comes while somebody reads it.
+    fetchSignIn().then(fetchSignedIn).catch(console.warn);
   }, []);
 
   useEffect(() => {
@@ -45,8 +56,9 @@ export function App() {
       documentTitle={{ formatter: () => 'Ranch Records' }}
       onStateChange={startCounting}
     >
-      <AppNotices>{signedIn ? <MainNavigator /> : <AuthStack />}</AppNotices>
-      {openingPush && <LoadingScreen />}
+      <AppNotices>
+        <Suspense fallback={<LoadingScreen />}>{signedIn ? <SignedIn /> : <AuthStack />}</Suspense>
+      </AppNotices>
     </NavigationContainer>
   );
 }

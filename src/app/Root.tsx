@@ -5,7 +5,7 @@ import { useTypefaces } from '@/components/fonts';
 import { KeyboardRoot } from '@/platform/keyboard';
 import { splash } from '@/platform/splash';
 import { store } from '@/store/store';
-import { App } from './App';
+import { App, fetchFirst } from './App';
 import { CannotStart } from './CannotStart';
 import { Failsafe } from './Failsafe';
 import { start } from './start';
@@ -21,7 +21,9 @@ export function Root() {
   useEffect(() => {
     if (stage !== 'starting') return;
     const { ready, opened } = start();
-    ready.then(() => setStage((now) => (now === 'starting' ? 'ready' : now)));
+    // Without it the application says itself that it waits.
+    const first = ready.then(fetchFirst).catch(console.warn);
+    first.then(() => setStage((now) => (now === 'starting' ? 'ready' : now)));
     opened.catch((failure) => {
       console.warn('The database cannot be opened', failure);
       setStage({ failure });

@@ -1,9 +1,31 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import type { ComponentType } from 'react';
 import { routes } from '@/constants/routes';
-import { signInScreens } from '@/screens/signIn/screens';
+import { OnBoardingScreen } from '@/screens/signIn/OnBoardingScreen';
+import type { signInScreens } from '@/screens/signIn/screens';
 import { useAppSelector } from '@/store/store';
+import { Arriving } from './Arriving';
+import { later } from './later';
 
 const Stack = createNativeStackNavigator();
+
+type Name = keyof typeof signInScreens;
+
+export const fetchSignIn = async () => (await import('@/screens/signIn/screens')).signInScreens;
+const fetched = (name: Name) => later(async () => (await fetchSignIn())[name]);
+
+/** Newcomers see the introduction first, and the rest comes while they do. */
+const screens: Record<Name, ComponentType> = {
+  OnBoarding: OnBoardingScreen,
+  Login: fetched('Login'),
+  Signup: fetched('Signup'),
+  WorkerSignup: fetched('WorkerSignup'),
+  ForgotPassword: fetched('ForgotPassword'),
+  ResetPassword: fetched('ResetPassword'),
+  PostConfirmation: fetched('PostConfirmation'),
+  HelpIsOnWay: fetched('HelpIsOnWay'),
+  CongratulationsScreen: fetched('CongratulationsScreen'),
+};
 
 /** What somebody sees who is not signed in: the introduction, until it was seen once. */
 export function AuthStack() {
@@ -11,10 +33,11 @@ export function AuthStack() {
   return (
     <Stack.Navigator
       screenOptions={{ headerShown: false }}
+      screenLayout={Arriving}
       initialRouteName={launchFirst ? routes.Login : routes.OnBoarding}
     >
-      {Object.entries(signInScreens).map(([route, component]) => (
-        <Stack.Screen key={route} name={route} component={component} />
+      {Object.entries(screens).map(([name, component]) => (
+        <Stack.Screen key={name} name={name} component={component} />
       ))}
     </Stack.Navigator>
   );

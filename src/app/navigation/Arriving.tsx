@@ -1,0 +1,26 @@
+import { type ReactNode, Suspense, useEffect, useState } from 'react';
+import { LoadingScreen } from '@/components/LoadingScreen';
+import { WithOfflineCheck } from './WithOfflineCheck';
+
+const NOTICED_MS = 300;
+
+/** One that is there in a moment says nothing of it. */
+function OnItsWay() {
+  const [late, setLate] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(true), NOTICED_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    late && (
+      <WithOfflineCheck>
+        <LoadingScreen />
+      </WithOfflineCheck>
+    )
+  );
+}
+
+/** Holds a screen of a navigator, which a browser may still have to fetch. */
+export const Arriving = ({ children }: { children: ReactNode }) => (
+  <Suspense fallback={<OnItsWay />}>{children}</Suspense>
+);
