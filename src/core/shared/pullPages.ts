@@ -72,16 +72,21 @@ export async function pullPages<Result, Item extends Changed>(
     });
   }
 
+  // While one write runs, the next pages are on their way.
+  let writing = Promise.resolve();
   for (let held: Item[][] = []; ; ) {
     const { items, isLast } = await next().catch(async (error) => {
+      await writing;
       await keep(held, false);
       throw error;
     });
     held.push(items);
-    if (isLast) return keep(held, true);
-    if (held.length === STORED_AT_ONCE) {
-      await keep(held, false);
-      held = [];
-    }
+    if (!isLast && held.length < STORED_AT_ONCE) continue;
+    await writing;
+    writing = keep(held, isLast);
+    // Who waits for it next hears of its failure.
+    writing.catch(() => {});
+    if (isLast) return writing;
+    held = [];
   }
 }
