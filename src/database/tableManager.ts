@@ -44,10 +44,12 @@ export function tableManager<Table extends StoredTable>(
   const serverId = column('sv_id');
 
   const columnNames = Object.values(columns).map((each) => quoted(each.name));
-  const select = `SELECT ${columnNames} FROM ${name}`;
+
+  /** A wide row that begins with all its columns takes a quarter of the time of one that grows. */
+  const blank: Record<string, unknown> = Object.fromEntries(entries.map(([name]) => [name, null]));
 
   function decode(values: SqlValue[]): Row<Table> {
-    const row: Record<string, unknown> = {};
+    const row = { ...blank };
     let at = 0;
     for (const [name, column] of entries) {
       const value = values[at++] ?? null;
@@ -69,10 +71,13 @@ export function tableManager<Table extends StoredTable>(
   const where = (condition?: SQL, reader?: Reader) =>
     find(condition ? sql`WHERE ${condition} ORDER BY rowid` : sql`ORDER BY rowid`, reader);
 
-  /** Says it in SQL, since putting it into words takes longer than finding the row. */
-  async function firstWith(name: 'id' | 'sv_id', value: SqlValue, reader: Reader = database.read) {
-    const rows = await reader.rows(`${select} WHERE ${name} = ? ORDER BY rowid LIMIT 1`, [value]);
-    return rows.map(decode)[0];
+  /** Says it in SQL, and once, since putting it into words takes longer than finding the row. */
+  function firstWith<Value extends SqlValue>(key: 'id' | 'sv_id') {
+    const text = `SELECT ${columnNames} FROM ${name} WHERE ${key} = ? ORDER BY rowid LIMIT 1`;
+    return async (value: Value, reader: Reader = database.read) => {
+      const [row] = await reader.rows(text, [value]);
+      return row && decode(row);
+    };
   }
 
   const first = async (condition: SQL, reader?: Reader) =>
@@ -118,7 +123,7 @@ export function tableManager<Table extends StoredTable>(
 
   /** The row with every column that was left out at its empty value. */
   function complete(row: NewRow<Table>): Row<Table> {
-    const whole: Record<string, unknown> = {};
+    const whole = { ...blank };
     for (const [name, { defaultFn }] of entries) {
       whole[name] = row[name as keyof Row<Table>] ?? defaultFn?.() ?? null;
     }
@@ -132,8 +137,8 @@ export function tableManager<Table extends StoredTable>(
     where,
     first,
     all: () => where(),
-    byLocalId: (id: string, reader?: Reader) => firstWith('id', id, reader),
-    byServerId: (id: number, reader?: Reader) => firstWith('sv_id', id, reader),
+    byLocalId: firstWith<string>('id'),
+    byServerId: firstWith<number>('sv_id'),
     byLocalIds: (ids: string[], reader?: Reader) => where(isAmong(table.id, ids), reader),
     /** 0 names no row, since all that wait to be sent have it. */
     byServerIds: (ids: number[], reader?: Reader) =>

@@ -14,8 +14,9 @@ export function preparedStatements<Statement>(
     if (other) void letGo(other);
     idle.delete(sql);
     idle.set(sql, statement);
+    if (idle.size <= KEPT) return;
     const [oldest] = idle;
-    if (idle.size <= KEPT || !oldest) return;
+    if (!oldest) return;
     idle.delete(oldest[0]);
     void letGo(oldest[1]);
   }
