@@ -62,7 +62,8 @@ test('an animal is added with its pictures over a bad line, found, edited and de
   await press(page, 'Library');
   await (await dialog).setFiles(photos);
   await press(page, 'Save');
-  await page.getByText('The picture store is full').first().waitFor();
+  // Below the pictures, and then of the save.
+  await page.getByText('The picture store is full').nth(1).waitFor();
   backend.faults([]);
   await press(page, 'Save');
   await page.getByRole('heading', { name: 'Animal Added Successfully' }).waitFor();

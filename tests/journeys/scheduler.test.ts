@@ -32,10 +32,7 @@ test('a task for three animals reminds of itself, is done from there, and found 
   await until(async () => Number((await stored())?.sv_id) > 0);
   await synced(visit);
   await page.getByRole('tab', { name: /Notification/ }).click();
-  await page
-    .getByText(/Weigh three/)
-    .first()
-    .click();
+  await page.getByText('Reminder for "Weigh three"').click();
   await page.getByLabel('Avg. Weight').first().fill('900');
   await press('Perform Activity');
   await until(async () => (await stored())?.taskStatusId === 3);
