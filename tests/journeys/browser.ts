@@ -53,11 +53,15 @@ export async function openPhone(backend: Backend, viewport = PHONE, path = '/'):
   };
 }
 
-/** Signs the demo ranch's owner in, as a person would. */
-export async function signIn({ page }: Visit, password = 'demo-ranch-1') {
+/** Signs somebody of the demo ranch in, as a person would: the owner unless said. */
+export async function signIn(
+  { page }: Visit,
+  password = 'demo-ranch-1',
+  email = 'owner@example.com',
+) {
   // On a busy machine several browsers start at once.
   await page.getByRole('button', { name: 'Skip' }).click({ timeout: 90_000 });
-  await page.getByLabel('Email').fill('owner@example.com');
+  await page.getByLabel('Email').fill(email);
   await page.getByLabel('Password', { exact: true }).fill(password);
   await page.getByRole('button', { name: 'Sign In', exact: true }).click();
 }

@@ -26,8 +26,8 @@ import { HerdBreakdown } from './HerdBreakdown';
 import { LatestActivities } from './LatestActivities';
 import { MilkingTimes } from './MilkingTimes';
 import { MilkProduction } from './MilkProduction';
-import { RefusedRecords } from './RefusedRecords';
 import { SyncStatus } from './SyncStatus';
+import { UnsentRecords } from './UnsentRecords';
 
 /** What a ranch needs today, how its herd stands, and whether everything is safe at the back end. */
 export function Dashboard({ attempt }: { attempt: Attempt }) {
@@ -102,7 +102,7 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
           {capitals(ranch || t('FRESH_GROUP'))}
         </Text>
         <SyncStatus />
-        <RefusedRecords />
+        <UnsentRecords />
       </View>
       {readOf === '' || (arriving && !hasAnimals) ? (
         <Waiting />

@@ -2,6 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AnimalManager } from '@/core/animals/table';
 import { TaskLinkManager, TaskManager } from '@/core/tasks/table';
 import { database } from '@/database/database';
+import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/renderScreen';
 import { DashboardScreen } from './DashboardScreen';
 import { isSyncDue } from './useAutomaticSync';
@@ -56,13 +57,16 @@ test('an alert that is ignored goes, also one of a type that this version has ne
   expect(await TaskLinkManager.all()).toMatchObject([{ statusId: 5, isUpdated: true }]);
 });
 
-test('a record that the back end does not take says so, with its reason', async () => {
+test('a new record is said to wait, and one that the back end does not take with its reason', async () => {
+  await database.write((writer) => AnimalManager.insert(writer, [{ visualId: 'A-7' }]));
   const records = [
     { what: 'WEANING_ACTIVITY', which: ['A-7', 'A-8'], why: '"South" has been deleted.' },
   ];
   const refused = { type: 'RECORDS_REFUSED', payload: { by: 'weaning', records } } as const;
-  await renderScreen(DashboardScreen, { actions: [user(1), refused] });
-  expect(screen.getByText('1 record could not be sent.')).toBeTruthy();
+  await renderScreen(DashboardScreen, { actions: [user(1)] });
+  await screen.findByText('New records wait for the next sync.');
+  store.dispatch(refused);
+  await screen.findByText('1 record could not be sent.');
   await fireEvent.press(screen.getByRole('button', { name: 'View' }));
   expect(screen.getByText('A-7, A-8')).toBeTruthy();
   expect(screen.getByText('"South" has been deleted.')).toBeTruthy();

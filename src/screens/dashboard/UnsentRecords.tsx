@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { Banner } from '@/components/Banner';
 import { Button } from '@/components/Button';
+import { useFresh } from '@/components/hooks/useFresh';
+import { useRead } from '@/components/hooks/useRead';
 import { Row } from '@/components/records/Row';
 import { BottomSheet } from '@/components/sheets/BottomSheet';
 import { Text } from '@/components/Text';
@@ -9,6 +11,7 @@ import { space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { useAppSelector } from '@/store/store';
+import { unsent } from '@/sync/push';
 
 /** Of a whole herd the first tags say enough. */
 const NAMED = 6;
@@ -16,12 +19,19 @@ const NAMED = 6;
 const named = (which: string[]) =>
   which.filter(Boolean).slice(0, NAMED).join(', ') + (which.length > NAMED ? ' …' : '');
 
-/** Says what the back end does not take, and why: somebody has to act, or it waits for ever. */
-export function RefusedRecords() {
+/**
+ * Says whether everything has reached the back end. What that does not take is told with the reason:
+ * somebody has to act, or it waits for ever.
+ */
+export function UnsentRecords() {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
   const refused = Object.values(useAppSelector(({ sync }) => sync.refused)).flat();
-  if (refused.length === 0 && !open) return null;
+  const syncing = useAppSelector(({ sync }) => sync.loading);
+  const { data: waiting = [] } = useRead(unsent, syncing, useFresh());
+  if (refused.length === 0 && !open) {
+    return waiting.length > 0 && !syncing && <Text color={tone.quiet}>{t('WAITS_FOR_SYNC')}</Text>;
+  }
   return (
     <View style={{ paddingTop: space.s }}>
       <Banner
