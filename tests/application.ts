@@ -11,6 +11,7 @@ export * from '@/core/activities/wording/opened';
 export * from '@/core/animals/actions';
 export * from '@/core/animals/births';
 export * from '@/core/animals/find';
+export * from '@/core/animals/formValues';
 export * from '@/core/animals/herd';
 export * from '@/core/animals/pedigree';
 export * from '@/core/animals/pull';

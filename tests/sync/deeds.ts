@@ -48,6 +48,33 @@ const birth: Deed = async (phone, luck, name, told) => {
   told.push(one('animal', name));
 };
 
+/** Needs the back end, as the next two do. */
+const register: Deed = async (phone, _luck, name, told) => {
+  const form = { ...phone.initialAnimalFormValues(), VISUAL_ID: name, TYPE: 4, BREED: 1 };
+  await phone.store.dispatch(phone.addAnimal(form));
+  told.push(one('animal', name));
+};
+
+async function onRecord(phone: Phone, luck: Chance) {
+  const herd = await phone.AnimalManager.all();
+  return luck.one(herd.filter(({ sv_id, isDeleted }) => sv_id > 0 && !isDeleted).slice(-6));
+}
+
+/** Work on the same animal may wait to be sent, here and there. */
+const correct: Deed = async (phone, luck, name, told) => {
+  const animal = await onRecord(phone, luck);
+  const known = knownAs(animal.visualId ?? '', told);
+  known?.names.push(name);
+  const form = phone.initialAnimalFormValues(animal);
+  const changed = known ? { VISUAL_ID: name } : { NOTES: name };
+  await phone.store.dispatch(phone.updateAnimals(animal.sv_id, { ...form, ...changed }));
+};
+
+const cull: Deed = async (phone, luck) => {
+  const animal = await onRecord(phone, luck);
+  await phone.store.dispatch(phone.deleteAnimal(animal.sv_id));
+};
+
 /** Lists of which an activity or a record may name what was just added. */
 const GROWING = [
   'ActivityPurpose',
@@ -273,6 +300,10 @@ export const deeds: Deed[] = [
   ...Array(6).fill(work()),
   birth,
   birth,
+  register,
+  correct,
+  correct,
+  cull,
   addValue,
   renameValue,
   deleteValue,
