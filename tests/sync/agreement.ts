@@ -41,9 +41,12 @@ const OWN = [
   /^id$|LocalId$|^calendar_id$|^activityBatch$|^activityType$|^activityFormData$|_at$/,
   // As old as the worker's last change; a currency does not travel.
   /^animalCount$|^priceUnitId$/,
+  // A notification names its animals as they were when it came.
+  /^animals$/,
 ];
 /** Activities keep names as they were on the day; numbers tell what is meant. */
-const OF_THE_DAY = /^pasture$|^group$|Name$|^activityPurpose$|^semenContainer$|^container$/;
+const OF_THE_DAY =
+  /^pasture$|^group$|Name$|VisualId$|^activityPurpose$|^semenContainer$|^container$/;
 
 const synced = [...tables.values()].filter(
   (table) =>

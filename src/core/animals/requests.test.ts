@@ -66,6 +66,18 @@ test('an animal is added, changed and deleted, and the herd shows it without a p
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
 });
 
+test('a cow that gets a new tag bears it as a dam and a sire too, on every phone', async () => {
+  const { dispatch } = phone.store;
+  const { result: parent } = await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: 'OLD' }));
+  const child = { ...heifer, VISUAL_ID: 'CHILD', DAM_ID: parent.id, SIRE_ID: parent.id };
+  await dispatch(phone.addAnimal(child));
+  await sync(other);
+  await dispatch(phone.updateAnimals(parent.id, { ...heifer, VISUAL_ID: 'FRESH' }));
+  const named = [{ damVisualId: 'FRESH', sireVisualId: 'FRESH' }];
+  expect(await bearing('CHILD')).toMatchObject(named);
+  expect(await elsewhere('CHILD')).toMatchObject(named);
+});
+
 test('an animal may be of a breed that was added just before', async () => {
   const { dispatch } = phone.store;
   const { added } = await dispatch(phone.addNewCommonEnum('Breed', 'Longhorn'));
