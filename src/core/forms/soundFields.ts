@@ -20,7 +20,7 @@ export function soundFields(groups: FormField[][] | null | undefined): FormField
         name: text(field.name),
         placeholder: text(field.placeholder),
         rules: records(field.rules).filter(({ name }) => text(name)),
-        visibilityRules: records(field.visibilityRules),
+        visibilityRules: field.visibilityRules && records(field.visibilityRules),
         selectionValues: records(field.selectionValues),
       })),
   );
