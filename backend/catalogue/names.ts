@@ -68,10 +68,10 @@ export const withNames = <T extends object>(
   ranch: Ranch,
   record: T,
 ): T & Record<string, unknown> => {
-  const named: Record<string, unknown> = {};
-  for (const [key, value] of Object.entries(record)) {
-    named[key] = value;
+  const named = { ...record } as Record<string, unknown>;
+  for (const key of Object.keys(record)) {
     const [name, from] = NAMED[key] ?? [];
+    const value = named[key];
     if (name && from) named[name] = (value && ranch.names(from).get(Number(value))) || '';
   }
   return named as T & Record<string, unknown>;

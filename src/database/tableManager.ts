@@ -2,7 +2,7 @@ import { and, eq, getTableColumns, getTableName, not, type SQL, sql } from 'driz
 import { SQLiteAsyncDialect, type SQLiteColumn, type SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { SqlValue } from '@/platform/sqlite';
 import { database, type Reader, type Writer } from './database';
-import { emptyValue, quoted } from './ddl';
+import { emptyValue, literal, quoted } from './ddl';
 import { encode } from './encode';
 import { newLocalId } from './localId';
 
@@ -96,7 +96,7 @@ export function tableManager<Table extends StoredTable>(
   }
 
   /** Columns that no row fills are left out: about half of them, in the records of the back end. */
-  async function insert(writer: Writer, ids: string[], rows: NewRow<Table>[], ifKnown = '') {
+  function filledIn(rows: NewRow<Table>[]): string[] {
     const isFilled = ([name, column]: [string, SQLiteColumn]) => {
       const empty = emptyValue(column);
       return rows.some((row) => {
@@ -104,13 +104,16 @@ export function tableManager<Table extends StoredTable>(
         return value != null && value !== empty && encode(column, value) !== empty;
       });
     };
-    const filled = entries
-      .filter((entry) => entry[0] !== 'id' && isFilled(entry))
-      .map(([name]) => name);
-    const into = ['id', ...filled.map((name) => quoted(column(name).name))];
+    return entries.filter((entry) => entry[0] !== 'id' && isFilled(entry)).map(([name]) => name);
+  }
+
+  const named = (names: string[]) => ['id', ...names.map((name) => quoted(column(name).name))];
+
+  async function insert(writer: Writer, ids: string[], rows: NewRow<Table>[], ifKnown = '') {
+    const filled = filledIn(rows);
     await writer.runOver(
       encoded(ids, rows, filled),
-      (given) => `INSERT INTO ${name} (${into}) ${given} ${ifKnown}`,
+      (given) => `INSERT INTO ${name} (${named(filled)}) ${given} ${ifKnown}`,
     );
   }
 
@@ -165,6 +168,35 @@ export function tableManager<Table extends StoredTable>(
       const whole = rows.map(complete);
       await add(writer, whole);
       return whole;
+    },
+
+    /**
+     * Adds those records of the back end that are not here yet. A column of `from` takes the local id
+     * that a record of another table has, whose number stands in a column of the same row:
+     * `{ animalLocalId: [animal, 'animalId'] }`
+     */
+    async addNew(
+      writer: Writer,
+      records: NewRow<Table>[],
+      from: Record<string, [SyncedTable, string]> = {},
+    ): Promise<void> {
+      const rows = records.filter((row) => isNamed(row));
+      const filled = filledIn(rows);
+      const given = (name: string) => `given.column${filled.indexOf(name) + 2}`;
+      const found = Object.entries(from).filter(
+        ([into, [, by]]) => into in columns && filled.includes(by),
+      );
+      const localIds = found.map(
+        ([into, [other, by]]) =>
+          `coalesce((SELECT id FROM ${quoted(getTableName(other))} WHERE sv_id = ${given(by)}
+           AND sv_id <> 0 ORDER BY rowid LIMIT 1), ${literal(emptyValue(column(into)))})`,
+      );
+      await writer.runOver(
+        encoded(rows.map(newLocalId), rows, filled),
+        (values) => `INSERT INTO ${name} (${named([...filled, ...found.map(([into]) => into)])})
+          SELECT ${['given.*', ...localIds]} FROM (${values}) AS given
+          WHERE NOT EXISTS (SELECT 1 FROM ${name} WHERE sv_id = ${given('sv_id')})`,
+      );
     },
 
     /** The same values for every row that meets the condition. */

@@ -1,4 +1,4 @@
-import { eq, sql } from 'drizzle-orm';
+import { and, eq, sql } from 'drizzle-orm';
 import { readStamp } from '@/utils/dates';
 import { database, type Reader, type Writer } from './database';
 import { metaData } from './tables/session';
@@ -44,6 +44,21 @@ export const watermarks = {
     const found = await row(key, writer);
     if (found) await writer.update(metaData).set(values).where(eq(metaData.id, found.id));
     else await writer.insert(metaData).values({ table_name: key, ...values });
+  },
+
+  /**
+   * Moves a mark on, unless it stands elsewhere by now; tells whether it did. A first load does this
+   * all the time: it takes the device one turn, since neither statement finds a row to be fetched.
+   */
+  async move(writer: Writer, key: string, from: string, to: string): Promise<boolean> {
+    const [others] = await Promise.all([
+      writer.rows('SELECT 1 FROM "metaData" WHERE table_name = ? AND lastRecord <> ?', [key, from]),
+      writer
+        .update(metaData)
+        .set({ lastRecord: to, last_modifed: instant(to) })
+        .where(and(eq(metaData.table_name, key), eq(metaData.lastRecord, from))),
+    ]);
+    return others.length === 0;
   },
 
   async all(): Promise<SyncedTable[]> {

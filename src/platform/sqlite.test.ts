@@ -3,15 +3,23 @@ import { manyRows } from './manyRows';
 import { preparedStatements } from './statements';
 
 test('rows that travel as one text arrive as they were', () => {
-  const rows = [
+  const different = [
     ['', "it's", 'a "b" \\ c\n', null],
     ['12', 'null', 'Höhe 𝄞', 0],
     [1_700_000_000_000, 0.1 + 0.2, -32.12345678901234, 5e-324],
   ];
-  const { text, select } = manyRows(rows);
-  const read = new DatabaseSync(':memory:').prepare(select);
-  read.setReturnArrays(true);
-  expect(read.all(text)).toEqual(rows);
+  const pens = Array.from({ length: 90 }, (_, at) => [
+    at,
+    at < 40 ? 'north' : null,
+    'a "b"',
+    at / 8,
+  ]);
+  for (const rows of [different, pens, pens.slice(0, 1)]) {
+    const { text, select } = manyRows(rows);
+    const read = new DatabaseSync(':memory:').prepare(select);
+    read.setReturnArrays(true);
+    expect(read.all(text)).toEqual(rows);
+  }
 });
 
 test('two who ask the same at once have a statement each; one that failed is not used again', async () => {

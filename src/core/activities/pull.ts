@@ -4,7 +4,6 @@ import { api } from '@/services/api';
 import type { ActivityRecord } from '@/services/records';
 import { groupBy } from '@/utils/groupBy';
 import { pullAnimals } from '../animals/pull';
-import { AnimalManager } from '../animals/table';
 import { pullPages } from '../shared/pullPages';
 import { singleFlight } from '../shared/singleFlight';
 import { kinds } from './catalogue';
@@ -22,9 +21,13 @@ function learningAnimals() {
   const known = new Set<number>();
   return async (records: ActivityRecord[]): Promise<void> => {
     const strange = animalsIn(records).filter((id) => !known.has(id));
-    const found = await AnimalManager.localIds(database.read, strange);
+    if (strange.length === 0) return;
+    const missing = await database.read.rows(
+      'SELECT value FROM json_each(?) WHERE value NOT IN (SELECT sv_id FROM animal) LIMIT 1',
+      [JSON.stringify(strange)],
+    );
     for (const id of strange) known.add(id);
-    if (found.size < strange.length) await pullAnimals();
+    if (missing.length > 0) await pullAnimals();
   };
 }
 
@@ -36,11 +39,10 @@ export const pullActivities = singleFlight(() =>
     items: ({ activites }) => activites,
     prepare: learningAnimals(),
     async store(writer, records) {
-      const animals = await AnimalManager.localIds(writer, animalsIn(records));
       const byType = groupBy(records, typeOf);
       // Side by side, since the device stores one kind while the next is made ready.
       await Promise.all(
-        kinds.map((kind) => kind.storePulled(writer, byType.get(kind.typeId) ?? [], animals)),
+        kinds.map((kind) => kind.storePulled(writer, byType.get(kind.typeId) ?? [])),
       );
     },
   }),

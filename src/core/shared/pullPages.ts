@@ -53,6 +53,14 @@ export async function pullPages<Result, Item extends Changed>(
     perPage,
   );
 
+  /** It stays where it is when somebody has asked meanwhile for earlier changes to come again. */
+  async function moveMark(writer: Writer, to: string): Promise<boolean> {
+    if (mark !== undefined) return watermarks.move(writer, key, mark, to);
+    if (await watermarks.get(key, writer)) return false;
+    await watermarks.set(writer, key, to);
+    return true;
+  }
+
   async function keep(held: Item[][], isWhole: boolean) {
     const all = held.flat();
     const last = all.at(-1);
@@ -64,11 +72,8 @@ export async function pullPages<Result, Item extends Changed>(
     const reached = isWhole ? (clock ?? last.modifiedOn) : justBefore(last.modifiedOn).text;
     await database.write(async (writer) => {
       stillSignedIn();
-      await spec.store(writer, items);
-      // Somebody may have asked meanwhile for earlier changes to come again.
-      if ((await watermarks.get(key, writer))?.text !== mark) return;
-      await watermarks.set(writer, key, reached);
-      mark = reached;
+      const [isMoved] = await Promise.all([moveMark(writer, reached), spec.store(writer, items)]);
+      if (isMoved) mark = reached;
     });
   }
 

@@ -1,5 +1,6 @@
 import type { Writer } from '@/database/database';
 import type { NewRow, tableManager } from '@/database/tableManager';
+import { animal } from '@/database/tables/register';
 import type { ActivityRecord } from '@/services/records';
 import { convertToLocalTimezone, readStamp } from '@/utils/dates';
 import { readable } from '../../shared/readable';
@@ -17,17 +18,11 @@ export const receiving =
     kind: Definition<Table, Saved, Own>,
     manager: ReturnType<typeof tableManager<Table>>,
   ) =>
-  async (writer: Writer, records: ActivityRecord[], animals: Map<number, string>) => {
-    const known = await manager.localIds(
+  (writer: Writer, records: ActivityRecord[]) =>
+    manager.addNew(
       writer,
-      records.map(({ id }) => id),
-    );
-    const fresh = records.filter(({ id }) => !known.has(id));
-    await manager.add(
-      writer,
-      readable(fresh, (record) => ({
+      readable(records, (record) => ({
         animalId: record.animalId,
-        animalLocalId: animals.get(record.animalId),
         animalVisualId: record.animalVisualId,
         activityBatchId: record.activityBatchId,
         activityBatch: record.activityBatch,
@@ -41,5 +36,5 @@ export const receiving =
         updated_at: readStamp(record.modifiedOn).getTime(),
         ...kind.fromPulled((record[kind.pulled] ?? undefined) as Own, record),
       })) as NewRow<Table>[],
+      { animalLocalId: [animal, 'animalId'] },
     );
-  };
