@@ -15,6 +15,7 @@ interface Props {
 /** Views of one thing, side by side. `<Tabs tabs={[{ key: 'income', name: t('INCOME') }, …]} index={index} onPress={setIndex} />` */
 export function Tabs({ tabs, index, onPress, style }: Props) {
   const large = useLargeText();
+  const own = large || tabs.length > 2;
   return (
     <View role="tablist" style={[styles.bar, large && styles.lines, style]}>
       {tabs.map(({ key, name }, at) => {
@@ -25,7 +26,7 @@ export function Tabs({ tabs, index, onPress, style }: Props) {
             role="tab"
             aria-selected={focused}
             onPress={() => onPress(at)}
-            style={[styles.tab, large && styles.own, focused && styles.focused]}
+            style={[styles.tab, own && styles.own, focused && styles.focused]}
           >
             <Text
               variant={focused ? 'item' : 'input'}
@@ -55,7 +56,8 @@ const styles = StyleSheet.create({
   },
   name: { textAlign: 'center' },
   focused: { borderBottomColor: tone.action },
-  // Large words take the width they need, and another line where there is none.
+  // Large words take another line where there is no room.
   lines: { flexWrap: 'wrap' },
+  // Among several, each has the width that its words need.
   own: { flexBasis: 'auto' },
 });

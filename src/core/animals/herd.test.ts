@@ -28,7 +28,14 @@ const march = (day: number, hour = 0, minute = 0) => new Date(2024, 2, day, hour
 const MARCH = ['01 Mar, 2024', '31 Mar, 2024'];
 
 const herd: Row[] = [
-  { visualId: 'Cow-1', animalTypeId: 2, breedStatusId: 3, ownersName: 'Ann Hill', colorId: 4 },
+  {
+    visualId: 'Cow-1',
+    animalTypeId: 2,
+    breedStatusId: 3,
+    ownersName: 'Ann Hill',
+    colorId: 4,
+    eid: '85',
+  },
   { visualId: 'cow2', animalTypeId: 2, breedStatusId: 1, multiGroupIds: [7], pastureId: 5 },
   { visualId: 'he_3', animalTypeId: 3, animalGenderId: 2, multiGroupIds: [3, 7], breedId: 9 },
   { visualId: 'bc4', animalTypeId: 3, animalGenderId: 1, multiGroupIds: [7, 9], pastureId: 6 },
@@ -59,6 +66,7 @@ test.each<[string, Partial<AnimalFilters>, string, Row[]?]>([
     'Cow-1 cow2 he_3 bc4 bc5 sold dead new',
   ],
   ['a part of the tag or the electronic id', { VISUAL_ID: 'COW' }, 'Cow-1 cow2 bc5'],
+  ['a digit, tags first', { VISUAL_ID: '5' }, 'bc5 Cow-1'],
   ['a letter that SQL reads as any', { VISUAL_ID: '_' }, 'he_3'],
   ["the owner's name", { OWNERS_NAME: 'hill' }, 'Cow-1'],
   ['tag colour', { EAR_TAG_COLOR_ID: 4 }, 'Cow-1'],

@@ -94,9 +94,12 @@ export async function getHerdPage(
   const found = chosen(filters);
   const isSelected = inArray(animal.sv_id, selected);
   const listed = selected.length ? or(found, isSelected) : found;
+  const text = filters.VISUAL_ID;
+  // The electronic id has so many digits that a few of them are found in half the herd.
+  const byTag = text ? sql`${contains(animal.visualId)(text)} DESC,` : sql``;
   const order = selected.length
-    ? sql`${filters.VISUAL_ID ? found : isSelected} DESC, rowid`
-    : sql`${animal.updated_at} DESC, ${animal.visualId}`;
+    ? sql`${text ? found : isSelected} DESC, rowid`
+    : sql`${byTag} ${animal.updated_at} DESC, ${animal.visualId}`;
   const [totalCount, animals] = await Promise.all([
     database.read.$count(animal, listed),
     AnimalManager.find(

@@ -28,6 +28,12 @@ const openAnimal = (animal: Animal) => openRoute('AnimalDetails', { animalId: an
 
 /** The herd: who stands where and how, to find one, and to choose some for an activity. */
 export function HerdScreen() {
+  const { selectedActivity } = useParams('Cattle');
+  // What somebody searched for before is no part of the next choice.
+  return <Herd key={selectedActivity?.id} />;
+}
+
+function Herd() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
