@@ -1,5 +1,5 @@
 import { Fragment, useEffect, useRef, useState } from 'react';
-import { Modal, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Modal, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { Text } from '@/components/Text';
 import { radius, shadow, space, tone } from '@/components/theme';
@@ -10,6 +10,8 @@ import { Anchor, type Part, samples } from './samples';
 import { type Step, steps } from './steps';
 
 const GAP = 20;
+/** Less height is not enough to read a bubble and to leave it; it then covers some of its part. */
+const ROOM = 320;
 
 interface Frame {
   top: number;
@@ -66,11 +68,12 @@ function Shown({ step, number, onBack, onNext, onSkip }: Props) {
     return () => clearTimeout(timer);
   }, [step, window.width, window.height]);
 
+  const free = window.height - ROOM;
   const place = !part
     ? styles.middle
     : step.place === 'above'
-      ? { bottom: window.height - part.top + GAP }
-      : { top: part.top + part.height + GAP };
+      ? [styles.above, { bottom: Math.min(window.height - part.top + GAP, free) }]
+      : { top: Math.min(part.top + part.height + GAP, free) };
   return (
     <View style={styles.all}>
       <InSight hidden>
@@ -85,22 +88,26 @@ function Shown({ step, number, onBack, onNext, onSkip }: Props) {
       {ready && (
         <View style={styles.cover}>
           {part ? <View style={[styles.part, part]} /> : <View style={styles.shade} />}
-          <View role="dialog" aria-modal style={[styles.bubble, place]}>
-            <View style={styles.line}>
-              <Text color={tone.quiet}>{`${t('STEP')} ${number}/${steps.length}`}</Text>
-              {!last && <Button look="quiet" label={t('SKIP')} onPress={onSkip} />}
-            </View>
-            <Text variant="item">
-              <Marked text={t(step.title)} />
-            </Text>
-            {step.description && <Text>{t(step.description)}</Text>}
-            <View style={styles.line}>
-              {number > 1 ? (
-                <Button look="quiet" label={t('PREVIOUS')} onPress={onBack} />
-              ) : (
-                <View />
-              )}
-              <Button look="quiet" label={t(last ? 'FINISH' : 'NEXT')} onPress={onNext} />
+          <View style={[styles.room, place]}>
+            <View role="dialog" aria-modal style={styles.bubble}>
+              <View style={styles.line}>
+                <Text color={tone.quiet}>{`${t('STEP')} ${number}/${steps.length}`}</Text>
+                {!last && <Button look="quiet" label={t('SKIP')} onPress={onSkip} />}
+              </View>
+              <ScrollView style={styles.texts} contentContainerStyle={{ gap: space.s }}>
+                <Text variant="item">
+                  <Marked text={t(step.title)} />
+                </Text>
+                {step.description && <Text>{t(step.description)}</Text>}
+              </ScrollView>
+              <View style={styles.line}>
+                {number > 1 ? (
+                  <Button look="quiet" label={t('PREVIOUS')} onPress={onBack} />
+                ) : (
+                  <View />
+                )}
+                <Button look="quiet" label={t(last ? 'FINISH' : 'NEXT')} onPress={onNext} />
+              </View>
             </View>
           </View>
         </View>
@@ -133,17 +140,24 @@ const styles = StyleSheet.create({
     borderRadius: radius.field,
     boxShadow: `0 0 0 3000px ${tone.backdrop}`,
   },
-  bubble: {
+  room: {
     position: 'absolute',
+    top: space.edge,
+    bottom: space.edge,
     left: space.edge,
     right: space.edge,
     maxWidth: 480,
+  },
+  above: { justifyContent: 'flex-end' },
+  middle: { justifyContent: 'center' },
+  bubble: {
+    maxHeight: '100%',
     gap: space.s,
     padding: space.l,
     borderRadius: radius.card,
     backgroundColor: tone.page,
     ...shadow.floating,
   },
-  middle: { top: '35%' },
+  texts: { flexGrow: 0, flexShrink: 1 },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
 });

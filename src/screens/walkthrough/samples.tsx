@@ -68,7 +68,13 @@ function TabBar({ focused, anchored }: { focused: TranslationKey; anchored?: boo
         const tab = (
           <View style={styles.tab}>
             <Icon name={icon} color={color} />
-            <Text variant="tiny" color={color} numberOfLines={1} maxFontSizeMultiplier={1}>
+            <Text
+              variant="tiny"
+              color={color}
+              numberOfLines={1}
+              maxFontSizeMultiplier={1}
+              style={styles.label}
+            >
               {t(name)}
             </Text>
           </View>
@@ -152,16 +158,22 @@ const Herd = ({ footer, children }: { footer: ReactNode; children: ReactNode }) 
 function NoCattle() {
   const t = useTranslate();
   return (
-    <Herd footer={<TabBar focused="CATTLE" />}>
+    <Herd
+      footer={
+        <>
+          <View style={styles.corner}>
+            <Anchored>
+              <Button icon="plus" label={t('ADD_ANIMAL')} onPress={nothing} />
+            </Anchored>
+          </View>
+          <TabBar focused="CATTLE" />
+        </>
+      }
+    >
       <EmptyState
         scene="animals"
         message={t('NO_ANIMAL_FOUND')}
         description={t('NO_ANIMAL_FOUND_DESCRIPTION')}
-        action={
-          <Anchored>
-            <Button label={`+ ${t('ADD_ANIMAL')}`} onPress={nothing} />
-          </Anchored>
-        }
       />
     </Herd>
   );
@@ -306,6 +318,9 @@ const styles = StyleSheet.create({
     borderRadius: radius.field,
     backgroundColor: tone.page,
   },
+  // As in the real one: five words share the width of a phone.
+  label: { maxWidth: '100%', fontSize: 11, lineHeight: 14 },
+  corner: { position: 'absolute', right: space.l, bottom: '100%', paddingBottom: space.edge },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   texts: { flex: 1 },
 });
