@@ -1,11 +1,15 @@
 import { readFileSync } from 'node:fs';
-import { openRanch, signIn, synced } from './browser';
+import { openRanch, signIn, synced, type Visit } from './browser';
 
-test('a report is had as a spreadsheet and as a PDF; a newcomer is shown around once', async () => {
+const buttonOf =
+  ({ page }: Visit) =>
+  (name: string | RegExp) =>
+    page.getByRole('button', { name }).filter({ visible: true });
+
+test('a report is had as a spreadsheet and as a PDF, also when its file was gone once', async () => {
   const visit = await openRanch();
   const { page } = visit;
-  const button = (name: string | RegExp) =>
-    page.getByRole('button', { name }).filter({ visible: true });
+  const button = buttonOf(visit);
   await signIn(visit);
   await synced(visit);
   await button('Menu').click();
@@ -26,8 +30,27 @@ test('a report is had as a spreadsheet and as a PDF; a newcomer is shown around 
     'PK\u0003\u0004',
   ]);
   await button('Generate PDF Report').click();
+  // The file is gone from where it lay: another one can be ordered.
+  await page.route('**/media/**', (route) => route.fulfill({ status: 403 }), { times: 1 });
+  await button('Download PDF').click();
+  await page.getByText('Error downloading file').waitFor();
+  await button('Generate PDF Report').click();
   expect(await arrival('Download PDF')).toEqual(['Dead Animals Report.pdf', '%PDF']);
   await button('Generate PDF Report').waitFor();
+});
+
+test('a newcomer is shown around once, also on a small phone with letters twice as large', async () => {
+  const [width, height] = [360, 640];
+  const visit = await openRanch({ viewport: { width, height } });
+  const { page } = visit;
+  const button = buttonOf(visit);
+  await signIn(visit);
+  await synced(visit);
+  await page.addInitScript(
+    "new MutationObserver(() => { document.documentElement.style.fontSize = '200%'; }).observe(document, { childList: true })",
+  );
+  await page.reload();
+  await button('Menu').waitFor({ timeout: 60_000 });
 
   const begin = () =>
     page.evaluate(() => {
@@ -39,9 +62,12 @@ test('a report is had as a spreadsheet and as a PDF; a newcomer is shown around 
   await begin();
   for (let step = 1; step <= 8; step += 1) {
     await page.getByText(`Step ${step}/8`).waitFor();
+    const bubble = await page.getByRole('dialog').last().boundingBox();
+    expect(bubble?.y).toBeGreaterThanOrEqual(0);
+    expect((bubble?.y ?? 0) + (bubble?.height ?? height)).toBeLessThanOrEqual(height);
     await button(step < 8 ? 'Next' : 'Finish').click();
   }
-  await button('Generate PDF Report').waitFor();
+  await button('Menu').waitFor();
   await begin();
   await button('Skip').click();
   await page.getByText('Step 1/8').waitFor({ state: 'detached' });

@@ -1,4 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Banner } from '@/components/Banner';
 import { Button } from '@/components/Button';
@@ -45,6 +46,8 @@ export function ReportScreen() {
   const ranch = useAppSelector((state) => state.user.ranch);
   const sheet = useAttempt();
   const order = useAttempt();
+  /** The file may be gone from where it lay: another one can be ordered. */
+  const [expired, setExpired] = useState(false);
   const pdf = usePdf(report.id, {
     jobId,
     address: attachmentUrl,
@@ -68,14 +71,17 @@ export function ReportScreen() {
       // Its push says that the report is ready.
       await dispatch(saveDeviceIds());
       pdf.follow(await orderPdf(report));
+      setExpired(false);
     });
   };
 
-  const download = () =>
-    order.attempt('reports: download', async () => {
-      await inWords(() => savePdf(report, pdf.address ?? ''));
-      pdf.forget();
-    });
+  const download = async () => {
+    const saved = await order.attempt('reports: download', () =>
+      inWords(() => savePdf(report, pdf.address ?? '')),
+    );
+    setExpired(!saved);
+    if (saved) pdf.forget();
+  };
 
   const saveAsSheet = async () => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.reports_download_excel);
@@ -99,14 +105,16 @@ export function ReportScreen() {
         description={t('AVAILABLE_ON_WEB_APPLICATION_DESCRIPTION')}
         action={
           <View style={styles.buttons}>
-            {pdf.address ? (
+            {pdf.address && (
               <Button
                 label={t('READY_TO_DOWNLOAD')}
                 loading={order.busy}
                 onPress={() => void download()}
               />
-            ) : (
+            )}
+            {(!pdf.address || expired) && (
               <Button
+                look={pdf.address ? 'secondary' : 'primary'}
                 label={t('GENERATE_PDF_REPORT')}
                 loading={order.busy || pdf.writing}
                 onPress={() => void generate()}
