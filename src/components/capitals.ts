@@ -11,3 +11,10 @@ export const capitals = (text: string) =>
 /** The words of buttons and tabs, of which some texts are written as "APPLY": all speak alike. */
 export const spoken = (text: string) =>
   capitals(text).replace(/\p{Lu}{4,}/gu, (word) => word.slice(0, 1) + word.slice(1).toLowerCase());
+
+/** Several texts as one: `phrase(3, t('GROUPS'))`. Where only the first begins with a capital, so does this. */
+export const phrase = (first: string | number, ...others: string[]) =>
+  [
+    first,
+    ...others.map((text) => (isEnglish() ? text : text.slice(0, 1).toLowerCase() + text.slice(1))),
+  ].join(' ');

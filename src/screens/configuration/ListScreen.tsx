@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Banner } from '@/components/Banner';
+import { phrase } from '@/components/capitals';
 import { FloatingButton } from '@/components/FloatingButton';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
@@ -93,7 +94,7 @@ function List({ kind }: { kind: EditableListKind }) {
         floating={
           <FloatingButton
             icon="plus"
-            label={`${t('ADD')} ${t(kind)}`}
+            label={phrase(t('ADD'), t(kind))}
             onPress={() => show('value')}
           />
         }

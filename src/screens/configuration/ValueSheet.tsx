@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { phrase } from '@/components/capitals';
 import { matches, required } from '@/components/fields/checks';
 import { type Field, useFields } from '@/components/fields/Fields';
 import { useAttempt } from '@/components/hooks/useAttempt';
@@ -62,7 +63,7 @@ export function ValueSheet({ kind, value, open, onClose, onSaved }: Props) {
   return (
     <FormSheet
       {...{ open, onClose, form, busy, toast }}
-      title={`${t(value ? 'UPDATE' : 'ADD')} ${t(kind)}`}
+      title={phrase(t(value ? 'UPDATE' : 'ADD'), t(kind))}
       fields={[name]}
       saveLabel={t(value ? 'UPDATE' : 'SAVE')}
       onSave={save}

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { ActivityTile } from '@/components/activities/ActivityTile';
 import { EarTag, type Tagged } from '@/components/animals/EarTag';
+import { phrase } from '@/components/capitals';
 import { useNow } from '@/components/hooks/useNow';
 import { Card } from '@/components/records/Card';
 import { Chip, Chips } from '@/components/records/Chip';
@@ -50,7 +51,7 @@ export function MilkingTimes(widget: WidgetProps) {
     const cows = cowsOf(time);
     const due = dueOf(time);
     const when = [formatDate(due) || t('NA'), formatClock(due) || t('NA')];
-    const many = `${count} ${t(count === 1 ? 'COW' : 'COWS')}`;
+    const many = phrase(count, t(count === 1 ? 'COW' : 'COWS'));
     return (
       <Card onPress={() => void milk(time).catch(console.log)} style={styles.card}>
         <View style={styles.head}>

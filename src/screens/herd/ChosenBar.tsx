@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ActivityTile } from '@/components/activities/ActivityTile';
 import { Button, ButtonRow } from '@/components/Button';
+import { phrase } from '@/components/capitals';
 import { Icon } from '@/components/icons/Icon';
 import { SelectionBar } from '@/components/lists/SelectionBar';
 import { Tap } from '@/components/Tap';
@@ -43,7 +44,7 @@ export function ChosenBar({ chosen, activity, onNone, onAll }: Props) {
   return (
     <View style={styles.bar}>
       <SelectionBar
-        text={`${chosen.length} ${t(chosen.length > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED')}`}
+        text={phrase(chosen.length, t(chosen.length > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED'))}
         onNone={onNone}
         onAll={onAll}
       />

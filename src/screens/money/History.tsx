@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
+import { phrase } from '@/components/capitals';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useFresh } from '@/components/hooks/useFresh';
 import { RecordList } from '@/components/lists/RecordList';
@@ -95,7 +96,7 @@ export function History({ filters, filtered }: Props) {
       {chosen.size > 0 && (
         <View style={styles.bar}>
           <SelectionBar
-            text={`${chosen.size} ${t(chosen.size > 1 ? 'RECORDS_SELECTED' : 'RECORD_SELECTED')}`}
+            text={phrase(chosen.size, t(chosen.size > 1 ? 'RECORDS_SELECTED' : 'RECORD_SELECTED'))}
             onNone={() => choose([])}
             onAll={() => {
               getOffBoarding(select_all_fiance_records);

@@ -2,6 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
+import { phrase } from '@/components/capitals';
 import { EmptyState } from '@/components/EmptyState';
 import { FloatingButton } from '@/components/FloatingButton';
 import { useFresh } from '@/components/hooks/useFresh';
@@ -76,7 +77,7 @@ export function Summary() {
           tabs={sides.map((side) => ({ key: side.title, name: t(side.title) }))}
           style={styles.tabs}
         />
-        <Shares title={`${t('TOTAL')} ${t(title)}`} side={sideOf(categories, type)} />
+        <Shares title={phrase(t('TOTAL'), t(title))} side={sideOf(categories, type)} />
       </ScrollView>
       <FloatingButton
         icon="plus"

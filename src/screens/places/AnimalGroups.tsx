@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { TypeChip } from '@/components/animals/AnimalCard';
 import { EarTagPill } from '@/components/animals/EarTag';
+import { phrase } from '@/components/capitals';
 import { Icon } from '@/components/icons/Icon';
 import { Row } from '@/components/records/Row';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
@@ -85,7 +86,7 @@ export function AnimalGroupsSheet({ animal, ...sheet }: SheetProps & Pick<Props,
         <TypeChip animal={animal} />
         <EarTagPill animal={animal} />
       </View>
-      <Text>{`${t('ANIMAL_BELONGS_TO')} ${groups.length} ${t('GROUPS')}`}</Text>
+      <Text>{phrase(t('ANIMAL_BELONGS_TO'), String(groups.length), t('GROUPS'))}</Text>
       {groups.map((group) => (
         <Row
           key={group.id}

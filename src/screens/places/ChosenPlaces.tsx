@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Button, ButtonRow } from '@/components/Button';
+import { phrase } from '@/components/capitals';
 import { SelectionBar } from '@/components/lists/SelectionBar';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { useTranslate } from '@/localization/i18n';
@@ -39,7 +40,10 @@ export function ChosenPlaces({ chosen, choose, all, animalsIn }: Props) {
   return (
     <>
       <SelectionBar
-        text={`${chosen.length} ${t(chosen.length > 1 ? 'PASTURES_SELECTED' : 'PASTURE_SELECTED')}`}
+        text={phrase(
+          chosen.length,
+          t(chosen.length > 1 ? 'PASTURES_SELECTED' : 'PASTURE_SELECTED'),
+        )}
         onNone={() => choose([])}
         onAll={() => choose(all)}
       />

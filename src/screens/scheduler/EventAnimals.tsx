@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { HerdList, useHerd } from '@/components/animals/HerdList';
 import { Button, ButtonRow } from '@/components/Button';
+import { phrase } from '@/components/capitals';
 import { Header } from '@/components/Header';
 import { useRead } from '@/components/hooks/useRead';
 import { useSearchText } from '@/components/hooks/useSearchText';
@@ -79,7 +80,10 @@ export function EventAnimals() {
           <View style={styles.foot}>
             <View style={styles.bar}>
               <SelectionBar
-                text={`${chosen.length} ${t(chosen.length > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED')}`}
+                text={phrase(
+                  chosen.length,
+                  t(chosen.length > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED'),
+                )}
                 onNone={() => setChosen([])}
                 onAll={() =>
                   getAnimalsMatching({ ...filters, VISUAL_ID: wanted })

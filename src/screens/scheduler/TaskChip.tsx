@@ -1,4 +1,5 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { phrase } from '@/components/capitals';
 import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
 import { tone } from '@/components/theme';
@@ -51,7 +52,9 @@ export function MoreChip({ count, onPress, style }: MoreProps) {
   const t = useTranslate();
   return (
     <Tap onPress={onPress} style={[styles.more, style]}>
-      <Text variant="tiny" color={tone.link} numberOfLines={1}>{`${count} ${t('MORE')}`}</Text>
+      <Text variant="tiny" color={tone.link} numberOfLines={1}>
+        {phrase(count, t('MORE'))}
+      </Text>
     </Tap>
   );
 }

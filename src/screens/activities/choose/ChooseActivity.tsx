@@ -1,6 +1,7 @@
 import { DrawerActions, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ActivityTile } from '@/components/activities/ActivityTile';
+import { phrase } from '@/components/capitals';
 import { Header } from '@/components/Header';
 import { RecordList } from '@/components/lists/RecordList';
 import { Chip } from '@/components/records/Chip';
@@ -99,7 +100,7 @@ export function ChooseActivity() {
           !animalSelected && (
             <Chip
               icon="cow"
-              text={`${chosen} ${t(chosen > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED')}`}
+              text={phrase(chosen, t(chosen > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED'))}
             />
           )
         }
