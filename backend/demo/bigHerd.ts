@@ -1,3 +1,4 @@
+import { REMINDER_TASK } from '../ranch/tasks';
 import type { Ranch } from '../store/ranch';
 import type { Store } from '../store/store';
 import { calendar } from './calendar';
@@ -5,14 +6,16 @@ import { breedOfFounder, SEX, TYPE, tagger } from './cattle';
 import { openDiary } from './diary';
 import { enter, GROUPS, idsOf, type Life, weightOn } from './farm';
 import { layOutPastures } from './pastures';
+import { HALF_AN_HOUR, PENDING } from './plans';
 import { chance } from './random';
 
 const YEAR = 365;
 const BATCH = 50;
 
-interface Size {
+export interface Size {
   animals: number;
   activities: number;
+  tasks?: number;
 }
 
 /** A herd of any size, with as many records of it: for measuring, not for looking at. */
@@ -20,7 +23,7 @@ export const bigHerd = (
   store: Store,
   ranch: Ranch,
   owner: number,
-  { animals, activities }: Size,
+  { animals, activities, tasks = 0 }: Size,
 ) => {
   const luck = chance(animals + activities);
   const dates = calendar(Date.now());
@@ -85,5 +88,24 @@ export const bigHerd = (
     diary.turnTo(day);
     luck.one(works)(day, batch);
     done += size;
+  }
+
+  for (let planned = 0; planned < tasks; planned += 1) {
+    const [day, hour] = [luck.whole(-YEAR / 2, YEAR / 2), luck.whole(6, 18)];
+    ranch.add('task', {
+      name: `Look after pen ${planned + 1}`,
+      notes: '',
+      taskTypeId: REMINDER_TASK,
+      taskStatusId: PENDING,
+      eventDurationId: HALF_AN_HOUR,
+      dueDate: dates.clock(day, hour),
+      remindMeDate: dates.clock(day, hour - 1),
+      isSystemGenerated: false,
+      morphs: idsOf(herd.slice(planned % animals, (planned % animals) + 1)).map((entityId) => ({
+        entityId,
+        entityName: 'Cattle',
+        morphStatusId: PENDING,
+      })),
+    });
   }
 };

@@ -2,9 +2,9 @@ import { REMINDER_TASK } from '../ranch/tasks';
 import type { Task } from '../store/records';
 import { type Farm, idsOf, isPregnant, type Life, present } from './farm';
 
-const PENDING = 1;
+export const PENDING = 1;
 const COMPLETED = 3;
-const HALF_AN_HOUR = 1601;
+export const HALF_AN_HOUR = 1601;
 
 /** The type of task that stands for an activity. */
 const taskFor = (activityTypeId: number) => 100 + activityTypeId;

@@ -2,12 +2,12 @@ import { foundRanch } from '../ranch/foundRanch';
 import { addUser, OWNER } from '../ranch/users';
 import type { Accounts } from '../store/accounts';
 import type { Store } from '../store/store';
-import { bigHerd } from './bigHerd';
+import { bigHerd, type Size } from './bigHerd';
 import { calendar } from './calendar';
 import { demoRanch } from './demoRanch';
 
 /** What the demo owner finds: a ranch of two years, nothing yet, or a herd of a size. */
-export type RanchSize = 'demo' | 'empty' | { animals: number; activities: number };
+export type RanchSize = 'demo' | 'empty' | Size;
 
 /** They sign in with the password that each start of the back end gives them. */
 export const DEMO_PEOPLE = ['owner@example.com', 'maria@example.com', 'ben@example.com'];

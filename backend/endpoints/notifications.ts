@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { get, post } from '../http/endpoint';
 import { frontendBatchId, id, paging, sorted, watermark } from '../http/forms';
-import { notifications } from '../ranch/tasks';
+import { dueReminders, isSeen, notification } from '../ranch/tasks';
 import type { Ranch } from '../store/ranch';
 
 const markSeen = (ranch: Ranch, id: number, userId: number, isRead: boolean) => {
@@ -30,11 +30,11 @@ export const notificationEndpoints = [
     },
     ({ ranch, user, store, query }) => {
       const { ModifiedOn: since, PerPage: size, PageNo: number } = query;
-      const list = notifications(ranch, user.id, store.now());
-      const changed = list.filter(({ modifiedOn }) => Date.parse(modifiedOn) > since);
+      const due = dueReminders(ranch, store.now());
+      const page = due.filter(({ changed }) => changed > since).slice((number - 1) * size);
       return {
-        notifications: changed.slice((number - 1) * size, number * size),
-        totalUnread: list.filter(({ isView }) => !isView).length,
+        notifications: page.slice(0, size).map((one) => notification(ranch, user.id, one)),
+        totalUnread: due.filter((one) => !isSeen(one, user.id)).length,
       };
     },
   ),
@@ -46,8 +46,8 @@ export const notificationEndpoints = [
         markSeen(ranch, ranch.existing('task', body.id).id, user.id, true);
         return { frontendBatchId: body.frontendBatchId };
       }
-      for (const { id, isView } of notifications(ranch, user.id, store.now())) {
-        if (!isView) markSeen(ranch, id, user.id, false);
+      for (const one of dueReminders(ranch, store.now())) {
+        if (!isSeen(one, user.id)) markSeen(ranch, one.task.id, user.id, false);
       }
       return null;
     },

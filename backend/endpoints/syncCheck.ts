@@ -4,7 +4,7 @@ import { LIST_KINDS } from '../catalogue/lists';
 import { RELEASED } from '../catalogue/released';
 import { post } from '../http/endpoint';
 import { text, watermark } from '../http/forms';
-import { notifications } from '../ranch/tasks';
+import { dueReminders } from '../ranch/tasks';
 import type { Ranch } from '../store/ranch';
 import type { Kind } from '../store/records';
 
@@ -23,7 +23,7 @@ const TABLES: Record<string, Changed> = {
   animal: recordsOf('animal'),
   // Reminders fall due without anybody's doing.
   notification: (ranch, since) =>
-    notifications(ranch, 0, Date.now()).some(({ modifiedOn }) => Date.parse(modifiedOn) > since),
+    dueReminders(ranch, Date.now()).some(({ changed }) => changed > since),
   calendars: recordsOf('task'),
   batches: recordsOf('batch'),
   activity: recordsOf('activity'),

@@ -22,39 +22,49 @@ const animalsOf = (ranch: Ranch, { morphs }: Task) =>
     return { id: animal.id, visualId: animal.visualId, colorId: animal.colorId, colorCode };
   });
 
-/**
- * The tasks whose reminder is due, as notifications, in the order in which they became or were
- * changed.
- */
-export const notifications = (ranch: Ranch, userId: number, now: number) =>
-  ranch
-    .changes('task')
-    .filter((task) => !task.isDeleted && Date.parse(`${task.remindMeDate}Z`) <= now)
-    .map((task) => {
-      const state = ranch.get('notification', task.id);
-      const reminded = Date.parse(`${task.remindMeDate}Z`);
-      const changed = Math.max(
-        reminded,
-        Date.parse(task.modifiedOn),
-        Date.parse(state?.modifiedOn ?? '1970-01-01'),
-      );
-      return {
-        id: task.id,
-        taskName: task.name,
-        taskTypeId: task.taskTypeId,
-        dueDate: `${task.dueDate}Z`,
-        isRead: state?.readBy.includes(userId) ?? false,
-        isView: state?.seenBy.includes(userId) ?? false,
-        isClickable: task.taskTypeId !== REMINDER_TASK,
-        activityTypeId: activityOf(ranch, task.taskTypeId),
-        createdOn: new Date(reminded).toISOString(),
-        modifiedOn: new Date(changed).toISOString(),
-        animals: animalsOf(ranch, task),
-        taskStatus: task.taskStatusId,
-        isSystemGenerated: task.isSystemGenerated,
-      };
-    })
-    .sort((one, other) => one.modifiedOn.localeCompare(other.modifiedOn));
+/** When each task is to be thought of, and when it or who has seen it last changed. */
+const reminders = (ranch: Ranch) =>
+  ranch.untilChange('reminders', () =>
+    ranch
+      .all('task')
+      .map((task) => {
+        const state = ranch.get('notification', task.id);
+        const reminded = Date.parse(`${task.remindMeDate}Z`);
+        const changes = [task, ...(state ? [state] : [])].map(({ modifiedOn }) => modifiedOn);
+        const changed = Math.max(reminded, ...changes.map(Date.parse));
+        return { task, state, reminded, changed };
+      })
+      .sort((one, other) => one.changed - other.changed),
+  );
+
+type Reminder = ReturnType<typeof reminders>[number];
+
+/** The reminders that are due, in the order in which they became so or were changed. */
+export const dueReminders = (ranch: Ranch, now: number) =>
+  reminders(ranch).filter(({ reminded }) => reminded <= now);
+
+export const isSeen = ({ state }: Reminder, userId: number) =>
+  state?.seenBy.includes(userId) ?? false;
+
+/** A due reminder as one of its readers gets it. */
+export const notification = (ranch: Ranch, userId: number, reminder: Reminder) => {
+  const { task, state, reminded, changed } = reminder;
+  return {
+    id: task.id,
+    taskName: task.name,
+    taskTypeId: task.taskTypeId,
+    dueDate: `${task.dueDate}Z`,
+    isRead: state?.readBy.includes(userId) ?? false,
+    isView: isSeen(reminder, userId),
+    isClickable: task.taskTypeId !== REMINDER_TASK,
+    activityTypeId: activityOf(ranch, task.taskTypeId),
+    createdOn: new Date(reminded).toISOString(),
+    modifiedOn: new Date(changed).toISOString(),
+    animals: animalsOf(ranch, task),
+    taskStatus: task.taskStatusId,
+    isSystemGenerated: task.isSystemGenerated,
+  };
+};
 
 /** Animals that are dead, sold or deleted leave all tasks. */
 export const leaveTasks = (ranch: Ranch, animals: number[]) => {

@@ -106,10 +106,15 @@ export class Ranch {
 
   count(kind: Kind, since = 0): number {
     const text = 'SELECT count(*) AS n FROM records WHERE ranch = ? AND kind = ? AND changed > ?';
-    return this.store.untilChange(
-      `count ${this.id} ${kind} ${since}`,
+    return this.untilChange(
+      `count ${kind} ${since}`,
       () => (this.store.sql(text).get(this.id, kind, since) as { n: number }).n,
     );
+  }
+
+  /** Works something out from the ranch's records once, and again after the next change. */
+  untilChange<T>(name: string, work: () => T): T {
+    return this.store.untilChange(`${name} of ${this.id}`, work);
   }
 
   add<K extends Kind>(kind: K, data: Records[K], id = this.store.nextId(kind)): Stored<Records[K]> {
