@@ -10,7 +10,7 @@ const host = process.env.HOST ?? '127.0.0.1';
 /** Everybody knows the one that stands in the README: it is good for this machine only. */
 const isOpen = !['127.0.0.1', 'localhost', '::1'].includes(host);
 const demoPassword =
-  process.env.DEMO_PASSWORD ?? (isOpen ? randomBytes(9).toString('base64url') : 'demo-ranch-1');
+  process.env.DEMO_PASSWORD || (isOpen ? randomBytes(9).toString('base64url') : 'demo-ranch-1');
 /** While developing, another program serves the application, with fast refresh. */
 const development = process.argv.includes('--no-web');
 const fresh = process.argv.includes('--fresh');

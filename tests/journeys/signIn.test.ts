@@ -1,4 +1,5 @@
-import { openRanch, signIn, type Visit } from './browser';
+import { signIn as signInElsewhere } from '../../backend/client';
+import { openRanch, signIn, synced, type Visit } from './browser';
 
 const dashboard = ({ page }: Visit) => page.getByRole('tab', { name: 'Dashboard' });
 const button = ({ page }: Visit, name: string) => page.getByRole('button', { name, exact: true });
@@ -168,12 +169,14 @@ test('a phone asks before it gives up what another user never sent', async () =>
   const visit = await openRanch();
   const { page, sql } = visit;
   await signIn(visit);
-  await dashboard(visit).waitFor();
-  // The browser forgets its secrets, and a calf still waits to be sent.
-  await page.evaluate(() => (globalThis as never as Window).indexedDB.deleteDatabase('secure'));
-  await page.reload();
-  await button(visit, 'Sign In').waitFor();
+  await synced(visit);
+  // A new password ends the session from afar, and a calf still waits to be sent.
   await sql("INSERT INTO animal (id, sv_id, visualId) VALUES ('calf', 0, 'C1')");
+  const elsewhere = await signInElsewhere(visit.backend);
+  await elsewhere.post('/account/changePassword', { password: 'green-hill' });
+  page.once('dialog', (expired) => expired.accept());
+  await button(visit, 'Sync Now').click();
+  await button(visit, 'Sign In').waitFor();
   const calves = () => sql("SELECT visualId FROM animal WHERE id = 'calf'");
 
   const signInAsWorker = async () => {

@@ -97,7 +97,7 @@ export function GroupDetail() {
               <Facts facts={[{ label: t('GROUP_NAME'), value: group?.name }]} />
             </Card>
             <Text variant="title" role="heading">
-              {animalCount(t, animals.length)}
+              {animals.length ? animalCount(t, animals.length) : `0 ${t('ANIMALS')}`}
             </Text>
           </>
         }
