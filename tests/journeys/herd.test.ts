@@ -30,8 +30,33 @@ const photos = ['left', 'right', 'front'].map((side) => ({
   buffer,
 }));
 
+const SMALL = { width: 360, height: 640 };
+
+test('an animal is found by three signs of its tag, and its whole life is read', async () => {
+  const visit = await openRanch({ viewport: SMALL });
+  const { page, sql } = visit;
+  await signIn(visit);
+  await synced(visit);
+  const [weaned] = await sql(
+    `SELECT visualId, breed, movementDate FROM animal JOIN weaningActivity ON animalId = animal.sv_id
+     WHERE NOT isDeleted AND animalStatusId = 1 LIMIT 1`,
+  );
+  const tag = String(weaned?.visualId);
+
+  await page.getByRole('tab', { name: 'Cattle' }).click();
+  await search(page, tag.slice(-3).toLowerCase());
+  await press(page, new RegExp(`^${tag} `));
+  await page.getByText(String(weaned?.breed)).first().waitFor();
+  await page.getByRole('tab', { name: 'Timeline' }).click();
+  const month = { month: 'long', year: 'numeric' } as const;
+  const weaning = new Date(Number(weaned?.movementDate)).toLocaleDateString('en', month);
+  await press(page, new RegExp(`^${weaning}`));
+  await press(page, /Weaning/);
+  await page.getByRole('dialog').getByText('Weaning Date').waitFor();
+});
+
 test('an animal is added with its pictures over a bad line, found, edited and deleted', async () => {
-  const visit = await openRanch();
+  const visit = await openRanch({ viewport: SMALL });
   const { page, backend, sql } = visit;
   const answer = (name: string) =>
     page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
