@@ -38,6 +38,7 @@ const placed = (text: string) =>
 
 const MARGIN = 36;
 const ROW = 16;
+const LINE = 12;
 const GAP = 8;
 
 const written = (document: PDFKit.PDFDocument) =>
@@ -72,18 +73,24 @@ export const pdf = async (title: string, [titles = [], ...rows]: Cell[][]): Prom
     top += ROW;
   };
 
+  /** Long titles take two lines. */
+  const head = () => {
+    write(titles, 'bold', { width: column - GAP, height: 2 * LINE });
+    top += LINE;
+  };
+
   document.fontSize(16);
   write([title], 'bold', { width: width - 2 * MARGIN, height: 2 * ROW });
   document.fontSize(9);
   top += ROW;
-  write(titles, 'bold');
+  head();
   for (const row of rows) {
     if (top + ROW > height - MARGIN) {
       // Others need not wait for a big herd.
       await setImmediate();
       document.addPage();
       top = MARGIN;
-      write(titles, 'bold');
+      head();
     }
     write(row, 'plain');
   }

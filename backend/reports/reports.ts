@@ -146,10 +146,13 @@ const titlesOf = (ranch: Ranch, columns: Record<string, string>) =>
     field === 'weight' ? `${ranch.say(title)} (${weightUnit(ranch)})` : ranch.say(title),
   );
 
-const cellsOf = (columns: Record<string, string>, row: Row) =>
-  Object.values(columns).map((field) =>
-    field === 'weight' ? amount(row[field]) : written(row[field]),
-  );
+/** Names of list values are kept as they were read when somebody chose them. */
+const cellsOf = (ranch: Ranch, columns: Record<string, string>, row: Row) =>
+  Object.values(columns).map((field) => {
+    const value = row[field];
+    if (field === 'weight') return amount(value);
+    return field.endsWith('Name') ? ranch.say(String(value ?? '')) : written(value);
+  });
 
 /** A first row of titles, then one row for each animal of the report. */
 export const cattleTable = (ranch: Ranch, reportId: number): Cell[][] => {
@@ -163,7 +166,11 @@ export const cattleTable = (ranch: Ranch, reportId: number): Cell[][] => {
   return [
     titlesOf(ranch, columns),
     ...animals.map((animal) =>
-      cellsOf(columns, withNames(ranch, { ...animal, deathCauseId: animal.deathCauseIds[0] ?? 0 })),
+      cellsOf(
+        ranch,
+        columns,
+        withNames(ranch, { ...animal, deathCauseId: animal.deathCauseIds[0] ?? 0 }),
+      ),
     ),
   ];
 };
@@ -178,7 +185,7 @@ export const activityTable = (ranch: Ranch, activityTypeId: number): Cell[][] =>
       return [
         written(record.animalVisualId),
         written(stored.activityDate),
-        ...cellsOf(columns, record[stored.own.member] as Row),
+        ...cellsOf(ranch, columns, record[stored.own.member] as Row),
         stored.notes,
       ];
     }),
