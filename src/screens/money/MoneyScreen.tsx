@@ -1,5 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
+import { Button } from '@/components/Button';
 import { Header } from '@/components/Header';
 import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
@@ -9,11 +10,12 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import { useAppSelector } from '@/store/store';
+import { openRoute } from '../navigation';
 import { History } from './History';
 import { MoneyFilter } from './MoneyFilter';
 import { Summary } from './Summary';
 
-const { finance_summary, finance_history } = OFFBOARDING_EVENT_INFO;
+const { finance_summary, finance_history, add_finance_record } = OFFBOARDING_EVENT_INFO;
 
 /** What the ranch earns and spends: all together, and record by record. */
 export function MoneyScreen() {
@@ -42,6 +44,18 @@ export function MoneyScreen() {
             )
           }
         />
+      }
+      footer={
+        tab === 0 && (
+          <Button
+            icon="plus"
+            label={t('ADD_RECORD')}
+            onPress={() => {
+              getOffBoarding(add_finance_record);
+              openRoute('AddFinanceRecord');
+            }}
+          />
+        )
       }
     >
       <Tabs

@@ -4,7 +4,6 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { phrase } from '@/components/capitals';
 import { EmptyState } from '@/components/EmptyState';
-import { FloatingButton } from '@/components/FloatingButton';
 import { useFresh } from '@/components/hooks/useFresh';
 import { useRead } from '@/components/hooks/useRead';
 import { Waiting } from '@/components/lists/Waiting';
@@ -17,13 +16,11 @@ import { FINANCE_TYPE } from '@/constants/ids';
 import { getCategories, sideOf } from '@/core/finance/summary';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
-import { openRoute } from '../navigation';
 import { Bill, SHORT } from './Bill';
 import { Shares } from './Shares';
 
 const { INCOME, EXPENSE } = FINANCE_TYPE;
-const { income_chart, expense_chart, add_finance_record, view_finance_summary } =
-  OFFBOARDING_EVENT_INFO;
+const { income_chart, expense_chart, view_finance_summary } = OFFBOARDING_EVENT_INFO;
 
 const sides = [
   { type: INCOME, title: 'INCOME', event: income_chart },
@@ -54,7 +51,7 @@ export function Summary() {
   if (!categories) return <Waiting />;
   const isLong = sides.some((side) => sideOf(categories, side.type).lines.length >= SHORT);
   return (
-    <View style={styles.fill}>
+    <>
       <ScrollView contentContainerStyle={styles.page}>
         <Bill categories={categories} short>
           {isLong && (
@@ -79,14 +76,6 @@ export function Summary() {
         />
         <Shares title={phrase(t('TOTAL'), t(title))} side={sideOf(categories, type)} />
       </ScrollView>
-      <FloatingButton
-        icon="plus"
-        label={t('ADD_RECORD')}
-        onPress={() => {
-          getOffBoarding(add_finance_record);
-          openRoute('AddFinanceRecord');
-        }}
-      />
       <BottomSheet
         open={whole}
         onClose={() => setWhole(false)}
@@ -95,13 +84,18 @@ export function Summary() {
       >
         <Bill categories={categories} />
       </BottomSheet>
-    </View>
+    </>
   );
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  page: { gap: space.l, padding: space.edge, paddingBottom: 96 },
-  more: { alignItems: 'flex-start' },
+  page: { gap: space.l, padding: space.edge },
+  // The link has room for a thumb: with less around it a small phone shows the total, too.
+  more: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    marginVertical: -space.s,
+  },
   tabs: { marginHorizontal: -space.edge },
 });
