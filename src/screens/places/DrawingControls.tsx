@@ -50,15 +50,14 @@ export function DrawingControls({ drawing: { step, corners, hint }, draw }: Prop
         </View>
       )}
       <View style={[styles.over, styles.bottom]}>
-        {corners.length > 0 && (
-          <Button
-            look="outline"
-            icon="undo"
-            label={t('UNDO')}
-            onPress={() => draw({ type: 'undo' })}
-            style={styles.button}
-          />
-        )}
+        <Button
+          look="outline"
+          icon="undo"
+          label={t('UNDO')}
+          disabled={corners.length === 0}
+          onPress={() => draw({ type: 'undo' })}
+          style={styles.button}
+        />
         <Button
           icon="check"
           label={t('OK')}

@@ -56,6 +56,8 @@ export function usePlaceForm({ place, position, animals }: Options) {
         onChange(next);
         // The area follows the outline when that is closed or deleted; what is typed later stays.
         if (next.land !== drawing.land) form.setValue('ACRES', areaOf(next.land));
+        // The map ends the form: whoever draws sees all of it.
+        if (event.type === 'begin' || event.type === 'edit') form.scrollRef.current?.scrollToEnd();
       };
       return <PolygonEditor isNew={!place} {...{ drawing, draw, position }} onTouch={setOnMap} />;
     },
