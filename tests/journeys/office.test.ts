@@ -1,17 +1,17 @@
-import { openRanch, signIn, synced, until, type Visit } from './browser';
+import { openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
 
 const pressing =
   ({ page }: Visit) =>
   (name: string | RegExp) =>
     page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
 
-test('an expense with a category of its own is booked offline, sent, found and deleted', async () => {
+test('an expense with a category of its own is booked offline, sent, found and deleted for everybody', async () => {
   const visit = await openRanch();
   const { page, backend } = visit;
   const press = pressing(visit);
   const sentTo = (path: string) => backend.requests().filter((one) => one.path === path).length;
-  const stored = async () =>
-    (await visit.sql("SELECT sv_id, isDeleted FROM finance WHERE financeDetail = 'Diesel'"))[0];
+  const stored = async ({ sql } = visit) =>
+    (await sql("SELECT sv_id, isDeleted FROM finance WHERE financeDetail = 'Diesel'"))[0];
   await signIn(visit);
   await synced(visit);
   await press('Menu');
@@ -33,6 +33,10 @@ test('an expense with a category of its own is booked offline, sent, found and d
   await page.context().setOffline(false);
   await until(async () => Number((await stored())?.sv_id) > 0);
   expect(sentTo('/finance/add-edit')).toBe(1);
+  const other = await openPhone(backend);
+  await signIn(other);
+  await synced(other);
+  expect((await stored(other))?.isDeleted).toBe(0);
 
   await page.getByRole('tab', { name: 'History' }).click();
   await press(/^Filters/);
@@ -48,4 +52,6 @@ test('an expense with a category of its own is booked offline, sent, found and d
   await page.getByText('No Finance!').waitFor();
   expect((await stored())?.isDeleted).toBe(1);
   expect(sentTo('/finance/delete')).toBe(1);
+  await pressing(other)('Sync Now');
+  await until(async () => (await stored(other))?.isDeleted === 1);
 });

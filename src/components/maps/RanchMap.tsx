@@ -12,7 +12,7 @@ import { Text } from '../Text';
 import { radius, space } from '../theme';
 import { squares } from './squares';
 
-type Props = Omit<MapViewProps, 'onReady' | 'onFail' | 'onMove'>;
+type Props = Omit<MapViewProps, 'onReady' | 'onFail'>;
 
 /**
  * The land: a satellite picture, or paper with squares of known size where none has come. Fills what
@@ -39,7 +39,7 @@ export function RanchMap(props: Props) {
   );
 }
 
-function Land({ children, ...map }: MapViewProps) {
+function Land({ children, onMove, ...map }: MapViewProps) {
   const t = useTranslate();
   const unit = usePreference('AreaUnit');
   const [view, setView] = useState<Box>();
@@ -47,7 +47,13 @@ function Land({ children, ...map }: MapViewProps) {
   const paper = view && squares(view, areaUnit(unit));
   return (
     <>
-      <MapView {...map} onMove={setView}>
+      <MapView
+        {...map}
+        onMove={(box) => {
+          setView(box);
+          onMove?.(box);
+        }}
+      >
         {paper && (
           <Shape
             id="squares"

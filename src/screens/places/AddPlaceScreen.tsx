@@ -4,6 +4,7 @@ import { FormButtons } from '@/components/FormButtons';
 import { Fields } from '@/components/fields/Fields';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
+import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
 import { useDevicePosition } from '@/components/maps/useDevicePosition';
 import { Screen } from '@/components/Screen';
@@ -35,12 +36,11 @@ export function AddPlaceScreen() {
     dispatch(getBackNavigation({ isPasture: false }));
     // A name that somebody else has just given is taken, too.
     dispatch(getPastures()).catch(console.log);
+    // The first steps on the dashboard go on from here.
+    return () => void dispatch(getBackNavigation({ isPasture: true }));
   }, [dispatch]);
+  const guard = useLeaveGuard({ unsaved: form.formState.isDirty && !added });
 
-  const leave = () => {
-    dispatch(getBackNavigation({ isPasture: true }));
-    navigation.goBack();
-  };
   const add = form.submit(async (values: PlaceValues) => {
     const place = request(values);
     const done = await attempt('screens => AddNewPasture => runAddPasture Exception Error:', () =>
@@ -49,22 +49,21 @@ export function AddPlaceScreen() {
     if (!done) return;
     const ownership = ownershipOf(values.TYPES);
     addPastureEvent(values.NAME, ownership ? t(ownership.text) : '', String(place.acres ?? ''));
-    form.setValue('NAME', '');
     setAdded(true);
   });
   const addAnother = () => {
     setAdded(false);
-    const { POLYGON } = form.getValues();
-    form.setValue('POLYGON', drawingReducer(POLYGON, { type: 'clear' }));
-    form.setValue('ACRES', '');
+    const { POLYGON, ...values } = form.getValues();
+    const noLand = drawingReducer(POLYGON, { type: 'clear' });
+    form.reset({ ...values, NAME: '', ACRES: '', POLYGON: noLand });
   };
 
   return (
     <Screen
-      header={<Header title={t('ADD_PASTURE')} onBack={leave} />}
+      header={<Header title={t('ADD_PASTURE')} onBack={guard.goBack} />}
       footer={
         <FormButtons
-          onCancel={leave}
+          onCancel={guard.cancel}
           onSave={add}
           saveLabel={t('ADD')}
           loading={busy}
@@ -85,8 +84,9 @@ export function AddPlaceScreen() {
         confirmLabel={t('YES')}
         cancelLabel={t('BACK_TO_PASTURES')}
         onConfirm={addAnother}
-        onClose={leave}
+        onClose={navigation.goBack}
       />
+      {guard.question}
     </Screen>
   );
 }
