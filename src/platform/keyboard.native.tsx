@@ -1,5 +1,5 @@
 import type { Ref } from 'react';
-import { InputAccessoryView, Platform } from 'react-native';
+import { InputAccessoryView, Platform, type TextInputInstance } from 'react-native';
 import {
   KeyboardAvoidingView,
   KeyboardAwareScrollView,
@@ -29,3 +29,8 @@ export const KeyboardLift: KeyboardParts['KeyboardLift'] = ({ style, children })
 
 export const KeyboardAccessory: KeyboardParts['KeyboardAccessory'] = (props) =>
   Platform.OS === 'ios' ? <InputAccessoryView {...props} /> : null;
+
+export const typeAnew: KeyboardParts['typeAnew'] = (input, text) => {
+  input.focus();
+  (input as TextInputInstance).setSelection(0, text.length);
+};

@@ -4,6 +4,7 @@ import {
   type ScrollViewInstance,
   type ScrollViewProps,
   View,
+  type ViewInstance,
   type ViewProps,
 } from 'react-native';
 
@@ -17,9 +18,16 @@ export interface KeyboardParts {
   KeyboardLift: (props: ViewProps) => ReactNode;
   /** A bar on top of the keyboard while a field that names it by `nativeID` is typed into; iOS only. */
   KeyboardAccessory: (props: { nativeID: string; children: ReactNode }) => ReactNode;
+  /** Goes to a field whose text gives way to what is typed next. */
+  typeAnew: (input: ViewInstance, text: string) => void;
 }
 
 export const KeyboardRoot: KeyboardParts['KeyboardRoot'] = Fragment;
 export const KeyboardScroll: KeyboardParts['KeyboardScroll'] = ScrollView;
 export const KeyboardLift: KeyboardParts['KeyboardLift'] = (props) => <View {...props} />;
 export const KeyboardAccessory: KeyboardParts['KeyboardAccessory'] = () => null;
+
+export const typeAnew: KeyboardParts['typeAnew'] = (input) => {
+  input.focus();
+  (input as unknown as HTMLInputElement).select();
+};

@@ -1,6 +1,7 @@
 import {
   CommonActions,
   createNavigationContainerRef,
+  DrawerActions,
   type ParamListBase,
   useRoute,
 } from '@react-navigation/native';
@@ -164,6 +165,9 @@ export function openScreen(named: string | null | undefined, params?: object): v
       { pop: true },
     ),
   );
+  // What led here may have begun in the menu, and that would cover the tab.
+  const menu = navigation.getRootState()?.routes.find(({ name }) => name === 'Drawer')?.state?.key;
+  if (menu) navigation.dispatch({ ...DrawerActions.closeDrawer(), target: menu });
 }
 
 /** Opens the screen of a type of activity; one that has none here is filled in like a treatment. */

@@ -80,3 +80,45 @@ test('cows chosen in the herd are moved and sold without a connection, and anoth
   ]);
   expect(await known(other, tags)).toEqual(here);
 }, 240_000);
+
+test('the forty cows of a group are weighed one after the other, and moved together, by one thumb', async () => {
+  const visit = await openRanch({ viewport: { width: 360, height: 640 } });
+  const { page, sql } = visit;
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await signIn(visit);
+  await synced(visit);
+  const herd = (fact: string) =>
+    sql(`SELECT ${fact} AS fact FROM animal WHERE cattleGroups LIKE '%Milking Herd%' AND NOT isDeleted
+      ORDER BY fact`).then((rows) => rows.map((row) => row.fact));
+  const start = async (activity: string) => {
+    const ways = [
+      'Menu',
+      'Groups',
+      /^Milking Herd/,
+      'Add Activity',
+      RegExp(activity),
+      'Perform now',
+    ];
+    for (const way of ways) await press(page, way);
+  };
+
+  await start('Weight Measurement');
+  await type(page, 'Avg. Weight', '500');
+  await press(page, 'Edit');
+  await page.getByRole('dialog').getByLabel('Current weight').first().fill('');
+  const weights = Array.from({ length: 40 }, (_, at) => 900 + at);
+  for (const weight of weights) {
+    await page.keyboard.type(String(weight));
+    await page.keyboard.press('Enter');
+  }
+  await press(page, 'Save');
+  await press(page, 'Perform Activity');
+  await page.getByRole('heading', { name: 'Green Valley Dairy' }).waitFor();
+  expect(await herd('weight')).toEqual(weights);
+
+  await start('Location Movement');
+  await pick(page, 'Movement To', 'Oak Ridge');
+  await press(page, 'Perform Activity');
+  await page.getByRole('heading', { name: 'Green Valley Dairy' }).waitFor();
+  expect(await herd('pasture')).toEqual(weights.map(() => 'Oak Ridge'));
+}, 240_000);

@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { FlatList, StyleSheet, View } from 'react-native';
+import { type RefCallback, useRef, useState } from 'react';
+import { FlatList, StyleSheet, View, type ViewInstance } from 'react-native';
 import { Button } from '@/components/Button';
 import { DateField } from '@/components/dates/DateField';
 import { FormButtons } from '@/components/FormButtons';
@@ -12,6 +12,8 @@ import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
 import { animalTypeIcon } from '@/constants/animals';
 import { useTranslate } from '@/localization/i18n';
+import { typeAnew } from '@/platform/keyboard';
+import { formatAmount } from '@/utils/numbers';
 import type { PerAnimal } from './perAnimal';
 
 interface Look {
@@ -77,6 +79,17 @@ function PerAnimalSheet({ open, onClose, entries, onSave, title, ...look }: Shee
     }
   }
   const wanted = search.trim().toLowerCase();
+  const shown = draft.filter(({ visualId }) => visualId.toLowerCase().includes(wanted));
+  const list = useRef<FlatList<PerAnimal>>(null);
+  const inputs = useRef(new Map<string, ViewInstance | null>());
+  /** Many are entered one after the other, without leaving the keyboard. */
+  const goTo = (at: number) => {
+    const next = shown[at];
+    if (!next) return;
+    list.current?.scrollToIndex({ index: at, animated: false });
+    const input = inputs.current.get(next.animalLocalId);
+    if (input) typeAnew(input, formatAmount(next.value));
+  };
   const change = (changed: PerAnimal) =>
     setDraft((now) =>
       now.map((entry) => (entry.animalLocalId === changed.animalLocalId ? changed : entry)),
@@ -92,11 +105,24 @@ function PerAnimalSheet({ open, onClose, entries, onSave, title, ...look }: Shee
     >
       <SearchField value={search} onChange={setSearch} />
       <FlatList
-        data={draft.filter(({ visualId }) => visualId.toLowerCase().includes(wanted))}
+        ref={list}
+        data={shown}
         keyExtractor={({ animalLocalId }) => animalLocalId}
-        renderItem={({ item }) => <Entry {...look} entry={item} onChange={change} />}
+        renderItem={({ item, index }) => (
+          <Entry
+            {...look}
+            entry={item}
+            onChange={change}
+            inputRef={(input) => void inputs.current.set(item.animalLocalId, input)}
+            onNext={index + 1 < shown.length ? () => goTo(index + 1) : undefined}
+          />
+        )}
+        // A row that is not drawn yet can't be gone to.
+        onScrollToIndexFailed={() => undefined}
         keyboardShouldPersistTaps="handled"
         initialNumToRender={6}
+        // Every key draws them anew.
+        windowSize={3}
         style={styles.list}
       />
     </BottomSheet>
@@ -106,9 +132,17 @@ function PerAnimalSheet({ open, onClose, entries, onSave, title, ...look }: Shee
 interface EntryProps extends Omit<Look, 'title'> {
   entry: PerAnimal;
   onChange: (entry: PerAnimal) => void;
+  inputRef: RefCallback<ViewInstance>;
+  /** Leads to the figure of the next animal. */
+  onNext?: () => void;
 }
 
-function Entry({ entry, onChange, unit, day, figure, pattern }: EntryProps) {
+function Entry({ entry, onChange, inputRef, onNext, unit, day, figure, pattern }: EntryProps) {
+  const typing = {
+    returnKeyType: onNext ? 'next' : 'done',
+    submitBehavior: onNext ? 'submit' : 'blurAndSubmit',
+    onSubmitEditing: onNext,
+  };
   return (
     <View style={styles.entry}>
       <View style={styles.animal}>
@@ -123,7 +157,8 @@ function Entry({ entry, onChange, unit, day, figure, pattern }: EntryProps) {
           style={styles.day}
         />
         <Control
-          {...{ unit, maxLength: 15, style: styles.grow }}
+          {...{ ...typing, unit, maxLength: 15, style: styles.grow }}
+          ref={inputRef}
           control="amount"
           label={figure}
           value={entry.value}

@@ -21,6 +21,7 @@ import { useGroups } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
 import { convertTimeFormat } from '@/utils/dates';
+import { AddActivityButton } from '../AddActivityButton';
 import { openRoute, useParams } from '../navigation';
 import { AnimalPlace } from './AnimalPlace';
 import { groupName } from './groupName';
@@ -101,6 +102,7 @@ export function GroupDetail() {
             </Text>
           </>
         }
+        floating={<AddActivityButton animals={animals} />}
         empty={{
           scene: 'animals',
           message: t('NO_ANIMALS_FOUND'),

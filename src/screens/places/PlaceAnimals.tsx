@@ -5,6 +5,7 @@ import { RecordList } from '@/components/lists/RecordList';
 import { Text } from '@/components/Text';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/rows';
+import { AddActivityButton } from '../AddActivityButton';
 import { AnimalGroups, AnimalGroupsSheet } from './AnimalGroups';
 
 interface Props {
@@ -41,6 +42,7 @@ export function PlaceAnimals({ animals, loading }: Props) {
             </Text>
           )
         }
+        floating={<AddActivityButton animals={animals} />}
         empty={{
           scene: 'animals',
           message: t('NO_ANIMALS_FOUND'),
