@@ -48,6 +48,7 @@ export async function databaseBenches(): Promise<void> {
   const byId = file().prepare('SELECT * FROM animal WHERE id = ?');
   await compare({
     name: `${SELECTED} animals, one by one`,
+    rounds: 100,
     async ours() {
       for (const { id } of selected) await AnimalManager.byLocalId(id);
     },

@@ -1,12 +1,19 @@
 import { startBackend } from '../../backend/server';
 import { buildWeb, WEB_ROOT } from '../webBuild';
 import { browserBenches } from './browser';
+import { cheapPhoneBenches } from './cheapPhone';
 import { databaseBenches } from './database';
 import { firstLoadBench } from './firstLoad';
 import { recordingBenches } from './recording';
 
 /** One function for each area; a new one needs no more than a line here. */
-const areas = [firstLoadBench, databaseBenches, recordingBenches, browserBenches];
+const areas = [
+  firstLoadBench,
+  databaseBenches,
+  recordingBenches,
+  browserBenches,
+  cheapPhoneBenches,
+];
 
 async function run() {
   await buildWeb();

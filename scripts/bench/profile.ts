@@ -37,13 +37,25 @@ export const timeToArrive = (page: Page, url: string) =>
     await page.getByRole('button', { name: 'Skip' }).waitFor();
   });
 
-/** Signs the owner in, and tells how long it takes until the whole ranch is there. */
-export async function timeToLoad(page: Page): Promise<number> {
+async function introduceOwner(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Skip' }).click();
   await page.getByLabel('Email').fill('owner@example.com');
   await page.getByLabel('Password', { exact: true }).fill('demo-ranch-1');
+}
+
+const press = (page: Page) => page.getByRole('button', { name: 'Sign In', exact: true }).click();
+
+/** Signs the owner in; the ranch begins to arrive. */
+export async function signIn(page: Page): Promise<void> {
+  await introduceOwner(page);
+  await press(page);
+}
+
+/** Signs the owner in, and tells how long it takes until the whole ranch is there. */
+export async function timeToLoad(page: Page): Promise<number> {
+  await introduceOwner(page);
   return timed(async () => {
-    await page.getByRole('button', { name: 'Sign In', exact: true }).click();
+    await press(page);
     // Asking again and again would have the page drawn again and again.
     await page.evaluate(`new Promise((synced) => {
       const look = () => ranch.store.getState().sync.lastSyncTime !== '' && synced();

@@ -31,6 +31,9 @@ function learningAnimals() {
   };
 }
 
+/** So many are made ready in one go: a slow phone still answers who types meanwhile. */
+const READY_AT_ONCE = 200;
+
 export const pullActivities = singleFlight(() =>
   pullPages({
     key: 'activity',
@@ -40,10 +43,18 @@ export const pullActivities = singleFlight(() =>
     prepare: learningAnimals(),
     async store(writer, records) {
       const byType = groupBy(records, typeOf);
-      // Side by side, since the device stores one kind while the next is made ready.
-      await Promise.all(
-        kinds.map((kind) => kind.storePulled(writer, byType.get(kind.typeId) ?? [])),
-      );
+      let before: Promise<void> | undefined;
+      for (const kind of kinds) {
+        const pulled = byType.get(kind.typeId) ?? [];
+        for (let at = 0; at < pulled.length; at += READY_AT_ONCE) {
+          // The device stores one part while the next is made ready.
+          const storing = kind.storePulled(writer, pulled.slice(at, at + READY_AT_ONCE));
+          storing.catch(() => {});
+          await before;
+          before = storing;
+        }
+      }
+      await before;
     },
   }),
 );
