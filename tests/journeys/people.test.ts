@@ -106,9 +106,9 @@ test('groups are added one after the other, renamed, and deleted once no animal 
   await press('Delete Group');
   await press('Confirm');
   await page.getByText(/Cannot delete group, there are \d+ animal/).waitFor();
-  // Their tags: "M014"
+  // Their cards begin with the tag: "M014"
   await page
-    .getByRole('button', { name: /^[A-Z]\d{3,}$/ })
+    .getByRole('button', { name: /^[A-Z]+\d{3,}/ })
     .filter({ visible: true })
     .first()
     .click();
