@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import { getHerdPage } from '@/core/animals/herd';
 import { loadTexts } from '@/core/session/languages';
 import { getInitialized, leaveSession } from '@/core/session/session';
@@ -44,7 +45,12 @@ async function restoreSession(): Promise<void> {
  */
 export function start(): { ready: Promise<void>; opened: Promise<void> } {
   whenSessionExpires(() => void leave().catch(console.warn));
-  const opened = database.open({ onMigrated }).then(() => followZone().catch(console.warn));
+  const follow = () => followZone().catch(console.warn);
+  const opened = database.open({ onMigrated }).then(async () => {
+    await follow();
+    // A phone is carried over a border without being started anew.
+    AppState.addEventListener('change', (state) => void (state === 'active' && follow()));
+  });
   return { ready: restoreSession(), opened };
 }
 

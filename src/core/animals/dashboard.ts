@@ -1,4 +1,4 @@
-import { and, count, desc, eq, inArray, lte, notInArray, type SQL } from 'drizzle-orm';
+import { and, count, desc, eq, inArray, lte, ne, notInArray, type SQL } from 'drizzle-orm';
 import { ACTIVITY_ID, type ActivityTypeId } from '@/constants/activities';
 import { morphStatus, statusIds } from '@/constants/ids';
 import { trackerCards } from '@/constants/trackerCards';
@@ -26,6 +26,8 @@ const planned = (...conditions: SQL[]) =>
         eq(entityName, 'Cattle'),
         eq(calendars.isSystemGenerated, 1),
         eq(calendars.isDeleted, false),
+        // Done from its notification: the statuses of single animals stay as they were.
+        ne(calendars.taskStatusId, morphStatus.COMPLETED),
         ...conditions,
       ),
     );

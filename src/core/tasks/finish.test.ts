@@ -1,3 +1,5 @@
+import { eq } from 'drizzle-orm';
+import { calendars } from '@/database/tables/schedule';
 import { type Phone, startPhone } from '../../../tests/phone';
 
 let phone: Phone;
@@ -60,6 +62,20 @@ test.each([
 test('the tracker also has what asked for any activity', async () => {
   await phone.finishTracked([{ sv_id: 1 }], WEANING);
   expect(await changed()).toEqual(['Cattle 1 9 3', 'Cattle 1 9 3', 'Cattle 1 0 3']);
+});
+
+test('nobody is asked again for what was done from its notification or in the scheduler', async () => {
+  await phone.database.write((writer) =>
+    phone.TaskManager.patch(writer, eq(calendars.taskTypeDesc, '3'), { isSystemGenerated: 1 }),
+  );
+  const { dispatch } = phone.store;
+  const asked = async () => [
+    (await dispatch(phone.getActivityAlert())).length,
+    (await dispatch(phone.getActivityTracker())).reduce((sum, { count }) => sum + count, 0),
+  ];
+  expect(await asked()).toEqual([2, 2]);
+  await phone.finishNotification(7);
+  expect(await asked()).toEqual([0, 0]);
 });
 
 test('a dead animal leaves all tasks, and nobody else does', async () => {

@@ -9,6 +9,7 @@ import type { TaskRecord } from '@/services/taskRecords';
 import { deepEqualObjects } from '@/utils/deepEqualObjects';
 import { inSequence, pushPending } from '../shared/pushPending';
 import { WAITING } from '../shared/serverIds';
+import { noteZone } from './followZone';
 import { acceptedTask, taskBody } from './mapping';
 import { TaskLinkManager, TaskManager } from './table';
 import { linksOf, owned, removeLinks } from './taskLinks';
@@ -42,6 +43,7 @@ function takeOut(taskId: string): Promise<Sent | undefined> {
   const stillSignedIn = sessionGuard();
   return database.write(async (writer) => {
     stillSignedIn();
+    await noteZone(writer);
     const one = eq(id, taskId);
     await TaskManager.patch(writer, and(one, toSave) as SQL, { isUpdated: true });
     return read(writer, and(one, toSave) as SQL);

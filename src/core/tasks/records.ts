@@ -127,6 +127,7 @@ async function change(writer: Writer, id: string, values: Partial<TaskRow>): Pro
 
 export const editTask = (id: string, form: TaskForm): Promise<void> =>
   database.write(async (writer) => {
+    await noteZone(writer);
     const task = await change(writer, id, columns(form));
     await replaceLinks(writer, [{ task, links: form.links }]);
   });

@@ -49,6 +49,20 @@ test('tasks keep their time on a journey', async () => {
   }
 });
 
+test('a task that is planned on a journey keeps its time, too, and those before it', async () => {
+  const due = ['2026-01-15T05:30:00.000Z', '2026-01-16T05:30:00.000Z'];
+  await phone.database.clear();
+  for (const [at, zone] of ['America/New_York', 'America/Denver'].entries()) {
+    travel(zone);
+    const form = { name: '', description: '', taskTypeId: 23, durationId: 0, links: [] };
+    const dueDate = due[at] as string;
+    await phone.addTask({ ...form, dueDate, remindMeDate: dueDate });
+  }
+  expect((await phone.getTasks()).map(({ dueDate }) => dueDate)).toEqual(due);
+  await phone.followZone();
+  expect((await phone.getTasks()).map(({ dueDate }) => dueDate)).toEqual(due);
+});
+
 test.each([
   ['America/New_York', '2026-01-15T20:30', '2026-01-16T04:59:00', '2026-01-16T05:01:00'],
   ['America/New_York', '2026-07-15T20:30', '2026-07-16T03:59:00', '2026-07-16T04:01:00'],
