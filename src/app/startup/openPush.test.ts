@@ -1,5 +1,6 @@
 import { ActivityTypeManager } from '@/core/activities/activityTypes';
 import { AnimalManager } from '@/core/animals/table';
+import { NotificationManager } from '@/core/notifications/table';
 import { database } from '@/database/database';
 import { openActivity, openScreen } from '@/screens/navigation';
 import { store } from '@/store/store';
@@ -22,13 +23,23 @@ beforeAll(async () => {
       [3, 5, 4].map((sv_id) => ({ sv_id })),
     );
     await ActivityTypeManager.add(writer, [{ sv_id: 9, activityKey: 'WeaningActivity' }]);
+    const asked = [[3], [3, 4, 5, 8], [3, 4, 5]];
+    await NotificationManager.add(
+      writer,
+      asked.map((animals, at) => ({
+        sv_id: at + 1,
+        activityTypeId: '9',
+        taskStatus: 1,
+        animals: animals.map((id) => ({ id, visualId: '', colorId: 0, colorCode: '' })),
+      })),
+    );
   });
 });
 beforeEach(() => opened.mockClear());
 
 const tap = (data: object) => openPush({ ...data }, store.dispatch);
 
-test('an activity that is due opens with the animals that are here, in the order of the push', async () => {
+test('an activity that is due opens with the animals that are here, in the order of the push, and its notification is read', async () => {
   const dataList = JSON.stringify([4, 8, 5, 3, 4].map((Id) => ({ Id })));
   await tap({ notificationTypeId: 7, activityTypeId: 9, dataList });
   const [activity, params] = jest.mocked(openActivity).mock.lastCall ?? [];
@@ -36,7 +47,10 @@ test('an activity that is due opens with the animals that are here, in the order
   expect(params).toMatchObject({
     animalIds: [4, 5, 3],
     selectedAnimals: [{ sv_id: 4 }, { sv_id: 5 }, { sv_id: 3 }],
+    notificationId: 2,
   });
+  const read = (await NotificationManager.all()).filter(({ isRead }) => isRead);
+  expect(read.map(({ sv_id }) => sv_id)).toEqual([2]);
 });
 
 test('a push that only says that there is something new starts a sync', async () => {

@@ -2,6 +2,9 @@ import { ActivityTypeManager } from '@/core/activities/activityTypes';
 import { getAllAnimalsId } from '@/core/animals/find';
 import { pullAnimals } from '@/core/animals/pull';
 import { getForm } from '@/core/forms/actions';
+import { notificationAbout, readNotification } from '@/core/notifications/actions';
+import { pullNotifications } from '@/core/notifications/pull';
+import { pullTasks } from '@/core/tasks/pull';
 import type { PushData } from '@/platform/push';
 import { openActivity, openScreen } from '@/screens/navigation';
 import { isFromBackEnd } from '@/services/http/client';
@@ -29,8 +32,12 @@ interface Fields {
 async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dispatch) {
   const named = new Set<number>(JSON.parse(dataList ?? '').map(({ Id }: { Id: number }) => +Id));
   dispatch({ type: 'ASSERT_FILTERS', payload: {} });
-  // The animals may be new; what is on the phone does when the back end cannot be asked.
-  await pullAnimals().catch(console.log);
+  // All of it may be new; what is on the phone does when the back end cannot be asked.
+  await Promise.all([
+    pullAnimals().catch(console.log),
+    pullTasks().catch(console.log),
+    pullNotifications().catch(console.log),
+  ]);
   const found = await getAllAnimalsId(
     [...named].map((animalId) => ({ animalId, animalLocalId: '' })),
   );
@@ -39,7 +46,9 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
   const activity = await ActivityTypeManager.byServerId(Number(activityTypeId));
   if (!activity || selectedAnimals.length === 0) return;
   if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
-  openActivity(activity, { animalIds, selectedAnimals, activity });
+  const notificationId = await notificationAbout(Number(activityTypeId), named);
+  if (notificationId) await readNotification(notificationId);
+  openActivity(activity, { animalIds, selectedAnimals, activity, notificationId });
 }
 
 /** Opens what a tapped push is about. */

@@ -23,6 +23,22 @@ export const notificationsPage = (page: number): Promise<Notification[]> =>
     sql`ORDER BY ${notification.created_at} DESC, rowid LIMIT ${PAGE} OFFSET ${(page - 1) * PAGE}`,
   );
 
+/**
+ * What asks for an activity on just these animals and is still open, by the back end's numbers: a
+ * push says no more of its notification.
+ */
+export async function notificationAbout(activityId: number, animals: ReadonlySet<number>) {
+  const alike = await NotificationManager.find(
+    sql`WHERE ${notification.activityTypeId} = ${String(activityId)}
+          AND ${notification.taskStatus} <> ${morphStatus.COMPLETED}
+        ORDER BY ${notification.created_at} DESC`,
+  );
+  return alike.find(
+    ({ animals: named }) =>
+      named?.length === animals.size && named.every(({ id }) => animals.has(id)),
+  )?.sv_id;
+}
+
 const change = (number: number, values: Partial<Notification>) =>
   database.write((writer) =>
     NotificationManager.patch(writer, eq(notification.sv_id, number), {
