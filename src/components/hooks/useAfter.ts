@@ -2,35 +2,40 @@ import { NavigationContext } from '@react-navigation/native';
 import { useCallback, useContext, useEffect, useRef } from 'react';
 
 /**
- * A delay that ends with its screen: `after(2000, navigation.goBack)` does nothing any more once
- * somebody has gone elsewhere, where it would close what they are doing.
+ * A delay that ends with its screen: `after(2000, navigation.goBack)` does nothing while somebody is
+ * elsewhere, where it would close what they are doing. Who comes back finds it done at once.
  */
 export function useAfter() {
   const navigation = useContext(NavigationContext);
-  const timers = useRef(new Set<ReturnType<typeof setTimeout>>());
+  const waiting = useRef<{ timer?: ReturnType<typeof setTimeout>; work: () => void }>(undefined);
 
   useEffect(() => {
-    const waiting = timers.current;
-    const forget = () => {
-      for (const timer of waiting) clearTimeout(timer);
-      waiting.clear();
+    const pause = () => clearTimeout(waiting.current?.timer);
+    const finish = () => {
+      const work = waiting.current?.work;
+      waiting.current = undefined;
+      work?.();
     };
-    const stop = navigation?.addListener('blur', forget);
+    const stops = [
+      navigation?.addListener('blur', pause),
+      navigation?.addListener('focus', finish),
+    ];
     return () => {
-      stop?.();
-      forget();
+      for (const stop of stops) stop?.();
+      pause();
     };
   }, [navigation]);
 
   return useCallback(
     (milliseconds: number, work: () => void) => {
-      // What was awaited has come too late: the user has gone already.
+      clearTimeout(waiting.current?.timer);
+      waiting.current = { work };
+      // What was awaited may have come when the user had gone already.
       if (navigation?.isFocused() === false) return;
-      const timer = setTimeout(() => {
-        timers.current.delete(timer);
+      waiting.current.timer = setTimeout(() => {
+        waiting.current = undefined;
         work();
       }, milliseconds);
-      timers.current.add(timer);
     },
     [navigation],
   );

@@ -1,16 +1,17 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
 import { AnimalManager } from '@/core/animals/table';
 import { GroupManager } from '@/core/groups/table';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/register';
+import { navigation } from '@/screens/navigation';
 import { api } from '@/services/api';
 import { hardware } from '../../../tests/hardware';
 import { renderScreen } from '../../../tests/renderScreen';
 import { GroupDetail } from './GroupDetail';
 import { GroupsScreen } from './GroupsScreen';
 
-const press = async (name: string) =>
+const press = async (name: string | RegExp) =>
   fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
 const online = { type: 'NETWORK_SUCCESS', payload: { data: true } } as const;
 
@@ -77,4 +78,10 @@ test('a group can be deleted once nobody is in it who is not deleted', async () 
   await press('Confirm');
   await waitFor(() => expect(remove).toHaveBeenCalledWith({ id: 3, groupId: 3 }));
   expect(await screen.findByText('Group deleted successfully')).toBeTruthy();
+
+  // Who opens an animal before the screen has closed doesn't come back to a group that is gone.
+  await press(/^A-1/);
+  expect(await screen.findByText(/^The screen/)).toBeTruthy();
+  await act(() => navigation.goBack());
+  expect(await screen.findByText('The tabs')).toBeTruthy();
 });
