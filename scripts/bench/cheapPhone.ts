@@ -62,7 +62,7 @@ const jobs: { name: string; open(page: Page): Promise<unknown> }[] = [
     name: 'history',
     async open(page) {
       await seen(page, 'tab', 'History').click();
-      await seen(page, 'button', /\d Activities$/).waitFor();
+      await seen(page, 'button', /\d Activit(y|ies)$/).waitFor();
     },
   },
   {
