@@ -1,4 +1,4 @@
-import { openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
+import { equipped, openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
 import { choose, pick, press, seen, type } from './hands';
 
 /** What the whole ranch should know of them. */
@@ -18,7 +18,7 @@ test('cows chosen in the herd are moved and sold without a connection, and anoth
   const { page, backend, sql } = visit;
   await signIn(visit);
   await synced(visit);
-  await page.waitForLoadState('networkidle');
+  await equipped(visit);
   const cows = await sql(
     `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND NOT isDeleted
        AND pasture <> 'Oak Ridge' ORDER BY visualId LIMIT 2`,

@@ -89,6 +89,18 @@ export const synced = ({ page }: Visit) =>
     90_000,
   );
 
+/** Waits until the browser has fetched every screen: from then on it works without a connection. */
+export const equipped = ({ page }: Visit) =>
+  until(() =>
+    page.evaluate(async () => {
+      const scripts = () =>
+        performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js'));
+      const before = scripts().length;
+      await new Promise((resolve) => setTimeout(resolve, 500));
+      return scripts().length === before && scripts().some(({ name }) => /Breeding-/.test(name));
+    }),
+  );
+
 afterEach(async () => {
   for (const context of contexts.splice(0)) await context.close();
   for (const backend of backends.splice(0)) await backend.close();

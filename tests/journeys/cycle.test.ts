@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
+import { equipped, openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
 import { begin, pick, press, seen, type } from './hands';
 
 const performed = (page: Page, activity: string) =>
@@ -40,7 +40,7 @@ test('a cow’s whole year is recorded without a connection; after one sync anot
   const { page, backend, sql } = visit;
   await signIn(visit);
   await synced(visit);
-  await page.waitForLoadState('networkidle');
+  await equipped(visit);
   const [open] = await sql(
     `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND breedStatusId = 1
        AND NOT isDeleted LIMIT 1`,

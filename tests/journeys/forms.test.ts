@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { ACTIVITY_TYPES } from '../../backend/catalogue/activityTypes';
 import { signIn as signInAs } from '../../backend/client';
 import type { Backend } from '../../backend/server';
-import { openRanch, signIn, synced, until } from './browser';
+import { equipped, openRanch, signIn, synced, until } from './browser';
 import * as hands from './hands';
 
 type Step = (page: Page) => Promise<unknown>;
@@ -300,7 +300,7 @@ test('every form is filled on its own screen, whatever led there, and taken by t
   await sql(`UPDATE calendars SET isSystemGenerated = 1 WHERE name LIKE 'alert: %'`);
   await page.reload();
   await synced(visit);
-  await page.waitForLoadState('networkidle');
+  await equipped(visit);
   await page.context().setOffline(true);
 
   for (const { name, way, tag } of kinds) {
