@@ -12,7 +12,7 @@ interface Props {
 export const Badge = ({ count, style }: Props) =>
   count > 0 && (
     <View style={[styles.badge, style]}>
-      <Text variant="tiny" color={tone.onAction}>
+      <Text variant="tiny" fixed color={tone.onAction}>
         {count}
       </Text>
     </View>

@@ -21,7 +21,8 @@ interface Props {
 /** `<Header title={t('WEANING')} onBack={goBack} right={<IconButton … />} />` */
 export function Header({ title, onBack, onMenu, right, line = Boolean(onBack) }: Props) {
   const t = useTranslate();
-  const side = [styles.side, !right && styles.free, useLargeText() && styles.narrow];
+  const large = useLargeText();
+  const side = [styles.side, !right && styles.free, large && styles.narrow];
   return (
     <View style={[styles.bar, line && styles.line]}>
       <View style={side}>
@@ -34,7 +35,7 @@ export function Header({ title, onBack, onMenu, right, line = Boolean(onBack) }:
             variant="title"
             role="heading"
             aria-level={1}
-            numberOfLines={2}
+            numberOfLines={large ? undefined : 2}
             style={styles.title}
           >
             {title}

@@ -32,12 +32,7 @@ export function Steps({ labels, current, onPress }: Props) {
           >
             {done && <Icon name="check" size={20} color={tone.onAction} />}
             {!done && onPress && (
-              <Text
-                variant="item"
-                color={coming ? tone.quiet : undefined}
-                allowFontScaling={false}
-                style={styles.number}
-              >
+              <Text variant="item" color={coming ? tone.quiet : undefined} fixed>
                 {String(step + 1).padStart(2, '0')}
               </Text>
             )}
@@ -87,8 +82,6 @@ const styles = StyleSheet.create({
   thick: { borderWidth: 10 },
   coming: { borderColor: tone.edge },
   done: { borderWidth: 0, backgroundColor: tone.action },
-  // Stays in its circle, however large other text is.
-  number: { fontSize: 16, lineHeight: 20 },
   label: { textAlign: 'center' },
   line: {
     position: 'absolute',

@@ -60,13 +60,7 @@ export function TabBar({ state }: BottomTabBarProps) {
               style={styles.tab}
             >
               <Icon name={icon} color={color} />
-              <Text
-                variant="tiny"
-                color={color}
-                numberOfLines={1}
-                maxFontSizeMultiplier={1}
-                style={styles.label}
-              >
+              <Text variant="tiny" color={color} numberOfLines={1} fixed style={styles.label}>
                 {t(title)}
               </Text>
               <Badge count={count} style={styles.badge} />
@@ -99,10 +93,6 @@ const styles = StyleSheet.create({
     paddingBottom: space.s,
   },
   // Five words share the width of a phone, however large other text is.
-  label: {
-    maxWidth: '100%',
-    fontSize: 11,
-    lineHeight: 14,
-  },
+  label: { maxWidth: '100%' },
   badge: { top: space.xs, left: '50%', marginLeft: space.xs },
 });

@@ -109,7 +109,11 @@ export function RecordList<Item extends { id?: string | number }>({
         ListEmptyComponent={nothing}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
-        contentContainerStyle={[styles.content, Boolean(floating) && styles.clear]}
+        contentContainerStyle={[
+          styles.content,
+          cards && !search && styles.first,
+          Boolean(floating) && styles.clear,
+        ]}
         initialNumToRender={10}
         maxToRenderPerBatch={3}
         windowSize={7}
@@ -153,6 +157,8 @@ const styles = StyleSheet.create({
   list: { flex: 1 },
   head: { paddingHorizontal: space.edge, paddingTop: space.m, paddingBottom: space.s },
   content: { flexGrow: 1, paddingHorizontal: space.edge, paddingBottom: space.edge },
+  // As far below the header as the cards of a page that is no list.
+  first: { paddingTop: space.m },
   top: { gap: space.field },
   // Within the row: a list that finds nothing at the edge of its window, but a gap, draws all rows.
   card: { paddingTop: space.s, paddingBottom: space.xs },

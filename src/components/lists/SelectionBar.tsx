@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
+import { useLargeText } from '../largeText';
 import { Text } from '../Text';
 import { space, tone } from '../theme';
 
@@ -23,7 +24,7 @@ export function SelectionBar({ text, onNone, onAll }: Props) {
   };
   return (
     <View style={styles.bar}>
-      <Text variant="item" role="status" style={styles.text}>
+      <Text variant="item" role="status" style={[styles.text, useLargeText() && styles.line]}>
         {text}
       </Text>
       <Button look="quiet" label={t('DE_SELECT_ALL')} onPress={onNone} />
@@ -42,4 +43,5 @@ const styles = StyleSheet.create({
     backgroundColor: tone.page,
   },
   text: { flex: 1, minWidth: 72 },
+  line: { flexBasis: '100%' },
 });

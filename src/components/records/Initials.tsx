@@ -5,7 +5,7 @@ import { radius, size, tone } from '../theme';
 /** A record without a picture: the first letters of its name. `<Initials name="Home Paddock" />` */
 export const Initials = ({ name }: { name: string | null | undefined }) => (
   <View aria-hidden style={styles.circle}>
-    <Text variant="item" color={tone.link}>
+    <Text variant="item" fixed color={tone.link}>
       {(name ?? '')
         .split(/\s+/)
         .slice(0, 2)

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Mark } from '../fields/Mark';
 import { Icon } from '../icons/Icon';
+import { useLargeText } from '../largeText';
 import { Tap, type TapProps } from '../Tap';
 import { Text } from '../Text';
 import { size, space, tone } from '../theme';
@@ -42,6 +43,8 @@ export function Row({
   ...tap
 }: Props) {
   const choice = chosen !== undefined;
+  const large = useLargeText();
+  const beside = right && <View style={large && styles.below}>{right}</View>;
   const content = (
     <>
       {picture}
@@ -55,8 +58,9 @@ export function Row({
         </Text>
         {text ? <Text variant="caption">{text}</Text> : null}
         {children}
+        {large && beside}
       </View>
-      {right && <View>{right}</View>}
+      {!large && beside}
       {choice && <Mark chosen={chosen} multiple={multiple} />}
       {onPress && !choice && arrow && <Icon name="right" color={tone.quiet} />}
     </>
@@ -86,5 +90,7 @@ const styles = StyleSheet.create({
     borderBottomColor: tone.line,
   },
   texts: { flex: 1, gap: space.xs },
+  // Large letters need the whole width.
+  below: { alignSelf: 'flex-start' },
   done: { textDecorationLine: 'line-through' },
 });

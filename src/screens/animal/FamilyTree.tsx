@@ -7,6 +7,7 @@ import { radius, shadow, space, tone } from '@/components/theme';
 import { animalStatusColor, animalTypeIcon } from '@/constants/animals';
 import type { FamilyMember } from '@/core/animals/familyTree';
 import { useTranslate } from '@/localization/i18n';
+import { textScale } from '@/platform/textScale';
 
 /** Four stand side by side on the narrowest phone. */
 const [NARROW, WIDE, LARGE] = [82, 90, 150];
@@ -112,7 +113,7 @@ const styles = StyleSheet.create({
   self: { borderWidth: 2, borderColor: tone.action },
   relation: { textAlign: 'center' },
   tag: { flexDirection: 'row', alignItems: 'center', gap: 3 },
-  id: { flex: 1, fontSize: 13, lineHeight: 18 },
+  id: { flex: 1, fontSize: 13 * textScale, lineHeight: 18 * textScale },
   fact: {
     flexDirection: 'row',
     alignItems: 'center',

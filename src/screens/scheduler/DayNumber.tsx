@@ -24,12 +24,12 @@ export function DayNumber({ day, weekday = false, faint = false, onPress, style 
     <Tap
       disabled={!onPress}
       onPress={onPress}
-      aria-label={name + formatDate(day)}
+      aria-label={name + formatDate(day).replace(/^0/, '')}
       aria-current={today ? 'date' : undefined}
       style={[styles.place, style]}
     >
       {weekday && (
-        <Text variant="label" color={today ? tone.title : undefined} numberOfLines={1}>
+        <Text fixed variant="label" color={today ? tone.title : undefined} numberOfLines={1}>
           {name}
         </Text>
       )}

@@ -59,7 +59,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
     borderBottomColor: tone.line,
   },
-  day: { flex: 1, height: 60, gap: 2 },
+  day: { flex: 1, minHeight: 60, gap: 2 },
   column: { flex: 1, borderRightWidth: 1, borderRightColor: tone.line },
   hour: { position: 'absolute', left: 0, right: 0, height: HOUR, overflow: 'hidden' },
   half: { flex: 1 },

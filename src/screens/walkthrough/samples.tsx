@@ -68,13 +68,7 @@ function TabBar({ focused, anchored }: { focused: TranslationKey; anchored?: boo
         const tab = (
           <View style={styles.tab}>
             <Icon name={icon} color={color} />
-            <Text
-              variant="tiny"
-              color={color}
-              numberOfLines={1}
-              maxFontSizeMultiplier={1}
-              style={styles.label}
-            >
+            <Text variant="tiny" color={color} numberOfLines={1} fixed>
               {t(name)}
             </Text>
           </View>
@@ -318,8 +312,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.field,
     backgroundColor: tone.page,
   },
-  // As in the real one: five words share the width of a phone.
-  label: { maxWidth: '100%', fontSize: 11, lineHeight: 14 },
   corner: { position: 'absolute', right: space.l, bottom: '100%', paddingBottom: space.edge },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   texts: { flex: 1 },

@@ -180,7 +180,7 @@ const styles = StyleSheet.create({
     gap: space.m,
     minHeight: 68,
     marginTop: space.m,
-    paddingHorizontal: space.m,
+    padding: space.m,
     borderRadius: radius.card,
     backgroundColor: tone.page,
   },
