@@ -6,6 +6,7 @@ import { useActivityTypes } from '@/store/hooks';
 import type { ActivityType, AnimalAlert } from '@/store/rows';
 import { ActivityChip } from '../activities/ActivityTile';
 import { Button, ButtonRow } from '../Button';
+import { useLargeText } from '../largeText';
 import { Card } from '../records/Card';
 import { CardsWidget, EmptyCard, type WidgetProps } from '../records/Widget';
 import { Text } from '../Text';
@@ -32,6 +33,7 @@ function reasonFor({ sv_id, name }: ActivityType, t: Translate) {
 export function AlertCards({ alerts, onPerform, onIgnore, ...widget }: Props) {
   const t = useTranslate();
   const types = useActivityTypes();
+  const large = useLargeText();
 
   const card = (alert: AnimalAlert) => {
     const type = types.find(({ sv_id }) => sv_id === alert.taskTypeDesc);
@@ -41,7 +43,7 @@ export function AlertCards({ alerts, onPerform, onIgnore, ...widget }: Props) {
       <Card style={styles.card}>
         <AnimalHead animal={alert}>{type && <ActivityChip type={type} />}</AnimalHead>
         {type && <CardLines animal={alert} activity={type} dashboard />}
-        {reason && <Text numberOfLines={5}>{reason}</Text>}
+        {reason && <Text numberOfLines={large ? undefined : 5}>{reason}</Text>}
         <View style={styles.foot}>
           <ButtonRow>
             <Button

@@ -21,10 +21,12 @@ export function Line({ name, figure, mark, sum = false, style, figureStyle }: Pr
   const variant = sum ? 'title' : undefined;
   return (
     <View style={[styles.line, large && styles.lines, style]}>
-      {mark}
-      <Text variant={variant} style={large ? styles.whole : styles.name}>
-        {name}
-      </Text>
+      <View style={[styles.what, large && styles.whole]}>
+        {mark}
+        <Text variant={variant} style={styles.name}>
+          {name}
+        </Text>
+      </View>
       <Text variant={variant} color={tone.title} style={[styles.figure, !large && figureStyle]}>
         {figure}
       </Text>
@@ -34,9 +36,10 @@ export function Line({ name, figure, mark, sum = false, style, figureStyle }: Pr
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  name: { flex: 1 },
+  what: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  name: { flexShrink: 1 },
   // A large figure stands below its name where the line has no room for both.
   lines: { flexWrap: 'wrap', rowGap: 0 },
-  whole: { flexGrow: 1, flexShrink: 1 },
+  whole: { flexBasis: 'auto' },
   figure: { marginLeft: 'auto', fontVariant: ['tabular-nums'], textAlign: 'right' },
 });
