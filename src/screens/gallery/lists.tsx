@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { AnimalCard } from '@/components/animals/AnimalCard';
 import { Button } from '@/components/Button';
+import { FloatingButton } from '@/components/FloatingButton';
 import { useFields } from '@/components/fields/Fields';
 import { RecordList, useSearch } from '@/components/lists/RecordList';
 import { SelectionBar } from '@/components/lists/SelectionBar';
@@ -24,6 +25,7 @@ function Searched() {
       search={search}
       row={({ name }) => <Row picture={<Initials name={name} />} title={name} onPress={nothing} />}
       empty={empty}
+      floating={<FloatingButton icon="plus" label="Add Location" onPress={nothing} />}
     />
   );
 }
@@ -34,7 +36,14 @@ export const Lists = () => (
       <Searched />
     </View>
     <View style={styles.list}>
-      <RecordList items={[]} row={nothing} empty={empty} />
+      <RecordList
+        items={[]}
+        row={nothing}
+        empty={empty}
+        floating={
+          <FloatingButton icon="plus" label="Add Location" reason="No Internet Connection" />
+        }
+      />
     </View>
     <View style={styles.list}>
       <RecordList items={[]} row={nothing} empty={empty} loading />
