@@ -43,7 +43,7 @@ const jobs: { name: string; open(page: Page): Promise<unknown> }[] = [
     name: 'search',
     async open(page) {
       const [[tag]] = (await page.evaluate(
-        `ranch.sql('SELECT visualId FROM animal WHERE animalStatusId = 1 ORDER BY rowid DESC LIMIT 1').then((rows) => rows.map(Object.values))`,
+        `ranch.sql('SELECT visualId FROM animal WHERE animalStatusId = 1 ORDER BY updated_at LIMIT 1').then((rows) => rows.map(Object.values))`,
       )) as [[string]];
       await seen(page, 'tab', 'Cattle').click();
       await searchField(page).fill(tag);
