@@ -1,27 +1,5 @@
-import axe, { type AxeResults } from 'axe-core';
-import type { Page } from 'playwright-core';
 import { openRanch, until } from './browser';
-
-/** The palette's own pair: white on the main button. */
-const GIVEN_PAIRS = ['#ffffff on #44a0dd'];
-
-async function faults(page: Page, within = 'body') {
-  await page.evaluate(axe.source);
-  const { violations } = await page.evaluate(
-    (part) =>
-      (globalThis as never as { axe: { run(part: string): Promise<AxeResults> } }).axe.run(part),
-    within,
-  );
-  return violations
-    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
-    .flatMap(({ id, nodes }) =>
-      nodes.map(({ any, html }) => {
-        const { fgColor, bgColor } = any[0]?.data ?? {};
-        return fgColor ? `${fgColor} on ${bgColor}` : `${id}: ${html}`;
-      }),
-    )
-    .filter((fault) => !GIVEN_PAIRS.includes(fault));
-}
+import { faults } from './faults';
 
 const gallery = async () => {
   const { page } = await openRanch({ path: '/gallery' });

@@ -1,0 +1,72 @@
+import { routes } from '../../src/constants/routes';
+import type { Visit } from './browser';
+
+/** Screens that stand before the sign-in or the first ranch, and names that lead to no screen of their own. */
+const elsewhere = new Set<string>([
+  'HomeTabs',
+  'OnBoarding',
+  'Login',
+  'Signup',
+  'ResetPassword',
+  'ForgotPassword',
+  'PostConfirmation',
+  'HelpIsOnWay',
+  'CongratulationsScreen',
+  'WorkerSignup',
+  'AddRanch',
+]);
+
+type Row = Record<string, unknown>;
+
+interface Ranch {
+  store: {
+    getState(): {
+      enums: { pastures: Row[]; cattleGroups: Row[] };
+      worker: { workers: Row[] };
+      activity: { activityType: Row[] };
+    };
+  };
+  herd(filters: object): Promise<Row[]>;
+  sql(text: string): Promise<Row[]>;
+  open(name: string, params: object): void;
+}
+
+/** Every screen behind the sign-in, by its name. */
+export const everyScreen = [...new Set<string>(Object.values(routes))].filter(
+  (name) => !elsewhere.has(name),
+);
+
+/** Opens a screen with what it is usually opened with: a few animals, the first place, group, worker and task. */
+export const openWithSamples = ({ page }: Pick<Visit, 'page'>, name: string) =>
+  page.evaluate(async (screen) => {
+    const { ranch } = globalThis as never as { ranch: Ranch };
+    const { enums, worker, activity } = ranch.store.getState();
+    const kind = activity.activityType.find(({ activityKey }) => activityKey === 'Castration');
+    const herd = await ranch.herd({ STATUS: [1] });
+    const cows = await ranch.herd({ STATUS: [1], TYPE: [2] });
+    const animals = (cows.length > 2 ? cows : herd).slice(0, 3);
+    const [task] = await ranch.sql(
+      'SELECT * FROM calendars WHERE isDeleted = 0 ORDER BY dueDate DESC LIMIT 1',
+    );
+    const own: Record<string, object> = {
+      AnimalDetails: { animalId: herd[0] },
+      CattlePedigree: { animalId: herd[0]?.sv_id },
+      DetailPasture: { seletedPasture: enums.pastures[0] },
+      GroupDetail: { seletedGroup: enums.cattleGroups[0] },
+      WorkerDetail: { seletedworker: worker.workers[0] },
+      PastureMaintenanceActivity: { pastures: enums.pastures.slice(0, 2) },
+      CalendarEvent: { event: task },
+      AnimalList: { event: '', activity: kind, chosen: [] },
+      ConfigurationSetup: { enumKey: 'Breed' },
+      ReportsInventory: { reportName: 'Inventory', reportId: 1 },
+      AnimalListing: {},
+      ChooseActivity: {},
+      Cattle: { bottomNavigation: true },
+      Activities: { bottomNavigation: true },
+      History: { bottomNavigation: true },
+    };
+    ranch.open(
+      screen,
+      own[screen] ?? { selectedAnimals: animals, animalIds: animals.map(({ sv_id }) => sv_id) },
+    );
+  }, name);
