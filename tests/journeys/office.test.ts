@@ -1,4 +1,4 @@
-import { openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
+import { equipped, openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
 
 const pressing =
   ({ page }: Visit) =>
@@ -14,6 +14,7 @@ test('an expense with a category of its own is booked offline, sent, found and d
     (await sql("SELECT sv_id, isDeleted FROM finance WHERE financeDetail = 'Diesel'"))[0];
   await signIn(visit);
   await synced(visit);
+  await equipped(visit);
   await press('Menu');
   await press('Finances');
 
