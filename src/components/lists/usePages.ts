@@ -24,12 +24,12 @@ export function usePages<Item>(
   fresh?: unknown,
 ) {
   const [held, setHeld] = useState<Held<Item>>();
-  /** The newest request, and whether it is still under way. */
-  const latest = useRef({ number: 0, running: false });
+  /** The newest request, whether it is still under way, and whether news has come meanwhile. */
+  const latest = useRef({ number: 0, running: false, outdated: false });
 
   async function ask(from: number, to: number) {
     const mine = latest.current.number + 1;
-    latest.current = { number: mine, running: true };
+    latest.current = { number: mine, running: true, outdated: false };
     const isNewest = () => mine === latest.current.number;
     const pages: Item[][] = [];
     try {
@@ -49,6 +49,7 @@ export function usePages<Item>(
       setHeld((before = nothing) => ({ ...before, error: getErrorMessage(failure) }));
     }
     latest.current.running = false;
+    if (latest.current.outdated) void ask(1, to);
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only what is wanted begins the list anew.
@@ -64,7 +65,8 @@ export function usePages<Item>(
   useEffect(() => {
     if (seen.current === fresh) return;
     seen.current = fresh;
-    if (!latest.current.running) void ask(1, held?.pages || 1);
+    if (latest.current.running) latest.current.outdated = true;
+    else void ask(1, held?.pages || 1);
   }, [fresh]);
 
   return {
