@@ -70,14 +70,14 @@ export function ActivityFrame<Values>({
   const t = useTranslate();
   const { selectedAnimals = [] } = useOpener();
   const { attempt, busy, toast } = useAttempt();
+  // Something else may keep the screen open, such as an unsaved form below it.
+  const [recorded, setRecorded] = useState(false);
   const guard = useLeaveGuard({
-    unsaved: unsaved || form.formState.isDirty,
-    always: true,
+    unsaved: !recorded && (unsaved || form.formState.isDirty),
+    always: !recorded,
     leave: useWayBack(),
     onLost,
   });
-  // Something else may keep the screen open, such as an unsaved form below it.
-  const [recorded, setRecorded] = useState(false);
   const [doubted, setDoubted] = useState<Values>();
   const go = async (values: Values) => {
     if (!recorded && !(await attempt(`${title}: record`, () => record(values)))) return;

@@ -1,10 +1,10 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { castration } from '@/core/activities/kinds/castration';
 import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/renderScreen';
-import { navigation } from '../navigation';
+import { type ActivityParams, navigation, openActivity } from '../navigation';
 import { Castration } from './kinds/Castration';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
@@ -23,6 +23,7 @@ const open = async (params: object = {}) => {
   const methods = [{ id: 'm', sv_id: 3, name: 'Banding', entityType: 'ActivityCastrationType' }];
   await renderScreen(Castration, {
     params: { selectedAnimals, ...params },
+    others: { CastrationActivity: Castration },
     actions: [
       { type: 'LOGIN_SUCCESS', payload: { user } },
       { type: 'GENERAL_COMMON_ENUM', payload: { data: { ActivityCastrationType: methods } } },
@@ -69,4 +70,18 @@ test('leaving asks before something typed is lost', async () => {
   await press('Confirm');
   await isGone();
   expect(screen.getByText('The tabs')).toBeTruthy();
+});
+
+test('an activity that a push asks for never takes the place of one that is being filled in', async () => {
+  const animals = await open();
+  const params = (selectedAnimals: object[]) => ({ selectedAnimals }) as ActivityParams;
+  const ask = (animals: object[]) =>
+    act(() => openActivity({ activityKey: 'Castration', formKey: null }, params(animals)));
+  await ask(animals.slice(0, 1));
+  await fireEvent.changeText(screen.getByLabelText('Notes'), 'Calm');
+  await ask(animals.slice(1));
+  expect(screen.queryByDisplayValue('Calm')).toBeNull();
+  await press('Back');
+  expect(await screen.findByDisplayValue('Calm')).toBeTruthy();
+  expect(screen.getByText('A-1')).toBeTruthy();
 });

@@ -1,12 +1,14 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { treatment } from '@/core/activities/kinds/forms';
 import { openActivity } from '@/core/activities/wording/opened';
 import { AnimalManager } from '@/core/animals/table';
 import { FinanceManager } from '@/core/finance/table';
+import { getForm } from '@/core/forms/actions';
 import { FormManager } from '@/core/forms/table';
 import { ListValueManager } from '@/core/lists/table';
 import { database } from '@/database/database';
 import { t } from '@/localization/i18n';
+import { store } from '@/store/store';
 import { formField as field } from '../../../tests/formField';
 import { renderScreen } from '../../../tests/renderScreen';
 import { formScreen } from './FormActivity';
@@ -48,6 +50,8 @@ test('a kind that only the back end knows is filled and stored under its own nam
   await screen.findByLabelText('Tool');
   await type('Tool', 'Grinder');
   await type('Cost', '1,200');
+  // A push may lead to another activity meanwhile, and back.
+  await act(() => store.dispatch(getForm('AnotherForm')));
   await press('Perform Activity');
   await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
 

@@ -53,10 +53,13 @@ function FormActivity({ kind }: { kind: FormKind }) {
       .then((found) => setMissing(!found));
   }, [dispatch, formKey]);
 
-  // The store may still hold the form of the activity before.
-  const definition = useAppSelector(({ form }) =>
+  // The store may hold the form of another activity: of the one before, or of one that a push has
+  // opened over this screen. What was typed here outlives that.
+  const stored = useAppSelector(({ form }) =>
     form.forms?.dataKey === formKey ? form.forms : undefined,
   );
+  const [definition, setDefinition] = useState(stored);
+  if (stored && stored !== definition) setDefinition(stored);
   // Stays when a sync brings the form meanwhile, or what was typed would be lost.
   if (isMissing && formKey === activityKinds.treatment.formKey) return <Treatment />;
   if (definition) return <Filled kind={kind} title={title} definition={definition} />;
