@@ -55,7 +55,8 @@ async function onThisMachine(backend: Backend): Promise<void> {
     await close();
   }
   const name = 'first load of 10,000 animals, in the browser';
-  report({ name, atMost: 8, within: 5_000 }, load, bare);
+  // The same promise for machines of another speed: where it was made, the bare rows take 390 ms.
+  report({ name, atMost: 13, within: 5_000 }, load, bare);
 }
 
 async function overWeakLine(backend: Backend): Promise<void> {
@@ -71,7 +72,8 @@ async function overWeakLine(backend: Backend): Promise<void> {
   report(
     {
       name: `first load over a weak line, ${(size / 1e6).toFixed(1)} MB`,
-      atMost: 5,
+      // 20 seconds beside the 3 that the line needs for the bytes alone.
+      atMost: 6.6,
       within: 20_000,
     },
     load,
