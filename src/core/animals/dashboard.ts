@@ -1,4 +1,4 @@
-import { and, count, desc, eq, inArray, lte, ne, notInArray, type SQL } from 'drizzle-orm';
+import { and, count, desc, eq, inArray, lte, max, ne, notInArray, type SQL } from 'drizzle-orm';
 import { ACTIVITY_ID, type ActivityTypeId } from '@/constants/activities';
 import { morphStatus, statusIds } from '@/constants/ids';
 import { trackerCards } from '@/constants/trackerCards';
@@ -91,7 +91,9 @@ export async function getActivitiesAlert(): Promise<AnimalAlert[]> {
     notInArray(taskTypeDesc, ['0', String(ACTIVITY_ID.calving)]),
     dueToday(),
   )
-    .orderBy(desc(calendars.created_at))
+    // Several plans may ask the same of an animal; doing it, or waving it off, ends them all.
+    .groupBy(entityId, taskTypeDesc)
+    .orderBy(desc(max(calendars.created_at)))
     .limit(ALERTS);
   const animals = new Map((await animalsIn(plans)).map((row) => [row.sv_id, row]));
   return plans.flatMap(({ animalId, activity }) => {

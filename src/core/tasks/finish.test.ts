@@ -1,4 +1,4 @@
-import { eq } from 'drizzle-orm';
+import { ne } from 'drizzle-orm';
 import { calendars } from '@/database/tables/schedule';
 import { type Phone, startPhone } from '../../../tests/phone';
 
@@ -64,18 +64,20 @@ test('the tracker also has what asked for any activity', async () => {
   expect(await changed()).toEqual(['Cattle 1 9 3', 'Cattle 1 9 3', 'Cattle 1 0 3']);
 });
 
-test('nobody is asked again for what was done from its notification or in the scheduler', async () => {
+test('each animal is asked for once, and not again after it was done from its notification', async () => {
   await phone.database.write((writer) =>
-    phone.TaskManager.patch(writer, eq(calendars.taskTypeDesc, '3'), { isSystemGenerated: 1 }),
+    phone.TaskManager.patch(writer, ne(calendars.taskTypeDesc, '0'), { isSystemGenerated: 1 }),
   );
   const { dispatch } = phone.store;
   const asked = async () => [
-    (await dispatch(phone.getActivityAlert())).length,
+    (await dispatch(phone.getActivityAlert()))
+      .map(({ taskTypeDesc, sv_id }) => `${taskTypeDesc} ${sv_id}`)
+      .sort(),
     (await dispatch(phone.getActivityTracker())).reduce((sum, { count }) => sum + count, 0),
   ];
-  expect(await asked()).toEqual([2, 2]);
+  expect(await asked()).toEqual([['3 1', '3 2', '9 1', '9 2'], 4]);
   await phone.finishNotification(7);
-  expect(await asked()).toEqual([0, 0]);
+  expect(await asked()).toEqual([['9 1', '9 2'], 2]);
 });
 
 test('a dead animal leaves all tasks, and nobody else does', async () => {
