@@ -39,18 +39,26 @@ export function useStartActivity(backLabel: string) {
     openRoute('CreateEvent', {
       event: {
         taskTypeId: type?.sv_id || null,
-        // The back end doesn't know this animal yet, so the activity can't name it.
-        children: animals
-          .filter(({ sv_id }) => sv_id !== 0)
-          .map(({ sv_id }) => ({ entityName: 'Cattle', entityId: sv_id })),
+        children: animals.map(({ sv_id }) => ({ entityName: 'Cattle', entityId: sv_id })),
       } as never,
       fromScheduler: true,
     });
   };
 
   const open = (start: Start) => {
-    if (start.later) return plan(start);
     const { activity, animals, opener } = start;
+    if (start.later) {
+      // A plan names its animals by the back end's numbers.
+      const waiting = animals.filter(({ sv_id }) => sv_id === 0);
+      if (waiting.length === 0) return plan(start);
+      const tags = waiting.map(({ visualId }) => visualId).join(', ');
+      const known = animals.filter(({ sv_id }) => sv_id !== 0);
+      return setObjection({
+        kind: 'warning',
+        text: t('ANIMALS_PLANNED_AFTER_SYNC').replace('$', () => tags),
+        start: { ...start, animals: known },
+      });
+    }
     if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
     openActivity(activity, {
       ...opener,

@@ -1,9 +1,15 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Button } from '@/components/Button';
+import { Text } from '@/components/Text';
+import { routes } from '@/constants/routes';
 import { AnimalManager } from '@/core/animals/table';
 import { addTask, getTasks } from '@/core/tasks/records';
 import { database } from '@/database/database';
+import type { ActivityType, Animal } from '@/store/rows';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/renderScreen';
+import { useParams } from '../navigation';
+import { useStartActivity } from '../useStartActivity';
 import { EventAnimals } from './EventAnimals';
 import { EventEditor } from './EventEditor';
 
@@ -129,4 +135,34 @@ test('the animals of an activity are chosen in a list and come back to the event
   const task = (await getTasks()).find(({ name }) => name === 'Wean both');
   expect(task?.taskTypeId).toBe(109);
   expect(task?.children.map(({ entityId }) => entityId).sort()).toEqual([1, 41, 42]);
+});
+
+const chosen = [
+  { id: 'known', sv_id: 51, visualId: 'K-51', animalTypeId: 3 },
+  { id: 'born', sv_id: 0, visualId: 'Newborn', animalTypeId: 3 },
+] as Animal[];
+
+function PutOff() {
+  const { start, sheets } = useStartActivity('Back');
+  const activity = weaning as ActivityType;
+  return (
+    <>
+      <Button label="Later" onPress={() => start({ activity, animals: chosen, later: true })} />
+      {sheets}
+    </>
+  );
+}
+const Planned = () => {
+  const children = useParams('CreateEvent').event?.children ?? [];
+  return <Text>{`For ${children.map(({ entityId }) => entityId).join()}`}</Text>;
+};
+
+test('an activity is put off without animals that wait for the next sync only after naming them', async () => {
+  await renderScreen(PutOff, { actions, others: { [routes.CreateEvent]: Planned } });
+  await press('Later');
+  await screen.findByText(/^2 out of 2 animals are ineligible/);
+  await press('Continue');
+  await screen.findByText('Can be scheduled after the next sync: Newborn');
+  await press('Continue');
+  await screen.findByText('For 51');
 });
