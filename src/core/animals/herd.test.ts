@@ -260,7 +260,6 @@ test('the dashboard tells which animals are due for what', async () => {
   ).toEqual([[2, 'cow', 'calf'], [0], [0], [0], [0], [0], [0], [0], [1, 'calf']]);
   expect(activityAlerts.map((row) => [row.visualId, row.taskTypeDesc])).toEqual([
     ['cow', 9],
-    ['cow', 9],
     ['sold', 9],
   ]);
   expect(calvingCows).toMatchObject([

@@ -54,8 +54,11 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
       await dispatch(getActivityAlert());
     });
 
-  const hasAnimals = animalChart.length > 0;
-  const hasCows = animalChart.some(({ animalTypeId }) => animalTypeId === animalTypeIds.Cow);
+  // A herd that could not be read is taken for one like others.
+  const unread = failed.includes('herd') && animalChart.length === 0;
+  const hasAnimals = unread || animalChart.length > 0;
+  const hasCows =
+    unread || animalChart.some(({ animalTypeId }) => animalTypeId === animalTypeIds.Cow);
   const nextStep = hasCows ? (
     <EmptyCard
       scene="calendar"

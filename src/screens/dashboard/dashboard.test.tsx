@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AnimalManager } from '@/core/animals/table';
 import { TaskLinkManager, TaskManager } from '@/core/tasks/table';
 import { database } from '@/database/database';
@@ -38,6 +38,12 @@ test('a new ranch sees its next step, one with an animal its dashboard', async (
   await waitFor(() => expect(screen.getByRole('button', { name: 'Add Cow' })).toBeTruthy());
   expect(screen.getByText('Hill Farm')).toBeTruthy();
   expect(screen.queryByText('Herd Breakdown')).toBeNull();
+
+  // A herd that could not be read is no empty one.
+  const failure = { readOf: 'now', failed: ['herd' as const] };
+  await act(async () => void store.dispatch({ type: 'DASHBOARD_READ', payload: failure }));
+  expect(screen.getByText('Herd Breakdown')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Add Cow' })).toBeNull();
 });
 
 test('an alert that is ignored goes, also one of a type that this version has never heard of', async () => {
