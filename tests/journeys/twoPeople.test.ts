@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import { signIn as enter } from '../../backend/client';
-import { openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
+import { equipped, openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
 import { begin, pick, press, seen, type } from './hands';
 
 const MARIA = 'maria@example.com';
@@ -42,7 +42,10 @@ test('two people work on the same cow without signal; on a bad line each reads w
   const maria = await openPhone(backend);
   await signIn(maria, undefined, MARIA);
   const people = [boss, maria];
-  for (const person of people) await synced(person);
+  for (const person of people) {
+    await synced(person);
+    await equipped(person);
+  }
   const cows = await boss.sql(
     `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND NOT isDeleted
        AND pasture <> 'Oak Ridge' ORDER BY visualId LIMIT 1`,
