@@ -73,6 +73,15 @@ export const getOpenTasksOf = async (animal: number) =>
 export const getTask = async (number: number): Promise<Task | undefined> =>
   (await shown(await TaskManager.where(and(eq(calendars.sv_id, number), present))))[0];
 
+/** The animals of a task for which it has been done already; all by the back end's numbers. */
+export async function animalsDone(task: number): Promise<Set<number>> {
+  const { children = [] } = (await getTask(task)) ?? {};
+  const done = children.filter(
+    ({ entityName, statusId }) => entityName === 'Cattle' && statusId === morphStatus.COMPLETED,
+  );
+  return new Set(done.map(({ entityId }) => entityId));
+}
+
 export const taskById = async (id: string): Promise<Task | undefined> =>
   (await shown(await TaskManager.where(and(eq(calendars.id, id), present))))[0];
 

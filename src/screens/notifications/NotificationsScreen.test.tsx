@@ -1,9 +1,17 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { eq } from 'drizzle-orm';
+import { Text } from '@/components/Text';
+import { routes } from '@/constants/routes';
+import { AnimalManager } from '@/core/animals/table';
 import { finishNotification } from '@/core/notifications/actions';
 import { NotificationManager } from '@/core/notifications/table';
+import { finishAlert } from '@/core/tasks/finish';
 import { TaskManager } from '@/core/tasks/table';
+import { replaceLinks } from '@/core/tasks/taskLinks';
 import { database } from '@/database/database';
+import { notification } from '@/database/tables/schedule';
 import { renderScreen } from '../../../tests/renderScreen';
+import { useParams } from '../navigation';
 import { NotificationsScreen } from './NotificationsScreen';
 
 const now = Date.now();
@@ -43,4 +51,38 @@ test('what is done asks for nothing any more, whichever way it was done', async 
   await waitFor(async () =>
     expect(await NotificationManager.byServerId(1)).toMatchObject({ isRead: 1, updated: 1 }),
   );
+});
+
+const WEANING = 9;
+const Weaning = () => <Text>{`For ${useParams('WeaningActivity').animalIds}`}</Text>;
+
+test('a notification asks for the animals that the dashboard has not seen done', async () => {
+  await database.write(async (writer) => {
+    const calf = { animalTypeId: 3, animalStatusId: 1 };
+    await AnimalManager.insert(
+      writer,
+      [7, 8, 9].map((sv_id) => ({ ...calf, sv_id })),
+    );
+    const [task] = await TaskManager.insert(writer, [{ sv_id: 2, taskTypeDesc: `${WEANING}` }]);
+    const links = [7, 8, 9].map((entityId) => ({ entityName: 'Cattle', entityId }));
+    if (task) await replaceLinks(writer, [{ task, links }]);
+    const animals = [7, 8, 9].map((id) => ({ id, visualId: '', colorId: 0, colorCode: '' }));
+    await NotificationManager.patch(writer, eq(notification.sv_id, 2), { animals });
+  });
+  const types = [{ id: 'a9', sv_id: WEANING, activityKey: 'WeaningActivity' }];
+  const open = async () => {
+    await renderScreen(NotificationsScreen, {
+      actions: [{ type: 'ACTIVITIES_TYPE', payload: { data: types } } as never],
+      others: { [routes.WeaningActivity]: Weaning },
+    });
+    await fireEvent.press(await screen.findByText('+ 3'));
+  };
+  await finishAlert({ animalId: 8, activityId: WEANING });
+  await open();
+  await screen.findByText('For 7,9');
+  await screen.unmount();
+
+  for (const animalId of [7, 9]) await finishAlert({ animalId, activityId: WEANING });
+  await open();
+  await screen.findByText('Task already completed');
 });

@@ -17,7 +17,7 @@ import {
   readNotification,
   readNotificationCount,
 } from '@/core/notifications/actions';
-import { getTask } from '@/core/tasks/records';
+import { animalsDone, getTask } from '@/core/tasks/records';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/hooks';
 import type { Notification } from '@/store/rows';
@@ -60,7 +60,12 @@ export function NotificationsScreen() {
     const activity = types.find((type) => type.sv_id === Number(activityTypeId));
     if (!activity) return;
     const notificationId = sv_id;
-    const known = await AnimalManager.byServerIds((animals ?? []).map(({ id }) => id));
+    const named = (animals ?? []).map(({ id }) => id);
+    // The dashboard asks for the same, one by one.
+    const done = await animalsDone(sv_id);
+    const left = named.filter((id) => !done.has(id));
+    if (left.length < named.length && left.length === 0) return say(t('TASK_ALREADY_COMPLETED'));
+    const known = await AnimalManager.byServerIds(left);
     if (known.length > 0) await start({ activity, animals: known, opener: { notificationId } });
     else dispatch(openHerd({ activity, notificationId }));
   }
