@@ -84,23 +84,31 @@ export async function getActivitiesTracker(): Promise<TrackedActivity[]> {
 
 const ALERTS = 5;
 
-/** The newest plans for today, each with its animal. */
-export async function getActivitiesAlert(): Promise<AnimalAlert[]> {
-  const plans = await planned(
+/** What is asked of single animals today, the newest plans first. */
+const asked = (...conditions: SQL[]) =>
+  planned(
     eq(statusId, morphStatus.PENDING),
     notInArray(taskTypeDesc, ['0', String(ACTIVITY_ID.calving)]),
     dueToday(),
+    ...conditions,
   )
     // Several plans may ask the same of an animal; doing it, or waving it off, ends them all.
     .groupBy(entityId, taskTypeDesc)
-    .orderBy(desc(max(calendars.created_at)))
-    .limit(ALERTS);
+    .orderBy(desc(max(calendars.created_at)));
+
+async function alerts(plans: { animalId: number; activity: string | null }[]) {
   const animals = new Map((await animalsIn(plans)).map((row) => [row.sv_id, row]));
-  return plans.flatMap(({ animalId, activity }) => {
+  return plans.flatMap(({ animalId, activity }): AnimalAlert[] => {
     const row = animals.get(animalId);
-    return row ? { ...row, taskTypeDesc: Number(activity) as ActivityTypeId } : [];
+    return row ? [{ ...row, taskTypeDesc: Number(activity) as ActivityTypeId }] : [];
   });
 }
+
+/** For the whole ranch. */
+export const getActivitiesAlert = async () => alerts(await asked().limit(ALERTS));
+
+/** All that is asked of an animal, by its number at the back end. */
+export const getAlertsOf = async (animal: number) => alerts(await asked(eq(entityId, animal)));
 
 /** How many living animals there are of each type, status and breeding status. */
 export const getHerdCounts = (): Promise<HerdCount[]> =>

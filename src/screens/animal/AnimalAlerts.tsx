@@ -15,14 +15,14 @@ import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
 import { space } from '@/components/theme';
 import { ACTIVITY_ID } from '@/constants/activities';
-import { getActivityAlert } from '@/core/animals/actions';
+import { getAlertsOf } from '@/core/animals/dashboard';
 import { isFemale } from '@/core/animals/facts';
 import { ignoreAlert } from '@/core/tasks/finish';
 import { getOpenTasksOf } from '@/core/tasks/records';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/hooks';
 import type { Animal, AnimalAlert } from '@/store/rows';
-import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
 import { useStartActivity } from '../useStartActivity';
 
@@ -32,20 +32,20 @@ const GONE_MS = 300;
 /** How much the calendar asks of an animal, and on a sheet what it is. */
 export function AnimalAlerts({ animal }: { animal: Animal }) {
   const t = useTranslate();
-  const dispatch = useAppDispatch();
   const after = useAfter();
   const types = useActivityTypes();
   const { attempt, toast } = useAttempt();
   const { startDue, sheets } = useStartActivity(t('BACK_TO_CATTLE'));
-  const { activityAlerts, calvingCows } = useAppSelector((state) => state.animal);
+  const calvingCows = useAppSelector(({ animal }) => animal.calvingCows);
   const [open, setOpen] = useState(false);
   const [tab, setTab] = useState(0);
 
   const id = animal.sv_id;
   const isIt = (other: Animal) => id !== 0 && other.sv_id === id;
-  const alerts = activityAlerts.filter(isIt);
   const calvings = calvingCows.filter(isIt);
-  const { data: tasks = [] } = useRead(() => getOpenTasksOf(id), id, useFresh());
+  const fresh = useFresh();
+  const { data: tasks = [] } = useRead(() => getOpenTasksOf(id), id, fresh);
+  const { data: alerts = [], retry } = useRead(() => getAlertsOf(id), id, fresh);
 
   const leave = (go: () => unknown) => {
     setOpen(false);
@@ -54,7 +54,7 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
   const ignore = ({ taskTypeDesc }: AnimalAlert) =>
     attempt('animal: ignore an alert', async () => {
       await ignoreAlert({ animalId: id, activityId: taskTypeDesc });
-      await dispatch(getActivityAlert());
+      retry();
     });
   const calving = types.find(({ sv_id }) => sv_id === ACTIVITY_ID.calving);
 

@@ -1,5 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { AnimalManager } from '@/core/animals/table';
+import { TaskManager } from '@/core/tasks/table';
+import { replaceLinks } from '@/core/tasks/taskLinks';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
 import { Refusal } from '@/services/http/envelope';
@@ -50,6 +52,24 @@ test.each<[string, Partial<Animal>, string[]]>([
 ])('the profile of %s tells what is true of it', async (_, animal, told) => {
   await open(animal);
   expect(names.filter(says)).toEqual(told);
+});
+
+test('an animal tells what is asked of it, however much is asked of others', async () => {
+  await open({});
+  await database.write(async (writer) => {
+    for (const [at, entityId] of [7, 1, 2, 3, 4, 5].entries()) {
+      await AnimalManager.insert(writer, entityId === 7 ? [] : [{ sv_id: entityId }]);
+      const plan = { isSystemGenerated: 1, taskTypeDesc: '3', dueDate: 1000, created_at: at };
+      const [task] = await TaskManager.insert(writer, [plan]);
+      if (task) await replaceLinks(writer, [{ task, links: [{ entityName: 'Cattle', entityId }] }]);
+    }
+  });
+  await screen.unmount();
+  await renderScreen(AnimalScreen, { params: { animalId: { sv_id: 7 } }, actions });
+  await screen.findByText('1');
+  await fireEvent.press(screen.getByRole('button', { name: 'View' }));
+  await fireEvent.press(await screen.findByRole('button', { name: /^Ignore: A-7/ }));
+  await screen.findByText('0');
 });
 
 test('an animal is gone only once the back end says so', async () => {
