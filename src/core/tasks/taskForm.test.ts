@@ -13,6 +13,7 @@ test('a task that is opened and saved again is the same, also what the form does
     { entityName: 'Cattle', entityId: 2 },
     { entityName: 'ApplicationUser', entityId: 1 },
     { entityName: 'Pasture', entityId: 3 },
+    { entityName: 'ApplicationUser', entityId: 5 },
   ];
   const task = {
     name: 'Wean',
@@ -30,6 +31,11 @@ test('a task that is opened and saved again is the same, also what the form does
     remindMeDate: new Date(task.remindMeDate),
     links,
   });
+  const given = { ...eventForm(known, lists), ApplicationUser: 6 };
+  const people = taskFrom(given, lists, known).links.filter(
+    ({ entityName }) => entityName === 'ApplicationUser',
+  );
+  expect(people).toEqual([{ entityName: 'ApplicationUser', entityId: 6 }]);
 });
 
 test('an empty form makes a plain reminder', () => {

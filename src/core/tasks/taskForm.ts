@@ -62,8 +62,15 @@ function linksOf(form: EventForm, task?: Pick<Task, 'children'>) {
   const chosen = FIELDS.flatMap((entityName) =>
     [form[entityName] ?? []].flat().map((entityId) => ({ entityName, entityId })),
   );
-  const others = (task?.children ?? []).filter(
-    ({ entityName }) => !FIELDS.some((field) => field === entityName),
+  const before = task?.children ?? [];
+  const [first, ...colleagues] = before.filter(
+    ({ entityName }) => entityName === 'ApplicationUser',
+  );
+  const others = before.filter(
+    (link) =>
+      !FIELDS.some((field) => field === link.entityName) ||
+      // The field shows one of several people: they stay as long as nobody else is chosen.
+      (colleagues.includes(link) && first?.entityId === form.ApplicationUser),
   );
   return [...chosen, ...others.map(({ entityName, entityId }) => ({ entityName, entityId }))];
 }
