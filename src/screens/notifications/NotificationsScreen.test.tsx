@@ -70,12 +70,12 @@ test('a notification asks for the animals that the dashboard has not seen done',
     await NotificationManager.patch(writer, eq(notification.sv_id, 2), { animals });
   });
   const types = [{ id: 'a9', sv_id: WEANING, activityKey: 'WeaningActivity' }];
-  const open = async () => {
+  const open = async (text: string | RegExp = '+ 3') => {
     await renderScreen(NotificationsScreen, {
       actions: [{ type: 'ACTIVITIES_TYPE', payload: { data: types } } as never],
       others: { [routes.WeaningActivity]: Weaning },
     });
-    await fireEvent.press(await screen.findByText('+ 3'));
+    await fireEvent.press(await screen.findByText(text));
   };
   await finishAlert({ animalId: 8, activityId: WEANING });
   await open();
@@ -85,4 +85,12 @@ test('a notification asks for the animals that the dashboard has not seen done',
   for (const animalId of [7, 9]) await finishAlert({ animalId, activityId: WEANING });
   await open();
   await screen.findByText('Task already completed');
+  await screen.unmount();
+
+  // Somebody wants it done once more.
+  await database.write((writer) =>
+    NotificationManager.patch(writer, eq(notification.sv_id, 2), { isSystemGenerated: 0 }),
+  );
+  await open(/^Reminder for "Wean/);
+  await screen.findByText('For 7,8,9');
 });

@@ -56,13 +56,13 @@ export function NotificationsScreen() {
     void dispatch(readNotificationCount());
   }, [dispatch]);
 
-  async function perform({ activityTypeId, animals, sv_id }: Notification) {
+  async function perform({ activityTypeId, animals, sv_id, isSystemGenerated }: Notification) {
     const activity = types.find((type) => type.sv_id === Number(activityTypeId));
     if (!activity) return;
     const notificationId = sv_id;
     const named = (animals ?? []).map(({ id }) => id);
-    // The dashboard asks for the same, one by one.
-    const done = await animalsDone(sv_id);
+    // The dashboard asks for the same, one by one. What people have planned is for all, whatever was done before.
+    const done = isSystemGenerated ? await animalsDone(sv_id) : new Set();
     const left = named.filter((id) => !done.has(id));
     if (left.length < named.length && left.length === 0) return say(t('TASK_ALREADY_COMPLETED'));
     const known = await AnimalManager.byServerIds(left);
