@@ -82,10 +82,12 @@ export function TaskScreen() {
     );
 
   /** What stands for an activity is done by performing it. */
-  function perform() {
-    if (task.taskTypeId === DEFAULT_TASK_TYPE_ID || !activity) return void finish();
-    if (animals.length === 0) return setAsked('animals');
-    void start({ activity, animals, opener: { taskId: task.id } });
+  async function perform() {
+    if (task.taskTypeId === DEFAULT_TASK_TYPE_ID || !activity) return finish();
+    // A quick finger comes before the animals are read.
+    const { Cattle } = linked ?? (await getMoreItemDetails(task));
+    if (Cattle.length === 0) return setAsked('animals');
+    await start({ activity, animals: Cattle, opener: { taskId: task.id } });
   }
 
   return (
@@ -120,7 +122,9 @@ export function TaskScreen() {
           }
         />
       }
-      footer={!done && <Button label={t('MARK_AS_DONE')} loading={busy} onPress={perform} />}
+      footer={
+        !done && <Button label={t('MARK_AS_DONE')} loading={busy} onPress={() => void perform()} />
+      }
     >
       <Card>
         {task.description ? <Text>{task.description}</Text> : null}

@@ -12,6 +12,7 @@ import { useParams } from '../navigation';
 import { useStartActivity } from '../useStartActivity';
 import { EventAnimals } from './EventAnimals';
 import { EventEditor } from './EventEditor';
+import { TaskScreen } from './TaskScreen';
 
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 const value = (sv_id: number, name: string, description = '') => ({
@@ -165,4 +166,25 @@ test('an activity is put off without animals that wait for the next sync only af
   await screen.findByText('Can be scheduled after the next sync: Newborn');
   await press('Continue');
   await screen.findByText('For 51');
+});
+
+test('a task opens its activity with its animals, however early somebody presses', async () => {
+  await database.open();
+  const calf = { sv_id: 61, animalTypeId: 3, animalStatusId: 1 };
+  await database.write((writer) => AnimalManager.insert(writer, [calf]));
+  const due = { dueDate: new Date(), remindMeDate: new Date(), durationId: 1601 };
+  const links = [{ entityName: 'Cattle', entityId: 61 }];
+  await addTask({
+    ...due,
+    name: 'Soon',
+    description: '',
+    taskTypeId: 109,
+    taskTypeDesc: '9',
+    links,
+  });
+  const event = (await getTasks()).find(({ name }) => name === 'Soon');
+  jest.spyOn(AnimalManager, 'byServerIds').mockReturnValueOnce(new Promise(() => {}));
+  await renderScreen(TaskScreen, { actions, params: { event } });
+  await press('Mark as Done');
+  await screen.findByText('The screen WeaningActivity');
 });
