@@ -10,6 +10,7 @@ import { settled, startValues } from './values';
 const milk = (...forms: FormField[][]) => ({ dataKey: 'MilkingSessionActivityForm', forms });
 const observation = (...forms: FormField[][]) => ({ dataKey: 'ObservationActivityForm', forms });
 
+const required = { name: 'required', required: true } as const;
 const options = (...names: string[]) => names.map((name, at) => ({ id: at + 1, name }));
 const now = new Date('2026-07-01T16:30:00.000Z');
 
@@ -41,7 +42,9 @@ it('draws what is sound in a damaged definition', () => {
         selectionValues: 'a',
         visibilityRules: 5,
       } as never),
-      field('Far', 19, { formulaExpression: 'Nobody * 2' }),
+      field('Far', 19, { formulaExpression: 'Nobody * 2', rules: [required] }),
+      field('Empty', 3, { rules: [required] }),
+      field('Locked', 1, { disabled: true, rules: [required] }),
       field('Whole', 1, { rules: [{ name: 'pattern', pattern: '(' }] }),
     ],
   ];
@@ -54,6 +57,8 @@ it('draws what is sound in a damaged definition', () => {
     { dataKey: 'Bare', dataValue: [3] },
     { dataKey: 'Odd', dataValue: null },
     { dataKey: 'Far', dataValue: null },
+    { dataKey: 'Empty', dataValue: null },
+    { dataKey: 'Locked', dataValue: null },
     { dataKey: 'Whole', dataValue: 'kept' },
   ]);
 });
@@ -76,7 +81,6 @@ describe('a question depends on answers', () => {
 });
 
 describe('an answer is checked', () => {
-  const required = { name: 'required', required: true } as const;
   const amount = { name: 'pattern', pattern: '^\\d{1,7}(\\.\\d{1,3})?$' } as const;
   const most = { name: 'max', max: 100 } as const;
   const least = { name: 'min', min: 5 } as const;
@@ -113,7 +117,10 @@ describe('an answer is checked', () => {
     [4, [odd('Max')], '6', 'Key_Max'],
     [4, [odd('Max'), most], '6', undefined],
   ])('type %d with %j takes %j: %s', (type, rules, value, message) => {
-    const [question] = readForm(milk([field('Key', type, { rules })])).groups.flat();
+    const selectionValues = options('a');
+    const [question] = readForm(
+      milk([field('Key', type, { rules, selectionValues })]),
+    ).groups.flat();
     expect(question && faultOf(question, value)?.message).toBe(message);
   });
 

@@ -2,6 +2,7 @@ import { ActivityAttachmentIds } from '@/constants/activities';
 import { soundFields } from '@/core/forms/soundFields';
 import type { FormField } from '@/database/tables/types';
 import type { FormDefinition } from '@/store/rows';
+import { namesInFormula } from '@/utils/formula';
 import { type Checks, type InputKind, inputOf, type Source, typeOf, variantOf } from './fieldTypes';
 
 /** A field as its form asks for it. */
@@ -35,8 +36,19 @@ const sortByGroupAndSortByOrder = (groups: FormField[][]): FormField[][] =>
     inPlace(group, ({ sortOrder }) => sortOrder),
   );
 
+/** Whether the form itself leaves no way to an answer. */
+function isOutOfReach(field: FormField, leading: ReadonlySet<string>): boolean {
+  const input = inputOf(field);
+  const names = input === 'formula' ? namesInFormula(field.formulaExpression ?? '') : [];
+  return (
+    field.disabled ||
+    (input === 'select' && field.selectionValues.length === 0) ||
+    (input === 'formula' && !(names.length > 0 && names.every((name) => leading.has(name))))
+  );
+}
+
 /** The field as a question, unless this form never draws it. */
-function questionOf(field: FormField, formKey: string): Question[] {
+function questionOf(field: FormField, formKey: string, leading: ReadonlySet<string>): Question[] {
   const { select, selectMany, special, future = false } = variantOf(formKey);
   const type = typeOf(field);
   if (!type || field.isHidden || field.dataKey === ActivityAttachmentIds) return [];
@@ -48,6 +60,10 @@ function questionOf(field: FormField, formKey: string): Question[] {
   return [
     {
       ...field,
+      // What nobody can answer must not keep the rest from being saved.
+      rules: field.rules.filter(
+        ({ name }) => name.toLowerCase() !== 'required' || grows || !isOutOfReach(field, leading),
+      ),
       input: isRange ? 'dateRange' : input,
       checks: grows ? 'required' : checks,
       grows,
@@ -60,12 +76,13 @@ function questionOf(field: FormField, formKey: string): Question[] {
 export function readForm({ dataKey, forms }: Pick<FormDefinition, 'dataKey' | 'forms'>): ReadForm {
   const stored = soundFields(forms).filter((group) => group.length > 0);
   const groups = sortByGroupAndSortByOrder(stored);
+  const leading = new Set(groups[0]?.map((field) => field.dataKey));
   return {
     fields: stored.flat(),
     groups: groups
-      .map((group) => group.flatMap((field) => questionOf(field, dataKey)))
+      .map((group) => group.flatMap((field) => questionOf(field, dataKey, leading)))
       .filter((group) => group.length > 0),
-    leading: new Set(groups[0]?.map((field) => field.dataKey)),
+    leading,
     formulas:
       variantOf(dataKey).special === 'formula'
         ? stored.flat().filter((field) => inputOf(field) === 'formula' && field.formulaExpression)
