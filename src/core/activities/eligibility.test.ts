@@ -72,4 +72,6 @@ test('what is only planned is checked less, and the list marks by rules of its o
     ACTIVITY_TABLE_NAME: 'weaningActivity',
   });
   expect(offeredFor(ACTIVITY_ID.pastureMaintenance)).toEqual({});
+  // Kinds that the back end has invented since.
+  expect(offeredFor(999)).toEqual({ STATUS: [1] });
 });

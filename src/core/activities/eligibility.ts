@@ -174,9 +174,12 @@ export function isMarked(animal: Animal, typeId: TypeId): boolean {
   return marked ? !marked(animal) : false;
 }
 
-/** The filters with which the herd list offers those who may take such an activity. */
+/**
+ * The filters with which the herd list offers those who may take such an activity. Of kinds that the
+ * back end has invented since it is only known that nothing is done to animals that were sold or died.
+ */
 export const offeredFor = (typeId: TypeId): Partial<AnimalFilters> =>
-  eligibilityOf(typeId)?.offered ?? {};
+  eligibilityOf(typeId)?.offered ?? (typeId && !activityById(typeId) ? active : {});
 
 /** A warning can be overruled, a refusal can't. */
 export type Objection = { kind: 'warning' | 'refusal'; text: string };
