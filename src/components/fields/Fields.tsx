@@ -217,7 +217,10 @@ function BoundField<Values extends FieldValues>({
     field.onChange(value);
     const others = changes?.(value as never, form.getValues()) ?? {};
     for (const [other, follows] of Object.entries(others)) {
-      form.setValue(other as Path<Values>, follows as never, { shouldDirty: true });
+      const name = other as Path<Values>;
+      // What was wrong with it may be right now.
+      const shouldValidate = form.getFieldState(name).invalid;
+      form.setValue(name, follows as never, { shouldDirty: true, shouldValidate });
     }
   };
 

@@ -50,7 +50,13 @@ test('prices of single animals: only "Save" keeps them, and the books have what 
   await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
   expect(total()).toBe('100');
 
+  await press('Edit');
+  await fireEvent.changeText(inSheet().getAllByLabelText('Sale Price')[0] as never, '');
+  await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
+  await press('Perform Activity');
+  await screen.findByText('Individual price(s) missing!');
   await fireEvent.changeText(screen.getAllByLabelText('Sale Price')[0] as never, '300');
+  await waitFor(() => expect(screen.queryByText('Individual price(s) missing!')).toBeNull());
   await press('Edit');
   const [first] = inSheet().getAllByLabelText('Sale Price');
   await fireEvent.changeText(first as never, '150');
