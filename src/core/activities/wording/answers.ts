@@ -37,6 +37,13 @@ const nameOf = (field: FormField, lists: readonly ListValue[], value: unknown) =
 const isDay = (value: unknown): value is string =>
   typeof value === 'string' && /^\d{4}-\d\d-\d\d(T|$)/.test(value);
 
+/** What was typed for all of them: of 10 each of three has 3.333, and those would make 9.999. */
+function together(share: number, count: number): number {
+  const sum = share * count;
+  const short = Number(sum.toFixed(2));
+  return Math.abs(sum - short) <= count * 0.0005 ? short : Number(sum.toFixed(3));
+}
+
 /** The values that a form's answers name by their ids. */
 export const listsIn = ({ forms }: Pick<FormDefinition, 'forms'>) =>
   soundFields(forms)
@@ -68,7 +75,7 @@ export function answered(
     const figure = Number(value);
     if (!FIGURES.includes(field.fieldTypeId) || Number.isNaN(figure)) return String(value);
     const shared = field.rules?.some(({ name }) => name === 'isAverageField');
-    const amount = Number((figure * (shared ? count : 1)).toFixed(3));
+    const amount = shared ? together(figure, count) : Number(figure.toFixed(3));
     return field.dataKey === 'Cost'
       ? figure > 0
         ? money(amount, field.unit || units.CurrencyUnit)
