@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { LoadingScreen } from '@/components/LoadingScreen';
 import { useAppSelector } from '@/store/store';
 import { fetchRest } from './navigation/later';
@@ -6,14 +6,22 @@ import { MainNavigator } from './navigation/MainNavigator';
 import { useConnection } from './startup/useConnection';
 import { usePushTaps } from './startup/usePushTaps';
 
+/** The first screen is drawn by then. */
 const IN_USE_MS = 3000;
 
-/** Brings the screens that nobody has opened yet; the ranch's records go first on a weak line. */
+/**
+ * Brings the screens that nobody has opened yet. The ranch's records go first on a weak line; right
+ * after them the screens follow, for whoever then walks out of reach.
+ */
 function useRest() {
   const arriving = useAppSelector(({ sync }) => sync.loading && sync.lastSyncTime === '');
+  const arrived = useRef(false);
   useEffect(() => {
-    if (arriving) return;
-    const timer = setTimeout(fetchRest, IN_USE_MS);
+    if (arriving) {
+      arrived.current = true;
+      return;
+    }
+    const timer = setTimeout(fetchRest, arrived.current ? 0 : IN_USE_MS);
     return () => clearTimeout(timer);
   }, [arriving]);
 }
