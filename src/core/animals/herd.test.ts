@@ -65,7 +65,7 @@ test.each<[string, Partial<AnimalFilters>, string, Row[]?]>([
     { TYPE: [], BREED: null, OWNERS_NAME: '' },
     'Cow-1 cow2 he_3 bc4 bc5 sold dead new',
   ],
-  ['a part of the tag or the electronic id', { VISUAL_ID: 'COW' }, 'Cow-1 cow2 bc5'],
+  ['a part of the tag or the electronic id', { VISUAL_ID: 'COW ' }, 'Cow-1 cow2 bc5'],
   ['a digit, tags first', { VISUAL_ID: '5' }, 'bc5 Cow-1'],
   ['a letter that SQL reads as any', { VISUAL_ID: '_' }, 'he_3'],
   ["the owner's name", { OWNERS_NAME: 'hill' }, 'Cow-1'],

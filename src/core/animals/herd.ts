@@ -29,8 +29,9 @@ const HERD_PAGE = 30;
 
 const oneOf = (column: SQLiteColumn) => (ids: number | number[]) => inArray(column, [ids].flat());
 
+/** Keyboards put a blank behind a word that they have completed. */
 const contains = (column: SQLiteColumn) => (text: string) =>
-  sql`instr(lower(${column}), lower(${text}))`;
+  sql`instr(lower(${column}), lower(${text.trim()}))`;
 
 const onDays = (column: SQLiteColumn) => (days: string[]) => {
   const [from, to] = getUnixTimestamps(days as [string, string]);
