@@ -24,8 +24,8 @@ interface Props {
 export function MyProfile({ title, tabs }: Props) {
   const t = useTranslate();
   const navigation = useNavigation();
-  const { fullName, email, roleName, languageName } = useUser();
-  const ranchName = useAppSelector(({ user }) => user.ranch?.name);
+  const { fullName, email, roleName } = useUser();
+  const { ranch, language } = useAppSelector(({ user }) => user);
   const { say, toast } = useAttempt();
   const [changing, setChanging] = useState(false);
 
@@ -59,8 +59,8 @@ export function MyProfile({ title, tabs }: Props) {
             // An address is easily wider than half a card.
             { label: t('PROFILE_EMAIL'), value: email, long: true },
             { label: t('PROFILE_ROLE'), value: roleName },
-            { label: t('PROFILE_RANCH_NAME'), value: ranchName },
-            { label: t('PROFILE_LANGUAGE_NAME'), value: languageName },
+            { label: t('PROFILE_RANCH_NAME'), value: ranch?.name },
+            { label: t('PROFILE_LANGUAGE_NAME'), value: language?.name },
           ]}
         />
       </Card>
