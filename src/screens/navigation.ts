@@ -11,6 +11,7 @@ import { type RouteKey, type RouteName, routeName, routes } from '@/constants/ro
 import type { AnimalForm } from '@/core/animals/form';
 import type { Alert } from '@/core/tasks/finish';
 import type { ActivityType, Animal, CattleGroup, Pasture, Task, Worker } from '@/store/rows';
+import { deepEqualObjects } from '@/utils/deepEqualObjects';
 
 /** What the screen of an activity is opened with. */
 export interface ActivityParams {
@@ -155,7 +156,12 @@ export function openScreen(named: string | null | undefined, params?: object): v
   const name = routeName(named) ?? (named && names.has(named) ? (named as RouteName) : undefined);
   if (!name || !navigation.isReady()) return;
   if (name !== routes.HomeTabs && !tabs.has(name)) {
-    navigation.dispatch(CommonActions.navigate(name, params));
+    const shown = navigation.getCurrentRoute();
+    // A form that is being filled in keeps its animals: the same screen for others comes over it.
+    const forOthers = shown?.name === name && !deepEqualObjects(shown.params, params);
+    navigation.dispatch(
+      forOthers ? StackActions.push(name, params) : CommonActions.navigate(name, params),
+    );
     return;
   }
   const screen = tabs.has(name) ? name : routes.Dashboard;
