@@ -1,4 +1,4 @@
-import { formatAmount, money, nFormatter, numberCommaValue } from './numbers';
+import { formatAmount, money, nFormatter, numberCommaValue, typedAmount } from './numbers';
 
 it.each([
   [1234567, '1,234,567'],
@@ -31,6 +31,18 @@ it.each([
   [undefined, undefined],
 ])('turns a typed %s into %s', (typed, shown) => {
   expect(formatAmount(typed)).toBe(shown);
+});
+
+it.each([
+  ['12', '12,', '12.'],
+  ['1,250', '1,250,', '1250.'],
+  ['1,250', '1,2350', '12350'],
+  ['', '0,50', '0.50'],
+  ['125', '12,5', '12.5'],
+  ['', '1,250', '1250'],
+  ['', '1250', '1250'],
+])('a field that shows "%s" and then "%s" holds %s', (shown, typed, held) => {
+  expect(typedAmount(typed, shown)).toBe(held);
 });
 
 it.each([

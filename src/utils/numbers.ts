@@ -20,15 +20,6 @@ export function formatAmount<Text extends string | null | undefined>(text: Text)
   return whole.replace(/^0+(?=\d)/, '').replace(/\B(?=(\d{3})+$)/g, ',') + tail;
 }
 
-/**
- * What an amount's field holds after a key: the digits that it shows. A comma that was just typed is the decimal
- * point of the keypads of many languages; the others stand between thousands.
- */
-export function typedAmount(typed: string, shown: string) {
-  const point = typed.endsWith(',') && !shown.endsWith(',') && typed.length > shown.length;
-  return (point ? `${typed.slice(0, -1)}.` : typed).replaceAll(',', '').replace(/^0+(?=\d)/, '');
-}
-
 const THOUSANDS = /^-?[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/;
 
 /**
@@ -38,6 +29,18 @@ const THOUSANDS = /^-?[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/;
 export function plainAmount(text: string) {
   const typed = text.trim();
   return THOUSANDS.test(typed) ? typed.replaceAll(',', '') : typed.replace(',', '.');
+}
+
+/**
+ * What an amount's field holds after a key or a paste: the digits that it shows. Where commas stood between
+ * thousands before, only one that was just typed at the end is a decimal point.
+ */
+export function typedAmount(typed: string, shown: string) {
+  const point = typed.endsWith(',') && !shown.endsWith(',') && typed.length > shown.length;
+  const plain = shown.includes(',')
+    ? (point ? `${typed.slice(0, -1)}.` : typed).replaceAll(',', '')
+    : plainAmount(typed);
+  return plain.replace(/^0+(?=\d)/, '');
 }
 
 /** Amounts in short; thousand millions are marked T. */
