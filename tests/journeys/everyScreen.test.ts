@@ -5,7 +5,7 @@ import { everyScreen, openWithSamples } from './tour';
 test('every screen can be used by people who see little or nothing, and has a way back', async () => {
   const visit = await openRanch({ viewport: { width: 360, height: 640 } });
   const { page } = visit;
-  const visible = (role: 'button' | 'tablist' | 'progressbar', name?: RegExp) =>
+  const visible = (role: 'button' | 'progressbar', name?: RegExp) =>
     page.getByRole(role, { name }).filter({ visible: true });
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await signIn(visit);

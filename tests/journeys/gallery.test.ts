@@ -12,6 +12,7 @@ const gallery = async () => {
 test('every control and sheet can be used by people who see little or nothing', async () => {
   const page = await gallery();
   expect(await faults(page)).toEqual([]);
+  await page.getByRole('button', { name: 'A-098 Last Calving 07 May, 2025' }).waitFor();
 
   for (const name of [/^Location/, /^Breed, 2/, /^Date, 05/, /^Period/, 'Question', 'Notice']) {
     await page.getByRole('button', { name }).first().click();

@@ -60,7 +60,7 @@ export function Bars({ bars, label, unit = '', height = 250 }: Props) {
         ))}
       </View>
       <View style={styles.plot} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
-        <Svg width={width} height={height}>
+        <Svg aria-hidden width={width} height={height}>
           {ticks.map(({ value }) => (
             <Line
               key={value}

@@ -41,7 +41,7 @@ export function Ring({ slices, label, children }: Props) {
   return (
     <View style={styles.ring}>
       <View accessible role="img" aria-label={label}>
-        <Svg width={2 * outer} height={2 * outer}>
+        <Svg aria-hidden width={2 * outer} height={2 * outer}>
           <G x={outer} y={outer}>
             {angles.map((angle) => (
               <Path key={angle.data.key} d={draw(angle) ?? ''} fill={angle.data.color} />

@@ -42,9 +42,13 @@ export function Chip({
         {texts.map((part, at) => (
           <Fragment key={String(part)}>
             {(at > 0 || label) && (
-              <Text aria-hidden style={styles.line}>
-                {'  |  '}
-              </Text>
+              <>
+                {'  '}
+                <Text aria-hidden style={styles.line}>
+                  |
+                </Text>
+                {'  '}
+              </>
             )}
             <Text variant="label" color={color}>
               {part}
