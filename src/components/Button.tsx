@@ -92,9 +92,15 @@ async function oneAtATime(working: { current: boolean }, run?: () => unknown) {
   }
 }
 
+interface RowProps {
+  children: ReactNode;
+  /** Each takes the width that its words need: for a long label beside a short one. */
+  fit?: boolean;
+}
+
 /** The pair at the foot of a form or sheet, within the thumb's reach: `<ButtonRow><Button …/><Button …/></ButtonRow>` */
-export function ButtonRow({ children }: { children: ReactNode }) {
-  const own = useLargeText() && styles.own;
+export function ButtonRow({ children, fit = false }: RowProps) {
+  const own = (useLargeText() || fit) && styles.own;
   return (
     <View style={styles.row}>
       {Children.toArray(children).map((button, at, { length }) => (
@@ -127,6 +133,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   share: { flexGrow: 1, flexShrink: 1, flexBasis: 0, justifyContent: 'center' },
   main: { flexGrow: 1.25 },
-  // Large words take the width they need, and another line where there is none.
+  // Words take the width they need, and another line where there is none.
   own: { flexBasis: 'auto' },
 });

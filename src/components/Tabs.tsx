@@ -26,7 +26,12 @@ export function Tabs({ tabs, index, onPress, style }: Props) {
             role="tab"
             aria-selected={focused}
             onPress={() => onPress(at)}
-            style={[styles.tab, own && styles.own, focused && styles.focused]}
+            style={[
+              styles.tab,
+              own && styles.own,
+              own && !name.includes(' ') && styles.word,
+              focused && styles.focused,
+            ]}
           >
             <Text
               variant={focused ? 'item' : 'input'}
@@ -60,4 +65,6 @@ const styles = StyleSheet.create({
   lines: { flexWrap: 'wrap' },
   // Among several, each has the width that its words need.
   own: { flexBasis: 'auto' },
+  // Where room is short, those that can take two lines give theirs.
+  word: { flexShrink: 0 },
 });

@@ -109,7 +109,7 @@ export function ListSheet<Item extends ListItem>({
       testID={testID}
       footer={
         add || multiple ? (
-          <ButtonRow>
+          <ButtonRow fit>
             {add && (
               <Button
                 look="outline"
