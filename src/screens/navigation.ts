@@ -177,23 +177,11 @@ export function openScreen(named: string | null | undefined, params?: object): v
   if (menu) navigation.dispatch({ ...DrawerActions.closeDrawer(), target: menu });
 }
 
-const subjectOf = ({ activity, selectedAnimals = [] }: ActivityParams) =>
-  [activity?.sv_id, ...selectedAnimals.map(({ id }) => id)].join();
-
-/**
- * Opens the screen of a type of activity; one that has none here is filled in like a treatment. What is
- * being filled in for other animals stays below it, as a push may come at any time.
- */
-export function openActivity(
+/** Opens the screen of a type of activity; one that has none here is filled in like a treatment. */
+export const openActivity = (
   { activityKey, formKey }: Pick<ActivityType, 'activityKey' | 'formKey'>,
   params: ActivityParams,
-): void {
-  const name = routeName(activityKey) ?? (formKey ? routes.Treatment : undefined);
-  const current = navigation.isReady() ? navigation.getCurrentRoute() : undefined;
-  if (name && current?.name === name && subjectOf(current.params ?? {}) !== subjectOf(params))
-    navigation.dispatch(StackActions.push(name, params));
-  else openScreen(name, params);
-}
+): void => openScreen(routeName(activityKey) ?? (formKey ? routes.Treatment : undefined), params);
 
 /** Opens a screen from anywhere: `openRoute('AnimalDetails', { animalId: animal })`. */
 export const openRoute = <Key extends RouteKey>(key: Key, params?: ParamsOf<Key>): void =>
