@@ -140,8 +140,15 @@ test('a record waits for its new category and vendor, and then names them', asyn
     expect(await noted('tractor')).toMatchObject([{ sv_id: 0, financeVendorLocalId: vendor.id }]);
   }
   backend.faults([]);
+  // Who filters by the category goes on seeing what belongs to it, here and from others.
+  const filtered = async () =>
+    (await phone.getFilter({ INCOME_EXPENSE_DETAIL: category?.id })).map(({ notes }) => notes);
+  expect(await filtered()).toEqual(['tractor']);
   await sync(phone);
+  expect(await filtered()).toEqual(['tractor']);
   await expectOnBothPhones('tractor', 1);
+  await sync(phone);
+  expect(await filtered()).toEqual(['tractor']);
   const [record] = await noted('tractor', other);
   const vendors = await other.getEnumData('FinanceVendor');
   expect(vendors.find(({ sv_id }) => sv_id === record?.financeVendorId)?.name).toBe('Smith');

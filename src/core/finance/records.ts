@@ -23,18 +23,23 @@ function onDays(
   return and(gt(column, start), lt(column, end));
 }
 
+/** A category is chosen by its local id as long as it has no number; once it has, records name that. */
+const ofCategory = (detail: string | number) =>
+  typeof detail === 'number'
+    ? eq(finance.financeDetailId, detail)
+    : sql`(${finance.financeDetailLocalId} = ${detail} OR ${finance.financeDetailId} =
+        (SELECT ${financeDetail.sv_id} FROM ${financeDetail}
+         WHERE ${financeDetail.id} = ${detail} AND ${financeDetail.sv_id} <> 0))`;
+
 const HISTORY_PAGE = 50;
 
 /** The history: what meets every filter that is set, latest first; all of it, or one page. */
 export function getFilter(filters: Partial<FinanceFilters>, page?: number) {
   const { FINANCE_TYPE: type, INCOME_EXPENSE_DETAIL: detail } = filters;
-  // A category is chosen by its local id as long as it has no number.
-  const detailColumn =
-    typeof detail === 'string' ? finance.financeDetailLocalId : finance.financeDetailId;
   const met = and(
     present,
     type == null ? undefined : eq(finance.financeTypeId, type),
-    detail == null ? undefined : eq(detailColumn, detail),
+    detail == null ? undefined : ofCategory(detail),
     onDays(finance.paymentDate, filters.PAYMENT_DATE_FROM, filters.PAYMENT_DATE_TO),
     onDays(finance.recordDate, filters.RECORD_FROM, filters.RECORD_TO),
   ) as SQL;
