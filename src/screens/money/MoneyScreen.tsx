@@ -69,7 +69,12 @@ export function MoneyScreen() {
           { key: 'history', name: t('HISTORY') },
         ]}
       />
-      {tab === 0 ? <Summary /> : <History filters={filters} filtered={count > 0} />}
+      {tab === 0 ? (
+        <Summary />
+      ) : (
+        // Other filters begin it anew: nobody deletes what was chosen before and can't be seen now.
+        <History key={JSON.stringify(filters)} filters={filters} filtered={count > 0} />
+      )}
       <MoneyFilter open={filtering} onClose={() => setFiltering(false)} />
     </Screen>
   );

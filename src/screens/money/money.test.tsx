@@ -106,11 +106,14 @@ test('the history is filtered; what the back end refuses to delete stays', async
   );
   await renderScreen(MoneyScreen, { actions: [...actions, online] });
   await openTab('History');
-  expect(await screen.findByRole('button', { name: /Milk/ })).toBeTruthy();
+  // What the filters hide is no longer chosen: nobody deletes what can't be seen.
+  await fireEvent.press(await screen.findByRole('checkbox', { name: 'Select Milk' }));
+  expect(screen.getByText('1 Record Selected')).toBeTruthy();
   await press(/^Filters/);
   await choose('Expense');
   await press('APPLY');
   await waitFor(() => expect(screen.queryByText('Milk')).toBeNull());
+  expect(screen.queryByText('1 Record Selected')).toBeNull();
 
   // What was never sent can't be chosen.
   await fireEvent.press(await screen.findByRole('checkbox', { name: 'Select Feed' }));
