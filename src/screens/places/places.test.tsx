@@ -67,6 +67,23 @@ test('what is drawn is what is saved, in the unit of the ranch', async () => {
   await fireEvent.press(await screen.findByRole('button', { name: 'Yes' }));
   expect([area(), screen.getByLabelText('Location Name').props.value]).toEqual(['', '']);
   expect(screen.queryByTestId('polygonSource')).toBeNull();
+
+  // The area that came from half of it grows with the outline.
+  add.mockResolvedValue({ success: true, result: { id: 10, name: 'Half and half' } } as never);
+  await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Half and half');
+  for (const corner of [
+    [west, south],
+    [east, south],
+    [east, north],
+  ] as Position[])
+    await tap(corner);
+  await press('OK');
+  expect(Math.abs(Number(area()) / 32.375 - 1)).toBeLessThan(0.005);
+  await press('Edit Location');
+  await tap([west, north]);
+  await press('Add');
+  await waitFor(() => expect(add).toHaveBeenCalledTimes(2));
+  expect(Math.abs(Number(add.mock.calls[1]?.[0].acres) / 64.75 - 1)).toBeLessThan(0.005);
 });
 
 test('locations are chosen for their maintenance; animals in one are a reason to ask', async () => {

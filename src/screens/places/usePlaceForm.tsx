@@ -70,13 +70,16 @@ export function usePlaceForm({ place, position, animals }: Options) {
   };
 
   /** What is sent: the outline as it is seen, also when nobody has closed it. */
-  const request = ({ POLYGON: { corners, step }, ...values }: PlaceValues): PastureForm => {
+  const request = ({ POLYGON: { corners, land }, ...values }: PlaceValues): PastureForm => {
     const [longitude, latitude] = position ?? NOWHERE;
     const unmapped = { centralLat: latitude, centralLon: longitude, polygon: [] };
     const { centralLat, centralLon, polygon } = calculatePolygonArea(corners) || unmapped;
+    // Corners that nobody has closed yet count; their area does, too, unless one was typed.
+    const follows =
+      corners !== land && (!values.ACRES || Number(values.ACRES) === Number(areaOf(land)));
     return {
       name: values.NAME,
-      acres: values.ACRES || (step === 'drawing' ? areaOf(corners) : ''),
+      acres: follows ? areaOf(corners) : values.ACRES,
       cost: values.COST_PRICE || 0,
       paymentDate: sentDate(values.DATE_OF_PAYMENT),
       pastureFrequencyId: values.FREQUENCY,
