@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { t } from '@/localization/i18n';
 import { Icon } from './icons/Icon';
 import type { IconName } from './icons/icons';
 import { Text } from './Text';
@@ -6,11 +7,12 @@ import { space, tone } from './theme';
 
 interface Props {
   text: string;
+  /** Unless it is given, the sign for a missing connection stands only beside that reason. */
   icon?: IconName;
 }
 
 /** Says quietly why a button beside it can't be pressed. */
-export const Reason = ({ text, icon = 'offline' }: Props) => (
+export const Reason = ({ text, icon = text === t('NO_INTERNET') ? 'offline' : 'info' }: Props) => (
   <View role="status" style={styles.reason}>
     <Icon name={icon} size={18} color={tone.quiet} />
     <Text variant="caption" style={styles.text}>
