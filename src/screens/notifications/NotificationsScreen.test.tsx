@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
 import { Text } from '@/components/Text';
 import { routes } from '@/constants/routes';
@@ -10,6 +10,7 @@ import { TaskManager } from '@/core/tasks/table';
 import { replaceLinks } from '@/core/tasks/taskLinks';
 import { database } from '@/database/database';
 import { notification } from '@/database/tables/schedule';
+import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/renderScreen';
 import { useParams } from '../navigation';
 import { NotificationsScreen } from './NotificationsScreen';
@@ -44,6 +45,9 @@ test('what is done asks for nothing any more, whichever way it was done', async 
   await renderScreen(NotificationsScreen);
 
   expect(await screen.findByText('LONG-NAM...')).toBeTruthy();
+  const late = { type: 'GET_NOTIFICATION_SUCCESS', payload: { totalUnread: 13 } };
+  await act(async () => void store.dispatch(late as never));
+  expect(store.getState().notification.totalUnreadCount).toBe(0);
   const parts = screen.getAllByText(/^(Today|Earlier)$/);
   expect(parts.map(({ props }) => props.children)).toEqual(['Today', 'Earlier']);
   await fireEvent.press(screen.getByText('Reminder for "Fix fence"'));

@@ -1,6 +1,6 @@
-import { DrawerActions, useNavigation } from '@react-navigation/native';
+import { DrawerActions, useIsFocused, useNavigation } from '@react-navigation/native';
 import { isSameDay } from 'date-fns/isSameDay';
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
@@ -21,7 +21,7 @@ import { animalsDone, getTask } from '@/core/tasks/records';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/hooks';
 import type { Notification } from '@/store/rows';
-import { useAppDispatch } from '@/store/store';
+import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
 import { openHerd } from '../openHerd';
 import { useStartActivity } from '../useStartActivity';
@@ -52,9 +52,15 @@ export function NotificationsScreen() {
   const { attempt, say, toast } = useAttempt();
   const { start, sheets } = useStartActivity(t('BACK_TO_NOTIFICATION'));
 
+  const focused = useIsFocused();
+  const unseen = useAppSelector(({ notification }) => notification.totalUnreadCount > 0);
+  const opened = useRef(false);
   useEffect(() => {
+    // Also what comes while the list is in sight, and a count that was on its way.
+    if (!focused || (opened.current && !unseen)) return;
+    opened.current = true;
     void dispatch(readNotificationCount());
-  }, [dispatch]);
+  }, [dispatch, focused, unseen]);
 
   async function perform({ activityTypeId, animals, sv_id, isSystemGenerated }: Notification) {
     const activity = types.find((type) => type.sv_id === Number(activityTypeId));
