@@ -21,10 +21,14 @@ interface Plan {
   animals?: number[];
 }
 
+/** Bred long enough ago to tell whether she is pregnant. */
+const isUnchecked = (cow: Life) => !isPregnant(cow) && (cow.bredOn ?? 0) < -28;
+
 const plans = (farm: Farm): Plan[] => {
   const due = present(farm)
     .filter(isPregnant)
     .sort((one, other) => (one.dueOn ?? 0) - (other.dueOn ?? 0));
+  const bred = present(farm).filter(isUnchecked);
   const young = present(farm).filter(({ born }) => born > -80);
   return [
     { day: -6, hour: 9, name: 'Order calf starter', notes: '20 bags, delivered to the barn' },
@@ -42,17 +46,11 @@ const plans = (farm: Farm): Plan[] => {
       name: 'Vet visit',
       notes: 'Dr. Brandt, pregnancy checks',
       activity: 11,
-      animals: idsOf(due.slice(-3)),
+      animals: idsOf(bred.slice(0, 3)),
     },
     { day: 0, hour: 13, name: 'Weigh the calves', activity: 3, animals: idsOf(young.slice(0, 5)) },
     { day: 0, hour: 16, name: 'Milk truck', notes: 'Comes an hour later than usual.' },
-    {
-      day: 1,
-      hour: 8,
-      name: 'Prepare the calving pen',
-      activity: 12,
-      animals: idsOf(due.slice(0, 2)),
-    },
+    { day: 1, hour: 8, name: 'Prepare the calving pen', animals: idsOf(due.slice(0, 2)) },
     { day: 2, hour: 11, name: 'Move the dry cows', activity: 1, animals: idsOf(due.slice(2, 5)) },
     { day: 5, hour: 10, name: 'Mow Creek Meadow' },
     {
@@ -113,7 +111,7 @@ export const remind = (farm: Farm) => {
   }
   const waiting: [name: string, activity: number, waits: (animal: Life) => boolean][] = [
     ['WeaningAgeReminder', 9, ({ isWeaned, born }) => !isWeaned && born < -56],
-    ['PregnancyCheckReminder', 11, (cow) => !isPregnant(cow) && (cow.bredOn ?? 0) < -28],
+    ['PregnancyCheckReminder', 11, isUnchecked],
     ['BreedingReminder', 10, (cow) => !isPregnant(cow) && !cow.bredOn && (cow.calvedOn ?? 0) < -60],
     [
       'CastrationReminder',
