@@ -6,6 +6,13 @@ import { MainNavigator } from './navigation/MainNavigator';
 import { useConnection } from './startup/useConnection';
 import { usePushTaps } from './startup/usePushTaps';
 
+/** Every screen, and then the map, which weighs as much as half of them. */
+async function fetchAll() {
+  await fetchRest();
+  const { fetchMap } = await import('@/platform/maps');
+  await fetchMap();
+}
+
 /** The first screen is drawn by then. */
 const IN_USE_MS = 3000;
 
@@ -21,7 +28,8 @@ function useRest() {
       arrived.current = true;
       return;
     }
-    const timer = setTimeout(fetchRest, arrived.current ? 0 : IN_USE_MS);
+    // Without a connection they come when they are opened.
+    const timer = setTimeout(() => fetchAll().catch(console.log), arrived.current ? 0 : IN_USE_MS);
     return () => clearTimeout(timer);
   }, [arriving]);
 }

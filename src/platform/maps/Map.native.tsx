@@ -50,6 +50,9 @@ export function MapView({
   );
 }
 
+/** What a map needs is part of the application. */
+export const fetchMap = async () => {};
+
 export const Shape = (shape: ShapeProps) => (
   <GeoJSONSource id={shape.id} data={shape.geometry}>
     {layersOf(shape).map((layer) => (

@@ -110,6 +110,9 @@ export function MapView({
   );
 }
 
+/** Brings what a map needs, so that one can be drawn when there is no connection any more. */
+export const fetchMap = async () => (await import('./mapLibrary')).fetchWorker();
+
 export function Shape(shape: ShapeProps) {
   const { map } = useMap();
   const { id, geometry } = shape;

@@ -1,3 +1,3 @@
 export { hasPictures } from './ground';
-export { MapView, Marker, Shape } from './Map';
+export { fetchMap, MapView, Marker, Shape } from './Map';
 export type * from './types';
