@@ -72,6 +72,7 @@ test('what is only planned is checked less, and the list marks by rules of its o
     ACTIVITY_TABLE_NAME: 'weaningActivity',
   });
   expect(offeredFor(ACTIVITY_ID.pastureMaintenance)).toEqual({});
-  // Kinds that the back end has invented since.
-  expect(offeredFor(999)).toEqual({ STATUS: [1] });
+  // The herd list knows by the table that somebody is choosing, and asks before the choice is lost.
+  const invented = 999;
+  expect(offeredFor(invented)).toEqual({ STATUS: [1], ACTIVITY_TABLE_NAME: 'newTreatment' });
 });

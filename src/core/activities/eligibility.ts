@@ -1,4 +1,4 @@
-import { type ActivityKind, activityById } from '@/constants/activities';
+import { type ActivityKind, activityById, kindOfType } from '@/constants/activities';
 import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/ids';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/filters';
@@ -175,11 +175,11 @@ export function isMarked(animal: Animal, typeId: TypeId): boolean {
 }
 
 /**
- * The filters with which the herd list offers those who may take such an activity. Of kinds that the
- * back end has invented since it is only known that nothing is done to animals that were sold or died.
+ * The filters with which the herd list offers those who may take such an activity. One that the back
+ * end has invented since is done to whom a treatment is.
  */
 export const offeredFor = (typeId: TypeId): Partial<AnimalFilters> =>
-  eligibilityOf(typeId)?.offered ?? (typeId && !activityById(typeId) ? active : {});
+  (typeId && eligibility[kindOfType(typeId)]?.offered) || {};
 
 /** A warning can be overruled, a refusal can't. */
 export type Objection = { kind: 'warning' | 'refusal'; text: string };
