@@ -142,6 +142,19 @@ describe('adding a value', () => {
     await waitFor(() => expect(change).toHaveBeenCalledWith('x1', expect.anything()));
   });
 
+  it('adds it once, however quick the finger is while the list slides away', async () => {
+    const add = jest.fn(async (text: string) => ({
+      success: true as const,
+      data: { id: 'x1', sv_id: 0, name: text },
+    }));
+    const change = await open(add);
+    await name('Angus');
+    await press('Add');
+    await waitFor(() => expect(change).toHaveBeenCalled());
+    await press('Add');
+    expect(add).toHaveBeenCalledTimes(1);
+  });
+
   it.each<[string, () => AddResult | Promise<AddResult>, string]>([
     ['a refusal', () => ({ success: false, data: 'Breed already exists' }), 'Breed already exists'],
     ['a failure', () => Promise.reject(new Error('Disk is full')), 'Disk is full'],

@@ -116,7 +116,7 @@ export function BottomSheet({
       aria-label={label}
       testID={testID}
     >
-      <KeyboardLift style={[styles.stage, dialog && styles.centred]}>
+      <KeyboardLift style={[styles.stage, dialog && styles.centred, !open && styles.leaving]}>
         <Animated.View
           onLayout={({ nativeEvent }) => setTall(nativeEvent.layout.height)}
           style={[
@@ -196,6 +196,8 @@ export function BottomSheet({
 const styles = StyleSheet.create({
   stage: { flex: 1, justifyContent: 'flex-end', alignItems: 'center' },
   centred: { justifyContent: 'center' },
+  // The second press of a quick finger would save once more.
+  leaving: { pointerEvents: 'none' },
   backdrop: { ...StyleSheet.absoluteFill, backgroundColor: tone.backdrop },
   fill: { flex: 1 },
   sheet: {
