@@ -86,6 +86,8 @@ export function RecordScreen<Values extends FieldValues>({
   };
 
   const update = form.submit(async (values) => {
+    // The keyboard's last key asks again, whatever the button shows.
+    if (finished) return;
     const done = await attempt(`${title}: save`, () => save.run(values, since ?? Date.now()));
     if (done) finish(save.done, SAVED_MS);
   });

@@ -50,6 +50,21 @@ test('a group whose form was only looked at is left without a question', async (
   expect(await screen.findByText('The tabs')).toBeTruthy();
 });
 
+test('a renamed group is saved once, however often the keyboard asks', async () => {
+  const save = jest.spyOn(api, 'UPDATE_CATTLE_GROUP').mockResolvedValue({
+    success: true,
+    result: { id: 8, name: 'Wet' },
+  } as never);
+  const params = { seletedGroup: { sv_id: 8, name: 'Dry' } };
+  await renderScreen(GroupDetail, { params, actions: [online] });
+  await press('Edit');
+  await fireEvent.changeText(screen.getByLabelText('Group Name'), 'Wet');
+  await fireEvent(screen.getByLabelText('Group Name'), 'submitEditing');
+  expect(await screen.findByText('Group updated successfully')).toBeTruthy();
+  await fireEvent(screen.getByLabelText('Group Name'), 'submitEditing');
+  expect(save).toHaveBeenCalledTimes(1);
+});
+
 test('a group can be deleted once nobody is in it who is not deleted', async () => {
   await database.open();
   const [group] = await database.write(async (writer) => {

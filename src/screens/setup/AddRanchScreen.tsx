@@ -63,6 +63,8 @@ export function AddRanchScreen({ AnimalStep }: Props) {
   /** Tells a failure in a notice of the system's; what was typed stays. */
   const submitName = async (name: string) => {
     if (ranchId) return setStep(1);
+    // The keyboard's last key asks again, whatever the button shows.
+    if (busy) return;
     setBusy(true);
     try {
       await dispatch(addRanch(name.trimStart()));
