@@ -22,7 +22,9 @@ export function useRead<Data>(read: () => Promise<Data>, wanted?: unknown, fresh
       (data) => newest && setHeld({ data, of: wanted }),
       (failure) => {
         console.log('A screen could not read its data', failure);
-        if (newest) setHeld({ ...held, error: getErrorMessage(failure), of: wanted });
+        if (!newest) return;
+        const error = getErrorMessage(failure);
+        setHeld((now) => ({ ...(Object.is(now.of, wanted) && now), error, of: wanted }));
       },
     );
     return () => {

@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { useRead } from '../hooks/useRead';
 import { usePages } from './usePages';
 
 test('news that comes while a page is loaded reaches the rows above it, too', async () => {
@@ -19,4 +20,24 @@ test('news that comes while a page is loaded reaches the rows above it, too', as
   await rerender({ fresh: 2 });
   while (answers.length > 0) await answer();
   expect(result.current.items).toEqual(['new 1', 'new 2']);
+});
+
+test('what was found before is not shown as the answer to a search that fails', async () => {
+  jest.spyOn(console, 'log').mockImplementation();
+  const load = async (wanted: string, page: number) => {
+    if (wanted === 'bull') throw new Error('Disk error');
+    return page === 1 ? [wanted] : [];
+  };
+  const { result, rerender } = await renderHook(
+    ({ wanted }: { wanted: string }) => ({
+      pages: usePages((page) => load(wanted, page), wanted),
+      read: useRead(() => load(wanted, 1), wanted),
+    }),
+    { initialProps: { wanted: 'cow' } },
+  );
+  expect(result.current).toMatchObject({ pages: { items: ['cow'] }, read: { data: ['cow'] } });
+  await rerender({ wanted: 'bull' });
+  const { pages, read } = result.current;
+  expect([pages.items, pages.error]).toEqual([[], 'Disk error']);
+  expect([read.data, read.error]).toEqual([undefined, 'Disk error']);
 });

@@ -27,7 +27,7 @@ export function usePages<Item>(
   /** The newest request, whether it is still under way, and whether news has come meanwhile. */
   const latest = useRef({ number: 0, running: false, outdated: false });
 
-  async function ask(from: number, to: number) {
+  async function ask(from: number, to: number, anew = false) {
     const mine = latest.current.number + 1;
     latest.current = { number: mine, running: true, outdated: false };
     const isNewest = () => mine === latest.current.number;
@@ -46,7 +46,11 @@ export function usePages<Item>(
     } catch (failure) {
       if (!isNewest()) return;
       console.log('A page could not be loaded', failure);
-      setHeld((before = nothing) => ({ ...before, error: getErrorMessage(failure) }));
+      // What was found before is no answer to what is wanted now.
+      setHeld((before = nothing) => ({
+        ...(anew ? nothing : before),
+        error: getErrorMessage(failure),
+      }));
     }
     latest.current.running = false;
     if (latest.current.outdated) void ask(1, to);
@@ -54,7 +58,7 @@ export function usePages<Item>(
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only what is wanted begins the list anew.
   useEffect(() => {
-    void ask(1, 1);
+    void ask(1, 1, true);
     return () => {
       latest.current.number += 1;
     };
