@@ -105,7 +105,7 @@ export function DateTimeField({
     (future && date > latest);
 
   const start = () => {
-    const day = dateOf(value) ?? now;
+    const day = dateOf(value) ?? new Date();
     const [hour = '', minute = ''] = getCustomTime(day).split(':');
     setDraft({ day, hour, minute });
     setOpen(true);
