@@ -48,7 +48,8 @@ export function HerdList({
   floating,
 }: Props) {
   const t = useTranslate();
-  const keys = new Set(useDeferredValue(chosen).map(animalKey));
+  // By both names: a sync may have given it a number since it was chosen.
+  const keys = new Set(useDeferredValue(chosen).flatMap((one) => [one.id, animalKey(one)]));
   /** The animal whose mark was asked about. */
   const [unfit, setUnfit] = useState<Animal>();
   /** A card asks when it is pressed: the first choice would else draw all of them again. */
@@ -75,7 +76,7 @@ export function HerdList({
         cards
         items={herd.items}
         row={row}
-        isChosen={(animal) => keys.has(animalKey(animal))}
+        isChosen={(animal) => keys.has(animal.id) || keys.has(animalKey(animal))}
         search={{ ...search, placeholder: t('SEARCH_BY_VISUAL_ID') }}
         filtered={filtered}
         loading={herd.loading}

@@ -26,7 +26,9 @@ export const canBeSelected = ({ isDeleted, animalStatusId }: Animal) =>
 /** By the back end's number, which nobody has who is still unknown there, else by the phone's own. */
 export const animalKey = ({ id, sv_id }: Known): string | number => sv_id || id;
 
-export const sameAnimal = (one: Known, other: Known) => animalKey(one) === animalKey(other);
+/** Also where one of the rows was read before the back end gave the animal its number. */
+export const sameAnimal = (one: Known, other: Known) =>
+  one.id === other.id || animalKey(one) === animalKey(other);
 
 /** The group that counts as an animal's own; it may be in more. */
 export const firstGroupOf = ({ cattleGroupId, cattleGroups }: Animal) => {

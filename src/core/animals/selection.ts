@@ -1,6 +1,8 @@
+import type { AnimalFilters } from '@/store/filters';
 import type { Animal } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
 import { canBeSelected, sameAnimal } from './facts';
+import { getAnimalsMatching } from './herd';
 
 /**
  * The animals that were chosen for some work. They stay chosen while a screen of that work is open,
@@ -21,6 +23,14 @@ export const toggled = (chosen: Animal[], animal: Animal): Animal[] => {
 
 export const chooseAnimals = (animals: Animal[]) => (dispatch: Dispatch) =>
   dispatch({ type: 'ASSERT_ANIMAL_LIST', payload: animals.filter(canBeSelected) });
+
+/** Chooses all that meet the filters, unless somebody has chosen otherwise or left meanwhile. */
+export const chooseMatching =
+  (filters: Partial<AnimalFilters>) => async (dispatch: Dispatch, getState: () => State) => {
+    const before = getState().animal.selectedAnimalList;
+    const animals = await getAnimalsMatching(filters);
+    if (getState().animal.selectedAnimalList === before) dispatch(chooseAnimals(animals));
+  };
 
 /** Chooses an animal, or no longer. */
 export const toggleChosen = (animal: Animal) => (dispatch: Dispatch, getState: () => State) =>

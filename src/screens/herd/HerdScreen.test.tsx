@@ -1,6 +1,9 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { eq } from 'drizzle-orm';
+import { chooseMatching, dropChosen } from '@/core/animals/selection';
 import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
+import { animal } from '@/database/tables/register';
 import { store } from '@/store/store';
 import { hardware } from '../../../tests/hardware';
 import { renderScreen } from '../../../tests/renderScreen';
@@ -57,6 +60,25 @@ test('a press opens an animal until one is chosen, and then chooses', async () =
   await press('Deselect All');
   await press('Cow 1');
   expect(await screen.findByText('The screen AnimalDetails')).toBeTruthy();
+});
+
+test('a calf that gets its number while it is chosen is still the same, and chosen once', async () => {
+  await mark('Calf 1');
+  await database.write((writer) =>
+    AnimalManager.patch(writer, eq(animal.visualId, 'Calf 1'), { sv_id: 9, visualId: 'Calf 9' }),
+  );
+  await act(() => store.dispatch({ type: 'SYNC_SUCCESS_SUCCESS', payload: { toast: false } }));
+  expect(await screen.findByRole('checkbox', { name: 'Select Calf 9' })).toBeChecked();
+  await mark('Calf 9');
+  expect(chosen()).toEqual([]);
+});
+
+test('who takes the choice back while all are being chosen has chosen nobody', async () => {
+  await mark('Calf 1');
+  const all = store.dispatch(chooseMatching({}));
+  store.dispatch(dropChosen());
+  await act(() => all);
+  expect(chosen()).toEqual([]);
 });
 
 const asked = [

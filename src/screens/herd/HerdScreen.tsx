@@ -12,8 +12,7 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { ACTIVITY_ID } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { getAnimalsMatching } from '@/core/animals/herd';
-import { chooseAnimals, dropChosen, toggleChosen } from '@/core/animals/selection';
+import { chooseMatching, dropChosen, toggleChosen } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
@@ -124,11 +123,7 @@ function Herd() {
           chosen={chosen}
           activity={activity}
           onNone={() => dispatch(dropChosen())}
-          onAll={() =>
-            getAnimalsMatching(filters)
-              .then((animals) => dispatch(chooseAnimals(animals)))
-              .catch(console.log)
-          }
+          onAll={() => dispatch(chooseMatching(filters)).catch(console.log)}
         />
       )}
       {filter.sheet}

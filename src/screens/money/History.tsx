@@ -46,21 +46,24 @@ export function History({ filters, filtered }: Props) {
   const [deleting, setDeleting] = useState(false);
   const { attempt, busy, say, toast } = useAttempt();
 
-  const choose = (these: readonly Finance[]) =>
-    setChosen(new Map(these.map((record) => [record.id, record])));
   const toggle = (record: Finance) =>
     setChosen((before) => {
       const after = new Map(before);
       if (!after.delete(record.id)) after.set(record.id, record);
       return after;
     });
-  const chooseAll = async () => choose((await getFilter(filters)).filter(isKnown));
+  const chooseNone = () => setChosen(new Map());
+  const chooseAll = async () => {
+    const all = (await getFilter(filters)).filter(isKnown);
+    // Whoever has chosen otherwise meanwhile keeps that.
+    setChosen((now) => (now === chosen ? new Map(all.map((record) => [record.id, record])) : now));
+  };
 
   const remove = async () => {
     const records = [...chosen.values()];
     if (!(await attempt('finance: delete', () => dispatch(deleteFinance(records))))) return;
     getOffBoarding(delete_fiance_records);
-    choose([]);
+    chooseNone();
     read.retry();
     say(t('FINANCE_DELETED_SUCCESSFUL'));
   };
@@ -97,7 +100,7 @@ export function History({ filters, filtered }: Props) {
         <View style={styles.bar}>
           <SelectionBar
             text={phrase(chosen.size, t(chosen.size > 1 ? 'RECORDS_SELECTED' : 'RECORD_SELECTED'))}
-            onNone={() => choose([])}
+            onNone={chooseNone}
             onAll={() => {
               getOffBoarding(select_all_fiance_records);
               void chooseAll().catch(console.log);

@@ -87,7 +87,10 @@ export function EventAnimals() {
                 onNone={() => setChosen([])}
                 onAll={() =>
                   getAnimalsMatching({ ...filters, VISUAL_ID: wanted })
-                    .then((animals) => setChosen(animals.filter(canBeLinked)))
+                    .then((animals) =>
+                      // Whoever has chosen otherwise meanwhile keeps that.
+                      setChosen((now) => (now === changed ? animals.filter(canBeLinked) : now)),
+                    )
                     .catch(console.log)
                 }
               />
