@@ -3,6 +3,7 @@ import type { ScrollViewInstance } from 'react-native';
 import { EarTagStrip } from '@/components/animals/EarTagStrip';
 import { FormButtons } from '@/components/FormButtons';
 import { Header } from '@/components/Header';
+import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { Screen } from '@/components/Screen';
@@ -69,6 +70,7 @@ export function ActivityFrame<Values>({
 }: Props<Values>) {
   const t = useTranslate();
   const { selectedAnimals = [] } = useOpener();
+  const after = useAfter();
   const { attempt, busy, toast } = useAttempt();
   // Something else may keep the screen open, such as an unsaved form below it.
   const [recorded, setRecorded] = useState(false);
@@ -83,7 +85,8 @@ export function ActivityFrame<Values>({
     if (!recorded && !(await attempt(`${title}: record`, () => record(values)))) return;
     setRecorded(true);
     guard.release();
-    openRoute('Dashboard');
+    // Whoever has gone elsewhere meanwhile stays there.
+    after(0, () => openRoute('Dashboard'));
   };
   const perform = form.submit((values) => (doubt ? setDoubted(() => values) : go(values)));
   return (

@@ -4,7 +4,7 @@ import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/renderScreen';
-import { type ActivityParams, navigation, openActivity } from '../navigation';
+import { type ActivityParams, navigation, openActivity, openRoute } from '../navigation';
 import { Castration } from './kinds/Castration';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
@@ -59,6 +59,22 @@ test('an activity is stored once, tells its opener, and says what was done', asy
     ]),
   ).toEqual(animals.map(({ id }) => [id, 'Banding']));
   expect(store.getState().activity.message).toContain('performed successfully');
+});
+
+test('who opens another screen while the activity is stored stays there', async () => {
+  await open();
+  await pressFirst(/^Castration Method/);
+  await fireEvent.press(await screen.findByRole('radio', { name: 'Banding' }));
+  const write = database.write.bind(database);
+  jest.spyOn(database, 'write').mockImplementationOnce((work) => {
+    openRoute('Reports');
+    return write(work);
+  });
+  await press('Perform Activity');
+  expect(await screen.findByText('The screen Reports')).toBeTruthy();
+  await act(() => navigation.goBack());
+  await isGone();
+  expect(screen.getByText('The tabs')).toBeTruthy();
 });
 
 test('leaving asks before something typed is lost', async () => {
