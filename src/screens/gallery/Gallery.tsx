@@ -6,10 +6,13 @@ import { space } from '@/components/theme';
 import { store } from '@/store/store';
 import { Buttons, Notices, Sheets, TopBars, Type } from './actions';
 import { AllSteps, Charts, Widgets } from './dashboard';
+import { Due } from './due';
 import { ChoiceFields, DateFields, Pills, TextFields } from './fields';
 import { Forms } from './forms';
 import { Choosing, Lists } from './lists';
+import { Maps } from './maps';
 import { Animals, EarTags, Icons, Pictures, Scenes } from './pictures';
+import { SampleRanch } from './ranch';
 import { Activities, AllChips, AllFacts, Cards, Rows } from './records';
 import { Screens } from './screens';
 
@@ -29,7 +32,10 @@ export function Gallery() {
           <TopBars />
           <Rows />
           <Lists />
-          <Choosing />
+          <SampleRanch>
+            <Choosing />
+            <Due />
+          </SampleRanch>
           <Screens />
           <Cards />
           <AllChips />
@@ -38,6 +44,7 @@ export function Gallery() {
           <Charts />
           <Widgets />
           <AllSteps />
+          <Maps />
           <EarTags />
           <Pictures />
           <Animals />

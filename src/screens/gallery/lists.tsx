@@ -1,5 +1,7 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AnimalCard } from '@/components/animals/AnimalCard';
+import { HerdList } from '@/components/animals/HerdList';
 import { Button } from '@/components/Button';
 import { FloatingButton } from '@/components/FloatingButton';
 import { useFields } from '@/components/fields/Fields';
@@ -8,8 +10,11 @@ import { SelectionBar } from '@/components/lists/SelectionBar';
 import { Initials } from '@/components/records/Initials';
 import { Row } from '@/components/records/Row';
 import { FilterSheet } from '@/components/sheets/FilterSheet';
-import { radius, tone } from '@/components/theme';
+import { radius, space, tone } from '@/components/theme';
+import { canBeSelected } from '@/core/animals/facts';
+import { toggled } from '@/core/animals/selection';
 import type { Animal } from '@/store/rows';
+import { calf, cow, weaning } from './ranch';
 import { Held, Section } from './Section';
 
 const nothing = () => undefined;
@@ -60,29 +65,45 @@ export const Lists = () => (
   </Section>
 );
 
-const cow = {
-  id: 'A-104',
-  visualId: 'A-104',
-  animalTypeId: 2,
-  animalType: 'Cow',
-  animalStatusId: 1,
-  animalStatus: 'Active',
-} as unknown as Animal;
+const sold = { ...cow, id: 'A-117', visualId: 'A-117', animalStatusId: 3, animalStatus: 'Sold' };
+const animals = [cow, calf, sold].map((animal) => ({ ...animal, totalCount: 3 }));
+
+/** Chosen for weaning: the calf may take it, the others are marked. */
+function Herd() {
+  const { search, found } = useSearch(animals, ({ visualId }) => visualId);
+  const [chosen, choose] = useState<Animal[]>([calf]);
+  return (
+    <>
+      <HerdList
+        herd={{
+          items: [...found],
+          total: 3,
+          loading: false,
+          error: undefined,
+          more: nothing,
+          retry: nothing,
+        }}
+        search={search}
+        filtered={false}
+        chosen={chosen}
+        onToggle={(animal) => choose(toggled(chosen, animal))}
+        activity={weaning}
+      />
+      <SelectionBar
+        text={`${chosen.length} selected`}
+        onNone={() => choose([])}
+        onAll={() => choose(animals.filter(canBeSelected))}
+      />
+    </>
+  );
+}
 
 export const Choosing = () => (
   <Section title="Choosing from a list">
-    <Held start={false}>
-      {(chosen, choose) => (
-        <AnimalCard
-          animal={cow}
-          chosen={chosen}
-          onPress={nothing}
-          onChoose={() => choose(!chosen)}
-        />
-      )}
-    </Held>
+    <View style={[styles.list, styles.herd]}>
+      <Herd />
+    </View>
     <AnimalCard animal={{ ...cow, visualId: 'Only to read' }} />
-    <SelectionBar text="2 animals selected" onNone={nothing} onAll={nothing} />
     <Filter />
   </Section>
 );
@@ -111,4 +132,5 @@ function Filter() {
 
 const styles = StyleSheet.create({
   list: { height: 320, borderWidth: 1, borderColor: tone.line, borderRadius: radius.card },
+  herd: { height: 560, overflow: 'hidden', marginHorizontal: -space.edge },
 });
