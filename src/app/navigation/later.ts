@@ -30,5 +30,14 @@ export function later(load: Load) {
   return lazy(async () => ({ default: await patiently(load) }));
 }
 
+/** Between two of them a slow phone answers whoever types. */
+const APART_MS = 50;
+
 /** Once the application is in use, a browser fetches them all: the connection may go any moment. */
-export const fetchRest = () => Promise.allSettled(waiting.map(patiently));
+export const fetchRest = () =>
+  Promise.allSettled(
+    waiting.map(async (load, at) => {
+      if (at > 0) await new Promise((resolve) => setTimeout(resolve, at * APART_MS));
+      return patiently(load);
+    }),
+  );
