@@ -6,6 +6,7 @@ import { ground, LAND } from './ground';
 import { layersOf } from './layers';
 import { edges } from './look';
 import type { Box, Look, MapViewProps, MarkerProps, ShapeProps } from './types';
+import { worker } from './worker';
 
 interface Drawn {
   map: LibraryMap;
@@ -110,8 +111,14 @@ export function MapView({
   );
 }
 
+/** The bundler's own: brings a module without running it, which takes a slow phone a while. */
+declare function __prefetchImport(module: string): void;
+
 /** Brings what a map needs, so that one can be drawn when there is no connection any more. */
-export const fetchMap = async () => (await import('./mapLibrary')).fetchWorker();
+export async function fetchMap() {
+  __prefetchImport('./mapLibrary');
+  await (await fetch(worker)).blob();
+}
 
 export function Shape(shape: ShapeProps) {
   const { map } = useMap();
