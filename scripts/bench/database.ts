@@ -92,6 +92,7 @@ export async function databaseBenches(): Promise<void> {
   const pulled = (result?.animals ?? []).map(AnimalMapDTOTOModel);
   await compare({
     name: `storing ${herd.length} pulled animals`,
+    rounds: 40,
     prepare: () => database.write((writer) => writer.delete(animal)),
     async ours() {
       for (let from = 0; from < pulled.length; from += ROWS_AT_ONCE) {
