@@ -46,6 +46,8 @@ const inNode = {
 module.exports = {
   // A back end, two phones and a demo ranch take their time on a busy machine.
   testTimeout: 30_000,
+  // The system takes back the memory of a worker that has ended, which lasts on a busy machine.
+  workerGracefulExitTimeout: 10_000,
   reporters: ['<rootDir>/tests/reporter.cjs', 'summary'],
   projects: [
     {
@@ -71,6 +73,7 @@ module.exports = {
     {
       ...inNode,
       displayName: 'journeys',
+      testEnvironment: '<rootDir>/tests/journeys/environment.cjs',
       moduleNameMapper: pdfkit,
       testMatch: ['<rootDir>/tests/journeys/*.test.ts'],
       globalSetup: '<rootDir>/tests/journeys/setup.ts',

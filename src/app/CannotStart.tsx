@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { Button } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { Screen } from '@/components/Screen';
@@ -13,6 +14,18 @@ interface Props {
 export function CannotStart({ failure, onRetry }: Props) {
   const t = useTranslate();
   const elsewhere = failure instanceof DatabaseInUse;
+  useEffect(() => {
+    if (!(failure instanceof DatabaseInUse)) return;
+    let shown = true;
+    failure.freed.then(
+      () => shown && onRetry(),
+      // Somebody works there; whoever closes that tab says so here.
+      () => {},
+    );
+    return () => {
+      shown = false;
+    };
+  }, [failure, onRetry]);
   return (
     <Screen footer={<Button label={t('TRY_AGAIN')} onPress={onRetry} />}>
       <EmptyState

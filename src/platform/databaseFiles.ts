@@ -7,35 +7,50 @@ export interface DatabaseFiles {
   settings: string[];
 }
 
-/** Time for the page that stood in this tab before to let go. */
+/** Nobody who has two tabs open looks at an empty one for longer. */
 const PATIENCE = 1000;
 
-let isOurs = false;
+/** On a busy device the page that stood in this tab before, and its worker after it, let go late. */
+const RELEASE = 10_000;
+
+let claim: Promise<void> | undefined;
 
 /**
  * A browser gives the files to one tab until that one is closed. Left to themselves, two tabs that
  * begin at once would each make files of their own.
  */
-async function claim(): Promise<void> {
-  if (isOurs) return;
-  await new Promise<void>((resolve, reject) => {
+const ours = () =>
+  new Promise<void>((resolve, reject) => {
     const keep = () => {
-      isOurs = true;
       resolve();
       return new Promise(() => {});
     };
     navigator.locks
-      .request('database', { signal: AbortSignal.timeout(PATIENCE) }, keep)
-      .catch(() => reject(new DatabaseInUse('Another tab has the database open')));
+      .request('database', { signal: AbortSignal.timeout(RELEASE) }, keep)
+      .catch((failure) => {
+        claim = undefined;
+        reject(failure);
+      });
   });
+
+/** A browser that has much to do may answer late although nobody has the files. */
+async function othersHave(): Promise<boolean> {
+  await new Promise((resolve) => setTimeout(resolve, PATIENCE));
+  const { held = [] } = await navigator.locks.query();
+  return held.some(({ name }) => name === 'database');
 }
 
-/** The worker of the page before ends after the page and its claim: soon, or on a busy device later. */
-const RELEASE = 10_000;
+async function claimFiles(): Promise<void> {
+  claim ??= ours();
+  const freed = claim;
+  if (await Promise.race([freed.then(() => false), othersHave()])) throw new DatabaseInUse(freed);
+  return freed;
+}
+
 const stillHeld = (error: unknown) => String(error).includes('another open Access Handle');
 
 async function claimed<Database>(open: () => Promise<Database>): Promise<Database> {
-  await claim();
+  await claimFiles();
   const end = Date.now() + RELEASE;
   for (;;) {
     try {

@@ -1,4 +1,9 @@
 /** Another tab of the browser has the database open. */
 export class DatabaseInUse extends Error {
   name = 'DatabaseInUse';
+
+  /** `freed` comes true should that tab let go soon. */
+  constructor(readonly freed: Promise<void>) {
+    super('Another tab has the database open');
+  }
 }

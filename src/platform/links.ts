@@ -7,14 +7,12 @@ export interface Links {
 }
 
 /** The page's own address, read before the navigator replaces it by that of the first screen. */
-let opened = window.location.href;
+const opened = window.location.href;
 
 export const links: Links = {
   onOpen(open) {
-    const link = opened;
-    // What a link asks for is done once.
-    opened = '';
-    if (link.includes('redirectTo=')) queueMicrotask(() => open(link));
+    // An application that had to start twice has it still to do.
+    if (opened.includes('redirectTo=')) queueMicrotask(() => open(opened));
     return () => {};
   },
   visit: (address) => void window.open(address, '_blank', 'noopener'),

@@ -101,7 +101,16 @@ export const equipped = ({ page }: Visit) =>
     }),
   );
 
+/** What somebody who looks into a failed journey asks first. */
+async function tellWhatIsSeen() {
+  for (const page of contexts.flatMap((context) => context.pages())) {
+    const text = await page.innerText('body', { timeout: 5000 }).catch(String);
+    console.error(`${page.url()} shows:\n${text}`);
+  }
+}
+
 afterEach(async () => {
+  if ((globalThis as { hasFailed?: boolean }).hasFailed) await tellWhatIsSeen();
   for (const context of contexts.splice(0)) await context.close();
   for (const backend of backends.splice(0)) await backend.close();
 });

@@ -195,3 +195,18 @@ test('a phone asks before it gives up what another user never sent', async () =>
   await dashboard(visit).waitFor();
   expect(await calves()).toEqual([]);
 });
+
+test('a mailed link opened beside another tab leads on as soon as that one is closed', async () => {
+  const first = await openRanch();
+  await button(first, 'Skip').click();
+  await button(first, 'Forgot Password').click();
+  await field(first, 'Email').fill('owner@example.com');
+  await first.page.keyboard.press('Enter');
+  await first.page.getByText('An email has been sent to you').waitFor();
+
+  const second = { ...first, page: await first.page.context().newPage() };
+  await second.page.goto(mailedLink(first));
+  await second.page.getByText('Ranch Records is open in another tab').waitFor();
+  await first.page.close();
+  await field(second, 'Confirm Password').waitFor();
+});
