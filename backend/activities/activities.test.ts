@@ -1,4 +1,5 @@
 import { activity, animalForm, type Client, calf, signIn } from '../client';
+import type { taskRecord } from '../ranch/tasks';
 import { type Backend, startBackend } from '../server';
 
 let backend: Backend;
@@ -331,6 +332,30 @@ test('a day without a time falls into place by when it was recorded', async () =
     }),
   );
   expect(await view()).toMatchObject({ breedStatusName: 'Exposed' });
+});
+
+test('what the back end has asked of an animal ends once it is done; plans of people go on', async () => {
+  backend.reset('demo');
+  owner = await signIn(backend);
+  const list = 'SortBy=ModifiedOn&SortDirection=0&IncludeDeleted=true&PerPage=200&PageNo=1';
+  const toWeigh = async () => {
+    const answer = await owner.get(`/task/get-all?${list}&ModifiedOn=1970-01-01T00:00:00Z`);
+    const tasks: ReturnType<typeof taskRecord>[] = answer.result.tasks;
+    return tasks
+      .filter(({ taskTypeDesc }) => taskTypeDesc === '3')
+      .flatMap(({ name, flatTaskMorphs }) => flatTaskMorphs.map((link) => ({ name, ...link })))
+      .filter(({ entityName, morphStatusId }) => entityName === 'Cattle' && morphStatusId === 1);
+  };
+  const before = await toWeigh();
+  const alert = before.find(({ name }) => name === 'WeightMeasurementReminder');
+  const plan = before.find(({ name }) => name === 'Weigh the calves');
+  const animals = [alert, plan].map((link) => ({
+    animalId: link?.entityId,
+    date: at,
+    weight: '300',
+  }));
+  await owner.post('/activities/weight-measurement', activity('batch-1', { ...weighed, animals }));
+  expect(await toWeigh()).toEqual(before.filter((link) => link !== alert));
 });
 
 describe('activities with a form', () => {

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { decide } from '../ranch/animal';
-import { leaveTasks } from '../ranch/tasks';
+import { endAlerts, leaveTasks } from '../ranch/tasks';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Batch } from '../store/records';
 import type { Performed } from './kind';
@@ -43,12 +43,9 @@ export const perform = (
       else if (animalId) ranch.existing('animal', animalId);
       return made.id;
     });
-    if (isEnd) {
-      leaveTasks(
-        ranch,
-        subjects.map(({ animalId }) => animalId),
-      );
-    }
+    const animals = subjects.map(({ animalId }) => animalId);
+    if (isEnd) leaveTasks(ranch, animals);
+    else endAlerts(ranch, activity.activityTypeId, animals);
     return ranch.add('batch', { ...batch, guid: randomUUID(), userId, activityIds }, batchId);
   });
 };

@@ -1,4 +1,4 @@
-import { REMINDER_TASK } from '../ranch/tasks';
+import { PENDING, REMINDER_TASK } from '../ranch/tasks';
 import type { Ranch } from '../store/ranch';
 import type { Store } from '../store/store';
 import { calendar } from './calendar';
@@ -6,7 +6,7 @@ import { breedOfFounder, SEX, TYPE, tagger } from './cattle';
 import { openDiary } from './diary';
 import { enter, GROUPS, idsOf, type Life, weightOn } from './farm';
 import { layOutPastures } from './pastures';
-import { HALF_AN_HOUR, PENDING } from './plans';
+import { HALF_AN_HOUR } from './plans';
 import { chance } from './random';
 
 const YEAR = 365;

@@ -1,9 +1,7 @@
-import { REMINDER_TASK } from '../ranch/tasks';
+import { COMPLETED, PENDING, REMINDER_TASK } from '../ranch/tasks';
 import type { Task } from '../store/records';
 import { type Farm, idsOf, isPregnant, type Life, present } from './farm';
 
-export const PENDING = 1;
-const COMPLETED = 3;
 export const HALF_AN_HOUR = 1601;
 
 /** The type of task that stands for an activity. */

@@ -3,7 +3,7 @@ import { RELEASED } from '../catalogue/released';
 import { get, pageOf, post } from '../http/endpoint';
 import { clockTime, frontendBatchId, id, paging, sorted, text, watermark } from '../http/forms';
 import { idOf, isKnown, type Named, unknown } from '../http/references';
-import { taskRecord } from '../ranch/tasks';
+import { PENDING, taskRecord } from '../ranch/tasks';
 
 /** What a task can be about: its title, and what its ids name. */
 const ENTITY_TYPES = {
@@ -24,9 +24,7 @@ const entity = z
     if (!isKnown(ENTITY_TYPES[name][1], id)) addIssue(unknown(name, id));
   });
 
-/** 1 pending, 2 in progress, 3 completed, 4 outdated, 5 ignored. */
 const status = z.int().min(1).max(5);
-const PENDING = 1;
 
 export const taskEndpoints = [
   get('/entity-types/get-all', { now: true }, ({ ranch }) => ({

@@ -4,6 +4,10 @@ import type { Task } from '../store/records';
 /** A task that stands for no activity. */
 export const REMINDER_TASK = 23;
 
+/** How far a task is, and each animal in it; there are 2 in progress, 4 outdated and 5 ignored, too. */
+export const PENDING = 1;
+export const COMPLETED = 3;
+
 /** The activity that a type of task stands for, as text; "0" for none. */
 const activityOf = (ranch: Ranch, taskTypeId: number) =>
   ranch.get('TaskType', taskTypeId)?.description ?? '0';
@@ -66,13 +70,31 @@ export const notification = (ranch: Ranch, userId: number, reminder: Reminder) =
   };
 };
 
+type Link = Task['morphs'][number];
+
+const isLinkOf =
+  (animals: number[]) =>
+  ({ entityName, entityId }: Link) =>
+    entityName === 'Cattle' && animals.includes(entityId);
+
 /** Animals that are dead, sold or deleted leave all tasks. */
 export const leaveTasks = (ranch: Ranch, animals: number[]) => {
-  const isGone = ({ entityName, entityId }: Task['morphs'][number]) =>
-    entityName === 'Cattle' && animals.includes(entityId);
+  const isGone = isLinkOf(animals);
   for (const { id, morphs } of ranch.all('task')) {
     if (morphs.some(isGone)) {
-      ranch.change('task', id, { morphs: morphs.filter((morph) => !isGone(morph)) });
+      ranch.change('task', id, { morphs: morphs.filter((link) => !isGone(link)) });
     }
+  }
+};
+
+/** What the back end itself has asked for these animals ends once it is done, wherever that was recorded. */
+export const endAlerts = (ranch: Ranch, activityTypeId: number, animals: number[]) => {
+  const isTheirs = isLinkOf(animals);
+  const ends = (link: Link) => isTheirs(link) && link.morphStatusId !== COMPLETED;
+  for (const { id, taskTypeId, morphs } of ranch.where('task', 'isSystemGenerated', 1)) {
+    if (activityOf(ranch, taskTypeId) !== String(activityTypeId) || !morphs.some(ends)) continue;
+    ranch.change('task', id, {
+      morphs: morphs.map((link) => (ends(link) ? { ...link, morphStatusId: COMPLETED } : link)),
+    });
   }
 };
