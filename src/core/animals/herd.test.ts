@@ -67,6 +67,7 @@ test.each<[string, Partial<AnimalFilters>, string, Row[]?]>([
   ],
   ['a part of the tag or the electronic id', { VISUAL_ID: 'COW ' }, 'Cow-1 cow2 bc5'],
   ['a digit, tags first', { VISUAL_ID: '5' }, 'bc5 Cow-1'],
+  ['a letter, wherever it stands in the tag', { VISUAL_ID: 'c' }, 'Cow-1 cow2 bc4 bc5'],
   ['a letter that SQL reads as any', { VISUAL_ID: '_' }, 'he_3'],
   ["the owner's name", { OWNERS_NAME: 'hill' }, 'Cow-1'],
   ['tag colour', { EAR_TAG_COLOR_ID: 4 }, 'Cow-1'],

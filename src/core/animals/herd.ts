@@ -97,7 +97,7 @@ export async function getHerdPage(
   const listed = selected.length ? or(found, isSelected) : found;
   const text = filters.VISUAL_ID;
   // The electronic id has so many digits that a few of them are found in half the herd.
-  const byTag = text ? sql`${contains(animal.visualId)(text)} DESC,` : sql``;
+  const byTag = text ? sql`${contains(animal.visualId)(text)} = 0,` : sql``;
   const order = selected.length
     ? sql`${text ? found : isSelected} DESC, rowid`
     : sql`${byTag} ${animal.updated_at} DESC, ${animal.visualId}`;
