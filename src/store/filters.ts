@@ -1,3 +1,5 @@
+/** The back end's number, or the local id of a list value that had none when it was chosen. */
+export type Id = number | string;
 type Ids = number[];
 /** The first and the last day, as they are shown. */
 type Days = string[];
@@ -10,7 +12,7 @@ export interface AnimalFilters {
   TYPE: Ids | null;
   SEX: Ids | null;
   STATUS: Ids | number | null;
-  BREED: Ids | null;
+  BREED: Id[] | null;
   PASTURE: Ids | null;
   CASTRATION_DATE: Days | null;
   CATTLE_GROUPS: Ids | null;
@@ -27,7 +29,7 @@ export interface AnimalFilters {
   WEANING_STATUS: number | null;
   SIRE_ID: number | null;
   DAM_ID: number | null;
-  DEATH_CAUSE: Ids | null;
+  DEATH_CAUSE: Id[] | null;
   DEATH_DATE: Days | null;
   CREATED_AT: Days | null;
   DELETED_ANIMAL: number | null;
@@ -35,7 +37,7 @@ export interface AnimalFilters {
   ACTIVITY_TABLE_NAME: string | null;
   EAR_TAG_COLOR_ID: number | null;
   SELECTED_ANIMALS: Ids | null;
-  FINANCE_AGENT_ID: Ids | null;
+  FINANCE_AGENT_ID: Id[] | null;
 }
 
 export const animalFilters: AnimalFilters = {

@@ -106,6 +106,22 @@ test.each<[string, Partial<AnimalFilters>, string, Row[]?]>([
   expect(new Set(page.map(({ totalCount }) => totalCount))).toEqual(new Set([page.length]));
 });
 
+test('a list value that was chosen before it had a number finds its animals once it has one', async () => {
+  await register(herd);
+  await phone.database.write((writer) =>
+    writer.insert(enums).values([
+      { id: 'angus', entityType: 'Breed', sv_id: 9 },
+      { id: 'bloat', entityType: 'DeathCause', sv_id: 12 },
+      { id: 'unsent', entityType: 'Breed' },
+    ]),
+  );
+  const found = async (filters: Partial<AnimalFilters>) =>
+    (await phone.getHerdPage(filters)).map(({ visualId }) => visualId);
+  expect(await found({ BREED: ['angus'] })).toEqual(['he_3']);
+  expect(await found({ DEATH_CAUSE: ['bloat', 3] })).toEqual(['dead']);
+  expect(await found({ BREED: ['unsent'] })).toEqual([]);
+});
+
 test('pages hold each animal once, also when one activity has changed them all', async () => {
   await register(
     Array.from({ length: 70 }, (_, at) => ({ visualId: `A${at % 9}`, updated_at: at > 3 ? 5 : 9 })),

@@ -15,8 +15,9 @@ import {
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { animalTypeIds } from '@/constants/ids';
 import { database } from '@/database/database';
+import { enums } from '@/database/tables/lists';
 import { animal } from '@/database/tables/register';
-import type { AnimalFilters } from '@/store/filters';
+import type { AnimalFilters, Id } from '@/store/filters';
 import type { Animal, ListedAnimal } from '@/store/rows';
 import { getUnixTimestamps } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
@@ -27,7 +28,14 @@ import { AnimalManager } from './table';
 
 const HERD_PAGE = 30;
 
-const oneOf = (column: SQLiteColumn) => (ids: number | number[]) => inArray(column, [ids].flat());
+/** A list value is chosen by its local id as long as it has no number; once it has, animals name that. */
+const numberOf = (id: Id) =>
+  typeof id === 'number'
+    ? id
+    : sql`(SELECT ${enums.sv_id} FROM ${enums} WHERE ${enums.id} = ${id} AND ${enums.sv_id} <> 0)`;
+
+const oneOf = (column: SQLiteColumn) => (ids: Id | Id[]) =>
+  inArray(column, [ids].flat().map(numberOf));
 
 /** Keyboards put a blank behind a word that they have completed. */
 const contains = (column: SQLiteColumn) => (text: string) =>
@@ -39,8 +47,13 @@ const onDays = (column: SQLiteColumn) => (days: string[]) => {
 };
 
 /** A list column holds a text such as [3,12]. */
-const listsOneOf = (column: SQLiteColumn) => (ids: number[]) =>
-  or(...ids.map((id) => sql`instr(',' || trim(${column}, '[]') || ',', ${`,${id},`})`));
+const listsOneOf = (column: SQLiteColumn) => (ids: Id[]) =>
+  or(
+    ...ids.map(
+      (id) =>
+        sql`instr(',' || trim(${column}, '[]') || ',', ',' || CAST(${numberOf(id)} AS INTEGER) || ',')`,
+    ),
+  );
 
 const weaned = or(isNotNull(animal.weaningDate), ne(animal.weaningWeight, 0)) as SQL;
 
