@@ -22,6 +22,35 @@ test('news that comes while a page is loaded reaches the rows above it, too', as
   expect(result.current.items).toEqual(['new 1', 'new 2']);
 });
 
+test('the end that is reached while the rows are read again brings the next page all the same', async () => {
+  const answers: (() => void)[] = [];
+  const load = (page: number) =>
+    new Promise<number[]>((resolve) => answers.push(() => resolve(page < 3 ? [page] : [])));
+  const answer = () => act(async () => answers.shift()?.());
+  const { result, rerender } = await renderHook(
+    ({ fresh }: { fresh: number }) => usePages(load, 'all', fresh),
+    { initialProps: { fresh: 1 } },
+  );
+  await answer();
+  await rerender({ fresh: 2 });
+  // A list says it once for what it shows.
+  await act(async () => result.current.more());
+  while (answers.length > 0) await answer();
+  expect(result.current.items).toEqual([1, 2]);
+});
+
+test('a pull that ends after somebody has searched keeps what was found', async () => {
+  const load = async (wanted: string, page: number) => (page === 1 ? [wanted] : []);
+  const { result, rerender } = await renderHook(
+    ({ wanted }: { wanted: string }) => usePages((page) => load(wanted, page), wanted),
+    { initialProps: { wanted: 'cow' } },
+  );
+  const { retry } = result.current;
+  await rerender({ wanted: 'bull' });
+  await act(async () => retry());
+  expect(result.current.items).toEqual(['bull']);
+});
+
 test('what was found before is not shown as the answer to a search that fails', async () => {
   jest.spyOn(console, 'log').mockImplementation();
   const load = async (wanted: string, page: number) => {

@@ -8,6 +8,15 @@ interface Held<Item> {
   error?: string;
 }
 
+/** Pages that are being read. */
+interface Reading {
+  to: number;
+  /** For something else than what is shown. */
+  anew: boolean;
+  /** News has come meanwhile. */
+  outdated: boolean;
+}
+
 const nothing = { items: [], pages: 0, whole: false };
 
 /**
@@ -24,16 +33,17 @@ export function usePages<Item>(
   fresh?: unknown,
 ) {
   const [held, setHeld] = useState<Held<Item>>();
-  /** The newest request, whether it is still under way, and whether news has come meanwhile. */
-  const latest = useRef({ number: 0, running: false, outdated: false });
+  const [tries, setTries] = useState(0);
+  /** The newest alone counts. */
+  const reading = useRef<Reading>(undefined);
 
   async function ask(from: number, to: number, anew = false) {
-    const mine = latest.current.number + 1;
-    latest.current = { number: mine, running: true, outdated: false };
-    const isNewest = () => mine === latest.current.number;
+    const mine: Reading = { to, anew, outdated: false };
+    reading.current = mine;
+    const isNewest = () => reading.current === mine;
     const pages: Item[][] = [];
     try {
-      for (let page = from; page <= to && pages.at(-1)?.length !== 0; page += 1) {
+      for (let page = from; page <= mine.to && pages.at(-1)?.length !== 0; page += 1) {
         pages.push(await load(page));
         if (!isNewest()) return;
       }
@@ -52,35 +62,38 @@ export function usePages<Item>(
         error: getErrorMessage(failure),
       }));
     }
-    latest.current.running = false;
-    if (latest.current.outdated) void ask(1, to);
+    reading.current = undefined;
+    if (mine.outdated) void ask(1, mine.to);
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only what is wanted begins the list anew.
   useEffect(() => {
     void ask(1, 1, true);
     return () => {
-      latest.current.number += 1;
+      reading.current = undefined;
     };
   }, [wanted]);
 
-  const seen = useRef(fresh);
+  const begun = useRef(false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: as above, for news.
   useEffect(() => {
-    if (seen.current === fresh) return;
-    seen.current = fresh;
-    if (latest.current.running) latest.current.outdated = true;
+    if (!begun.current) begun.current = true;
+    else if (reading.current) reading.current.outdated = true;
     else void ask(1, held?.pages || 1);
-  }, [fresh]);
+  }, [fresh, tries]);
 
   return {
     items: held?.items ?? [],
     loading: held === undefined,
     error: held?.error,
-    /** For the end of the list. */
+    /** For the end of the list, which says only once that it is reached. */
     more() {
-      if (held && !held.whole && !latest.current.running) void ask(held.pages + 1, held.pages + 1);
+      if (!held || held.whole) return;
+      const next = held.pages + 1;
+      if (!reading.current) void ask(next, next);
+      else if (!reading.current.anew) reading.current.to = next;
     },
-    retry: () => void ask(1, held?.pages || 1),
+    /** Also for who has waited, and may want something else by now. */
+    retry: () => setTries((now) => now + 1),
   };
 }
