@@ -45,7 +45,8 @@ export function useAttempt() {
       return true;
     } catch (failure) {
       console.log(place, failure);
-      setNotice({ kind: 'error', text: getErrorMessage(failure) });
+      const text = getErrorMessage(failure);
+      if (text) setNotice({ kind: 'error', text });
       return false;
     } finally {
       running.current = false;

@@ -4,6 +4,7 @@ import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { SearchField } from '../fields/SearchField';
+import { useAttempt } from '../hooks/useAttempt';
 import type { SceneName } from '../scenes';
 import { space } from '../theme';
 import { Waiting } from './Waiting';
@@ -66,20 +67,16 @@ export function RecordList<Item extends { id?: string | number }>({
   cards = false,
 }: Props<Item>) {
   const t = useTranslate();
-  const [refreshing, setRefreshing] = useState(false);
-  const refresh = async () => {
-    setRefreshing(true);
-    await onRefresh?.().catch(console.log);
-    setRefreshing(false);
-  };
+  const { attempt, busy: refreshing, toast } = useAttempt();
   const searched = Boolean(search?.value.trim()) || filtered;
-  const nothing = error ? (
+  const trouble = error && (
     <EmptyState
-      scene="trouble"
+      scene={items.length > 0 ? undefined : 'trouble'}
       message={error}
       action={onRetry && <Button look="outline" label={t('TRY_AGAIN')} onPress={onRetry} />}
     />
-  ) : loading ? (
+  );
+  const nothing = loading ? (
     <Waiting />
   ) : searched ? (
     <EmptyState
@@ -92,9 +89,10 @@ export function RecordList<Item extends { id?: string | number }>({
   );
   return (
     <View style={styles.list}>
-      {search && (
+      {(search || toast) && (
         <View style={styles.head}>
-          <SearchField {...search} />
+          {search && <SearchField {...search} />}
+          {toast}
         </View>
       )}
       <FlatList
@@ -106,7 +104,8 @@ export function RecordList<Item extends { id?: string | number }>({
         renderItem={({ item }) => (
           <Line item={item} row={row} chosen={isChosen?.(item) ?? false} card={cards} />
         )}
-        ListEmptyComponent={nothing}
+        ListEmptyComponent={trouble || nothing}
+        ListFooterComponent={(items.length > 0 && trouble) || undefined}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
         contentContainerStyle={[
@@ -120,7 +119,12 @@ export function RecordList<Item extends { id?: string | number }>({
         onEndReached={onEnd}
         onEndReachedThreshold={0.7}
         refreshControl={
-          onRefresh && <RefreshControl refreshing={refreshing} onRefresh={() => void refresh()} />
+          onRefresh && (
+            <RefreshControl
+              refreshing={refreshing}
+              onRefresh={() => void attempt('list: refresh', onRefresh)}
+            />
+          )
         }
       />
       {floating}
@@ -155,7 +159,12 @@ export function useSearch<Item>(
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  head: { paddingHorizontal: space.edge, paddingTop: space.m, paddingBottom: space.s },
+  head: {
+    gap: space.m,
+    paddingHorizontal: space.edge,
+    paddingTop: space.m,
+    paddingBottom: space.s,
+  },
   content: { flexGrow: 1, paddingHorizontal: space.edge, paddingBottom: space.edge },
   // As far below the header as the cards of a page that is no list.
   first: { paddingTop: space.m },

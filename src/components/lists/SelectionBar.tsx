@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
+import { useAttempt } from '../hooks/useAttempt';
 import { useLargeText } from '../largeText';
 import { Text } from '../Text';
 import { space, tone } from '../theme';
@@ -10,25 +10,23 @@ interface Props {
   /** "3 Animals Selected" */
   text: string;
   onNone: () => void;
-  /** May give a promise: the button shows that the choice is on its way. */
+  /** May give a promise: the bar shows that the choice is on its way, or why it failed. */
   onAll?: () => unknown;
 }
 
 /** How many are chosen, with the two buttons that change it. `<SelectionBar text={…} onNone={clear} onAll={all} />` */
 export function SelectionBar({ text, onNone, onAll }: Props) {
   const t = useTranslate();
-  const [choosing, setChoosing] = useState(false);
-  const all = async () => {
-    setChoosing(true);
-    await Promise.resolve(onAll?.()).finally(() => setChoosing(false));
-  };
+  const { attempt, busy, toast } = useAttempt();
+  const all = () => attempt('list: select all', async () => onAll?.());
   return (
     <View style={styles.bar}>
+      {toast && <View style={styles.line}>{toast}</View>}
       <Text variant="item" role="status" style={[styles.text, useLargeText() && styles.line]}>
         {text}
       </Text>
       <Button look="quiet" label={t('DE_SELECT_ALL')} onPress={onNone} />
-      {onAll && <Button look="quiet" label={t('SELECT_ALL')} loading={choosing} onPress={all} />}
+      {onAll && <Button look="quiet" label={t('SELECT_ALL')} loading={busy} onPress={all} />}
     </View>
   );
 }

@@ -123,7 +123,7 @@ function Herd() {
           chosen={chosen}
           activity={activity}
           onNone={() => dispatch(dropChosen())}
-          onAll={() => dispatch(chooseMatching(filters)).catch(console.log)}
+          onAll={() => dispatch(chooseMatching(filters))}
         />
       )}
       {filter.sheet}

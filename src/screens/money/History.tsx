@@ -103,7 +103,7 @@ export function History({ filters, filtered }: Props) {
             onNone={chooseNone}
             onAll={() => {
               getOffBoarding(select_all_fiance_records);
-              void chooseAll().catch(console.log);
+              return chooseAll();
             }}
           />
           <View style={styles.button}>

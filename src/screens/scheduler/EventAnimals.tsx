@@ -85,14 +85,11 @@ export function EventAnimals() {
                   t(chosen.length > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED'),
                 )}
                 onNone={() => setChosen([])}
-                onAll={() =>
-                  getAnimalsMatching({ ...filters, VISUAL_ID: wanted })
-                    .then((animals) =>
-                      // Whoever has chosen otherwise meanwhile keeps that.
-                      setChosen((now) => (now === changed ? animals.filter(canBeLinked) : now)),
-                    )
-                    .catch(console.log)
-                }
+                onAll={async () => {
+                  const animals = await getAnimalsMatching({ ...filters, VISUAL_ID: wanted });
+                  // Whoever has chosen otherwise meanwhile keeps that.
+                  setChosen((now) => (now === changed ? animals.filter(canBeLinked) : now));
+                }}
               />
             </View>
             <ButtonRow>
