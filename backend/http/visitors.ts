@@ -40,11 +40,9 @@ const ASKED = {
 export const admitOwnPages = (app: FastifyInstance) => {
   app.addHook('onRequest', async ({ headers: { host, origin }, socket }, reply) => {
     const called = `http://${host}`;
-    const isStrange = (address: string) => !isOwn(address, socket.localAddress);
-    const stranger =
-      isStrange(called) && !EMULATED.test(called)
-        ? called
-        : [origin].find((page) => page !== undefined && page !== called && isStrange(page));
+    const isKnown = (address: string) =>
+      isOwn(address, socket.localAddress) || (address === called && EMULATED.test(address));
+    const stranger = [called, origin].find((one) => one !== undefined && !isKnown(one));
     if (stranger !== undefined) {
       const refusal = new Refusal([`${stranger} is no address of this machine.`], 403);
       return reply.code(403).send(refusal.envelope());
