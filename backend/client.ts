@@ -41,6 +41,16 @@ export type Client = ReturnType<typeof client>;
 
 export const DEMO_OWNER = { email: 'owner@example.com', password: 'demo-ranch-1' };
 
+/** Signs up with a ranch of her own. */
+export const NEIGHBOR = {
+  fullName: 'Eve',
+  ranch: 'Next Door',
+  email: 'eve@example.com',
+  password: 'x',
+  languageId: 1,
+  channelNote: '',
+};
+
 export const signIn = async ({ apiUrl }: Pick<Backend, 'apiUrl'>, login = DEMO_OWNER) => {
   const answer = await client(apiUrl).post('/account/login', login);
   return client(apiUrl, answer.result.token);

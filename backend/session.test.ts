@@ -1,4 +1,4 @@
-import { client, DEMO_OWNER, signIn } from './client';
+import { type Client, client, DEMO_OWNER, NEIGHBOR, signIn } from './client';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -8,10 +8,13 @@ beforeAll(async () => {
 afterAll(() => backend.close());
 beforeEach(() => backend.reset('empty'));
 
-const linkOf = (subject: string) => {
-  const mail = backend.mails().findLast((mail) => mail.subject.includes(subject));
-  return new URL(mail?.link ?? '').searchParams;
-};
+const isIn = async (visitor: Client) => (await visitor.get('/common/ranches')).success;
+
+const linkOf = (subject: string) =>
+  new URL(backend.mails().findLast((mail) => mail.subject.includes(subject))?.link ?? '');
+const tokenOf = (subject: string) => linkOf(subject).searchParams.get('token') ?? '';
+
+const ANN = { fullName: 'Ann Lee', email: 'ann@example.com', role: 2, languageId: 1 };
 
 test('a wrong password is refused without the HTTP status that would renew the token', async () => {
   const login = { ...DEMO_OWNER, password: 'wrong' };
@@ -57,9 +60,9 @@ test('a reset link changes the password once and ends all sessions', async () =>
   const owner = await signIn(backend);
   const anyone = client(backend.apiUrl);
   await anyone.post('/account/forget-password/apps-flyer-v2', { email: 'owner@example.com' });
-  const fields = [...linkOf('Reset').keys()];
+  const fields = [...linkOf('Reset').searchParams.keys()];
   expect(fields.indexOf('redirectTo')).toBeGreaterThan(0);
-  const link = client(backend.apiUrl, linkOf('Reset').get('token') ?? '');
+  const link = client(backend.apiUrl, tokenOf('Reset'));
   expect((await link.post('/account/reset-password', { password: 'new' })).success).toBe(true);
   expect((await link.post('/account/reset-password', { password: 'again' })).httpStatus).toBe(401);
   expect((await owner.get('/common/ranches')).httpStatus).toBe(401);
@@ -68,17 +71,46 @@ test('a reset link changes the password once and ends all sessions', async () =>
   ).toBe(true);
 });
 
+test('a session ends with its sign-out, and with a new password all others do', async () => {
+  const { result } = await client(backend.apiUrl).post('/account/login', DEMO_OWNER);
+  const [leaving, staying, other] = [
+    client(backend.apiUrl, result.token),
+    await signIn(backend),
+    await signIn(backend),
+  ];
+  /** Reports travel by push: a phone that was signed out from afar must not get them. */
+  const reached = () => backend.push({ email: DEMO_OWNER.email, title: '', body: '', data: {} });
+  for (const [at, phone] of [leaving, staying].entries()) {
+    await phone.post('/account/add-device-detail', { deviceId: `phone ${at}`, platform: 'ios' });
+  }
+  expect(reached()).toBe(2);
+  backend.expireTokens();
+  await leaving.post('/account/logout', { deviceId: null });
+  expect(reached()).toBe(1);
+  const tokens = { accessToken: result.token, refreshToken: result.refreshToken };
+  expect((await leaving.post('/account/refresh', tokens)).success).toBe(false);
+
+  const [first, second] = [await signIn(backend), await signIn(backend)];
+  await first.post('/account/changePassword', { password: 'new' });
+  expect(await Promise.all([first, second, staying, other].map(isIn))).toEqual([
+    true,
+    false,
+    false,
+    false,
+  ]);
+  expect(reached()).toBe(0);
+});
+
 test('an invited worker signs up by the link, with the role and claims of a worker', async () => {
   const owner = await signIn(backend);
-  const invitation = { fullName: 'Ann Lee', email: 'ann@example.com', role: 2, languageId: 1 };
-  const { result: invited } = await owner.post('/account/add/worker/apps-flyer-v2', invitation);
+  const { result: invited } = await owner.post('/account/add/worker/apps-flyer-v2', ANN);
   expect(invited).toMatchObject({ isActive: false, roleId: 2 });
-  expect(await owner.post('/account/add/worker/apps-flyer-v2', invitation)).toMatchObject({
+  expect(await owner.post('/account/add/worker/apps-flyer-v2', ANN)).toMatchObject({
     success: false,
     message: expect.stringContaining('already registered'),
   });
 
-  const link = linkOf('invites you');
+  const link = linkOf('invites you').searchParams;
   const signUp = {
     password: 'hay',
     fullName: link.get('FullName'),
@@ -101,20 +133,64 @@ test('an invited worker signs up by the link, with the role and claims of a work
   expect(users.at(-1)).toMatchObject({ id: invited.id, isDeleted: true });
 });
 
+test('only the last invitation lets somebody in, and only once', async () => {
+  const owner = await signIn(backend);
+  const { result: ann } = await owner.post('/account/add/worker/apps-flyer-v2', ANN);
+  const older = tokenOf('invites you');
+  await owner.post('/account/worker/resend-invite', { userId: ann.id });
+  const latest = tokenOf('invites you');
+  const signUp = async (token: string) => {
+    const body = { password: 'hay', fullName: 'Ann', languageId: 1, token, userId: ann.id };
+    return (await client(backend.apiUrl).post('/account/worker/confirm', body)).success;
+  };
+  expect([await signUp(older), await signUp(latest), await signUp(latest)]).toEqual([
+    false,
+    true,
+    false,
+  ]);
+  const again = await owner.post('/account/worker/resend-invite', { userId: ann.id });
+  expect(again.errors).toEqual(['Ann has signed up already.']);
+});
+
+test('what was mailed to an address lets nobody in once the address is corrected', async () => {
+  const owner = await signIn(backend);
+  const invitation = { ...ANN, email: 'wrong@example.com' };
+  const { result: ann } = await owner.post('/account/add/worker/apps-flyer-v2', invitation);
+  const anyone = client(backend.apiUrl);
+  await anyone.post('/account/forget-password/apps-flyer-v2', { email: 'wrong@example.com' });
+  const [invited, reset] = [tokenOf('invites you'), tokenOf('Reset')];
+  const corrected = { userId: ann.id, fullName: ANN.fullName, email: ANN.email };
+  await owner.post('/account/edit/user', { ...corrected, password: null, status: false });
+
+  const signUp = { password: 'x', fullName: 'Eve', languageId: 1, token: invited, userId: ann.id };
+  expect((await anyone.post('/account/worker/confirm', signUp)).success).toBe(false);
+  const thief = client(backend.apiUrl, reset);
+  expect((await thief.post('/account/reset-password', { password: 'x' })).success).toBe(false);
+});
+
+test('the link of the first mail opens a page that leads into the application', async () => {
+  const { result } = await client(backend.apiUrl).post('/account/register', NEIGHBOR);
+  const link = linkOf('Confirm');
+  for (let opened = 0; opened < 2; opened++) {
+    const page = await fetch(link);
+    expect(page.headers.get('content-type')).toContain('text/html');
+    expect(await page.text()).toMatch(/address is confirmed.*href="http:\/\/127\.0\.0\.1:\d+"/s);
+  }
+  const eve = client(backend.apiUrl, result.token);
+  expect((await eve.get('/account/workers?PerPage=9')).result.users[0].isEmailVerified).toBe(true);
+
+  link.searchParams.set('page', 'https://elsewhere.example/');
+  link.searchParams.set('token', 'other');
+  expect(await (await fetch(link)).text()).toMatch(/no longer valid.*href="\/"/s);
+});
+
 test('nobody sees or changes the records of another ranch', async () => {
   const owner = await signIn(backend);
   const { result: pasture } = await owner.post('/common/pastures/add', {
     name: 'North',
     description: '',
   });
-  const signUp = await client(backend.apiUrl).post('/account/register', {
-    fullName: 'Eve',
-    ranch: 'Next Door',
-    email: 'eve@example.com',
-    password: 'x',
-    languageId: 1,
-    channelNote: '',
-  });
+  const signUp = await client(backend.apiUrl).post('/account/register', NEIGHBOR);
   const neighbor = client(backend.apiUrl, signUp.result.token);
   expect((await neighbor.get('/common/pastures')).result).toEqual([]);
   const change = { id: pasture.id, name: 'Mine', description: '' };
