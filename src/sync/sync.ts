@@ -71,8 +71,8 @@ export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Pro
     // What arrived unheard would come back with the pull as a record of its own.
     if (sent === undefined) sent = await push();
     const brought = await pullChanged(dispatch);
-    // Somebody has gone on working, or what was refused is taken now that the rest is known.
-    if (sent !== undefined && (await unsent()).length > 0) sent = await push();
+    // What was refused is taken now that the rest is known, or gone; or somebody has gone on working.
+    if (sent === false || (sent && (await unsent()).length > 0)) sent = await push();
     return sent === true && brought;
   });
   if (start && stillSignedIn()) reportRun(start);

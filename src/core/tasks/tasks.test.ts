@@ -180,6 +180,21 @@ test('what is done for one animal, and a death, reach the tasks of other phones'
   await expectOnBothPhones('wean: 1,3');
 });
 
+test('what was done of a task that somebody else has deleted is no failure', async () => {
+  await phone.addTask({ ...about('wean', 1), taskTypeId: 109, taskTypeDesc: '9' });
+  await sync(phone);
+  await sync(other);
+  await other.deleteTask(await named('wean', other));
+  await sync(other);
+  await phone.finishTracked([{ sv_id: 1 }], 9);
+  const no = { statusCode: 400, success: false, message: 'No such task', errors: [] };
+  backend.faults([{ path: '/task-morph-status/edit', body: no }]);
+  await sync(phone);
+  expect(await phone.unsent()).toEqual([]);
+  const { refused, syncIconError } = phone.store.getState().sync;
+  expect([Object.values(refused).flat(), syncIconError]).toEqual([[], false]);
+});
+
 test('the dashboard tells what is due about now, an animal all that is planned for it', async () => {
   const inDays = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString();
   for (const days of [-400, -300, -1, 0, 1, 2, 300, 400, 500])
