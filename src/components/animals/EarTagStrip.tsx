@@ -66,7 +66,7 @@ export function EarTagStrip({ animals, ...sheet }: Props) {
 function EarTagSheet({ animals, title, description, ...sheet }: Props & SheetProps) {
   const t = useTranslate();
   return (
-    <BottomSheet {...sheet} title={title || t('ANIMALS_SELECTED')} closeButton height={350}>
+    <BottomSheet {...sheet} title={title || t('ANIMALS_SELECTED')} height={350}>
       {description && <Text color={tone.quiet}>{description}</Text>}
       <FlatList
         data={animals}

@@ -57,7 +57,7 @@ export function DateField({ value, onChange, future = false, ...field }: DateFie
         open={open}
         onPress={() => setOpen(true)}
       />
-      <BottomSheet open={open} onClose={() => setOpen(false)} title={field.label} closeButton>
+      <BottomSheet open={open} onClose={() => setOpen(false)} title={field.label}>
         <Calendar
           from={chosen}
           earliest={new Date(DEFAULT_MINIMUM_DATE)}
@@ -135,7 +135,6 @@ export function DateTimeField({
         open={open}
         onClose={() => setOpen(false)}
         title={field.label}
-        closeButton
         footer={
           <Button
             label={t('CONFIRM')}

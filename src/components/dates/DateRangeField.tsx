@@ -6,6 +6,7 @@ import { formatDate, keptDay, parseDate } from '@/utils/dates';
 import { Button, ButtonRow } from '../Button';
 import { PressField, type PressFieldProps } from '../fields/PressField';
 import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
+import { useOnOpen } from '../sheets/useOnOpen';
 import { Calendar } from './Calendar';
 
 /** First and last day as `keptDay` writes them. */
@@ -13,32 +14,17 @@ export type DateRange = readonly [string, string];
 
 interface SheetOwnProps extends SheetProps {
   /** The range that is marked when the sheet opens. */
-  value?: DateRange | null;
-  /** The left button; it unmarks the days. Every other way out changes nothing. */
-  backLabel: string;
-  onBack: () => void;
-  /** What analytics calls a range chosen here. */
-  event?: 'status_custom' | 'type_custom';
-  onRange: (startDate: Date, endDate: Date) => void;
+  value: DateRange | null | undefined;
+  onRange: (range: DateRange | null) => void;
 }
 
 /** Two days and what lies between, none after today. The second one pressed may be the earlier. */
-function DateRangeSheet({
-  open,
-  onClose,
-  value,
-  backLabel,
-  onBack,
-  event = 'status_custom',
-  onRange,
-}: SheetOwnProps) {
+function DateRangeSheet({ open, onClose, value, onRange }: SheetOwnProps) {
   const t = useTranslate();
   const [range, setRange] = useState<{ from?: Date; to?: Date }>({});
-  const [wasOpen, setWasOpen] = useState(false);
-  if (open !== wasOpen) {
-    setWasOpen(open);
-    if (open) setRange(value ? { from: parseDate(value[0]), to: parseDate(value[1]) } : {});
-  }
+  useOnOpen(open, () =>
+    setRange(value ? { from: parseDate(value[0]), to: parseDate(value[1]) } : {}),
+  );
   const { from, to } = range;
   const press = (day: Date) => {
     if (!from || to) setRange({ from: day });
@@ -48,26 +34,18 @@ function DateRangeSheet({
     <BottomSheet
       open={open}
       onClose={onClose}
-      closeButton
       title={t('SELECT_DATE_RANGE')}
       testID="custom_calender_modal"
       footer={
         <ButtonRow>
-          <Button
-            look="secondary"
-            label={backLabel}
-            onPress={() => {
-              setRange({});
-              onBack();
-            }}
-          />
+          <Button look="secondary" label={t('CLEAR')} onPress={() => onRange(null)} />
           <Button
             label={t('CONTINUE')}
             disabled={!to}
             onPress={() => {
               if (!from || !to) return;
-              getOffBoarding(OFFBOARDING_EVENT_INFO[event]);
-              onRange(from, to);
+              getOffBoarding(OFFBOARDING_EVENT_INFO.status_custom);
+              onRange([keptDay(from), keptDay(to)]);
             }}
           />
         </ButtonRow>
@@ -87,10 +65,6 @@ interface Props extends PressFieldProps {
 export function DateRangeField({ value, onChange, ...field }: Props) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
-  const settle = (range: DateRange | null) => {
-    setOpen(false);
-    onChange(range);
-  };
   return (
     <>
       <PressField
@@ -105,9 +79,10 @@ export function DateRangeField({ value, onChange, ...field }: Props) {
         open={open}
         onClose={() => setOpen(false)}
         value={value}
-        backLabel={t('CLEAR')}
-        onBack={() => settle(null)}
-        onRange={(start, end) => settle([keptDay(start), keptDay(end)])}
+        onRange={(range) => {
+          setOpen(false);
+          onChange(range);
+        }}
       />
     </>
   );

@@ -33,6 +33,7 @@ export interface SheetProps {
 }
 
 interface Props extends SheetProps {
+  /** Stands beside a cross that closes the sheet. */
   title?: string;
   /** Before the title: the tile of an activity. */
   picture?: ReactNode;
@@ -44,7 +45,6 @@ interface Props extends SheetProps {
   height?: number;
   /** Stays at the foot, below what scrolls. */
   footer?: ReactNode;
-  closeButton?: boolean;
   backdropCloses?: boolean;
   closeMs?: number;
   /** Called when the sheet has left the screen. */
@@ -63,7 +63,6 @@ export function BottomSheet({
   label = title,
   height,
   footer,
-  closeButton = false,
   backdropCloses = true,
   closeMs = CLOSE_MS,
   onGone,
@@ -149,20 +148,18 @@ export function BottomSheet({
             <View style={styles.bar} />
           </View>
           {top}
-          {(title || closeButton) && (
+          {title !== undefined && (
             <View style={styles.head}>
               {picture}
               <Text variant="title" role="heading" style={styles.title}>
-                {title && capitals(title)}
+                {capitals(title)}
               </Text>
-              {closeButton && (
-                <IconButton
-                  icon="close"
-                  iconSize={22}
-                  label={t('CLOSE')}
-                  onPress={() => onClose('button')}
-                />
-              )}
+              <IconButton
+                icon="close"
+                iconSize={22}
+                label={t('CLOSE')}
+                onPress={() => onClose('button')}
+              />
             </View>
           )}
           {height ? (

@@ -47,7 +47,6 @@ export function FilterSheet<Values extends FieldValues>({
         onClose(by);
       }}
       title={title}
-      closeButton
       height={height * 0.9}
       footer={
         <ButtonRow>

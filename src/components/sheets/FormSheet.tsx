@@ -41,7 +41,6 @@ export function FormSheet<Values extends FieldValues>({
       open={open}
       onClose={onClose}
       title={title}
-      closeButton
       footer={
         <FormButtons
           saveLabel={saveLabel}

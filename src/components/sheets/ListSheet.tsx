@@ -9,6 +9,7 @@ import { Row } from '../records/Row';
 import { size, space } from '../theme';
 import { type AddValue, AddValueForm } from './AddValueForm';
 import { BottomSheet, type SheetProps } from './BottomSheet';
+import { useOnOpen } from './useOnOpen';
 
 export interface ListSheetProps<Item extends ListItem> {
   options: readonly Item[] | undefined;
@@ -59,16 +60,12 @@ export function ListSheet<Item extends ListItem>({
   const wanted = useDeferredValue(search).trim().toLowerCase();
   const [adding, setAdding] = useState(false);
   const [picked, setPicked] = useState(false);
-  const [wasOpen, setWasOpen] = useState(false);
-  if (open !== wasOpen) {
-    setWasOpen(open);
-    if (open) {
-      // A list that only offers one choice shows the last search again until something is picked.
-      if (picked || multiple || add) setSearch('');
-      setPicked(false);
-      setAdding(Boolean(add && !add.empty && options.length === 0));
-    }
-  }
+  useOnOpen(open, () => {
+    // A list that only offers one choice shows the last search again until something is picked.
+    if (picked || multiple || add) setSearch('');
+    setPicked(false);
+    setAdding(Boolean(add && !add.empty && options.length === 0));
+  });
 
   const pick = (item: Item) => {
     setPicked(true);
@@ -78,7 +75,7 @@ export function ListSheet<Item extends ListItem>({
 
   if (add && adding) {
     return (
-      <BottomSheet open={open} onClose={onClose} title={add.label} closeButton testID={testID}>
+      <BottomSheet open={open} onClose={onClose} title={add.label} testID={testID}>
         <AddValueForm
           add={add}
           onCancel={() => onClose('button')}
@@ -104,7 +101,6 @@ export function ListSheet<Item extends ListItem>({
       open={open}
       onClose={onClose}
       title={title}
-      closeButton
       height={Math.min(rows, Math.max(400, window.height * 0.7))}
       testID={testID}
       footer={

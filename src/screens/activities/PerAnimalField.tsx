@@ -8,6 +8,7 @@ import { ErrorLine } from '@/components/fields/FieldFrame';
 import { SearchField } from '@/components/fields/SearchField';
 import { Icon } from '@/components/icons/Icon';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
+import { useOnOpen } from '@/components/sheets/useOnOpen';
 import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
 import { animalTypeIcon } from '@/constants/animals';
@@ -70,14 +71,10 @@ interface SheetOwnProps extends SheetProps, Look {
 function PerAnimalSheet({ open, onClose, entries, onSave, title, ...look }: SheetOwnProps) {
   const [draft, setDraft] = useState(entries);
   const [search, setSearch] = useState('');
-  const [wasOpen, setWasOpen] = useState(open);
-  if (open !== wasOpen) {
-    setWasOpen(open);
-    if (open) {
-      setDraft(entries);
-      setSearch('');
-    }
-  }
+  useOnOpen(open, () => {
+    setDraft(entries);
+    setSearch('');
+  });
   const wanted = search.trim().toLowerCase();
   const shown = draft.filter(({ visualId }) => visualId.toLowerCase().includes(wanted));
   const list = useRef<FlatList<PerAnimal>>(null);
@@ -99,7 +96,6 @@ function PerAnimalSheet({ open, onClose, entries, onSave, title, ...look }: Shee
       open={open}
       onClose={onClose}
       title={title}
-      closeButton
       height={520}
       footer={<FormButtons onCancel={() => onClose('button')} onSave={() => onSave(draft)} />}
     >

@@ -111,13 +111,7 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
           setOpen(true);
         }}
       />
-      <BottomSheet
-        open={open}
-        onClose={() => setOpen(false)}
-        title={t('ACTIVITIES')}
-        closeButton
-        height={480}
-      >
+      <BottomSheet open={open} onClose={() => setOpen(false)} title={t('ACTIVITIES')} height={480}>
         <Tabs tabs={tabs} index={tab} onPress={setTab} style={styles.tabs} />
         {tabs[tab]?.cards}
         {toast}

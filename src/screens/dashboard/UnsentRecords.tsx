@@ -42,7 +42,7 @@ export function UnsentRecords() {
         )}
         action={<Button look="quiet" label={t('VIEW')} onPress={() => setOpen(true)} />}
       />
-      <BottomSheet open={open} onClose={() => setOpen(false)} title={t('NOT_SENT')} closeButton>
+      <BottomSheet open={open} onClose={() => setOpen(false)} title={t('NOT_SENT')}>
         <Text>{t('NOT_SENT_DESCRIPTION')}</Text>
         {refused.map(({ what, which, why }, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the same may be refused twice.

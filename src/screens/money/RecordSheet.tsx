@@ -24,7 +24,7 @@ export function RecordSheet({ record, ...sheet }: Props) {
       ? nameIn(customers, record.financeCustomerId || record.financeCustomerLocalId)
       : nameIn(vendors, record.financeVendorId || record.financeVendorLocalId);
   return (
-    <BottomSheet {...sheet} title={record.financeDetail ?? ''} closeButton>
+    <BottomSheet {...sheet} title={record.financeDetail ?? ''}>
       <Facts
         lines
         facts={[

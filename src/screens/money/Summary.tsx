@@ -76,12 +76,7 @@ export function Summary() {
         />
         <Shares title={phrase(t('TOTAL'), t(title))} side={sideOf(categories, type)} />
       </ScrollView>
-      <BottomSheet
-        open={whole}
-        onClose={() => setWhole(false)}
-        title={t('FINANCE_SUMMARY')}
-        closeButton
-      >
+      <BottomSheet open={whole} onClose={() => setWhole(false)} title={t('FINANCE_SUMMARY')}>
         <Bill categories={categories} />
       </BottomSheet>
     </>

@@ -81,7 +81,7 @@ export function AnimalGroupsSheet({ animal, ...sheet }: SheetProps & Pick<Props,
   const { nameOf, open } = useGroupLinks();
   const groups = groupsOf(animal);
   return (
-    <BottomSheet {...sheet} title={t('GROUPS')} closeButton>
+    <BottomSheet {...sheet} title={t('GROUPS')}>
       <View style={styles.head}>
         <TypeChip animal={animal} />
         <EarTagPill animal={animal} />

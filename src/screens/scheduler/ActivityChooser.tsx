@@ -35,7 +35,7 @@ export function ActivityChooser({ linked, hasAnimals, onChoose, ...sheet }: Prop
     hasAnimals && activity.sv_id !== linked?.sv_id ? setOther(activity) : onChoose(activity);
 
   return (
-    <BottomSheet {...sheet} title={t('SELECT_ACTIVITY')} closeButton height={height - 100}>
+    <BottomSheet {...sheet} title={t('SELECT_ACTIVITY')} height={height - 100}>
       <View style={styles.wide}>
         <Categories chosen={category} onChoose={setCategory} />
       </View>

@@ -51,7 +51,6 @@ export function ActivityDetailSheet({ activity, ...sheet }: Props) {
           </View>
         ) : null
       }
-      closeButton
     >
       {error && <EmptyState scene="trouble" message={error} />}
       {!data && !error && <Waiting />}
