@@ -22,20 +22,18 @@ import type { Animal, ListedAnimal } from '@/store/rows';
 import { getUnixTimestamps } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
 import { PastureManager } from '../pastures/table';
+import { numberOf } from '../shared/serverIds';
 import { withLatest } from './latest';
 import { shownFor } from './shownFor';
 import { AnimalManager } from './table';
 
 const HERD_PAGE = 30;
 
-/** A list value is chosen by its local id as long as it has no number; once it has, animals name that. */
-const numberOf = (id: Id) =>
-  typeof id === 'number'
-    ? id
-    : sql`(SELECT ${enums.sv_id} FROM ${enums} WHERE ${enums.id} = ${id} AND ${enums.sv_id} <> 0)`;
+/** Only values of lists can be chosen before they have a number. */
+const number = (id: Id) => numberOf(enums, id);
 
 const oneOf = (column: SQLiteColumn) => (ids: Id | Id[]) =>
-  inArray(column, [ids].flat().map(numberOf));
+  inArray(column, [ids].flat().map(number));
 
 /** Keyboards put a blank behind a word that they have completed. */
 const contains = (column: SQLiteColumn) => (text: string) =>
@@ -51,7 +49,7 @@ const listsOneOf = (column: SQLiteColumn) => (ids: Id[]) =>
   or(
     ...ids.map(
       (id) =>
-        sql`instr(',' || trim(${column}, '[]') || ',', ',' || CAST(${numberOf(id)} AS INTEGER) || ',')`,
+        sql`instr(',' || trim(${column}, '[]') || ',', ',' || CAST(${number(id)} AS INTEGER) || ',')`,
     ),
   );
 

@@ -1,4 +1,4 @@
-import { and, desc, eq, gt, lt, type SQL, sql } from 'drizzle-orm';
+import { and, desc, eq, gt, lt, or, type SQL, sql } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { finance, financeDetail } from '@/database/tables/money';
 import type { FinanceFilters } from '@/store/filters';
@@ -7,6 +7,7 @@ import {
   getDateTimeWithStartOfDay,
   getUnixTimestamp,
 } from '@/utils/dates';
+import { numberOf } from '../shared/serverIds';
 import { FinanceDetailManager, FinanceManager } from './table';
 
 const present = eq(finance.isDeleted, false);
@@ -23,13 +24,12 @@ function onDays(
   return and(gt(column, start), lt(column, end));
 }
 
-/** A category is chosen by its local id as long as it has no number; once it has, records name that. */
+/** Records name a category by its local id, too, if it had no number when they were made. */
 const ofCategory = (detail: string | number) =>
-  typeof detail === 'number'
-    ? eq(finance.financeDetailId, detail)
-    : sql`(${finance.financeDetailLocalId} = ${detail} OR ${finance.financeDetailId} =
-        (SELECT ${financeDetail.sv_id} FROM ${financeDetail}
-         WHERE ${financeDetail.id} = ${detail} AND ${financeDetail.sv_id} <> 0))`;
+  or(
+    eq(finance.financeDetailId, numberOf(financeDetail, detail)),
+    eq(finance.financeDetailLocalId, String(detail)),
+  );
 
 const HISTORY_PAGE = 50;
 

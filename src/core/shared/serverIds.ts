@@ -1,4 +1,5 @@
-import { tableManager } from '@/database/tableManager';
+import { sql } from 'drizzle-orm';
+import { type SyncedTable, tableManager } from '@/database/tableManager';
 import { enums } from '@/database/tables/lists';
 import { animal } from '@/database/tables/register';
 import { isInteger } from '@/utils/numbers';
@@ -24,3 +25,12 @@ export const isLocal = (id: unknown): id is string =>
 /** The same value by the back end's id, if it is the local id of something that has one. */
 export const named = (value: unknown, serverId: ServerId) =>
   (isLocal(value) && serverId(value)) || value;
+
+/**
+ * What the back end calls a record of the table, as a part of a query: somebody who chose it before it had a
+ * number has chosen its local id. As long as it waits, nothing is found by this.
+ */
+export const numberOf = (table: SyncedTable, id: number | string) =>
+  typeof id === 'number'
+    ? id
+    : sql`(SELECT ${table.sv_id} FROM ${table} WHERE ${table.id} = ${id} AND ${table.sv_id} <> 0)`;
