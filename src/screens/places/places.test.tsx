@@ -23,6 +23,11 @@ const online = { type: 'NETWORK_SUCCESS', payload: { data: true } } as const;
 
 /** A quarter section in Oklahoma: 160 acres, or 64.75 hectares. */
 const [west, south, east, north] = [-98.67, 36.75, -98.66097, 36.75724];
+const half: Position[] = [
+  [west, south],
+  [east, south],
+  [east, north],
+];
 
 test('what is drawn is what is saved, in the unit of the ranch', async () => {
   const hectares = {
@@ -71,12 +76,7 @@ test('what is drawn is what is saved, in the unit of the ranch', async () => {
   // The area that came from half of it grows with the outline.
   add.mockResolvedValue({ success: true, result: { id: 10, name: 'Half and half' } } as never);
   await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Half and half');
-  for (const corner of [
-    [west, south],
-    [east, south],
-    [east, north],
-  ] as Position[])
-    await tap(corner);
+  for (const corner of half) await tap(corner);
   await press('OK');
   expect(Math.abs(Number(area()) / 32.375 - 1)).toBeLessThan(0.005);
   await press('Edit Location');
@@ -84,6 +84,16 @@ test('what is drawn is what is saved, in the unit of the ranch', async () => {
   await press('Add');
   await waitFor(() => expect(add).toHaveBeenCalledTimes(2));
   expect(Math.abs(Number(add.mock.calls[1]?.[0].acres) / 64.75 - 1)).toBeLessThan(0.005);
+
+  // Nobody has to say how large a closed outline is.
+  await fireEvent.press(await screen.findByRole('button', { name: 'Yes' }));
+  await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Unmeasured');
+  for (const corner of half) await tap(corner);
+  await press('OK');
+  await fireEvent.changeText(screen.getByLabelText('Area'), '');
+  await press('Add');
+  await waitFor(() => expect(add).toHaveBeenCalledTimes(3));
+  expect(add.mock.calls[2]?.[0].acres).toBeNull();
 });
 
 test('locations are chosen for their maintenance; animals in one are a reason to ask', async () => {

@@ -70,13 +70,13 @@ export function usePlaceForm({ place, position, animals }: Options) {
   };
 
   /** What is sent: the outline as it is seen, also when nobody has closed it. */
-  const request = ({ POLYGON: { corners, land }, ...values }: PlaceValues): PastureForm => {
+  const request = ({ POLYGON: { step, corners, land }, ...values }: PlaceValues): PastureForm => {
     const [longitude, latitude] = position ?? NOWHERE;
     const unmapped = { centralLat: latitude, centralLon: longitude, polygon: [] };
     const { centralLat, centralLon, polygon } = calculatePolygonArea(corners) || unmapped;
     // Corners that nobody has closed yet count; their area does, too, unless one was typed.
     const follows =
-      corners !== land && (!values.ACRES || Number(values.ACRES) === Number(areaOf(land)));
+      step === 'drawing' && (!values.ACRES || Number(values.ACRES) === Number(areaOf(land)));
     return {
       name: values.NAME,
       acres: follows ? areaOf(corners) : values.ACRES,
