@@ -1,12 +1,9 @@
 import { useEffect } from 'react';
-import { AnimalCard } from '@/components/animals/AnimalCard';
-import { animalCount } from '@/components/animals/animalCount';
 import { type Field, useFields } from '@/components/fields/Fields';
 import { ReadField } from '@/components/fields/ReadField';
 import { useFresh } from '@/components/hooks/useFresh';
 import { useRead } from '@/components/hooks/useRead';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
-import { RecordList } from '@/components/lists/RecordList';
 import { Card } from '@/components/records/Card';
 import { Facts } from '@/components/records/Facts';
 import { RecordScreen } from '@/components/records/RecordScreen';
@@ -21,7 +18,7 @@ import { useGroups } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
 import { convertTimeFormat } from '@/utils/dates';
-import { AddActivityButton } from '../AddActivityButton';
+import { AnimalsTogether } from '../AnimalsTogether';
 import { openRoute, useParams } from '../navigation';
 import { AnimalPlace } from './AnimalPlace';
 import { groupName } from './groupName';
@@ -82,32 +79,16 @@ export function GroupDetail() {
       loading={loading}
       list
     >
-      <RecordList
-        cards
-        items={animals}
-        row={(animal) => (
-          <AnimalCard
-            animal={animal}
-            links={animal.pasture ? <AnimalPlace animal={animal} /> : undefined}
-            onPress={() => openRoute('AnimalDetails', { animalId: animal })}
-          />
-        )}
+      <AnimalsTogether
+        animals={animals}
+        links={(animal) => (animal.pasture ? <AnimalPlace animal={animal} /> : undefined)}
+        onPress={(animal) => openRoute('AnimalDetails', { animalId: animal })}
         top={
-          <>
-            <Card>
-              <Facts facts={[{ label: t('GROUP_NAME'), value: group?.name }]} />
-            </Card>
-            <Text variant="title" role="heading">
-              {animals.length ? animalCount(t, animals.length) : `0 ${t('ANIMALS')}`}
-            </Text>
-          </>
+          <Card>
+            <Facts facts={[{ label: t('GROUP_NAME'), value: group?.name }]} />
+          </Card>
         }
-        floating={<AddActivityButton animals={animals} />}
-        empty={{
-          scene: 'animals',
-          message: t('NO_ANIMALS_FOUND'),
-          description: t('NO_ANIMALS_FOUND_IN_GROUP_DESCRIPTION'),
-        }}
+        nobody={t('NO_ANIMALS_FOUND_IN_GROUP_DESCRIPTION')}
       />
     </RecordScreen>
   );

@@ -1,11 +1,7 @@
 import { useState } from 'react';
-import { AnimalCard } from '@/components/animals/AnimalCard';
-import { animalCount } from '@/components/animals/animalCount';
-import { RecordList } from '@/components/lists/RecordList';
-import { Text } from '@/components/Text';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/rows';
-import { AddActivityButton } from '../AddActivityButton';
+import { AnimalsTogether } from '../AnimalsTogether';
 import { AnimalGroups, AnimalGroupsSheet } from './AnimalGroups';
 
 interface Props {
@@ -25,29 +21,11 @@ export function PlaceAnimals({ animals, loading }: Props) {
   };
   return (
     <>
-      <RecordList
-        cards
-        items={animals}
-        row={(animal) => (
-          <AnimalCard
-            animal={animal}
-            links={<AnimalGroups animal={animal} onMore={() => ask(animal)} />}
-          />
-        )}
+      <AnimalsTogether
+        animals={animals}
         loading={loading}
-        top={
-          !loading && (
-            <Text variant="title" role="heading">
-              {animalCount(t, animals.length)}
-            </Text>
-          )
-        }
-        floating={<AddActivityButton animals={animals} />}
-        empty={{
-          scene: 'animals',
-          message: t('NO_ANIMALS_FOUND'),
-          description: t('NO_ANIMALS_FOUND_IN_PASTURE_DESCRIPTION'),
-        }}
+        links={(animal) => <AnimalGroups animal={animal} onMore={() => ask(animal)} />}
+        nobody={t('NO_ANIMALS_FOUND_IN_PASTURE_DESCRIPTION')}
       />
       {asked && <AnimalGroupsSheet animal={asked} open={open} onClose={() => setOpen(false)} />}
     </>
