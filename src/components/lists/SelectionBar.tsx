@@ -1,21 +1,22 @@
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
+import { phrase } from '../capitals';
 import { useAttempt } from '../hooks/useAttempt';
 import { useLargeText } from '../largeText';
 import { Text } from '../Text';
 import { space, tone } from '../theme';
 
 interface Props {
-  /** "3 Animals Selected" */
-  text: string;
+  of: 'ANIMAL' | 'PASTURE' | 'RECORD';
+  count: number;
   onNone: () => void;
   /** May give a promise: the bar shows that the choice is on its way, or why it failed. */
   onAll?: () => unknown;
 }
 
-/** How many are chosen, with the two buttons that change it. `<SelectionBar text={…} onNone={clear} onAll={all} />` */
-export function SelectionBar({ text, onNone, onAll }: Props) {
+/** How many are chosen, with the two buttons that change it. `<SelectionBar of="ANIMAL" count={3} onNone={clear} onAll={all} />` */
+export function SelectionBar({ of, count, onNone, onAll }: Props) {
   const t = useTranslate();
   const { attempt, busy, toast } = useAttempt();
   const all = () => attempt('list: select all', async () => onAll?.());
@@ -23,7 +24,7 @@ export function SelectionBar({ text, onNone, onAll }: Props) {
     <View style={styles.bar}>
       {toast && <View style={styles.line}>{toast}</View>}
       <Text variant="item" role="status" style={[styles.text, useLargeText() && styles.line]}>
-        {text}
+        {phrase(count, t(count > 1 ? `${of}S_SELECTED` : `${of}_SELECTED`))}
       </Text>
       <Button look="quiet" label={t('DE_SELECT_ALL')} onPress={onNone} />
       {onAll && <Button look="quiet" label={t('SELECT_ALL')} loading={busy} onPress={all} />}

@@ -90,7 +90,8 @@ function Herd() {
         activity={weaning}
       />
       <SelectionBar
-        text={`${chosen.length} selected`}
+        of="ANIMAL"
+        count={chosen.length}
         onNone={() => choose([])}
         onAll={() => choose(animals.filter(canBeSelected))}
       />

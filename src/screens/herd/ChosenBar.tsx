@@ -1,7 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ActivityTile } from '@/components/activities/ActivityTile';
 import { Button, ButtonRow } from '@/components/Button';
-import { phrase } from '@/components/capitals';
 import { Icon } from '@/components/icons/Icon';
 import { SelectionBar } from '@/components/lists/SelectionBar';
 import { Tap } from '@/components/Tap';
@@ -43,11 +42,7 @@ export function ChosenBar({ chosen, activity, onNone, onAll }: Props) {
 
   return (
     <View style={styles.bar}>
-      <SelectionBar
-        text={phrase(chosen.length, t(chosen.length > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED'))}
-        onNone={onNone}
-        onAll={onAll}
-      />
+      <SelectionBar of="ANIMAL" count={chosen.length} onNone={onNone} onAll={onAll} />
       {activity ? (
         <View style={styles.buttons}>
           <ButtonRow>

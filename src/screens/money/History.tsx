@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { phrase } from '@/components/capitals';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useFresh } from '@/components/hooks/useFresh';
 import { RecordList } from '@/components/lists/RecordList';
@@ -99,7 +98,8 @@ export function History({ filters, filtered }: Props) {
       {chosen.size > 0 && (
         <View style={styles.bar}>
           <SelectionBar
-            text={phrase(chosen.size, t(chosen.size > 1 ? 'RECORDS_SELECTED' : 'RECORD_SELECTED'))}
+            of="RECORD"
+            count={chosen.size}
             onNone={chooseNone}
             onAll={() => {
               getOffBoarding(select_all_fiance_records);

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { Button, ButtonRow } from '@/components/Button';
-import { phrase } from '@/components/capitals';
 import { SelectionBar } from '@/components/lists/SelectionBar';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { useTranslate } from '@/localization/i18n';
@@ -40,10 +39,8 @@ export function ChosenPlaces({ chosen, choose, all, animalsIn }: Props) {
   return (
     <>
       <SelectionBar
-        text={phrase(
-          chosen.length,
-          t(chosen.length > 1 ? 'PASTURES_SELECTED' : 'PASTURE_SELECTED'),
-        )}
+        of="PASTURE"
+        count={chosen.length}
         onNone={() => choose([])}
         onAll={() => choose(all)}
       />

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { HerdList, useHerd } from '@/components/animals/HerdList';
 import { Button, ButtonRow } from '@/components/Button';
-import { phrase } from '@/components/capitals';
 import { Header } from '@/components/Header';
 import { useRead } from '@/components/hooks/useRead';
 import { useSearchText } from '@/components/hooks/useSearchText';
@@ -80,10 +79,8 @@ export function EventAnimals() {
           <View style={styles.foot}>
             <View style={styles.bar}>
               <SelectionBar
-                text={phrase(
-                  chosen.length,
-                  t(chosen.length > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED'),
-                )}
+                of="ANIMAL"
+                count={chosen.length}
                 onNone={() => setChosen([])}
                 onAll={async () => {
                   const animals = await getAnimalsMatching({ ...filters, VISUAL_ID: wanted });
