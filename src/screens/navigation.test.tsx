@@ -1,11 +1,11 @@
 import { act } from '@testing-library/react-native';
 import { renderScreen } from '../../tests/renderScreen';
-import { navigation, openActivity } from './navigation';
+import { navigation, openActivityForm } from './navigation';
 
 test('a push about other animals leaves those of the form that is open; a second press opens nothing', async () => {
   await renderScreen(() => null);
   const weaning = { activityKey: 'WeaningActivity', formKey: null };
-  const open = (animalIds: number[]) => act(async () => openActivity(weaning, { animalIds }));
+  const open = (animalIds: number[]) => act(async () => openActivityForm(weaning, { animalIds }));
   const shown = () =>
     (navigation.getRootState()?.routes ?? []).slice(2).map(({ params }) => params);
   await open([1]);

@@ -178,7 +178,7 @@ export function openScreen(named: string | null | undefined, params?: object): v
 }
 
 /** Opens the screen of a type of activity; one that has none here is filled in like a treatment. */
-export const openActivity = (
+export const openActivityForm = (
   { activityKey, formKey }: Pick<ActivityType, 'activityKey' | 'formKey'>,
   params: ActivityParams,
 ): void => openScreen(routeName(activityKey) ?? (formKey ? routes.Treatment : undefined), params);

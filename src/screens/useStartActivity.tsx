@@ -8,7 +8,7 @@ import { useTranslate } from '@/localization/i18n';
 import { useList } from '@/store/hooks';
 import type { ActivityType, Animal } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
-import { type ActivityParams, openActivity, openRoute } from './navigation';
+import { type ActivityParams, openActivityForm, openRoute } from './navigation';
 
 export interface Start {
   activity: ActivityType;
@@ -60,7 +60,7 @@ export function useStartActivity(backLabel: string) {
       });
     }
     if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
-    openActivity(activity, {
+    openActivityForm(activity, {
       ...opener,
       selectedAnimals: animals,
       animalIds: animals.map(({ sv_id }) => sv_id),

@@ -2,13 +2,13 @@ import { ActivityTypeManager } from '@/core/activities/activityTypes';
 import { AnimalManager } from '@/core/animals/table';
 import { NotificationManager } from '@/core/notifications/table';
 import { database } from '@/database/database';
-import { openActivity, openScreen } from '@/screens/navigation';
+import { openActivityForm, openScreen } from '@/screens/navigation';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
 import { hardware } from '../../../tests/hardware';
 import { openPush } from './openPush';
 
-jest.mock('@/screens/navigation', () => ({ openActivity: jest.fn(), openScreen: jest.fn() }));
+jest.mock('@/screens/navigation', () => ({ openActivityForm: jest.fn(), openScreen: jest.fn() }));
 jest.mock('@/sync/sync', () => ({ sync: jest.fn() }));
 const opened = jest.mocked(openScreen);
 
@@ -42,7 +42,7 @@ const tap = (data: object) => openPush({ ...data }, store.dispatch);
 test('an activity that is due opens with the animals that are here, in the order of the push, and its notification is read', async () => {
   const dataList = JSON.stringify([4, 8, 5, 3, 4].map((Id) => ({ Id })));
   await tap({ notificationTypeId: 7, activityTypeId: 9, dataList });
-  const [activity, params] = jest.mocked(openActivity).mock.lastCall ?? [];
+  const [activity, params] = jest.mocked(openActivityForm).mock.lastCall ?? [];
   expect(activity?.activityKey).toBe('WeaningActivity');
   expect(params).toMatchObject({
     animalIds: [4, 5, 3],

@@ -6,7 +6,7 @@ import { notificationAbout, readNotification } from '@/core/notifications/action
 import { pullNotifications } from '@/core/notifications/pull';
 import { pullTasks } from '@/core/tasks/pull';
 import type { PushData } from '@/platform/push';
-import { openActivity, openScreen } from '@/screens/navigation';
+import { openActivityForm, openScreen } from '@/screens/navigation';
 import { isFromBackEnd } from '@/services/http/client';
 import type { Dispatch } from '@/store/store';
 import { sync } from '@/sync/sync';
@@ -48,7 +48,7 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
   if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
   const notificationId = await notificationAbout(Number(activityTypeId), named);
   if (notificationId) await readNotification(notificationId);
-  openActivity(activity, { animalIds, selectedAnimals, activity, notificationId });
+  openActivityForm(activity, { animalIds, selectedAnimals, activity, notificationId });
 }
 
 /** Opens what a tapped push is about. */

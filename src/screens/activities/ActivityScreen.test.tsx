@@ -4,7 +4,7 @@ import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/renderScreen';
-import { type ActivityParams, navigation, openActivity, openRoute } from '../navigation';
+import { type ActivityParams, navigation, openActivityForm, openRoute } from '../navigation';
 import { Castration } from './kinds/Castration';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
@@ -92,7 +92,7 @@ test('an activity that a push asks for never takes the place of one that is bein
   const animals = await open();
   const params = (selectedAnimals: object[]) => ({ selectedAnimals }) as ActivityParams;
   const ask = (animals: object[]) =>
-    act(() => openActivity({ activityKey: 'Castration', formKey: null }, params(animals)));
+    act(() => openActivityForm({ activityKey: 'Castration', formKey: null }, params(animals)));
   await ask(animals.slice(0, 1));
   await fireEvent.changeText(screen.getByLabelText('Notes'), 'Calm');
   await ask(animals.slice(1));
