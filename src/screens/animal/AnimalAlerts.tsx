@@ -16,7 +16,7 @@ import { TaskCards } from '@/components/tasks/TaskCards';
 import { space } from '@/components/theme';
 import { ACTIVITY_ID } from '@/constants/activities';
 import { getAlertsOf } from '@/core/animals/dashboard';
-import { isFemale } from '@/core/animals/facts';
+import { isFemale, sameAnimal } from '@/core/animals/facts';
 import { ignoreAlert } from '@/core/tasks/finish';
 import { getOpenTasksOf } from '@/core/tasks/records';
 import { useTranslate } from '@/localization/i18n';
@@ -41,8 +41,6 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
   const [tab, setTab] = useState(0);
 
   const id = animal.sv_id;
-  const isIt = (other: Animal) => id !== 0 && other.sv_id === id;
-  const calvings = calvingCows.filter(isIt);
   const fresh = useFresh();
   const { data: tasks = [] } = useRead(() => getOpenTasksOf(id), id, fresh);
   const { data: alerts = [], retry } = useRead(() => getAlertsOf(id), id, fresh);
@@ -85,15 +83,13 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
           {
             key: 'calving',
             name: t('CALVING_ALERT'),
-            cards:
-              calvings.length > 0 ? (
-                <CalvingCards
-                  cows={calvings}
-                  onPress={(cow) => calving && leave(() => startDue(cow, calving))}
-                />
-              ) : (
-                <EmptyCard scene="calendar" text={t('NO_CALVING_ACTIVITY_ALERTS')} />
-              ),
+            cards: (
+              <CalvingCards
+                cows={calvingCows.filter((cow) => sameAnimal(cow, animal))}
+                onPress={(cow) => calving && leave(() => startDue(cow, calving))}
+                empty={<EmptyCard scene="calendar" text={t('NO_CALVING_ACTIVITY_ALERTS')} />}
+              />
+            ),
           },
         ]
       : []),

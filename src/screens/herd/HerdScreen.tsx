@@ -102,7 +102,7 @@ function Herd() {
         onToggle={(animal) => dispatch(toggleChosen(animal))}
         onOpen={activity ? undefined : openAnimal}
         activity={activity}
-        top={activity && <Applied key={activity.id} activity={activity} />}
+        top={activity && <Applied activity={activity} />}
         floating={
           chosen.length === 0 &&
           (!activity || herd.items.length === 0) && (
