@@ -6,6 +6,7 @@ import { signOut } from '@/core/session/signOut';
 import { followZone } from '@/core/tasks/followZone';
 import { database } from '@/database/database';
 import { isProduction } from '@/platform/config';
+import { push } from '@/platform/push';
 import { openScreen } from '@/screens/navigation';
 import { whenSessionExpires } from '@/services/http/refresh';
 import { restoreStore, store } from '@/store/store';
@@ -44,6 +45,7 @@ async function restoreSession(): Promise<void> {
  * all can then be tried again. Somebody who has yet to sign in needs not wait for it.
  */
 export function start(): { ready: Promise<void>; opened: Promise<void> } {
+  push.start();
   whenSessionExpires(() => void leave().catch(console.warn));
   const follow = () => followZone().catch(console.warn);
   const opened = database.open({ onMigrated }).then(async () => {

@@ -11,16 +11,12 @@ import type { Push, PushData } from './push';
 const key = config.ONE_SIGNAL_API_KEY;
 
 export const push: Push = {
-  deviceId: async () => (key ? OneSignal.User.pushSubscription.getIdAsync() : null),
-  onTap(open) {
-    if (!key) return () => {};
-    const tapped = ({ notification }: NotificationClickEvent) =>
-      open((notification.additionalData ?? {}) as PushData);
+  start() {
+    if (!key) return;
     // Its log holds what pushes carry.
     if (!isProduction) OneSignal.Debug.setLogLevel(LogLevel.Verbose);
     OneSignal.initialize(key);
     void OneSignal.Notifications.requestPermission(true);
-    OneSignal.Notifications.addEventListener('click', tapped);
     if (Platform.OS === 'android') {
       // The application is open and shows the news itself.
       OneSignal.Notifications.addEventListener(
@@ -28,6 +24,13 @@ export const push: Push = {
         (event: NotificationWillDisplayEvent) => event.preventDefault(),
       );
     }
+  },
+  deviceId: async () => (key ? OneSignal.User.pushSubscription.getIdAsync() : null),
+  onTap(open) {
+    if (!key) return () => {};
+    const tapped = ({ notification }: NotificationClickEvent) =>
+      open((notification.additionalData ?? {}) as PushData);
+    OneSignal.Notifications.addEventListener('click', tapped);
     return () => OneSignal.Notifications.removeEventListener('click', tapped);
   },
   forget() {

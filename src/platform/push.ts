@@ -5,9 +5,11 @@ import { installationId } from './installationId';
 export type PushData = Record<string, unknown>;
 
 export interface Push {
+  /** Asks for permission. It comes before all others, and before anybody signs in. */
+  start(): void;
   /** What the push service calls this device; the back end addresses it by this. Nothing without one. */
   deviceId(): Promise<string | null>;
-  /** Asks for permission, then reports every push that is tapped, until the returned function is called. */
+  /** Reports every push that is tapped, until the returned function is called. */
   onTap(open: (data: PushData) => void): () => void;
   /** Takes away what nobody has tapped yet: it tells of the last user's ranch. */
   forget(): void;
@@ -38,6 +40,7 @@ function notice({ title, body }: { title: string; body: string }, open: () => vo
 
 /** Browsers get no pushes, but a developer's do, from the development back end. */
 export const push: Push = {
+  start() {},
   deviceId: async () => (isProduction ? null : ownId()),
   onTap(open) {
     if (isProduction) return () => {};

@@ -8,6 +8,7 @@ export const tapPush = (data: PushData) => {
 };
 
 export const push: Push = {
+  start() {},
   deviceId: async () => 'device-1',
   onTap(open) {
     taps.add(open);
