@@ -26,11 +26,13 @@ const named = (which: string[]) =>
 export function UnsentRecords() {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
-  const refused = Object.values(useAppSelector(({ sync }) => sync.refused)).flat();
+  const told = Object.values(useAppSelector(({ sync }) => sync.refused)).flat();
   const syncing = useAppSelector(({ sync }) => sync.loading);
-  const { data: waiting = [] } = useRead(unsent, syncing, useFresh());
+  const { data: waiting } = useRead(unsent, syncing, useFresh());
+  // What was refused may have been deleted since.
+  const refused = waiting?.length === 0 ? [] : told;
   if (refused.length === 0 && !open) {
-    return waiting.length > 0 && !syncing && <Text color={tone.quiet}>{t('WAITS_FOR_SYNC')}</Text>;
+    return !!waiting?.length && !syncing && <Text color={tone.quiet}>{t('WAITS_FOR_SYNC')}</Text>;
   }
   return (
     <View style={{ paddingTop: space.s }}>

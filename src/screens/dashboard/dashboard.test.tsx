@@ -76,4 +76,10 @@ test('a new record is said to wait, and one that the back end does not take with
   await fireEvent.press(screen.getByRole('button', { name: 'View' }));
   expect(screen.getByText('A-7, A-8')).toBeTruthy();
   expect(screen.getByText('"South" has been deleted.')).toBeTruthy();
+
+  // Deleted here, without a sync since.
+  await screen.unmount();
+  await database.clear();
+  await renderScreen(DashboardScreen, { actions: [user(1), refused] });
+  await waitFor(() => expect(screen.queryByText('1 record could not be sent.')).toBeNull());
 });
