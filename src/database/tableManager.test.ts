@@ -24,6 +24,16 @@ test('a row reads back as it was written, what was left out as its empty value',
   expect(raw).toEqual({ multiGroupIds: '[3,12]', isDeleted: 0 });
 });
 
+test('rows that name different columns keep what each of them holds', async () => {
+  const rows = [{ visualId: 'A' }, { weight: 7 }, { weight: 8, visualId: 'B' }];
+  await database.write((writer) => animals.add(writer, rows));
+  expect(await animals.all()).toMatchObject([
+    { visualId: 'A', weight: 0 },
+    { visualId: '', weight: 7 },
+    { visualId: 'B', weight: 8 },
+  ]);
+});
+
 test('a value of the wrong kind becomes the empty value', async () => {
   const wrong = { weight: Number.NaN, visualId: 7, birthDate: 'no date', multiGroupIds: 'none' };
   await stored([wrong as never]);

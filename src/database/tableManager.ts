@@ -83,36 +83,52 @@ export function tableManager<Table extends StoredTable>(
   const first = async (condition: SQL, reader?: Reader) =>
     (await find(sql`WHERE ${condition} ORDER BY rowid LIMIT 1`, reader))[0];
 
-  /** Their local ids with the stored values of these columns, row by row. */
-  function encoded(ids: string[], rows: NewRow<Table>[], names: string[]): SqlValue[][] {
-    const used = names.map((name) => [name, column(name)] as const);
-    return rows.map((row, at) => {
-      const values: SqlValue[] = [ids[at] as string];
-      for (const [name, column] of used) {
-        values.push(encode(column, row[name as keyof Row<Table>]));
-      }
-      return values;
-    });
+  /**
+   * What the rows hold, row by row, and under which names. Rows of one make are read all at once: asking
+   * each for one name after the other takes longer.
+   */
+  function valuesOf(rows: NewRow<Table>[]): [string[], unknown[][]] {
+    const names = Object.keys(rows[0] ?? {});
+    const isAlike = (row: object) => {
+      const own = Object.keys(row);
+      return own.length === names.length && own.every((name, at) => name === names[at]);
+    };
+    if (rows.every(isAlike)) return [names, rows.map((row) => Object.values(row))];
+    const all = Object.keys(columns);
+    return [all, rows.map((row) => all.map((name) => row[name as keyof Row<Table>]))];
   }
 
-  /** Columns that no row fills are left out: about half of them, in the records of the back end. */
-  function filledIn(rows: NewRow<Table>[]): string[] {
-    const isFilled = ([name, column]: [string, SQLiteColumn]) => {
+  /**
+   * Rows in their stored form, each after its local id. Columns that none of them fills are left out:
+   * about half, in the records of the back end.
+   */
+  function filledIn(ids: string[], rows: NewRow<Table>[]) {
+    const [names, values] = valuesOf(rows);
+    const isFilled = (column: SQLiteColumn, place: number) => {
       const empty = emptyValue(column);
-      return rows.some((row) => {
-        const value = row[name as keyof Row<Table>];
+      return values.some((row) => {
+        const value = row[place];
         return value != null && value !== empty && encode(column, value) !== empty;
       });
     };
-    return entries.filter((entry) => entry[0] !== 'id' && isFilled(entry)).map(([name]) => name);
+    const filled = names.flatMap((name, place) => {
+      const column = columns[name];
+      return column && name !== 'id' && isFilled(column, place) ? [{ name, column, place }] : [];
+    });
+    const stored = values.map((row, at) => {
+      const whole: SqlValue[] = [ids[at] as string];
+      for (const { column, place } of filled) whole.push(encode(column, row[place]));
+      return whole;
+    });
+    return { filled: filled.map(({ name }) => name), stored };
   }
 
   const named = (names: string[]) => ['id', ...names.map((name) => quoted(column(name).name))];
 
   async function insert(writer: Writer, ids: string[], rows: NewRow<Table>[], ifKnown = '') {
-    const filled = filledIn(rows);
+    const { filled, stored } = filledIn(ids, rows);
     await writer.runOver(
-      encoded(ids, rows, filled),
+      stored,
       (given) => `INSERT INTO ${name} (${named(filled)}) ${given} ${ifKnown}`,
     );
   }
@@ -181,7 +197,7 @@ export function tableManager<Table extends StoredTable>(
       from: Record<string, [SyncedTable, string]> = {},
     ): Promise<void> {
       const rows = records.filter((row) => isNamed(row));
-      const filled = filledIn(rows);
+      const { filled, stored } = filledIn(rows.map(newLocalId), rows);
       const given = (name: string) => `given.column${filled.indexOf(name) + 2}`;
       const found = Object.entries(from).filter(
         ([into, [, by]]) => into in columns && filled.includes(by),
@@ -192,7 +208,7 @@ export function tableManager<Table extends StoredTable>(
            AND sv_id <> 0 ORDER BY rowid LIMIT 1), ${literal(emptyValue(column(into)))})`,
       );
       await writer.runOver(
-        encoded(rows.map(newLocalId), rows, filled),
+        stored,
         (values) => `INSERT INTO ${name} (${named([...filled, ...found.map(([into]) => into)])})
           SELECT ${['given.*', ...localIds]} FROM (${values}) AS given
           WHERE NOT EXISTS (SELECT 1 FROM ${name} WHERE sv_id = ${given('sv_id')})`,
@@ -214,11 +230,10 @@ export function tableManager<Table extends StoredTable>(
       const names = Object.keys(sample).filter((name) => name !== 'id');
       const set = names.map((name, at) => `${quoted(column(name).name)} = given.column${at + 2}`);
       await writer.runOver(
-        encoded(
-          patches.map(({ id }) => id),
-          patches,
-          names,
-        ),
+        patches.map((patch) => [
+          patch.id,
+          ...names.map((name) => encode(column(name), patch[name as keyof Row<Table>])),
+        ]),
         (given) =>
           `UPDATE ${name} SET ${set} FROM (${given}) AS given WHERE ${name}.id = given.column1`,
       );

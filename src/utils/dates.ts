@@ -36,9 +36,21 @@ export function readDate(value: DateValue): Date {
   return new Date(STAMP.test(value) ? value : Number.NaN);
 }
 
+/** The animals of one batch share their stamps, and reading a text takes longer than finding it. */
+const stamps = new Map<string, number>();
+const STAMPS_KEPT = 1000;
+
 /** A stamp of the back end: UTC, unless it names its zone. */
-export const readStamp = (value: DateValue) =>
-  readDate(typeof value === 'string' && ZONELESS.test(value) ? `${value}Z` : value);
+export function readStamp(value: DateValue): Date {
+  if (typeof value !== 'string') return readDate(value);
+  let time = stamps.get(value);
+  if (time === undefined) {
+    time = readDate(ZONELESS.test(value) ? `${value}Z` : value).getTime();
+    if (stamps.size === STAMPS_KEPT) stamps.clear();
+    stamps.set(value, time);
+  }
+  return new Date(time);
+}
 
 // Texts for people, always in the device's zone and in the language that they read.
 

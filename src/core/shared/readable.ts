@@ -1,11 +1,12 @@
 /** Maps what can be read; one bad record is told in the log and holds back no other. */
 export function readable<Record, Row>(records: Record[], map: (record: Record) => Row): Row[] {
-  return records.flatMap((record) => {
+  const rows: Row[] = [];
+  for (const record of records) {
     try {
-      return [map(record)];
+      rows.push(map(record));
     } catch (error) {
       console.warn('A record of the back end could not be read', record, error);
-      return [];
     }
-  });
+  }
+  return rows;
 }
