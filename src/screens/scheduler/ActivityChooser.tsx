@@ -1,17 +1,14 @@
 import { useState } from 'react';
 import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { ActivityTile } from '@/components/activities/ActivityTile';
-import { Chip } from '@/components/records/Chip';
-import { Row } from '@/components/records/Row';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { space, tone } from '@/components/theme';
-import { ACTIVITY_ID, type ActivityCategory, isOffered, kindOfType } from '@/constants/activities';
+import { space } from '@/components/theme';
+import { ACTIVITY_ID, type ActivityCategory, isOffered } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
 import { useActivityTypes } from '@/store/hooks';
 import type { ActivityType } from '@/store/rows';
 import { Categories } from '../activities/choose/Categories';
+import { TypeRow } from '../activities/choose/TypeRow';
 
 interface Props extends SheetProps {
   onGone: () => void;
@@ -47,15 +44,7 @@ export function ActivityChooser({ linked, hasAnimals, onChoose, ...sheet }: Prop
         role="radiogroup"
         aria-label={t('SELECT_ACTIVITY')}
         renderItem={({ item }) => (
-          <Row
-            picture={<ActivityTile kind={kindOfType(item.sv_id)} />}
-            title={t(serverKey(item.name))}
-            right={
-              item.isNew && <Chip text={t('NEW')} background={tone.ground} color={tone.link} />
-            }
-            chosen={item.sv_id === linked?.sv_id}
-            onPress={() => choose(item)}
-          />
+          <TypeRow type={item} chosen={item.sv_id === linked?.sv_id} onPress={() => choose(item)} />
         )}
       />
       <ConfirmSheet

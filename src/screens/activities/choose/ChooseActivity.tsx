@@ -1,19 +1,15 @@
 import { DrawerActions, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { ActivityTile } from '@/components/activities/ActivityTile';
 import { phrase } from '@/components/capitals';
 import { Header } from '@/components/Header';
 import { RecordList } from '@/components/lists/RecordList';
 import { Chip } from '@/components/records/Chip';
-import { Row } from '@/components/records/Row';
 import { Screen } from '@/components/Screen';
-import { tone } from '@/components/theme';
-import { ACTIVITY_ID, type ActivityCategory, isOffered, kindOfType } from '@/constants/activities';
+import { ACTIVITY_ID, type ActivityCategory, isOffered } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { offeredFor } from '@/core/activities/eligibility';
 import { dropChosen } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
 import { trackEvent } from '@/services/analytics/track';
 import { useActivityTypes } from '@/store/hooks';
@@ -22,6 +18,7 @@ import { useAppDispatch } from '@/store/store';
 import { openRoute, useParams } from '../../navigation';
 import { useStartActivity } from '../../useStartActivity';
 import { Categories } from './Categories';
+import { TypeRow } from './TypeRow';
 
 /** What to do: for animals that were chosen before, or to choose them for it next. */
 export function ChooseActivity() {
@@ -61,15 +58,6 @@ export function ChooseActivity() {
     openRoute('Cattle', { selectedActivity: activity, fromChooseActivity: true });
   };
 
-  const row = (type: ActivityType) => (
-    <Row
-      picture={<ActivityTile kind={kindOfType(type.sv_id)} />}
-      title={t(serverKey(type.name))}
-      right={type.isNew && <Chip text={t('NEW')} background={tone.ground} color={tone.link} />}
-      onPress={() => choose(type)}
-    />
-  );
-
   return (
     <Screen
       scroll={false}
@@ -93,7 +81,7 @@ export function ChooseActivity() {
       <Categories chosen={category} onChoose={setCategory} />
       <RecordList
         items={types}
-        row={row}
+        row={(type) => <TypeRow type={type} onPress={() => choose(type)} />}
         empty={{ scene: 'list', message: t('NO_ACTIVITY_FOUND') }}
         top={
           chosen > 0 &&
