@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
+import { phrase } from '@/components/capitals';
 import { Card } from '@/components/records/Card';
 import { Chip } from '@/components/records/Chip';
 import { Steps } from '@/components/Steps';
@@ -41,7 +42,7 @@ export function FirstSteps() {
           status: t('COMPLETED'),
           cardColor: colors.lightBlue100,
           cardTextColor: colors.primary800,
-          badgeText: `${places} ${t('PASTURES_ADDED')}`,
+          badgeText: phrase(places, t('PASTURES_ADDED')),
         }
       : step,
   );

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { phrase } from '@/components/capitals';
 import { Bars } from '@/components/charts/Bars';
 import { Icon } from '@/components/icons/Icon';
 import { Card } from '@/components/records/Card';
@@ -57,10 +58,10 @@ export function MilkProduction(widget: WidgetProps) {
             <Icon name="down" size={20} />
           </Tap>
         </View>
-        {fact(t('AVERAGE_MILK_PER_COW'), `${(averageMilk ?? 0).toFixed(2)} ${t('LITERS')}`)}
+        {fact(t('AVERAGE_MILK_PER_COW'), phrase((averageMilk ?? 0).toFixed(2), t('LITERS')))}
         {fact(
           t('TOP_PERFORMING_COW'),
-          `${topPerformingCow || t('NA')} | ${topPerformingCowMilkYield ?? 0} ${t('LITERS')}`,
+          phrase(`${topPerformingCow || t('NA')} | ${topPerformingCowMilkYield ?? 0}`, t('LITERS')),
         )}
         <Bars label={`${t('MILK_PRODUCTION')}, ${shown}`} bars={bars} unit="L" />
       </Card>

@@ -1,6 +1,7 @@
 import { isToday } from 'date-fns/isToday';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
+import { phrase } from '@/components/capitals';
 import { space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import { DayNumber } from './DayNumber';
@@ -23,7 +24,7 @@ export function DayView({ day, tasksOf, onMore }: ViewProps) {
         {tasks.length > 1 && (
           <Button
             look="quiet"
-            label={`${tasks.length} ${t('SCHEDULE_ALERT')}`}
+            label={phrase(tasks.length, t('SCHEDULE_ALERT'))}
             onPress={() => onMore(tasks)}
           />
         )}
