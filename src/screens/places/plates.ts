@@ -1,6 +1,6 @@
 import type { Box, Position } from '@/platform/maps';
 
-export interface Plated {
+interface Plated {
   /** Where the name plate stands. */
   plate: Position;
 }

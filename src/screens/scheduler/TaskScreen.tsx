@@ -82,12 +82,14 @@ export function TaskScreen() {
     );
 
   /** What stands for an activity is done by performing it. */
-  async function perform() {
+  function perform() {
     if (task.taskTypeId === DEFAULT_TASK_TYPE_ID || !activity) return finish();
-    // A quick finger comes before the animals are read.
-    const { Cattle } = linked ?? (await getMoreItemDetails(task));
-    if (Cattle.length === 0) return setAsked('animals');
-    await start({ activity, animals: Cattle, opener: { taskId: task.id } });
+    return attempt('task: perform', async () => {
+      // A quick finger comes before the animals are read.
+      const { Cattle } = linked ?? (await getMoreItemDetails(task));
+      if (Cattle.length === 0) return setAsked('animals');
+      await start({ activity, animals: Cattle, opener: { taskId: task.id } });
+    });
   }
 
   return (
@@ -122,9 +124,7 @@ export function TaskScreen() {
           }
         />
       }
-      footer={
-        !done && <Button label={t('MARK_AS_DONE')} loading={busy} onPress={() => void perform()} />
-      }
+      footer={!done && <Button label={t('MARK_AS_DONE')} loading={busy} onPress={perform} />}
     >
       <Card>
         {task.description ? <Text>{task.description}</Text> : null}

@@ -183,8 +183,13 @@ test('a task opens its activity with its animals, however early somebody presses
     links,
   });
   const event = (await getTasks()).find(({ name }) => name === 'Soon');
-  jest.spyOn(AnimalManager, 'byServerIds').mockReturnValueOnce(new Promise(() => {}));
+  jest
+    .spyOn(AnimalManager, 'byServerIds')
+    .mockReturnValueOnce(new Promise(() => {}))
+    .mockRejectedValueOnce(new Error('Disk error'));
   await renderScreen(TaskScreen, { actions, params: { event } });
+  await press('Mark as Done');
+  await screen.findByText('Disk error');
   await press('Mark as Done');
   await screen.findByText('The screen WeaningActivity');
 });

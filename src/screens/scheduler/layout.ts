@@ -13,7 +13,7 @@ const minuteOf = (time: Date) => time.getHours() * HOUR + time.getMinutes();
 /** The tasks of a day by the hour in which they begin. */
 export const groupByHour = (tasks: ShapedTask[]) => groupBy(tasks, ({ start }) => start.getHours());
 
-export interface Placed {
+interface Placed {
   task: ShapedTask;
   /** In minutes of the day. */
   top: number;
@@ -24,7 +24,7 @@ export interface Placed {
 }
 
 /** Tasks that begin within an hour of one another and find no room beside the others. */
-export interface Crowded {
+interface Crowded {
   tasks: ShapedTask[];
   top: number;
   left: number;
