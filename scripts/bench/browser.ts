@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { type Backend, startBackend } from '../../backend/server';
 import { WEB_ROOT } from '../webBuild';
 import { compare, report } from './compare';
-import { newProfile, timeToArrive, timeToLoad } from './profile';
+import { newProfile, start, timeToArrive, timeToLoad } from './profile';
 import { weakLine } from './weakLine';
 
 /** A page of the herd, newest change first, beside the two bare statements that it needs. */
@@ -81,13 +81,6 @@ async function overWeakLine(backend: Backend): Promise<void> {
   );
   await close();
   line.close();
-}
-
-/** Opens the application anew, until the first tap is answered. */
-async function start(page: Page): Promise<void> {
-  await page.reload({ waitUntil: 'commit' });
-  await page.getByRole('tab', { name: 'Activities' }).click();
-  await page.getByRole('heading', { name: 'Activities', exact: true }).waitFor();
 }
 
 async function startsOf(backends: [Backend, Backend]): Promise<void> {

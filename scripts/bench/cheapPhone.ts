@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { type Backend, startBackend } from '../../backend/server';
 import { WEB_ROOT } from '../webBuild';
 import { compare, report } from './compare';
-import { newProfile, signIn, timeToArrive, timeToLoad } from './profile';
+import { newProfile, signIn, start, timeToArrive, timeToLoad } from './profile';
 
 /** How many times slower than this machine the phone is. */
 const SLOWER = 5;
@@ -24,14 +24,7 @@ const home = async (page: Page) => {
 
 /** What people open all day, each from the dashboard. */
 const jobs: { name: string; open(page: Page): Promise<unknown> }[] = [
-  {
-    name: 'start',
-    async open(page) {
-      await page.reload({ waitUntil: 'commit' });
-      await seen(page, 'tab', 'Activities').click();
-      await seen(page, 'heading', 'Activities').waitFor();
-    },
-  },
+  { name: 'start', open: start },
   {
     name: 'herd',
     async open(page) {

@@ -64,3 +64,10 @@ export async function timeToLoad(page: Page): Promise<number> {
     })`);
   });
 }
+
+/** Opens the application anew, until the first tap is answered. */
+export async function start(page: Page): Promise<void> {
+  await page.reload({ waitUntil: 'commit' });
+  await page.getByRole('tab', { name: 'Activities' }).click();
+  await page.getByRole('heading', { name: 'Activities', exact: true }).waitFor();
+}
