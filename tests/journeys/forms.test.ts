@@ -16,21 +16,15 @@ const press =
   (page) =>
     hands.seen(page, 'radio', name).click();
 
-const open = (page: Page, label: string) => hands.press(page, new RegExp(`^${label}, `));
 const closed = (page: Page) => page.getByRole('dialog').waitFor({ state: 'detached' });
 
 const pick =
   (label: string, ...names: string[]): Step =>
-  async (page) => {
-    await open(page, label);
-    for (const name of names)
-      await page.getByRole('dialog').getByLabel(name, { exact: true }).click();
-    const done = page.getByRole('dialog').getByRole('button', { name: 'OK' });
-    if (await done.isVisible()) await done.click();
-    await closed(page);
-  };
+  (page) =>
+    hands.pick(page, label, ...names);
+
 async function addTo(label: string, name: string, page: Page) {
-  await open(page, label);
+  await hands.press(page, new RegExp(`^${label}, `));
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('button', { name: /^Add New/i }).click();
   await dialog.getByRole('textbox').fill(name);

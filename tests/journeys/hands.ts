@@ -10,11 +10,13 @@ export const press = (page: Page, name: string | RegExp) => seen(page, 'button',
 export const type = (page: Page, label: string, text: string) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text);
 
+/** Opens a field and chooses from its list. */
 export async function pick(page: Page, field: string, ...names: string[]) {
-  await press(page, new RegExp(`^${field}`));
+  await press(page, new RegExp(`^${field}, `));
   const list = page.getByRole('dialog');
-  for (const name of names) await list.getByLabel(name).click();
-  if (names.length > 1) await list.getByRole('button', { name: /^OK/ }).click();
+  for (const name of names) await list.getByLabel(name, { exact: true }).click();
+  const done = list.getByRole('button', { name: /^OK/ });
+  if (await done.isVisible()) await done.click();
   await list.waitFor({ state: 'detached' });
 }
 

@@ -1,27 +1,14 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import { openRanch, signIn, synced, until } from './browser';
+import { pick, press, seen, type } from './hands';
 
-const press = (page: Page, name: string | RegExp) =>
-  page
-    .getByRole('button', { name, exact: typeof name === 'string' })
-    .filter({ visible: true })
-    .click();
-const choose = (page: Page, name: string) =>
-  page.getByRole('radio', { name, exact: true }).filter({ visible: true }).click();
-const type = (page: Page, label: string, text: string) =>
-  page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text);
+const choose = (page: Page, name: string) => seen(page, 'radio', name).click();
 const search = (page: Page, tag: string) =>
   page
     .getByPlaceholder(/^Search/)
     .filter({ visible: true })
     .fill(tag);
-
-async function pick(page: Page, field: string, name: string) {
-  await press(page, new RegExp(`^${field}`));
-  await choose(page, name);
-  await page.getByRole('dialog').waitFor({ state: 'detached' });
-}
 
 const buffer = readFileSync('assets/favicon.png');
 const photos = ['left', 'right', 'front'].map((side) => ({

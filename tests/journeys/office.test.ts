@@ -1,32 +1,27 @@
-import { equipped, openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
-
-const pressing =
-  ({ page }: Visit) =>
-  (name: string | RegExp) =>
-    page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
+import { equipped, openPhone, openRanch, signIn, synced, until } from './browser';
+import { press } from './hands';
 
 test('an expense with a category of its own is booked offline, sent, found and deleted for everybody', async () => {
   const visit = await openRanch();
   const { page, backend } = visit;
-  const press = pressing(visit);
   const sentTo = (path: string) => backend.requests().filter((one) => one.path === path).length;
   const stored = async ({ sql } = visit) =>
     (await sql("SELECT sv_id, isDeleted FROM finance WHERE financeDetail = 'Diesel'"))[0];
   await signIn(visit);
   await synced(visit);
   await equipped(visit);
-  await press('Menu');
-  await press('Finances');
+  await press(page, 'Menu');
+  await press(page, 'Finances');
 
   await page.context().setOffline(true);
-  await press('Add Record');
+  await press(page, 'Add Record');
   await page.getByRole('radio', { name: 'Expense' }).click();
-  await press(/^Expense Type/);
-  await press('Add new expense category');
+  await press(page, /^Expense Type/);
+  await press(page, 'Add new expense category');
   await page.getByLabel('Expense Type').filter({ visible: true }).last().fill('Diesel');
-  await press('Add');
+  await press(page, 'Add');
   await page.getByLabel('Cost').fill('1840.25');
-  await press('Save');
+  await press(page, 'Save');
   await page.getByText('Finance added successfully!').waitFor();
   await page.getByText('Diesel').waitFor();
   expect(await stored()).toEqual({ sv_id: 0, isDeleted: 0 });
@@ -40,19 +35,19 @@ test('an expense with a category of its own is booked offline, sent, found and d
   expect((await stored(other))?.isDeleted).toBe(0);
 
   await page.getByRole('tab', { name: 'History' }).click();
-  await press(/^Filters/);
+  await press(page, /^Filters/);
   await page.getByRole('radio', { name: 'Expense' }).click();
-  await press(/^Expense Type/);
+  await press(page, /^Expense Type/);
   await page.getByRole('radio', { name: 'Diesel' }).click();
-  await press('APPLY');
+  await press(page, 'APPLY');
   const mark = page.getByRole('checkbox');
   await until(async () => (await mark.count()) === 1);
   await mark.click();
-  await press('Delete');
-  await press('Confirm');
+  await press(page, 'Delete');
+  await press(page, 'Confirm');
   await page.getByText('No Finance!').waitFor();
   expect((await stored())?.isDeleted).toBe(1);
   expect(sentTo('/finance/delete')).toBe(1);
-  await pressing(other)('Sync Now');
+  await press(other.page, 'Sync Now');
   await until(async () => (await stored(other))?.isDeleted === 1);
 });

@@ -1,36 +1,32 @@
-import { openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
-
-const pressing =
-  ({ page }: Visit) =>
-  (name: string | RegExp) =>
-    page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
+import { openPhone, openRanch, signIn, synced, until } from './browser';
+import { press } from './hands';
 
 /** The owner is signed in and has opened a screen by the menu. */
 async function openFromMenu(entry: string) {
   const visit = await openRanch();
   await signIn(visit);
   await synced(visit);
-  await pressing(visit)('Menu');
-  await pressing(visit)(entry);
-  return { ...visit, press: pressing(visit) };
+  await press(visit.page, 'Menu');
+  await press(visit.page, entry);
+  return visit;
 }
 
 test('a worker is invited twice and renamed, signs in from the mail, sees what workers may, and is removed', async () => {
-  const { page, backend, press } = await openFromMenu('Workers');
+  const { page, backend } = await openFromMenu('Workers');
   const mails = () => backend.mails().filter(({ to }) => to === 'bo@example.com');
-  await press('Add Worker');
+  await press(page, 'Add Worker');
   await page.getByLabel('Full Name').fill('Bo Hall');
   await page.getByLabel('Email').filter({ visible: true }).fill('bo@example.com');
-  await press('Add');
+  await press(page, 'Add');
   await page.getByText(/An email has been sent/).waitFor();
   expect(mails()).toHaveLength(1);
-  await press(/Bo Hall/);
-  await press('Resend Invite');
+  await press(page, /Bo Hall/);
+  await press(page, 'Resend Invite');
   await page.getByText('Invite Resent Successfully').waitFor();
   expect(mails()).toHaveLength(2);
-  await press('Edit');
+  await press(page, 'Edit');
   await page.getByLabel('Full Name').filter({ visible: true }).fill('Bob Hall');
-  await press('Update');
+  await press(page, 'Update');
   await page.getByText('Worker updated successfully').waitFor();
   await page.getByRole('button', { name: /Bob Hall.*Invited/ }).waitFor();
 
@@ -39,9 +35,9 @@ test('a worker is invited twice and renamed, signs in from the mail, sees what w
   const bob = worker.page;
   await bob.getByLabel('Password', { exact: true }).fill('green-hill');
   await bob.keyboard.press('Enter');
-  await pressing(worker)('Skip');
+  await press(bob, 'Skip');
   await synced(worker);
-  await pressing(worker)('Menu');
+  await press(bob, 'Menu');
   await bob.getByRole('button', { name: 'Finances' }).waitFor();
   for (const entry of ['Workers', 'Reports', 'Contact Us', /Configuration/]) {
     expect(await bob.getByRole('button', { name: entry }).count()).toBe(0);
@@ -54,9 +50,9 @@ test('a worker is invited twice and renamed, signs in from the mail, sees what w
     await bob.goBack();
   }
 
-  await press(/Bob Hall/);
-  await press('Delete Worker');
-  await press('Confirm');
+  await press(page, /Bob Hall/);
+  await press(page, 'Delete Worker');
+  await press(page, 'Confirm');
   await page.getByText('Worker Deleted Successfully').waitFor();
   await page.getByText('Workers (2)').waitFor();
 
@@ -66,35 +62,35 @@ test('a worker is invited twice and renamed, signs in from the mail, sees what w
     await dialog.accept();
     return message;
   });
-  await pressing(worker)('Groups');
+  await press(bob, 'Groups');
   expect(await told).toContain('Session Expired');
   await bob.getByRole('heading', { name: 'Your ranch on your phone!' }).waitFor();
   await until(async () => (await worker.sql('SELECT id FROM animal LIMIT 1')).length === 0);
 });
 
 test('groups are added one after the other, renamed, and deleted once no animal is in them', async () => {
-  const { page, press } = await openFromMenu('Groups');
+  const { page } = await openFromMenu('Groups');
   const field = page.getByLabel('Group Name').filter({ visible: true });
-  await press('Add New Group');
+  await press(page, 'Add New Group');
   for (const name of ['East', 'West']) {
     await field.fill(name);
-    await press('Add');
+    await press(page, 'Add');
     await page.getByText('Do you want to add another group?').waitFor();
-    await press(name === 'East' ? 'Confirm' : 'Back to Groups');
+    await press(page, name === 'East' ? 'Confirm' : 'Back to Groups');
   }
-  await press(/^West/);
-  await press('Edit');
+  await press(page, /^West/);
+  await press(page, 'Edit');
   await field.fill('East ');
-  await press('Update');
+  await press(page, 'Update');
   await page.getByText('Group already exists with same name').waitFor();
   await field.fill('Creek');
-  await press('Update');
+  await press(page, 'Update');
   await page.getByText('Group updated successfully').waitFor();
-  await press(/^Creek/);
-  await press('Delete Group');
-  await press('Confirm');
+  await press(page, /^Creek/);
+  await press(page, 'Delete Group');
+  await press(page, 'Confirm');
   await page.getByText('Group deleted successfully').waitFor();
-  await press(/^East/);
+  await press(page, /^East/);
   await page.getByRole('heading', { name: '0 Animals' }).waitFor();
   await page.goBack();
   expect(await page.getByRole('button', { name: /^Creek/ }).count()).toBe(0);
@@ -103,8 +99,8 @@ test('groups are added one after the other, renamed, and deleted once no animal 
     .getByRole('button', { name: /[1-9]\d* Animals?$/ })
     .first()
     .click();
-  await press('Delete Group');
-  await press('Confirm');
+  await press(page, 'Delete Group');
+  await press(page, 'Confirm');
   await page.getByText(/Cannot delete group, there are \d+ animal/).waitFor();
   // Their cards begin with the tag: "M014"
   await page
