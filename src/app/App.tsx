@@ -38,9 +38,11 @@ export function App() {
   );
   useEffect(() => {
     void offerUpdate();
-    // What follows the introduction comes while somebody reads it.
-    fetchSignIn().then(fetchSignedIn).catch(console.warn);
   }, []);
+  useEffect(() => {
+    // What follows the introduction comes while somebody reads it.
+    if (!signedIn) fetchSignIn().then(fetchSignedIn).catch(console.warn);
+  }, [signedIn]);
 
   useEffect(() => {
     if (locale) tellLanguage(locale);

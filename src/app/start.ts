@@ -10,7 +10,7 @@ import { push } from '@/platform/push';
 import { openScreen } from '@/screens/navigation';
 import { whenSessionExpires } from '@/services/http/refresh';
 import { restoreStore, store } from '@/store/store';
-import { unsent } from '@/sync/push';
+import { anythingWaits } from '@/sync/push';
 import { writeDatesIn } from '@/utils/dateLanguage';
 
 /**
@@ -18,11 +18,7 @@ import { writeDatesIn } from '@/utils/dateLanguage';
  * the session may have ended because its user was removed, or the phone was stolen.
  */
 async function leave(): Promise<void> {
-  const waits = await unsent().then(
-    (rows) => rows.length > 0,
-    () => true,
-  );
-  await store.dispatch(waits ? leaveSession() : signOut());
+  await store.dispatch((await anythingWaits()) ? leaveSession() : signOut());
 }
 
 const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });

@@ -53,3 +53,10 @@ export const push = inTurn(async (): Promise<Pushed> => {
 export async function unsent(): Promise<unknown[]> {
   return (await Promise.all(phases.flat().map((step) => step.unsent()))).flat();
 }
+
+/** Whether anybody would lose work with this phone's memory; one that can't be read may hold some. */
+export const anythingWaits = (): Promise<boolean> =>
+  unsent().then(
+    (rows) => rows.length > 0,
+    () => true,
+  );

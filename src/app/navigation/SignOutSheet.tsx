@@ -3,7 +3,7 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { signOut } from '@/core/session/signOut';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
-import { unsent } from '@/sync/push';
+import { anythingWaits } from '@/sync/push';
 
 interface Props {
   open: boolean;
@@ -21,13 +21,8 @@ export function SignOutSheet({ open, onClose, refused }: Props) {
   useEffect(() => {
     if (!open) return;
     let current = true;
-    const found = (waits: boolean) => current && setWouldLose(waits);
     setWouldLose(undefined);
-    unsent().then(
-      (rows) => found(rows.length > 0),
-      // The rows can't be read: expect the worst.
-      () => found(true),
-    );
+    void anythingWaits().then((waits) => current && setWouldLose(waits));
     return () => {
       current = false;
     };

@@ -4,14 +4,7 @@ import { getLanguages } from '@/core/session/languages';
 import { leaveSession } from '@/core/session/session';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
-import { unsent } from '@/sync/push';
-
-/** Nobody loses unsent records without having been asked; a memory that can't be read may hold some. */
-const anythingWaits = () =>
-  unsent().then(
-    (waiting) => waiting.length > 0,
-    () => true,
-  );
+import { anythingWaits } from '@/sync/push';
 
 /**
  * For every screen on which somebody signs in. It ends whatever session there was; and where the
