@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AnimalCard } from '@/components/animals/AnimalCard';
 import { HerdList } from '@/components/animals/HerdList';
@@ -20,16 +20,39 @@ import { Held, Section } from './Section';
 const nothing = () => undefined;
 const names = ['Home Paddock', 'North Meadow', 'Creek Bottom', 'Old Orchard'];
 const places = names.map((name) => ({ id: name, name }));
-const empty = { message: 'No locations yet', description: 'Add the first one' };
+const error = 'We can’t reach the back end right now';
+
+/** What a list says where it has no rows to show, or no more of them. */
+const states = {
+  empty: {
+    floating: <FloatingButton icon="plus" label="Add Location" reason="No Internet Connection" />,
+  },
+  loading: { loading: true },
+  failed: { error, onRetry: nothing },
+  unfinished: { items: places.slice(0, 2), error, onRetry: nothing },
+};
+
+const named = ({ name }: { name: string }) => (
+  <Row picture={<Initials name={name} />} title={name} onPress={nothing} />
+);
+
+const Places = (state: Partial<ComponentProps<typeof RecordList<(typeof places)[number]>>>) => (
+  <View style={styles.list}>
+    <RecordList
+      items={[]}
+      row={named}
+      empty={{ message: 'No locations yet', description: 'Add the first one' }}
+      {...state}
+    />
+  </View>
+);
 
 function Searched() {
   const { search, found } = useSearch(places, ({ name }) => name);
   return (
-    <RecordList
+    <Places
       items={found}
       search={search}
-      row={({ name }) => <Row picture={<Initials name={name} />} title={name} onPress={nothing} />}
-      empty={empty}
       floating={<FloatingButton icon="plus" label="Add Location" onPress={nothing} />}
     />
   );
@@ -37,31 +60,10 @@ function Searched() {
 
 export const Lists = () => (
   <Section title="Lists of records">
-    <View style={styles.list}>
-      <Searched />
-    </View>
-    <View style={styles.list}>
-      <RecordList
-        items={[]}
-        row={nothing}
-        empty={empty}
-        floating={
-          <FloatingButton icon="plus" label="Add Location" reason="No Internet Connection" />
-        }
-      />
-    </View>
-    <View style={styles.list}>
-      <RecordList items={[]} row={nothing} empty={empty} loading />
-    </View>
-    <View style={styles.list}>
-      <RecordList
-        items={[]}
-        row={nothing}
-        empty={empty}
-        error="We can’t reach the back end right now"
-        onRetry={nothing}
-      />
-    </View>
+    <Searched />
+    {Object.entries(states).map(([name, state]) => (
+      <Places key={name} {...state} />
+    ))}
   </Section>
 );
 
