@@ -106,6 +106,26 @@ const lettersIn = (file: Uint8Array) =>
     .flatMap((text) => [...text.matchAll(/<([0-9a-f]{4})>/g)])
     .map(([, code = '']) => String.fromCharCode(Number.parseInt(code, 16)));
 
+/** Waits until it is written, or never will be. */
+const orderPdf = async () => {
+  const { result: jobId } = await owner.post('/report/pdf', {
+    reportId: 1,
+    reportName: 'Herd',
+    url: '/report/cattle',
+    searchFilter: '',
+    sortBy: 'VisualId',
+    sortDirection: 1,
+    filterJson: '{}',
+    reportType: '',
+    notificationParams: { reportId: 1 },
+  });
+  for (;;) {
+    const { result } = await owner.get(`/common/get-background-job-progress?jobId=${jobId}`);
+    if (result.queueState !== 'Processing') return result;
+    await setTimeout(10);
+  }
+};
+
 test('reports come as files that other programs open, with every letter and no stray sign', async () => {
   const [visualId, name] = ['A\u00011 <&>', 'Höhe Tłódź'];
   await owner.post('/animals/add', calf('A2', { name: 'Αγελάδα Nguyễn 奶牛' }));
@@ -135,20 +155,17 @@ test('reports come as files that other programs open, with every letter and no s
   expect(weighed.length).toBeGreaterThan(100);
   for (const [, , weight] of weighed) expect(weight).toBeGreaterThan(50);
 
-  const { result: jobId } = await owner.post('/report/pdf', {
-    reportId: 1,
-    reportName: 'Herd',
-    url: '/report/cattle',
-    searchFilter: '',
-    sortBy: 'VisualId',
-    sortDirection: 1,
-    filterJson: '{}',
-    reportType: '',
-    notificationParams: { reportId: 1 },
-  });
-  const progress = async () =>
-    (await owner.get(`/common/get-background-job-progress?jobId=${jobId}`)).result;
-  while ((await progress()).queueState !== 'Succeeded') await setTimeout(10);
-  const file = await (await fetch((await progress()).jobResult.URL)).bytes();
+  const { queueState, jobResult } = await orderPdf();
+  expect(queueState).toBe('Succeeded');
+  const file = await (await fetch(jobResult.URL)).bytes();
   expect(lettersIn(file)).toEqual(expect.arrayContaining([...'HöheTłódźΑγελάδαNguyễn奶牛']));
+});
+
+test('who waits for a report that could not be written is told so', async () => {
+  const logged = jest.spyOn(console, 'error').mockImplementation();
+  const failure = new Error('out of paper');
+  jest.doMock('./reports/pdf', () => ({ pdf: () => Promise.reject(failure) }));
+  expect((await orderPdf()).queueState).toBe('Failed');
+  expect(logged).toHaveBeenCalledWith(failure);
+  logged.mockRestore();
 });

@@ -99,7 +99,7 @@ export const reportEndpoints = [
         : cattleTable(ranch, body.reportId);
       const name = `${body.reportName}.pdf`;
       const { id: jobId } = ranch.add('media', { fileName: name, key: '' });
-      jobs.start(async () => {
+      jobs.start(jobId, async () => {
         // It takes half a second to load, which nobody else should pay.
         const { pdf } = require('../reports/pdf') as typeof import('../reports/pdf');
         const content = await pdf(body.reportName, rows);
@@ -122,12 +122,14 @@ export const reportEndpoints = [
   get(
     '/common/get-background-job-progress',
     { claim, query: z.strictObject({ jobId: number }) },
-    ({ ranch, query, apiUrl }) => {
+    ({ ranch, jobs, query, apiUrl }) => {
       const file = ranch.get('media', query.jobId);
       if (!file) throw refuse(`There is no job ${query.jobId}.`);
-      return file.key
-        ? { queueState: 'Succeeded', jobResult: { URL: `${apiUrl}/media/${file.key}` } }
-        : { queueState: 'Processing', jobResult: null };
+      if (file.key) {
+        return { queueState: 'Succeeded', jobResult: { URL: `${apiUrl}/media/${file.key}` } };
+      }
+      // It may have been lost when the back end was ended.
+      return { queueState: jobs.isRunning(query.jobId) ? 'Processing' : 'Failed', jobResult: null };
     },
   ),
   get(

@@ -1,15 +1,19 @@
 /** Work that goes on after the request that ordered it was answered. */
 export class Jobs {
-  private readonly running = new Set<Promise<void>>();
+  private readonly running = new Map<number, Promise<void>>();
 
-  start(work: () => Promise<void>) {
+  start(id: number, work: () => Promise<void>) {
     const job = work()
       .catch(console.error)
-      .finally(() => this.running.delete(job));
-    this.running.add(job);
+      .finally(() => this.running.delete(id));
+    this.running.set(id, job);
+  }
+
+  isRunning(id: number) {
+    return this.running.has(id);
   }
 
   async finish() {
-    await Promise.all(this.running);
+    await Promise.all(this.running.values());
   }
 }
