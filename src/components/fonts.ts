@@ -12,12 +12,18 @@ const { RobotoRegular: regular, RobotoMedium: medium, RobotoBold: bold } = fontF
 
 let loading: Promise<void> | undefined;
 
-/** True once text can be drawn. A font that fails to load does not hold the application back. */
+/** After that, letters of the device are better than none. */
+const PATIENCE = 3000;
+
+/** True once text can be drawn. A font that fails to load or to arrive does not hold the application back. */
 export function useTypefaces(): boolean {
   const [ready, setReady] = useState(false);
   useEffect(() => {
     loading ??= typefaces.load({ regular, medium, bold });
-    loading.catch(console.warn).then(() => setReady(true));
+    const drawn = () => setReady(true);
+    const timer = setTimeout(drawn, PATIENCE);
+    loading.catch(console.warn).then(drawn);
+    return () => clearTimeout(timer);
   }, []);
   return ready;
 }

@@ -53,6 +53,8 @@ test('a newcomer reads the introduction, signs up and has a ranch; next time the
     languageId: 1,
   });
 
+  // On a weak line the letters may never come.
+  await page.route('**/*.woff2', () => {});
   await page.reload();
   await dashboard(visit).waitFor();
 });
