@@ -6,13 +6,13 @@ import {
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { type ReactNode, Suspense } from 'react';
 import { Notices } from '@/components/notices';
+import { ROLE } from '@/constants/ids';
 import { routes } from '@/constants/routes';
 import { InSight } from '@/platform/keys';
-import { useAppSelector } from '@/store/store';
+import { type State, useAppSelector } from '@/store/store';
 import { DrawerContent } from './DrawerContent';
 import { HomeTabs } from './HomeTabs';
 import { later } from './later';
-import { lacksRanch } from './menu';
 import { screenProps } from './screenProps';
 import { screens } from './screens';
 
@@ -64,6 +64,10 @@ function DrawerNavigator() {
     </>
   );
 }
+
+/** Owners who signed up with Google or Apple haven't been asked for their ranch's name yet. */
+const lacksRanch = ({ user: { userInfo, ranch } }: State) =>
+  userInfo?.roleId === ROLE.OWNER && !ranch?.id && !userInfo.ranchName;
 
 /** The signed-in application: the drawer with its tabs, and every other screen over them. */
 export function MainNavigator() {

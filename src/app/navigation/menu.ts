@@ -1,8 +1,6 @@
 import type { IconName } from '@/components/icons/icons';
-import { ROLE } from '@/constants/ids';
 import type { RouteKey } from '@/constants/routes';
 import type { TranslationKey } from '@/localization/translationKey';
-import type { State } from '@/store/store';
 
 export interface Entry {
   title: TranslationKey;
@@ -35,7 +33,3 @@ export const account: Entry[] = [
   { title: 'MY_PROFILE', icon: 'user', route: 'MyProfile' },
   { title: 'PRIVACY_POLICY', icon: 'privacy', route: 'PrivacyPolicy' },
 ];
-
-/** Owners who signed up with Google or Apple haven't been asked for their ranch's name yet. */
-export const lacksRanch = ({ user: { userInfo, ranch } }: State) =>
-  userInfo?.roleId === ROLE.OWNER && !ranch?.id && !userInfo.ranchName;

@@ -1,5 +1,5 @@
-import { phrase } from '@/components/capitals';
 import type { Translate } from '@/localization/translationKey';
+import { phrase } from '../capitals';
 
 /** "0 Animal", "1 Animal", "3 Animals" */
 export function animalCount(t: Translate, count: number) {
