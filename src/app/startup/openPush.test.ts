@@ -1,4 +1,5 @@
 import { ActivityTypeManager } from '@/core/activities/activityTypes';
+import * as animals from '@/core/animals/pull';
 import { AnimalManager } from '@/core/animals/table';
 import { NotificationManager } from '@/core/notifications/table';
 import { database } from '@/database/database';
@@ -51,6 +52,17 @@ test('an activity that is due opens with the animals that are here, in the order
   });
   const read = (await NotificationManager.all()).filter(({ isRead }) => isRead);
   expect(read.map(({ sv_id }) => sv_id)).toEqual([2]);
+});
+
+test('a line that never answers does not keep the application behind its curtain', async () => {
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
+  jest.spyOn(animals, 'pullAnimals').mockReturnValue(new Promise(() => {}));
+  jest.mocked(openActivityForm).mockClear();
+  const opening = tap({ notificationTypeId: 7, activityTypeId: 9, dataList: '[{"Id": 3}]' });
+  await jest.advanceTimersByTimeAsync(10_000);
+  jest.useRealTimers();
+  await opening;
+  expect(openActivityForm).toHaveBeenCalledTimes(1);
 });
 
 test('a push that only says that there is something new starts a sync', async () => {

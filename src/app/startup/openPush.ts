@@ -10,9 +10,13 @@ import { openActivityForm, openScreen } from '@/screens/navigation';
 import { isFromBackEnd } from '@/services/http/client';
 import type { Dispatch } from '@/store/store';
 import { sync } from '@/sync/sync';
+import { waitAtMost } from '@/utils/waitAtMost';
 
 /** The kind of push that asks for an activity on some animals. */
 const ACTIVITY_IS_DUE = 7;
+
+/** How long anybody waits for what a push is about. */
+const NEWS_MS = 5000;
 
 /** The type that only says: there is something new. */
 const SYNC = 6;
@@ -32,12 +36,9 @@ interface Fields {
 async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dispatch) {
   const named = new Set<number>(JSON.parse(dataList ?? '').map(({ Id }: { Id: number }) => +Id));
   dispatch({ type: 'ASSERT_FILTERS', payload: {} });
-  // All of it may be new; what is on the phone does when the back end cannot be asked.
-  await Promise.all([
-    pullAnimals().catch(console.log),
-    pullTasks().catch(console.log),
-    pullNotifications().catch(console.log),
-  ]);
+  // All of it may be new; what is on the phone does when the back end does not say in time.
+  const news = [pullAnimals(), pullTasks(), pullNotifications()];
+  await waitAtMost(NEWS_MS, Promise.all(news.map((pull) => pull.catch(console.log))));
   const found = await getAllAnimalsId(
     [...named].map((animalId) => ({ animalId, animalLocalId: '' })),
   );

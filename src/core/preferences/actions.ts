@@ -4,6 +4,7 @@ import { isOnline } from '@/services/http/client';
 import { NoAnswer } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
+import { waitAtMost } from '@/utils/waitAtMost';
 import { sendPreferences } from './push';
 import { RanchPreferences } from './table';
 
@@ -27,9 +28,5 @@ async function send() {
 /** The phone goes by the new preferences at once; they are sent now, or with a later sync. */
 export const updateUserPreferences = (chosen: Preference[]) => async (dispatch: Dispatch) => {
   await dispatch(keepPreferences(chosen));
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const heard = new Promise<void>((resolve) => {
-    timer = setTimeout(resolve, HEARD_MS);
-  });
-  await Promise.race([send(), heard]).finally(() => clearTimeout(timer));
+  await waitAtMost(HEARD_MS, send());
 };
