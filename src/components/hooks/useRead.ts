@@ -37,6 +37,6 @@ export function useRead<Data>(read: () => Promise<Data>, wanted?: unknown, fresh
     data,
     error,
     loading: data === undefined && error === undefined,
-    retry: () => setTries(tries + 1),
+    retry: () => setTries((now) => now + 1),
   };
 }
