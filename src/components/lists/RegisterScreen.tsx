@@ -4,6 +4,7 @@ import { useTranslate } from '@/localization/i18n';
 import { useOnline } from '@/store/hooks';
 import { FloatingButton } from '../FloatingButton';
 import { Header } from '../Header';
+import type { useRead } from '../hooks/useRead';
 import { Screen } from '../Screen';
 import { RecordList, useSearch } from './RecordList';
 
@@ -13,7 +14,7 @@ interface Props<Item> {
   items: readonly Item[];
   nameOf: (item: Item) => string | null | undefined;
   row: (item: Item) => ReactNode;
-  loading: boolean;
+  read: Pick<ReturnType<typeof useRead>, 'loading' | 'error' | 'retry'>;
   addLabel: string;
   onAdd: () => void;
   toast?: ReactNode;
@@ -27,7 +28,7 @@ export function RegisterScreen<Item extends { id?: string | number }>({
   items,
   nameOf,
   row,
-  loading,
+  read,
   addLabel,
   onAdd,
   toast,
@@ -52,7 +53,9 @@ export function RegisterScreen<Item extends { id?: string | number }>({
         items={found}
         row={row}
         search={{ ...search, placeholder: t(`SEARCH_${of}`) }}
-        loading={loading}
+        loading={read.loading}
+        error={read.error}
+        onRetry={read.retry}
         empty={{
           scene: of === 'GROUP' ? 'groups' : 'workers',
           message: t(`EMPTY_${of}`),

@@ -24,7 +24,7 @@ export function GroupsScreen() {
   const dispatch = useAppDispatch();
   const groups = useGroups();
   const fresh = useFresh();
-  const { data: counts, loading } = useRead(countByGroup, 'groups', fresh);
+  const { data: counts, ...read } = useRead(countByGroup, 'groups', fresh);
   const [adding, setAdding] = useState(false);
   useTimeOnScreen(OFFBOARDING_EVENT_INFO.group_time);
 
@@ -49,10 +49,11 @@ export function GroupsScreen() {
   return (
     <RegisterScreen
       of="GROUP"
-      items={groups}
+      // Until they are counted, none is said to be empty.
+      items={counts ? groups : []}
       nameOf={({ name }) => name}
       row={row}
-      loading={loading}
+      read={read}
       addLabel={t('ADD_NEW_GROUP')}
       onAdd={() => setAdding(true)}
     >

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
 import { AnimalManager } from '@/core/animals/table';
+import * as whereabouts from '@/core/animals/whereabouts';
 import { GroupManager } from '@/core/groups/table';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/register';
@@ -99,4 +100,17 @@ test('a group can be deleted once nobody is in it who is not deleted', async () 
   expect(await screen.findByText(/^The screen/)).toBeTruthy();
   await act(() => navigation.goBack());
   expect(await screen.findByText('The tabs')).toBeTruthy();
+});
+
+test('groups whose animals cannot be counted are not said to have none', async () => {
+  await database.open();
+  await database.write((writer) => GroupManager.insert(writer, [{ sv_id: 8, name: 'Wet' }]));
+  const count = jest.spyOn(whereabouts, 'countByGroup');
+  count.mockRejectedValue(new Error('Disk error'));
+  await renderScreen(GroupsScreen);
+  await screen.findByText('Disk error');
+  expect(screen.queryByText('0 Animal')).toBeNull();
+  count.mockRestore();
+  await press('Try again');
+  expect((await screen.findAllByText('0 Animal')).length).toBeGreaterThan(0);
 });

@@ -42,7 +42,7 @@ export function PlacesScreen() {
   const unit = usePreference('AreaUnit');
   const { shouldActivityShow: choosing = false } = useParams('PastureManagement');
   const fresh = useFresh();
-  const { data: counts, loading } = useRead(countByPasture, 'pastures', fresh);
+  const { data: counts, loading, error, retry } = useRead(countByPasture, 'pastures', fresh);
   const animalsIn = ({ sv_id }: Pasture) => counts?.get(sv_id ?? 0) ?? 0;
   const [tab, setTab] = useState(0);
   const [filtering, setFiltering] = useState(false);
@@ -111,11 +111,14 @@ export function PlacesScreen() {
       />
       {tab === 0 ? (
         <RecordList
-          items={found}
+          // Until their animals are counted, none is said to be empty.
+          items={counts ? found : []}
           row={row}
           search={{ ...search, placeholder: t('SEARCH_PASTURE') }}
           filtered={filter > 0}
           loading={loading}
+          error={error}
+          onRetry={retry}
           empty={{
             scene: 'pastures',
             message: t('EMPTY_PASTURE'),

@@ -25,7 +25,7 @@ export function WorkersScreen() {
   const dispatch = useAppDispatch();
   const people = useAppSelector(({ worker }) => worker.workers).filter((one) => !one.isDeleted);
   const workers = people.filter(({ roleId, sv_id }) => roleId === ROLE.WORKER && sv_id > 0);
-  const { loading } = useRead(() => dispatch(getWorker()), 'workers', useFresh());
+  const read = useRead(() => dispatch(getWorker()), 'workers', useFresh());
   const { say, toast } = useAttempt();
   const [inviting, setInviting] = useState(false);
   useEffect(() => getOffBoarding(OFFBOARDING_EVENT_INFO.worker_click), []);
@@ -50,7 +50,7 @@ export function WorkersScreen() {
       items={workers}
       nameOf={({ fullName }) => fullName}
       row={row}
-      loading={loading}
+      read={read}
       addLabel={t('ADD_WORKER')}
       onAdd={() => setInviting(true)}
       toast={toast}
