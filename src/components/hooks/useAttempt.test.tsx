@@ -1,16 +1,19 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { Refusal } from '@/services/http/envelope';
+import { Declined, Refusal } from '@/services/http/envelope';
 import { store } from '@/store/store';
 import { useAttempt } from './useAttempt';
 
-test('who has said no to a question reads no empty message after it', async () => {
+test.each<[string, Error, object | null]>([
+  ['a refusal without words', new Refusal(''), { kind: 'error', text: 'Something went wrong' }],
+  ['what somebody has said no to', new Declined(), null],
+])('%s', async (_, failure, told) => {
   jest.spyOn(console, 'log').mockImplementation();
   const wrapper = ({ children }: { children: ReactNode }) => (
     <Provider store={store}>{children}</Provider>
   );
   const { result } = await renderHook(useAttempt, { wrapper });
-  await act(() => result.current.attempt('sign in', () => Promise.reject(new Refusal(''))));
-  expect(result.current.toast).toBeNull();
+  await act(() => result.current.attempt('sign in', () => Promise.reject(failure)));
+  expect(result.current.toast?.props ?? null).toEqual(told && expect.objectContaining(told));
 });

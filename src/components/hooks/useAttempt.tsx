@@ -1,9 +1,10 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { t } from '@/localization/i18n';
-import { getErrorMessage } from '@/services/http/envelope';
+import { Declined } from '@/services/http/envelope';
 import { useOnline } from '@/store/hooks';
 import { Toast } from '../Toast';
+import { failureText } from './failureText';
 
 /** Tells whether the work was done; `place` stands in the log when it was not. */
 export type Attempt = (place: string, work: () => Promise<unknown>) => Promise<boolean>;
@@ -45,8 +46,7 @@ export function useAttempt() {
       return true;
     } catch (failure) {
       console.log(place, failure);
-      const text = getErrorMessage(failure);
-      if (text) setNotice({ kind: 'error', text });
+      if (!(failure instanceof Declined)) setNotice({ kind: 'error', text: failureText(failure) });
       return false;
     } finally {
       running.current = false;

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { getErrorMessage } from '@/services/http/envelope';
+import { failureText } from './failureText';
 
 interface Read<Data> {
   data?: Data;
@@ -23,7 +23,7 @@ export function useRead<Data>(read: () => Promise<Data>, wanted?: unknown, fresh
       (failure) => {
         console.log('A screen could not read its data', failure);
         if (!newest) return;
-        const error = getErrorMessage(failure);
+        const error = failureText(failure);
         setHeld((now) => ({ ...(Object.is(now.of, wanted) && now), error, of: wanted }));
       },
     );

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { getErrorMessage } from '@/services/http/envelope';
+import { failureText } from '../hooks/failureText';
 
 interface Held<Item> {
   items: Item[];
@@ -59,7 +59,7 @@ export function usePages<Item>(
       // What was found before is no answer to what is wanted now.
       setHeld((before = nothing) => ({
         ...(anew ? nothing : before),
-        error: getErrorMessage(failure),
+        error: failureText(failure),
       }));
     }
     reading.current = undefined;

@@ -10,7 +10,7 @@ import { forgetSavedFiles } from '@/platform/saveFile';
 import { signInWith } from '@/platform/signInWith';
 import { api } from '@/services/api';
 import { AccessToken, isOnline } from '@/services/http/client';
-import { accepted, Refusal } from '@/services/http/envelope';
+import { accepted, Declined } from '@/services/http/envelope';
 import type { SignIn } from '@/services/records';
 import { getCredentials, resetCredentials, setCredentials } from '@/services/session/credentials';
 import { endSession, sessionGuard } from '@/services/session/epoch';
@@ -49,8 +49,7 @@ export const setLoginData =
     const { token, refreshToken = '', user, ranch, claims } = signIn;
     const before = await StoredSession.get();
     if (before && before.user?.id !== user.id) {
-      // They were asked and said no: there is nothing to add.
-      if (!(await mayDiscard())) throw new Refusal('');
+      if (!(await mayDiscard())) throw new Declined();
       await database.clear();
     }
     const session = { user, ranch, claims, userPreferences: user.preferences };

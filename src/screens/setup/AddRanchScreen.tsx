@@ -3,12 +3,12 @@ import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { BackHandler, StyleSheet, View } from 'react-native';
 import { Header } from '@/components/Header';
+import { failureText } from '@/components/hooks/failureText';
 import { Screen } from '@/components/Screen';
 import { Steps } from '@/components/Steps';
 import { addRanch } from '@/core/lists/actions';
 import { useTranslate } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
-import { getErrorMessage } from '@/services/http/envelope';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { RanchNameForm } from './RanchNameForm';
 
@@ -70,7 +70,7 @@ export function AddRanchScreen({ AnimalStep }: Props) {
       await dispatch(addRanch(name.trimStart()));
     } catch (failure) {
       console.log('promise->failure', failure);
-      alert(t('WARNING'), getErrorMessage(failure), [{ text: t('OK') }]);
+      alert(t('WARNING'), failureText(failure), [{ text: t('OK') }]);
     } finally {
       setBusy(false);
     }

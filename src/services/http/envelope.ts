@@ -40,7 +40,12 @@ export const isRefused = (failure: unknown) =>
 const isEnvelope = (value: unknown): value is Partial<Envelope<unknown>> =>
   typeof value === 'object' && value !== null && 'statusCode' in value;
 
-/** The text that a screen shows for a failure; empty where the failure has none to show. */
+/** The user was asked and has said no. */
+export class Declined extends Error {
+  name = 'Declined';
+}
+
+/** What is to be told of a failure; empty where it has no words for people. */
 export function getErrorMessage(failure: unknown): string {
   const text =
     typeof failure === 'string'
