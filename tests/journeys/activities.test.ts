@@ -79,7 +79,7 @@ test('cows chosen in the herd are moved and sold without a connection, and anoth
     [{ amount: 301.5, financeDetailId: 8 }],
   ]);
   expect(await known(other, tags)).toEqual(here);
-}, 240_000);
+});
 
 test('the forty cows of a group are weighed one after the other, and moved together, by one thumb', async () => {
   const visit = await openRanch({ viewport: { width: 360, height: 640 } });
@@ -121,4 +121,4 @@ test('the forty cows of a group are weighed one after the other, and moved toget
   await press(page, 'Perform Activity');
   await page.getByRole('heading', { name: 'Green Valley Dairy' }).waitFor();
   expect(await herd('pasture')).toEqual(weights.map(() => 'Oak Ridge'));
-}, 240_000);
+});

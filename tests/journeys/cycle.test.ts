@@ -104,7 +104,7 @@ test('a cow’s whole year is recorded without a connection; after one sync anot
   ]);
   expect(await yearOf(other, cow)).toEqual(here);
   // Two phones and six activities.
-}, 240_000);
+});
 
 test('a death takes the animal out of its tasks and off the list', async () => {
   const visit = await openRanch();

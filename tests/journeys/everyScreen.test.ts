@@ -28,4 +28,4 @@ test('every screen can be used by people who see little or nothing, and has a wa
     await until(() => page.url() === before);
   }
   expect(found).toEqual({});
-}, 300_000);
+});

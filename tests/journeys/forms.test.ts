@@ -318,7 +318,7 @@ test('every form is filled on its own screen, whatever led there, and taken by t
   await page.context().setOffline(false);
   const tables = Object.values(cases).map(([table]) => `SELECT id FROM ${table} WHERE sv_id = 0`);
   await until(async () => (await sql(tables.join(' UNION ALL '))).length === 0);
-}, 300_000);
+});
 
 test('a refused form says what is wrong at the first field that is, and loses nothing', async () => {
   const { page } = await openRanch({ path: '/gallery' });

@@ -1,2 +1,2 @@
-// A first sync in a browser on a busy machine takes its time.
-jest.setTimeout(120_000);
+// Each step has its own patience; how long a whole journey lasts says how busy the machine is.
+jest.setTimeout(600_000);

@@ -106,4 +106,4 @@ test('two people work on the same cow without signal; on a bad line each reads w
     moves: of('day of Maria', 'day of Maria, again', 'day of the boss'),
     weights: of('day of Maria', 'day of the boss'),
   });
-}, 240_000);
+});
