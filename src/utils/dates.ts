@@ -24,33 +24,40 @@ const MINUTE = 60_000;
 /** How most dates arrive. The engine reads them much faster, but takes 30 February for 2 March. */
 const PLAIN = /^\d{4}-(?!02-(29|3)|(04|06|09|11)-31)\d\d-\d\dT\d\d:\d\d:\d\d(\.\d{3})?Z?$/;
 
+function read(text: string): Date {
+  if (PLAIN.test(text)) return new Date(text);
+  const iso = ISO.exec(text);
+  if (iso) return parseISO(iso.groups?.time ? text : `${text}T00:00Z`);
+  return new Date(STAMP.test(text) ? text : Number.NaN);
+}
+
+/** The animals of one batch share their times, and reading a text takes longer than finding it. */
+const known = new Map<string, number>();
+const KEPT = 1000;
+
+/** Of a text that means the same in every zone. */
+function timeOf(text: string): number {
+  let time = known.get(text);
+  if (time === undefined) {
+    time = read(ZONELESS.test(text) ? `${text}Z` : text).getTime();
+    if (known.size === KEPT) known.clear();
+    known.set(text, time);
+  }
+  return time;
+}
+
 /**
  * Every form in which records and forms hold a date. A time without a zone is the device's own, a
  * day without a time begins in Greenwich. What can't be read becomes an invalid date.
  */
 export function readDate(value: DateValue): Date {
   if (typeof value !== 'string') return new Date(value ?? Number.NaN);
-  if (PLAIN.test(value)) return new Date(value);
-  const iso = ISO.exec(value);
-  if (iso) return parseISO(iso.groups?.time ? value : `${value}T00:00Z`);
-  return new Date(STAMP.test(value) ? value : Number.NaN);
+  return value.endsWith('Z') ? new Date(timeOf(value)) : read(value);
 }
-
-/** The animals of one batch share their stamps, and reading a text takes longer than finding it. */
-const stamps = new Map<string, number>();
-const STAMPS_KEPT = 1000;
 
 /** A stamp of the back end: UTC, unless it names its zone. */
-export function readStamp(value: DateValue): Date {
-  if (typeof value !== 'string') return readDate(value);
-  let time = stamps.get(value);
-  if (time === undefined) {
-    time = readDate(ZONELESS.test(value) ? `${value}Z` : value).getTime();
-    if (stamps.size === STAMPS_KEPT) stamps.clear();
-    stamps.set(value, time);
-  }
-  return new Date(time);
-}
+export const readStamp = (value: DateValue) =>
+  typeof value === 'string' ? new Date(timeOf(value)) : readDate(value);
 
 // Texts for people, always in the device's zone and in the language that they read.
 
