@@ -7,7 +7,7 @@ import { hardware } from '../hardware';
 export type { SqliteConnection, SqlValue } from '../../src/platform/sqlite';
 
 /** Here values reach SQLite one by one faster than as a text. */
-const ROWS_AT_ONCE = 100;
+const ROWS_AT_ONCE = 50;
 
 /** On a device others come in between any two statements, and it may die there. */
 async function turn() {
