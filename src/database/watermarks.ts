@@ -61,6 +61,13 @@ export const watermarks = {
     return others.length === 0;
   },
 
+  /** What has changed from this moment on comes again. */
+  async rewind(writer: Writer, key: string, time: number): Promise<void> {
+    const mark = await watermarks.get(key, writer);
+    if (!mark || time > mark.time) return;
+    await watermarks.set(writer, key, justBefore(new Date(time).toISOString()).text);
+  },
+
   async all(): Promise<SyncedTable[]> {
     const rows = await database.read.select().from(metaData);
     return rows.map(({ table_name, lastRecord }) => ({

@@ -1,7 +1,7 @@
 import { min, sql } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
 import { animal } from '@/database/tables/register';
-import { justBefore, watermarks } from '@/database/watermarks';
+import { watermarks } from '@/database/watermarks';
 
 /**
  * What was done to these animals has been accepted. If the back end had spoken of them while it
@@ -10,11 +10,9 @@ import { justBefore, watermarks } from '@/database/watermarks';
  * worked with bears that of the work.
  */
 export async function bringAgain(writer: Writer, localIds: string[]): Promise<void> {
-  const mark = await watermarks.get('animal', writer);
   const [row] = await writer
     .select({ oldest: min(animal.updated_at) })
     .from(animal)
     .where(sql`${animal.id} IN (SELECT value FROM json_each(${JSON.stringify(localIds)}))`);
-  if (!mark || !row?.oldest || row.oldest > mark.time) return;
-  await watermarks.set(writer, 'animal', justBefore(new Date(row.oldest).toISOString()).text);
+  if (row?.oldest) await watermarks.rewind(writer, 'animal', row.oldest);
 }

@@ -2,6 +2,7 @@ import { and, eq, ne, or, type SQL } from 'drizzle-orm';
 import { database, type Writer } from '@/database/database';
 import type { Row } from '@/database/tableManager';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
+import { watermarks } from '@/database/watermarks';
 import { api } from '@/services/api';
 import { accepted, isRefused } from '@/services/http/envelope';
 import { sessionGuard } from '@/services/session/epoch';
@@ -61,6 +62,9 @@ async function settleTwin(writer: Writer, number: number, own: Sent, isAsSent: b
   const gone = staysTwin ? own.task.id : twin.id;
   await removeLinks(writer, [gone]);
   await writer.delete(calendars).where(eq(id, gone));
+  // The twin's notification went with it, and tells of this task too.
+  if (!staysTwin && twin.isDeleted)
+    await watermarks.rewind(writer, 'notification', twin.created_at);
   return staysTwin ? twin.id : own.task.id;
 }
 

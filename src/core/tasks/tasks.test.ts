@@ -134,8 +134,7 @@ test('of a task that shows twice after a lost answer, the one that was worked wi
   ] as const) {
     await phone.addTask(about(name, 1));
     backend.faults([{ path: SAVE, drop: 'answer' }]);
-    await phone.push();
-    await phone.pullTasks();
+    await sync(phone);
     const twins = (await phone.getTasks()).filter((task) => task.name === name);
     expect(twins).toHaveLength(2);
     await deed(twins[name === 'edited' ? 1 : 0]?.id ?? '');
@@ -143,6 +142,12 @@ test('of a task that shows twice after a lost answer, the one that was worked wi
     await sync(phone);
   }
   await expectOnBothPhones('edited now: 2', 'first deleted: 1', 'second deleted: 1');
+  const notices = await phone.NotificationManager.all();
+  expect(notices.map(({ taskName }) => taskName).sort()).toEqual([
+    'edited now',
+    'first deleted',
+    'second deleted',
+  ]);
 });
 
 test('what others change meanwhile leaves unsent work and its links alone', async () => {
