@@ -8,6 +8,9 @@ let used = 0;
 let now = 0;
 let moment = '';
 
+/** When the row with this local id was made on the phone. */
+export const madeAt = (localId: string) => Number.parseInt(localId.slice(1, 13), 16);
+
 /**
  * The id a row gets on this phone. Callers tell it from a server id by whether it reads as a
  * number, so it begins with a letter. The time comes first: rows that are made together then stand

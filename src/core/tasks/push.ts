@@ -1,5 +1,6 @@
 import { and, eq, ne, or, type SQL } from 'drizzle-orm';
 import { database, type Writer } from '@/database/database';
+import { madeAt } from '@/database/localId';
 import type { Row } from '@/database/tableManager';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
 import { watermarks } from '@/database/watermarks';
@@ -58,7 +59,9 @@ function takeOut(taskId: string): Promise<Sent | undefined> {
 async function settleTwin(writer: Writer, number: number, own: Sent, isAsSent: boolean) {
   const twin = await TaskManager.first(and(eq(sv_id, number), ne(id, own.task.id)) as SQL, writer);
   if (!twin) return own.task.id;
-  const staysTwin = !twin.isDeleted && (own.task.isDeleted || (isAsSent && twin.isUpdated));
+  // Who deletes one of two leaves the other. A twin that came after the deletion is the deleted task.
+  const wasOneOfTwo = own.task.isDeleted && madeAt(twin.id) <= own.task.updated_at;
+  const staysTwin = !twin.isDeleted && (wasOneOfTwo || (isAsSent && twin.isUpdated));
   const gone = staysTwin ? own.task.id : twin.id;
   await removeLinks(writer, [gone]);
   await writer.delete(calendars).where(eq(id, gone));

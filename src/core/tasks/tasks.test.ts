@@ -101,13 +101,15 @@ describe.each(deeds)('a task that is %s', (_, deed, ...after) => {
 
   test.each([
     ['lost', { drop: 'answer' as const }],
+    ['lost, and a pull brings it again,', { drop: 'answer' as const }, true],
     ['refused', { body: { statusCode: 400, success: false, message: 'No', errors: ['No'] } }],
-  ])('after its first answer was %s stays so', async (_, fault) => {
+  ])('after its first answer was %s stays so', async (_, fault, isPulled = false) => {
     await phone.addTask(about('fence', 1));
     const id = await named('fence');
     backend.faults([{ path: SAVE, ...fault }]);
     await phone.push();
     await deed(id);
+    if (isPulled) await phone.pullTasks();
     backend.faults([]);
     await expectOnBothPhones(...after);
   });
