@@ -77,6 +77,17 @@ test.each([
   await expectOnBothPhones(title, 2);
 });
 
+test('of two alike, the one that was lost is not taken for the other that arrived', async () => {
+  await spend('alike');
+  await spend('alike');
+  for (const fault of [{ body: refusal }, { drop: 'request' as const }]) {
+    backend.faults([{ path: ADD, times: 1, ...fault }]);
+    await sync(phone);
+  }
+  await sync(phone);
+  await expectOnBothPhones('alike', 2);
+});
+
 test('money counts once at every moment of a sync whose answers are lost', async () => {
   const balance = async () => phone.balanceOf(await phone.getCategories());
   for (const amount of [10.01, 20.02, 30.03]) await spend('counted', { amount });

@@ -1,5 +1,6 @@
 import { FINANCE_TYPE } from '@/constants/ids';
 import type { Writer } from '@/database/database';
+import type { NewRow, SyncedTable, tableManager } from '@/database/tableManager';
 import { api } from '@/services/api';
 import { identity } from '../shared/described';
 import { pullPages } from '../shared/pullPages';
@@ -9,12 +10,25 @@ import { inTurn } from '../shared/singleFlight';
 import { financeDetailOf, pulledFinance } from './mapping';
 import { FinanceDetailManager, FinanceManager, FinanceTypeManager } from './table';
 
-/** What else is done in the write that stores what has come. */
-export const arrivals: ((writer: Writer) => Promise<void>)[] = [];
+/** What else is done in the write that stores what has come, told the numbers that are new here. */
+export const arrivals = new Map<
+  SyncedTable,
+  (writer: Writer, numbers: number[]) => Promise<void>
+>();
 
-const greet = async (writer: Writer) => {
-  for (const meet of arrivals) await meet(writer);
-};
+async function arrive<Table extends SyncedTable>(
+  writer: Writer,
+  manager: ReturnType<typeof tableManager<Table>>,
+  rows: (NewRow<Table> & { sv_id: number })[],
+) {
+  const numbers = rows.map(({ sv_id }) => sv_id);
+  const known = await manager.localIds(writer, numbers);
+  await manager.storePulled(writer, rows);
+  await arrivals.get(manager.table)?.(
+    writer,
+    numbers.filter((number) => !known.has(number)),
+  );
+}
 
 const pullChoices = () =>
   pullWhole(
@@ -25,11 +39,10 @@ const pullChoices = () =>
         writer,
         financeTypes.map((type) => ({ ...identity(type), description: type.value })),
       );
-      await FinanceDetailManager.storePulled(writer, [
+      await arrive(writer, FinanceDetailManager, [
         ...expenseDetails.map(financeDetailOf(FINANCE_TYPE.EXPENSE)),
         ...incomeDetails.map(financeDetailOf(FINANCE_TYPE.INCOME)),
       ]);
-      await greet(writer);
     },
   );
 
@@ -38,10 +51,7 @@ const pullRecords = () =>
     key: 'finance',
     request: api.GET_FINANCE,
     items: ({ rows }) => rows?.map((row) => ({ ...row, id: row.financeId })),
-    async store(writer, records) {
-      await FinanceManager.storePulled(writer, readable(records, pulledFinance));
-      await greet(writer);
-    },
+    store: (writer, records) => arrive(writer, FinanceManager, readable(records, pulledFinance)),
   });
 
 /** Brings the categories and what has changed of the records. */

@@ -1,4 +1,4 @@
-import { and, eq, ne, type SQL, sql } from 'drizzle-orm';
+import { and, eq, inArray, type SQL } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { database, type Writer } from '@/database/database';
 import type { Patch, Row, SyncedTable, tableManager } from '@/database/tableManager';
@@ -29,11 +29,10 @@ export function sendOnce<Table extends SyncedTable>({ manager, alike, ours, acce
   const { table } = manager;
   const { noted, note, forget } = unansweredIn(table);
 
-  /** The row that a pull has brought since for the record that this row is. */
-  function arrived(row: Row<Table>, writer: Writer) {
+  /** The one of these new records that this row is. */
+  function arrived(row: Row<Table>, numbers: number[], writer: Writer) {
     const same = alike.map((column) => eq(column, row[column.name as keyof Row<Table>]));
-    const later = sql`rowid > (SELECT rowid FROM ${table} WHERE id = ${row.id})`;
-    return manager.first(and(...same, ours?.(), ne(table.sv_id, 0), later) as SQL, writer);
+    return manager.first(and(...same, ours?.(), inArray(table.sv_id, numbers)) as SQL, writer);
   }
 
   async function take(writer: Writer, id: string, record: object): Promise<void> {
@@ -48,12 +47,11 @@ export function sendOnce<Table extends SyncedTable>({ manager, alike, ours, acce
   const unheard = (writer?: Writer) => manager.first(and(noted, eq(table.sv_id, 0)) as SQL, writer);
 
   /** In the write that stores what a pull has brought, so that nobody ever counts a record twice. */
-  async function meet(writer: Writer): Promise<void> {
+  arrivals.set(table, async (writer, numbers) => {
     const sent = await unheard(writer);
-    const found = sent && (await arrived(sent, writer));
+    const found = sent && (await arrived(sent, numbers, writer));
     if (found) await take(writer, sent.id as string, found);
-  }
-  arrivals.push(meet);
+  });
 
   /** Finds out whether the row arrived of which nobody has spoken. */
   async function settle(): Promise<void> {
