@@ -51,11 +51,10 @@ async function expectOnBothPhones(notes: string, count: number) {
   expect(alike(await noted(notes, other))).toEqual(here);
 }
 
-/** Ends when the back end hears of the next record, before it answers. */
-async function nextRecordSent() {
-  const before = backend.requests().length;
+/** Ends when the back end has heard of so many more records, before it answers. */
+async function recordsSent(count = 1, before = backend.requests().length) {
   const heard = () => backend.requests().slice(before);
-  while (!heard().some(({ path }) => path === ADD)) {
+  while (heard().filter(({ path }) => path === ADD).length < count) {
     await new Promise((resolve) => setTimeout(resolve, 1));
   }
 }
@@ -80,10 +79,16 @@ test.each([
 test('of two alike, the one that was lost is not taken for the other that arrived', async () => {
   await spend('alike');
   await spend('alike');
-  for (const fault of [{ body: refusal }, { drop: 'request' as const }]) {
-    backend.faults([{ path: ADD, times: 1, ...fault }]);
-    await sync(phone);
-  }
+  // The first is refused, the second arrives, and then the first is tried again.
+  backend.faults([
+    { path: ADD, times: 1, body: refusal },
+    { path: ADD, times: 1, delayMs: 50 },
+  ]);
+  const before = backend.requests().length;
+  const running = sync(phone);
+  await recordsSent(2, before);
+  backend.faults([{ path: ADD, times: 1, drop: 'request' }]);
+  await running;
   await sync(phone);
   await expectOnBothPhones('alike', 2);
 });
@@ -109,7 +114,7 @@ test('money counts once at every moment of a sync whose answers are lost', async
 test('a killed application does not send twice what had arrived', async () => {
   await spend('killed');
   backend.faults([{ path: ADD, times: 1, drop: 'answer', delayMs: 50 }]);
-  const asked = nextRecordSent();
+  const asked = recordsSent();
   const dying = phone.push();
   await asked;
   phone.hardware.killAfter(0);
@@ -195,7 +200,7 @@ test.each([
   await spend(notes);
   const chosen = await noted(notes);
   backend.faults([{ path: ADD, times: 1, ...fault }]);
-  const asked = nextRecordSent();
+  const asked = recordsSent();
   const sending = phone.push();
   await asked;
   await phone.store.dispatch(phone.deleteFinance(chosen));
@@ -208,7 +213,7 @@ test('a record that is deleted before its turn to be sent is never sent', async 
   await spend('slow');
   await spend('regretted');
   backend.faults([{ path: ADD, times: 1, delayMs: 100 }]);
-  const asked = nextRecordSent();
+  const asked = recordsSent();
   const sending = phone.push();
   await asked;
   await phone.store.dispatch(phone.deleteFinance(await noted('regretted')));
