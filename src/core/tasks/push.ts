@@ -9,6 +9,7 @@ import { accepted, isRefused } from '@/services/http/envelope';
 import { sessionGuard } from '@/services/session/epoch';
 import type { TaskRecord } from '@/services/taskRecords';
 import { deepEqualObjects } from '@/utils/deepEqualObjects';
+import { dropNotifications } from '../notifications/table';
 import { inSequence, pushPending } from '../shared/pushPending';
 import { WAITING } from '../shared/serverIds';
 import { noteZone } from './followZone';
@@ -79,8 +80,17 @@ async function accept(writer: Writer, sent: Sent, record: TaskRecord): Promise<v
   const isAsSent = deepEqualObjects(now, sent);
   if ((await settleTwin(writer, record.id, now, isAsSent)) !== now.task.id) return;
   const isDone = isAsSent && !now.task.isDeleted;
-  const values = isDone ? { ...acceptedTask(record), isUpdated: false } : { sv_id: record.id };
+  // Somebody else may have deleted it before.
+  const { isDeleted } = record;
+  const values = isDone
+    ? { ...acceptedTask(record), isDeleted, isUpdated: false }
+    : { sv_id: record.id };
   await TaskManager.patch(writer, one, values);
+  if (isDone && isDeleted) {
+    await removeLinks(writer, [now.task.id]);
+    await dropNotifications(writer, [record.id]);
+    return;
+  }
   const links = eq(calendarEntity.calendar_id, now.task.id);
   await TaskLinkManager.patch(writer, links, owned({ ...now.task, ...values }));
 }

@@ -152,6 +152,19 @@ test('of a task that shows twice after a lost answer, the one that was worked wi
   ]);
 });
 
+test('a task that somebody else deletes while its answer is lost is gone here, too', async () => {
+  await phone.addTask(about('fence', 1));
+  backend.faults([{ path: SAVE, drop: 'answer' }]);
+  await sync(phone);
+  await sync(other);
+  await other.deleteTask(await named('fence', other));
+  backend.faults([]);
+  await sync(other);
+  await phone.pullTasks();
+  await expectOnBothPhones();
+  expect(await phone.database.records('SELECT * FROM calendarEntity')).toEqual([]);
+});
+
 test('what others change meanwhile leaves unsent work and its links alone', async () => {
   await phone.addTask(about('fence', 1));
   await sync(phone);
