@@ -263,8 +263,8 @@ const planAnew = withTask(async (phone, task, luck, name, told) => {
 
 /** A task that shows twice after a lost answer is there until the second is deleted, too. */
 const cancel = withTask(async (phone, task, _luck, _name, told) => {
-  const known = knownAs(task.name, told);
   const isTwin = (await phone.getTasks()).filter(({ name }) => name === task.name).length > 1;
+  const known = knownAs(task.name, told);
   if (known) told.splice(told.indexOf(known), 1);
   await phone.deleteTask(task.id);
   if (known) told.push({ ...known, count: isTwin ? 1 : 0 });
