@@ -1,3 +1,4 @@
-import { getRandomBytes } from 'expo-crypto';
+import { getRandomValues } from 'expo-crypto';
 
-export const randomBytes = (length: number): Uint8Array => getRandomBytes(length);
+/** Expo's `getRandomBytes` would refuse more than 1,024 at once. */
+export const randomBytes = (length: number): Uint8Array => getRandomValues(new Uint8Array(length));
