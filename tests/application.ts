@@ -35,6 +35,7 @@ export * from '@/core/pastures/actions';
 export * from '@/core/preferences/actions';
 export * from '@/core/preferences/table';
 export * from '@/core/reports/orders';
+export * from '@/core/session/account';
 export * from '@/core/session/session';
 export * from '@/core/session/signIn';
 export * from '@/core/support/feedback';

@@ -18,8 +18,24 @@ export type Patch<Table extends SQLiteTable> = { id: string } & NewRow<Table>;
 interface Options<Table extends SQLiteTable> {
   /** The columns that name a record of the back end; its number alone unless said otherwise. */
   match?: (keyof Row<Table> & string)[];
-  /** Marks rows whose change still waits to be sent: what is pulled leaves them alone. */
+  /**
+   * Marks rows whose change still waits to be sent: what is pulled leaves them alone. Where the row
+   * notes what was changed (`changedFrom`), only that outlives the pull.
+   */
   changedHere?: SQL;
+}
+
+/** What the back end holds where somebody has changed a row here, by column. */
+interface Noted {
+  changedFrom?: Record<string, unknown> | null;
+}
+
+/** The record as the back end has it by now, with what was changed here laid over it. */
+function laidOver<Row extends object>(record: Row, own: Row & Noted): Row & Noted {
+  const changed = Object.keys(own.changedFrom ?? {}).filter((name) => name in record);
+  const pick = (from: Row) =>
+    Object.fromEntries(changed.map((name) => [name, from[name as keyof Row]]));
+  return { ...record, ...pick(own), changedFrom: { ...own.changedFrom, ...pick(record) } };
 }
 
 const dialect = new SQLiteAsyncDialect();
@@ -268,8 +284,8 @@ export function tableManager<Table extends StoredTable>(
       const [sample] = rows;
       if (!sample) return;
       const known = await knownIds(writer, rows);
-      const changed = changedHere && (await ask(['id'], sql`WHERE ${changedHere}`, writer));
-      const kept = new Set(changed?.flat());
+      const changed = changedHere ? await where(changedHere, writer) : [];
+      const own = new Map(changed.map((row) => [row.id as string, row as NewRow<Table> & Noted]));
       const ids: string[] = [];
       const stored: NewRow<Table>[] = [];
       for (const row of rows) {
@@ -277,11 +293,16 @@ export function tableManager<Table extends StoredTable>(
         const id = known.get(key) ?? newLocalId();
         // A record that comes twice replaces its first appearance.
         known.set(key, id);
-        if (kept.has(id)) continue;
+        const mine = own.get(id);
+        if (mine && !mine.changedFrom) continue;
         ids.push(id);
-        stored.push(row);
+        stored.push(mine ? laidOver(row, mine) : row);
       }
-      const replaced = Object.keys(sample)
+      const named = new Set([
+        ...Object.keys(sample),
+        ...('changedFrom' in columns ? ['changedFrom'] : []),
+      ]);
+      const replaced = [...named]
         .filter((name) => name !== 'id')
         .map((name) => quoted(column(name).name))
         .map((each) => `${each} = excluded.${each}`);

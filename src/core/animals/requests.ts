@@ -4,15 +4,21 @@ import { animal } from '@/database/tables/register';
 import { fillText } from '@/localization/fillText';
 import { t } from '@/localization/i18n';
 import { api } from '@/services/api';
-import { NoAnswer, Refusal } from '@/services/http/envelope';
+import { accepted, NoAnswer, Refusal } from '@/services/http/envelope';
 import type { AnimalBody, AnimalRecord } from '@/services/records';
+import type { Animal } from '@/store/rows';
+import { changesOf } from '@/utils/changes';
+import { readStamp } from '@/utils/dates';
 import { listValuePush } from '../lists/push';
 import { ListValueManager } from '../lists/table';
 import { keep } from '../shared/keep';
 import { sameNameAgain } from '../shared/sameNameAgain';
 import { isLocal, named, serverIds, WAITING } from '../shared/serverIds';
+import { wholeRecord } from '../shared/wholeRecord';
 import { leaveTasks } from '../tasks/taskLinks';
 import { type AnimalForm, AnimalModel } from './form';
+import { initialAnimalFormValues } from './formValues';
+import { AnimalMapDTOTOModel } from './mapping';
 import { storeAnimals } from './store';
 import { AnimalManager } from './table';
 
@@ -48,8 +54,26 @@ export const add = sameNameAgain(
     keep(api.ADD_ANIMAL({ ...(await body(form)), frontendBatchId }), intoRegister),
 );
 
-export const change = async (id: number, form: AnimalForm) =>
-  keep(api.UPDATE_ANIMAL({ ...(await body(form)), id }), intoRegister);
+const formOf = (animal: Partial<Animal>): AnimalForm => ({
+  ...initialAnimalFormValues(animal),
+  PICTURES: (animal.media ?? []).map(({ id }) => id),
+});
+
+const read = (record: AnimalRecord) => ({
+  form: formOf(AnimalMapDTOTOModel(record) as Animal),
+  changedAt: readStamp(record.modifiedOn).getTime(),
+});
+
+export const wholeAnimal = wholeRecord({
+  kind: 'animal',
+  ask: async (id) => read(accepted(await api.GET_ANIMAL_BY_ID({ id })).result),
+  send: async (id, form) => keep(api.UPDATE_ANIMAL({ ...(await body(form)), id }), intoRegister),
+  taken: ({ result }) => read(result),
+});
+
+/** `opened` is the animal as it was when somebody began to change it: the rest stays as it is by now. */
+export const change = (id: number, form: AnimalForm, opened?: Animal) =>
+  wholeAnimal.change(id, opened ? changesOf(formOf(opened), form) : form);
 
 export const remove = (id: number) =>
   keep(api.DELETE_ANIMAL(id), async (writer) => {

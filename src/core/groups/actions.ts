@@ -11,6 +11,8 @@ export const groupList = ranchList({
   name: cattleGroups.name,
   row: groupRow,
   pull: pullGroups,
+  form: ({ name, description }) => ({ name: name ?? '', description: description ?? '' }),
+  change: (id, group) => api.UPDATE_CATTLE_GROUP({ id, ...group }),
   operation: 'GET_CATTLE_GROUPS',
   payload: (cattleGroups) => ({ cattleGroups }),
 });
@@ -27,8 +29,7 @@ export const addCattleGroup = asyncAction(
 /** By the back end's number, as the next two do. */
 export const updateCattleGroup = asyncAction(
   'UPDATE_CATTLE_GROUP',
-  (id: number, name: string) =>
-    groupList.save(api.UPDATE_CATTLE_GROUP({ id, name, description: '' })),
+  (id: number, name: string) => groupList.change(id, { name }),
   { success: (updatedGroup) => ({ updatedGroup }) },
 );
 

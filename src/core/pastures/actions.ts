@@ -4,6 +4,7 @@ import type { PastureBody } from '@/services/ranchRecords';
 import { asyncAction } from '@/store/asyncAction';
 import type { Pasture } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
+import { changesOf } from '@/utils/changes';
 import { addNewFinance } from '../finance/actions';
 import { ranchList } from '../shared/ranchList';
 import { sameNameAgain } from '../shared/sameNameAgain';
@@ -12,18 +13,37 @@ import { pastureDtoToModel } from './mapping';
 import { pullPastures } from './pull';
 import { PastureManager } from './table';
 
+/** What the forms know of a pasture; the set-up knows no more than its name. */
+export type PastureForm = Omit<PastureBody, 'description' | 'acres' | 'frontendBatchId'> &
+  Partial<Pick<PastureBody, 'description' | 'acres'>>;
+
+/** Every change carries one; nobody tells two changes apart by it. */
+const frontendBatchId = '123123';
+
+const pastureForm = (pasture: Pasture): PastureForm => ({
+  name: pasture.name ?? '',
+  description: pasture.description ?? '',
+  ranchId: Number(pasture.ranch_id) || undefined,
+  acres: pasture.acres,
+  cost: pasture.cost,
+  paymentDate: pasture.paymentDate,
+  pastureFrequencyId: pasture.pastureFrequencyId,
+  pastureOwnershipId: pasture.pastureOwnershipId,
+  centralLat: pasture.centralLat,
+  centralLon: pasture.centralLon,
+  polygon: pasture.polygon,
+});
+
 export const pastureList = ranchList({
   manager: PastureManager,
   name: pastures.name,
   row: pastureDtoToModel,
   pull: pullPastures,
+  form: pastureForm,
+  change: (id, form) => api.UPDATE_PASTURE({ id, ...body(form), frontendBatchId }),
   operation: 'GET_PASTURES',
   payload: (pastures) => ({ pastures }),
 });
-
-/** What the forms know of a pasture; the set-up knows no more than its name. */
-export type PastureForm = Omit<PastureBody, 'description' | 'acres' | 'frontendBatchId'> &
-  Partial<Pick<PastureBody, 'acres'>>;
 
 const body = (form: PastureForm): PastureBody => ({
   description: '',
@@ -44,24 +64,28 @@ export const addPasture = asyncAction(
   { success: (addnewPasture) => ({ addnewPasture }) },
 );
 
-/** Every change carries one; nobody tells two changes apart by it. */
-const frontendBatchId = '123123';
-
 /** By the back end's number, as `deletePasture` does. */
 export const updatePasture = asyncAction(
   'UPDATE_PASTURE',
-  (id: number, form: PastureForm) =>
-    pastureList.save(api.UPDATE_PASTURE({ id, ...body(form), frontendBatchId })),
+  (id: number, changes: Partial<PastureForm>) => pastureList.change(id, changes),
   { success: (updatepastures) => ({ updatepastures }) },
 );
 
-/** Adds a pasture, or changes `before`, and books what that costs or brings. */
+const change = (form: Partial<PastureForm>, before: Pasture) =>
+  updatePasture(before.sv_id as number, changesOf(pastureForm(before), form));
+
+/**
+ * Adds a pasture, or changes `before` in what the form says otherwise, and books what that costs or
+ * brings.
+ */
 export const savePasture =
-  (form: PastureForm, before?: Pasture) => async (dispatch: Dispatch, getState: () => State) => {
+  (form: Partial<PastureForm>, before?: Pasture) =>
+  async (dispatch: Dispatch, getState: () => State) => {
     const { ranch, userInfo } = getState().user;
-    const given = { ...form, ranchId: ranch?.id };
-    await dispatch(before ? updatePasture(before.sv_id as number, given) : addPasture(given));
-    const entry = ledgerEntry(form, before, userInfo?.fullName);
+    await dispatch(
+      before ? change(form, before) : addPasture({ name: '', ...form, ranchId: ranch?.id }),
+    );
+    const entry = ledgerEntry({ ...before, ...form }, before, userInfo?.fullName);
     if (!entry) return;
     // The pasture is saved: saying that it failed would have it added again.
     await dispatch(addNewFinance(entry)).catch((error) =>

@@ -6,11 +6,23 @@ import { asyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 import { waitAtMost } from '@/utils/waitAtMost';
 import { sendPreferences } from './push';
-import { RanchPreferences } from './table';
+import { keysOf, RanchPreferences, waitingIn, withValues } from './table';
 
-const keepPreferences = asyncAction('UPDATE_USER_PREFERENCES', (userPreferences: Preference[]) =>
+/** Only what is chosen otherwise than before waits to be sent. */
+const keepPreferences = asyncAction('UPDATE_USER_PREFERENCES', (chosen: Preference[]) =>
   database.write(async (writer) => {
-    await RanchPreferences.set(writer, { userPreferences, updated: true });
+    const before = await RanchPreferences.get(writer);
+    const known = before?.userPreferences ?? [];
+    const changed = chosen.filter(
+      ({ fieldKey, fieldValue }) =>
+        known.find((one) => one.fieldKey === fieldKey)?.fieldValue !== fieldValue,
+    );
+    const waiting = before?.updated ? keysOf(waitingIn(before)) : [];
+    await RanchPreferences.set(writer, {
+      userPreferences: known.length > 0 ? withValues(known, changed) : chosen,
+      updated: waiting.length + changed.length > 0,
+      changedKeys: [...new Set([...waiting, ...keysOf(changed)])],
+    });
     return RanchPreferences.get(writer);
   }),
 );

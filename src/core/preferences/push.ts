@@ -6,7 +6,7 @@ import { accepted } from '@/services/http/envelope';
 import { sessionGuard } from '@/services/session/epoch';
 import { pushPending } from '../shared/pushPending';
 import { inTurn } from '../shared/singleFlight';
-import { RanchPreferences } from './table';
+import { RanchPreferences, waitingIn } from './table';
 
 const unsent = async () => {
   const row = await RanchPreferences.get();
@@ -16,16 +16,16 @@ const unsent = async () => {
 /** Sends the change that waits; a refusal fails with the back end's words, and it goes on waiting. */
 export const sendPreferences = inTurn(async (): Promise<void> => {
   const stillSignedIn = sessionGuard();
-  for (const { id, userPreferences: chosen } of await unsent()) {
-    const changes = (chosen ?? []).map(({ fieldKey, fieldValue }) => ({ fieldKey, fieldValue }));
+  for (const row of await unsent()) {
+    const changes = waitingIn(row).map(({ fieldKey, fieldValue }) => ({ fieldKey, fieldValue }));
     accepted(await api.UPDATE_RANCE_PREFERENCES(changes));
     await database.write(async (writer) => {
       stillSignedIn();
       // What was chosen meanwhile stands in a row of its own.
       await writer
         .update(userPreferences)
-        .set({ updated: false })
-        .where(eq(userPreferences.id, id));
+        .set({ updated: false, changedKeys: null })
+        .where(eq(userPreferences.id, row.id));
     });
   }
 });

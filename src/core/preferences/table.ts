@@ -1,8 +1,25 @@
 import { oneRow } from '@/database/oneRow';
+import type { Row } from '@/database/tableManager';
 import { userPreferences } from '@/database/tables/session';
+import type { Preference } from '@/database/tables/types';
 
 /** What the ranch has chosen for itself: its units, its currency. */
 export const RanchPreferences = oneRow(userPreferences);
+
+export const keysOf = (preferences: Preference[]) => preferences.map(({ fieldKey }) => fieldKey);
+
+/** The same preferences with those values that `chosen` has for some of them. */
+export function withValues(preferences: Preference[], chosen: Preference[]): Preference[] {
+  const values = new Map(chosen.map(({ fieldKey, fieldValue }) => [fieldKey, fieldValue]));
+  return preferences.map((preference) => ({
+    ...preference,
+    fieldValue: values.get(preference.fieldKey) ?? preference.fieldValue,
+  }));
+}
+
+/** Those of a row that were chosen here and wait to be sent. */
+export const waitingIn = ({ userPreferences: all, changedKeys }: Row<typeof userPreferences>) =>
+  (all ?? []).filter(({ fieldKey }) => !changedKeys || changedKeys.includes(fieldKey));
 
 /** The chosen value, which of a unit is its number. */
 export async function getPreference(key: string): Promise<string> {

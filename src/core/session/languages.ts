@@ -1,9 +1,9 @@
-import { LANGUAGE_CONSTANT } from '@/constants/options';
 import type { User } from '@/database/tables/types';
 import { initializeTranslation } from '@/localization/initializeTranslation';
 import { api } from '@/services/api';
 import { accepted } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
+import { knownLanguages } from '@/store/languages';
 import type { Language } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
 
@@ -19,16 +19,6 @@ export const loadTexts = () =>
 /** From now on the back end answers in this language. */
 export const selectLanguage = (language: Language) => (dispatch: Dispatch) =>
   dispatch({ type: 'SELECT_LANGUAGE_SUCCESS', payload: language });
-
-const builtIn: Language[] = LANGUAGE_CONSTANT.map(({ sv_id, name, label }) => ({
-  id: sv_id,
-  name,
-  locale: label,
-}));
-
-/** The back end's list, or the languages that everybody knows while it has not come. */
-export const knownLanguages = ({ enums }: State) =>
-  enums.languages.length > 0 ? enums.languages : builtIn;
 
 /** Takes the user's own language, with its texts; one that nobody knows changes nothing. */
 export const selectUsersLanguage =

@@ -2,7 +2,6 @@ import { LOCAL_STORAGE_KEYS } from '@/constants/app';
 import { database } from '@/database/database';
 import { oneRow } from '@/database/oneRow';
 import { users } from '@/database/tables/session';
-import { device } from '@/platform/device';
 import { keyValue } from '@/platform/keyValue';
 import { pictures } from '@/platform/pictures';
 import { push } from '@/platform/push';
@@ -11,6 +10,7 @@ import { signInWith } from '@/platform/signInWith';
 import { api } from '@/services/api';
 import { AccessToken, isOnline } from '@/services/http/client';
 import { accepted, Declined } from '@/services/http/envelope';
+import { askedFrom } from '@/services/ownProfile';
 import type { SignIn } from '@/services/records';
 import { getCredentials, resetCredentials, setCredentials } from '@/services/session/credentials';
 import { endSession, sessionGuard } from '@/services/session/epoch';
@@ -107,15 +107,13 @@ export const getInitialized = () => async (dispatch: Dispatch, getState: () => S
 };
 
 /** What the back end calls the phones' systems. */
-const PLATFORM_TYPE = { android: 401, ios: 402 };
-
 /** Takes the user's present record, whose rights may have changed. */
 export const getUpdateUser = () => async (dispatch: Dispatch) => {
   dispatch({ type: 'GET_UPDATED_USER_REQUEST' });
   try {
     if (!(await isOnline())) return;
     const stillSignedIn = sessionGuard();
-    const data = accepted(await api.GET_USER({ platformTypeId: PLATFORM_TYPE[device.os] }));
+    const data = accepted(await api.GET_USER(askedFrom()));
     stillSignedIn();
     dispatch({ type: 'GET_UPDATED_USER_SUCCESS', payload: { data } });
   } catch (error) {

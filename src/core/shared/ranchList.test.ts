@@ -63,9 +63,7 @@ const lists = {
     add: (on: Phone) => on.store.dispatch(on.addWorker(worker)),
     added: { ...worker, roleId: 2, isActive: false },
     change: (on: Phone, userId: number) =>
-      on.store.dispatch(
-        on.updateWorker({ userId, ...worker, fullName: 'Ann Ray', password: null, status: false }),
-      ),
+      on.store.dispatch(on.updateWorker(userId, { fullName: 'Ann Ray' })),
     changed: { fullName: 'Ann Ray' },
     remove: (on: Phone, sv_id: number) => on.store.dispatch(on.deleteWorker({ ...worker, sv_id })),
     list: (on: Phone) => on.store.dispatch(on.getWorker()),

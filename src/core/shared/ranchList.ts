@@ -1,4 +1,4 @@
-import { eq, sql } from 'drizzle-orm';
+import { eq, getTableName, sql } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import type { NewRow, Row, SyncedTable, tableManager } from '@/database/tableManager';
 import { isOnline } from '@/services/http/client';
@@ -9,16 +9,20 @@ import { asyncAction } from '@/store/asyncAction';
 import { action, type Result } from '@/store/payloads';
 import type { Dispatch } from '@/store/store';
 import { keep } from './keep';
+import { wholeRecord } from './wholeRecord';
 
 type ListTable = SyncedTable & Record<'isDeleted' | 'updated_at', SQLiteColumn>;
 
-interface RanchList<Table extends ListTable, Item, Name extends Operation> {
+interface RanchList<Table extends ListTable, Item, Form, Name extends Operation> {
   manager: ReturnType<typeof tableManager<Table>>;
   /** The column by which people know a record. */
   name: SQLiteColumn;
   row(record: Item): NewRow<Table>;
   /** Brings what others have changed. */
   pull(): Promise<void>;
+  /** What people can change of a record, and how the back end is asked to. */
+  form(row: Row<Table>): Form;
+  change(id: number, form: Form): Promise<Envelope<Item>>;
   /** What the store calls the reading of this list, and how it takes it. */
   operation: Name;
   payload(rows: Row<Table>[]): Result<Name>;
@@ -33,8 +37,19 @@ interface RanchList<Table extends ListTable, Item, Name extends Operation> {
 export function ranchList<
   Table extends ListTable,
   Item extends { id: number },
+  Form extends object,
   Name extends Operation,
->({ manager, name, row, pull, operation, payload, withDeleted }: RanchList<Table, Item, Name>) {
+>({
+  manager,
+  name,
+  row,
+  pull,
+  form,
+  change,
+  operation,
+  payload,
+  withDeleted,
+}: RanchList<Table, Item, Form, Name>) {
   const { table } = manager;
   const order = sql`ORDER BY ${table.updated_at} DESC, lower(${name})`;
   const present = () => manager.find(sql`WHERE ${table.isDeleted} IS NOT 1 ${order}`);
@@ -59,6 +74,20 @@ export function ranchList<
     return manager.byServerId(result.id);
   }
 
+  const known = (now: Row<Table> | undefined) => {
+    if (!now) throw new Error(`A record of ${getTableName(table)} is gone`);
+    return { form: form(now), changedAt: now.updated_at as number };
+  };
+  const whole = wholeRecord({
+    kind: getTableName(table),
+    async ask(id) {
+      await pull();
+      return known(await manager.byServerId(id));
+    },
+    send: (id, wanted: Form) => save(change(id, wanted)),
+    taken: known,
+  });
+
   let unheard: string | undefined;
 
   return {
@@ -73,6 +102,7 @@ export function ranchList<
     },
 
     save,
+    ...whole,
 
     /**
      * The same for a new record that bears no name of ours. After a lost answer it may exist all the

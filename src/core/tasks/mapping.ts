@@ -26,6 +26,19 @@ export const pulledTask = (task: TaskRecord) => ({
   isDeleted: task.isDeleted,
 });
 
+/** What people can change of a task. */
+export const toldColumns = (task: TaskRow) => ({
+  name: task.name,
+  description: task.description,
+  taskTypeId: task.taskTypeId,
+  taskTypeDesc: task.taskTypeDesc,
+  taskStatusId: task.taskStatusId,
+  durationId: task.durationId,
+  dueDate: task.dueDate,
+  remindMeDate: task.remindMeDate,
+  isDeleted: task.isDeleted,
+});
+
 export const taskBody = (task: TaskRow, morphs: TaskBody['morphs']): TaskBody => ({
   taskTitle: task.name,
   taskTypeId: task.taskTypeId,

@@ -1,4 +1,6 @@
+import { and, eq, inArray, type SQL } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
+import { calendars } from '@/database/tables/schedule';
 import { api } from '@/services/api';
 import type { TaskRecord } from '@/services/taskRecords';
 import { dropNotifications } from '../notifications/table';
@@ -10,17 +12,59 @@ import { pulledTask } from './mapping';
 import { TaskManager } from './table';
 import { replaceLinks } from './taskLinks';
 
-/** A task that was changed here and not yet sent keeps its change, and its links with it. */
+/** What somebody else has deleted is gone, whatever was to be changed of it here. */
+const giveUpDeleted = (writer: Writer, rows: ReturnType<typeof pulledTask>[]) =>
+  TaskManager.patch(
+    writer,
+    and(
+      inArray(
+        calendars.sv_id,
+        rows.filter(({ isDeleted }) => isDeleted).map(({ sv_id }) => sv_id),
+      ),
+      eq(calendars.isUpdated, true),
+    ) as SQL,
+    { isUpdated: false, changedFrom: null },
+  );
+
+/** Who has only chosen how long before a task to be reminded is so wherever others have moved the task. */
+async function movedReminders(writer: Writer) {
+  const waiting = await TaskManager.where(eq(calendars.isUpdated, true), writer);
+  const chosen = waiting.filter(
+    ({ changedFrom }) =>
+      changedFrom && 'remindMeDate' in changedFrom && !('dueDate' in changedFrom),
+  );
+  return async () => {
+    const now = await TaskManager.byLocalIds(
+      chosen.map(({ id }) => id),
+      writer,
+    );
+    const dueOf = new Map(now.map(({ id, dueDate }) => [id, dueDate]));
+    return chosen.map(({ id, dueDate, remindMeDate }) => ({
+      id,
+      remindMeDate: (dueOf.get(id) ?? dueDate) - (dueDate - remindMeDate),
+    }));
+  };
+}
+
+/**
+ * Of a task that was changed here and not yet sent only the change outlives what others have done to it;
+ * so do its links, if they were changed.
+ */
 async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> {
   await noteZone(writer);
   const rows = readable(records, pulledTask);
+  const moved = await movedReminders(writer);
+  await giveUpDeleted(writer, rows);
   await TaskManager.storePulled(writer, rows);
+  await TaskManager.patchEach(writer, await moved());
   const links = new Map(records.map((record) => [record.id, record.flatTaskMorphs ?? []]));
   const stored = await TaskManager.byServerIds(
     rows.map(({ sv_id }) => sv_id),
     writer,
   );
-  const asPulled = stored.filter(({ isUpdated }) => !isUpdated);
+  const asPulled = stored.filter(
+    ({ isUpdated, changedFrom }) => !isUpdated || (changedFrom && !changedFrom.links),
+  );
   await replaceLinks(
     writer,
     asPulled.map((task) => ({

@@ -8,12 +8,15 @@ import { api } from '@/services/api';
 import { accepted, isRefused } from '@/services/http/envelope';
 import { sessionGuard } from '@/services/session/epoch';
 import type { TaskRecord } from '@/services/taskRecords';
+import { changesOf } from '@/utils/changes';
 import { deepEqualObjects } from '@/utils/deepEqualObjects';
 import { dropNotifications } from '../notifications/table';
 import { inSequence, pushPending } from '../shared/pushPending';
 import { WAITING } from '../shared/serverIds';
 import { noteZone } from './followZone';
-import { acceptedTask, taskBody } from './mapping';
+import { noteChange } from './lookAfterTasks';
+import { acceptedTask, taskBody, toldColumns } from './mapping';
+import { pullTasks } from './pull';
 import { TaskLinkManager, TaskManager } from './table';
 import { linksOf, owned, removeLinks } from './taskLinks';
 
@@ -40,6 +43,13 @@ async function read(writer: Writer, condition: SQL) {
   return { task, morphs: links.map((link) => ({ id: link.entityId, name: link.entityName })) };
 }
 type Sent = NonNullable<Awaited<ReturnType<typeof read>>>;
+
+/** What has been changed since a task was sent, as the back end has it. */
+const changedSince = (sent: Sent, now: Sent) =>
+  changesOf<Record<string, unknown>>(
+    { ...toldColumns(now.task), links: now.morphs },
+    { ...toldColumns(sent.task), links: sent.morphs },
+  );
 
 /** The task as it is now. From here on the back end may know it, so a deletion has to be sent. */
 function takeOut(taskId: string): Promise<Sent | undefined> {
@@ -83,9 +93,10 @@ async function accept(writer: Writer, sent: Sent, record: TaskRecord): Promise<v
   // Somebody else may have deleted it before.
   const { isDeleted } = record;
   const values = isDone
-    ? { ...acceptedTask(record), isDeleted, isUpdated: false }
-    : { sv_id: record.id };
+    ? { ...acceptedTask(record), isDeleted, isUpdated: false, changedFrom: null }
+    : { sv_id: record.id, changedFrom: changedSince(sent, now) };
   await TaskManager.patch(writer, one, values);
+  await noteChange(writer, sent.task, record);
   if (isDone && isDeleted) {
     await removeLinks(writer, [now.task.id]);
     await dropNotifications(writer, [record.id]);
@@ -106,23 +117,33 @@ const refused = (taskId: string) =>
 
 const called = ({ name }: Row<typeof calendars>) => ({ what: 'SCHEDULE', which: [name] });
 
-const saved = pushPending({
-  name: 'tasks',
-  called,
-  waiting: () => TaskManager.where(toSave),
-  async send({ id }) {
-    const sent = await takeOut(id);
-    if (!sent) return async () => {};
-    try {
-      const { result } = accepted(
-        await api.CALENDAR_TASK_ADD_EDIT(taskBody(sent.task, sent.morphs)),
-      );
-      return (writer) => accept(writer, sent, result.taskMorphs);
-    } catch (error) {
-      if (isRefused(error)) await refused(id);
-      throw error;
-    }
-  },
+const saving = (name: string, waiting: () => Promise<Row<typeof calendars>[]>) =>
+  pushPending({
+    name,
+    called,
+    waiting,
+    async send({ id }) {
+      const sent = await takeOut(id);
+      if (!sent) return async () => {};
+      try {
+        const { result } = accepted(
+          await api.CALENDAR_TASK_ADD_EDIT(taskBody(sent.task, sent.morphs)),
+        );
+        return (writer) => accept(writer, sent, result.taskMorphs);
+      } catch (error) {
+        if (isRefused(error)) await refused(id);
+        throw error;
+      }
+    },
+  });
+
+const additions = saving('tasks', () => TaskManager.where(and(toSave, unknown) as SQL));
+
+/** They travel whole: what nobody has changed here is sent as others have left it by now. */
+const changes = saving('changed tasks', async () => {
+  const edited = and(toSave, ne(sv_id, WAITING)) as SQL;
+  if ((await TaskManager.where(edited)).length > 0) await pullTasks();
+  return TaskManager.where(edited);
 });
 
 const deletions = pushPending({
@@ -170,7 +191,7 @@ const statuses = pushPending({
 });
 
 export const taskPush = {
-  push: inSequence(saved, deletions, statuses),
+  push: inSequence(additions, changes, deletions, statuses),
   unsent: async () => [
     ...(await TaskManager.where(waits)),
     ...(await TaskLinkManager.where(changedLink)),

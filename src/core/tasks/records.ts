@@ -5,12 +5,13 @@ import type { Row } from '@/database/tableManager';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
 import type { TaskLink } from '@/services/taskRecords';
 import type { Task } from '@/store/rows';
+import { changesOf } from '@/utils/changes';
 import type { DateValue } from '@/utils/dates';
 import { dropNotifications, settleNotifications } from '../notifications/table';
 import { WAITING } from '../shared/serverIds';
 import { noteZone } from './followZone';
 import { TaskManager } from './table';
-import { linksOf, linksTo, removeLinks, replaceLinks } from './taskLinks';
+import { areSameLinks, linksOf, linksTo, removeLinks, replaceLinks } from './taskLinks';
 import { toInstant, toStored } from './taskTime';
 
 type TaskRow = Row<typeof calendars>;
@@ -98,12 +99,10 @@ export interface TaskForm {
   links: TaskLink[];
 }
 
-const columns = ({ links, ...form }: TaskForm) => ({
+const columns = ({ links, dueDate, remindMeDate, ...form }: Partial<TaskForm>) => ({
   ...form,
-  taskTypeDesc: form.taskTypeDesc ?? '',
-  dueDate: toStored(form.dueDate),
-  remindMeDate: toStored(form.remindMeDate),
-  taskStatusId: morphStatus.PENDING,
+  ...(dueDate !== undefined && { dueDate: toStored(dueDate) }),
+  ...(remindMeDate !== undefined && { remindMeDate: toStored(remindMeDate) }),
 });
 
 // What follows is stored on the phone; the next sync sends it.
@@ -111,7 +110,8 @@ const columns = ({ links, ...form }: TaskForm) => ({
 export const addTask = (form: TaskForm): Promise<void> =>
   database.write(async (writer) => {
     const now = Date.now();
-    const row = { ...columns(form), created_at: now, updated_at: now };
+    const taskStatusId = morphStatus.PENDING;
+    const row = { ...columns(form), taskStatusId, created_at: now, updated_at: now };
     await noteZone(writer);
     const added = await TaskManager.insert(writer, [row]);
     await replaceLinks(
@@ -120,25 +120,44 @@ export const addTask = (form: TaskForm): Promise<void> =>
     );
   });
 
-/** Gives the task as it is now. */
-async function change(writer: Writer, id: string, values: Partial<TaskRow>): Promise<TaskRow> {
+/** Gives the task as it is now. Only what is otherwise than before waits to be sent. */
+async function change(
+  writer: Writer,
+  id: string,
+  values: Partial<TaskRow>,
+  newLinks?: TaskLink[],
+): Promise<TaskRow> {
   const task = await TaskManager.byLocalId(id, writer);
   if (!task) throw new Error('There is no such task');
+  const changes = changesOf(task, values);
+  const links = newLinks && (await linksOf([task], writer)).get(task.id);
+  const before = {
+    ...Object.fromEntries(Object.keys(changes).map((name) => [name, task[name as keyof TaskRow]])),
+    ...(newLinks && !areSameLinks(newLinks, links) && { links: true }),
+  };
+  if (Object.keys(before).length === 0) return task;
+  const isKnown = task.sv_id !== WAITING;
+  // One that was never sent goes out as a new task, and one that waits whole goes on doing so.
+  const isWhole = !isKnown || (task.isUpdated && !task.changedFrom);
   const changed = {
-    ...values,
+    ...changes,
     updated_at: Date.now(),
-    // One that was never sent goes out as a new task.
-    isUpdated: task.isUpdated || task.sv_id !== WAITING,
+    isUpdated: task.isUpdated || isKnown,
+    changedFrom: isWhole ? null : { ...before, ...task.changedFrom },
   };
   await TaskManager.patch(writer, eq(calendars.id, id), changed);
   return { ...task, ...changed };
 }
 
-export const editTask = (id: string, form: TaskForm): Promise<void> =>
+export const changeColumns = (id: string, values: Partial<TaskRow>) =>
+  database.write((writer) => change(writer, id, values));
+
+/** `form` may hold no more than what was changed. */
+export const editTask = (id: string, form: Partial<TaskForm>): Promise<void> =>
   database.write(async (writer) => {
     await noteZone(writer);
-    const task = await change(writer, id, columns(form));
-    await replaceLinks(writer, [{ task, links: form.links }]);
+    const task = await change(writer, id, columns(form), form.links);
+    if (form.links) await replaceLinks(writer, [{ task, links: form.links }]);
   });
 
 export const finishTask = (id: string): Promise<void> =>

@@ -40,6 +40,11 @@ export async function linksOf(tasks: { id: string }[], reader: Reader = database
 
 const nameOf = ({ entityName, entityId }: TaskLink) => `${entityName} ${entityId}`;
 
+export function areSameLinks(some: TaskLink[], others: TaskLink[] = []): boolean {
+  const names = new Set(some.map(nameOf));
+  return names.size === others.length && others.every((link) => names.has(nameOf(link)));
+}
+
 /** Gives each task these links and no others. A status that waits to be sent stays with its link. */
 export async function replaceLinks(writer: Writer, tasks: Linked[]): Promise<void> {
   const ids = tasks.map(({ task }) => task.id);

@@ -85,7 +85,7 @@ describe.each(deeds)('a task that is %s', (_, deed, ...after) => {
     await phone.addTask(about('fence', 1));
     if (isKnown) await sync(phone);
     const id = await named('fence');
-    if (isKnown) await phone.editTask(id, about('fence', 1));
+    if (isKnown) await phone.editTask(id, { durationId: 1602 });
     backend.faults([{ path: SAVE, delayMs: 100 }]);
     const before = backend.requests().length;
     const running = sync(phone);

@@ -14,6 +14,12 @@ export const workerList = ranchList({
   name: workers.fullName,
   row: workerMapDTOTOModel,
   pull: pullWorkers,
+  form: ({ fullName, email, isActive }) => ({
+    fullName: fullName ?? '',
+    email: email ?? '',
+    status: Boolean(isActive),
+  }),
+  change: (userId, worker) => api.EDIT_WORKER({ userId, ...worker, password: null }),
   operation: 'GET_WORKER',
   payload: (data) => ({ data }),
   withDeleted: true,
@@ -33,7 +39,8 @@ export const addWorker = asyncAction(
 
 export const updateWorker = asyncAction(
   'UPDATE_WORKER',
-  (worker: WorkerBody) => workerList.save(api.EDIT_WORKER(worker)),
+  (id: number, worker: Partial<Pick<WorkerBody, 'fullName' | 'email'>>) =>
+    workerList.change(id, worker),
   { success: (updatedWorker) => ({ updatedWorker }) },
 );
 

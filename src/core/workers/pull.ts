@@ -1,12 +1,12 @@
 import { api } from '@/services/api';
 import { pullPages } from '../shared/pullPages';
 import { readable } from '../shared/readable';
-import { singleFlight } from '../shared/singleFlight';
+import { inTurn } from '../shared/singleFlight';
 import { workerMapDTOTOModel } from './mapping';
 import { WorkerManager } from './table';
 
 /** Brings the people of the ranch, its owner included. */
-export const pullWorkers = singleFlight(() =>
+export const pullWorkers = inTurn(() =>
   pullPages({
     key: 'workers',
     marksClock: true,

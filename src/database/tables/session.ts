@@ -23,6 +23,8 @@ export const userPreferences = sqliteTable('userPreferences', {
   id: localId(),
   userPreferences: json<Preference[]>(),
   updated: flag(),
+  /** Which of them were chosen here and wait to be sent; all, where a row that waits names none. */
+  changedKeys: json.optional<string[]>(),
   ...stamps,
 });
 
@@ -68,5 +70,21 @@ export const dashboardMilkProductionWidget = sqliteTable('dashboardMilkProductio
   averageMilk: num(),
   data: json<{ value: number }[]>(),
   sv_id: num(),
+  ...stamps,
+});
+
+/**
+ * What the back end has accepted of late: as long as somebody's older copy of the same record may still
+ * be on its way there.
+ */
+export const savedChanges = sqliteTable('savedChanges', {
+  id: localId(),
+  /** Which records, and which of them by the back end's number. */
+  kind: text(),
+  record: num(),
+  before: json<object>(),
+  after: json<object>(),
+  /** The back end's time of the change. */
+  changedAt: date(),
   ...stamps,
 });

@@ -26,7 +26,7 @@ export function EditAnimal({ animal: stored }: { animal: Animal }) {
     animal: stored,
   });
   const save = animal.submit(
-    (values) => dispatch(updateAnimals(stored.sv_id, values)),
+    (values) => dispatch(updateAnimals(stored.sv_id, values, stored)),
     (values) => {
       animal.guard.release();
       setSaved(true);

@@ -91,6 +91,9 @@ test('what can’t be changed is sent as it is stored, whatever the rules say of
     ]),
   );
   await open({ animals: { ...stored, ownersName: 'O’Brien', animalOwnershipTypeId: 2 } });
+  const known = { visualId: 'AB-1', animalTypeId: 3, animalGenderId: 2, animalStatusId: 1 };
+  const record = { ...known, id: 5, ownersName: 'O’Brien', animalOwnershipTypeId: 2 };
+  jest.spyOn(api, 'GET_ANIMAL_BY_ID').mockResolvedValue({ success: true, result: record } as never);
   const change = jest.spyOn(api, 'UPDATE_ANIMAL');
   change.mockResolvedValue({ success: true, result: { id: 5 } } as never);
   expect(screen.queryByLabelText('Ear Tag')?.props.onChangeText).toBeUndefined();

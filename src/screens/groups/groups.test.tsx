@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
 import { AnimalManager } from '@/core/animals/table';
 import * as whereabouts from '@/core/animals/whereabouts';
+import { groupList } from '@/core/groups/actions';
 import { GroupManager } from '@/core/groups/table';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/register';
@@ -52,10 +53,7 @@ test('a group whose form was only looked at is left without a question', async (
 });
 
 test('a renamed group is saved once, however often the keyboard asks', async () => {
-  const save = jest.spyOn(api, 'UPDATE_CATTLE_GROUP').mockResolvedValue({
-    success: true,
-    result: { id: 8, name: 'Wet' },
-  } as never);
+  const save = jest.spyOn(groupList, 'change').mockResolvedValue(undefined);
   const params = { seletedGroup: { sv_id: 8, name: 'Dry' } };
   await renderScreen(GroupDetail, { params, actions: [online] });
   await press('Edit');

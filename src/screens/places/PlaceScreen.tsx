@@ -34,7 +34,7 @@ export function PlaceScreen() {
   const stored = place.centralLat && place.centralLon;
   const found = useDevicePosition(!stored);
   const position = stored ? ([place.centralLon, place.centralLat] as Position) : found;
-  const { form, fields, request, onMap } = usePlaceForm({
+  const { form, fields, changes, onMap } = usePlaceForm({
     place,
     position,
     animals: animals.length,
@@ -60,7 +60,7 @@ export function PlaceScreen() {
             OFFBOARDING_EVENT_INFO.pasture_edit_time,
             convertTimeFormat(since, Date.now()),
           );
-          return dispatch(savePasture(request(values), place));
+          return dispatch(savePasture(changes(values), place));
         },
         done: t('PASTURE_UPDATE_MESSAGE'),
       }}

@@ -7,6 +7,7 @@ import type { Position } from '@/platform/maps';
 import { usePastures, usePreference } from '@/store/hooks';
 import type { Pasture } from '@/store/rows';
 import { areaText } from '@/utils/areas';
+import { changesOf } from '@/utils/changes';
 import { calculatePolygonArea } from '@/utils/outlines';
 import { type Drawing, type DrawingEvent, drawingReducer } from './drawing';
 import { PolygonEditor } from './PolygonEditor';
@@ -36,8 +37,9 @@ export function usePlaceForm({ place, position, animals }: Options) {
   const units = { area: usePreference('AreaUnit'), money: usePreference('CurrencyUnit') };
   const places = usePastures();
   const [onMap, setOnMap] = useState(false);
+  const start = place ? placeValues(place) : newPlace;
   const form = useFields<PlaceValues>({
-    start: place ? placeValues(place) : newPlace,
+    start,
     keepsHidden: true,
   });
 
@@ -94,6 +96,8 @@ export function usePlaceForm({ place, position, animals }: Options) {
     form,
     fields: [...placeFields({ t, units, places, place }), ...(place ? [count] : []), outline],
     request,
+    /** What was changed of it. */
+    changes: (values: PlaceValues) => changesOf(request(start), request(values)),
     /** A finger moves the map, not the page. */
     onMap,
   };

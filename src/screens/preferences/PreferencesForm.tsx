@@ -45,12 +45,10 @@ export function PreferencesForm({ title, tabs }: Props) {
 
   const save = form.submit(async (chosen) => {
     // What nobody has touched may have changed with a sync since the form opened.
-    const present = preferences.map((preference) =>
-      dirtyFields[preference.fieldKey]
-        ? { ...preference, fieldValue: String(chosen[preference.fieldKey]) }
-        : preference,
-    );
-    if (!(await attempt('preferences', () => dispatch(updateUserPreferences(present))))) return;
+    const changed = preferences
+      .filter(({ fieldKey }) => dirtyFields[fieldKey])
+      .map((preference) => ({ ...preference, fieldValue: String(chosen[preference.fieldKey]) }));
+    if (!(await attempt('preferences', () => dispatch(updateUserPreferences(changed))))) return;
     setSaved(true);
     say(t('PREFERENCES_UPDATED'));
     after(SAVED_MS, leave);

@@ -1,5 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { RanchPreferences } from '@/core/preferences/table';
+import { database } from '@/database/database';
 import { hardware } from '../../../tests/hardware';
 import { renderScreen } from '../../../tests/renderScreen';
 import { PreferencesScreen } from './PreferencesScreen';
@@ -41,6 +42,9 @@ test('a new unit is warned of, and what nobody touched stays as it is', async ()
   expect(await screen.findByText('The tabs')).toBeTruthy();
 
   await screen.unmount();
+  await database.write((writer) =>
+    RanchPreferences.set(writer, { userPreferences: list('1', '1') as never }),
+  );
   await renderScreen(PreferencesScreen, { actions: actions(1) });
   await choose('Kilograms');
   await press('Save');

@@ -16,11 +16,13 @@ import { Toast } from '@/components/Toast';
 import { size, tone } from '@/components/theme';
 import { ROLE } from '@/constants/ids';
 import { updateProfile } from '@/core/session/account';
-import { getLanguages, knownLanguages, loadTexts, selectLanguage } from '@/core/session/languages';
+import { getLanguages, loadTexts, selectLanguage } from '@/core/session/languages';
 import { useTranslate } from '@/localization/i18n';
 import { sessionMark } from '@/services/session/epoch';
 import { useOnline, useUser } from '@/store/hooks';
+import { knownLanguages } from '@/store/languages';
 import { useAppDispatch, useAppSelector } from '@/store/store';
+import { changesOf } from '@/utils/changes';
 import { checkInputValidity } from '@/utils/patterns';
 import { openRoute } from '../navigation';
 import { allIsSent, leaveForLanguage } from './leaveForLanguage';
@@ -52,7 +54,8 @@ export function EditProfileScreen() {
   const { email, roleId, roleName } = useUser();
   const languages = useAppSelector(knownLanguages);
   const profile = useStoredProfile();
-  const [before] = useState(profile.languageId);
+  const [opened] = useState(profile);
+  const before = opened.languageId;
   const after = useAfter();
   const { attempt, busy, toast } = useAttempt();
   const [sending, setSending] = useState(false);
@@ -102,14 +105,8 @@ export function EditProfileScreen() {
     setSending(leaves);
     const done = await attempt('profile: edit', async () => {
       if (leaves && !(await dispatch(allIsSent()))) throw new Error(t('SYNC_ERROR'));
-      await dispatch(
-        updateProfile({
-          userId: profile.userId,
-          fullName: FULL_NAME,
-          ranchName: RANCH_NAME,
-          languageId: LANGUAGE,
-        }),
-      );
+      const typed = { fullName: FULL_NAME, ranchName: RANCH_NAME, languageId: LANGUAGE };
+      await dispatch(updateProfile({ ...profile, ...changesOf(opened, typed) }));
     });
     setSending(false);
     if (!done) return;

@@ -19,6 +19,7 @@ import { getOffBoarding } from '@/services/analytics/events';
 import { useList, useUser, useWholeList, useWorkers } from '@/store/hooks';
 import type { Task } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
+import { changesOf } from '@/utils/changes';
 import { openRoute, useParams } from '../navigation';
 import { EventActivity } from './EventActivity';
 import { useEventFields } from './eventFields';
@@ -82,9 +83,11 @@ export function EventEditor() {
     else navigation.dispatch(StackActions.pop(id ? 2 : 1));
   };
   const save = form.submit(async (values) => {
-    const task = taskFrom(values, lists, event.children && { children: event.children });
+    const taskOf = (form: EventForm) =>
+      taskFrom(form, lists, event.children && { children: event.children });
+    const task = taskOf(values);
     const done = await attempt('screens => CreateEvent => onSubmit exception error:', () =>
-      dispatch(id ? updateEvent(id, task) : addNewEvent(task)),
+      dispatch(id ? updateEvent(id, changesOf(taskOf(start), task)) : addNewEvent(task)),
     );
     if (!done) return;
     guard.release();

@@ -60,16 +60,7 @@ export function WorkerDetail() {
       ]}
       hint={<Text>{t('TAB_ON_A_FIELD_TO_ENTER_NEW_VALUE')}</Text>}
       save={{
-        run: ({ NAME }) =>
-          dispatch(
-            updateWorker({
-              userId: sv_id,
-              fullName: NAME,
-              email,
-              password: null,
-              status: Boolean(isActive),
-            }),
-          ),
+        run: ({ NAME }) => dispatch(updateWorker(sv_id, { fullName: NAME })),
         done: t('WORKER_UPDATE_SUCCESS'),
       }}
       remove={{

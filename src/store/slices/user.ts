@@ -61,9 +61,11 @@ export const userReducer = createSlice(initial, {
       ? { token, refreshToken }
       : { token, refreshToken, userInfo: user, ranch, claims },
   UPDATE_USER_TOKEN_SUCCESS: (_, { token, refreshToken }) => ({ token, refreshToken }),
-  GET_UPDATED_USER_SUCCESS: ({ userInfo }, { data }) => ({
-    userInfo: data.result ?? userInfo,
-    claims: data.result?.claims,
+  // The ranch bears the name that its owner may have changed elsewhere.
+  GET_UPDATED_USER_SUCCESS: ({ userInfo, ranch }, { data: { result } }) => ({
+    userInfo: result ?? userInfo,
+    claims: result?.claims,
+    ranch: ranch && { ...ranch, name: result?.ranchName ?? ranch.name },
   }),
   UPDATE_USER_PROFILE_SUCCESS: ({ userInfo, ranch }, { fullName, ranchName }) => ({
     userInfo: { ...userInfo, fullName } as User,

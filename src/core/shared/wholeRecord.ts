@@ -1,0 +1,39 @@
+import { database } from '@/database/database';
+import { type Known, lookAfter } from './lookAfter';
+
+interface Whole<Form, Answer> {
+  kind: string;
+  /** The record as the back end has it at this moment. */
+  ask(record: number): Promise<Known<Form>>;
+  send(record: number, form: Form): Promise<Answer>;
+  /** The record as the back end has taken it. */
+  taken(answer: Answer): Known<Form>;
+}
+
+/**
+ * Changes records that the back end takes whole: what nobody has changed here is sent as others have left
+ * it by now.
+ */
+export function wholeRecord<Form extends object, Answer>({
+  kind,
+  ask,
+  send,
+  taken,
+}: Whole<Form, Answer>) {
+  const { note, lookAgain } = lookAfter<Form>({ kind, ask, again: change });
+
+  async function change(record: number, changes: Partial<Form>): Promise<Answer> {
+    const { form: before } = await ask(record);
+    const answer = await send(record, { ...before, ...changes });
+    // It is saved where it counts: nobody need read that it failed.
+    await keepNote(record, before, answer).catch(console.warn);
+    return answer;
+  }
+
+  async function keepNote(record: number, before: Form, answer: Answer): Promise<void> {
+    const { form: after, changedAt } = taken(answer);
+    await database.write((writer) => note(writer, record, { before, after }, changedAt));
+  }
+
+  return { change, lookAgain };
+}

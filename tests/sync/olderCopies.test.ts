@@ -1,0 +1,185 @@
+import { type Backend, startBackend } from '../../backend/server';
+import { freshPhone, type Phone, sync } from '../phone';
+
+// Two people, or two devices of one, each with an older copy of what the other has changed.
+
+let backend: Backend;
+let one: Phone;
+let other: Phone;
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  jest.spyOn(console, 'log').mockImplementation();
+  backend = await startBackend({ ranch: 'demo' });
+  one = await freshPhone(backend);
+  other = await freshPhone(backend);
+});
+afterEach(() => backend.close());
+
+const pastures = async (on: Phone) =>
+  (await on.pastureList.get()).sort((a, b) => Number(a.sv_id) - Number(b.sv_id));
+
+test('a new area keeps the name that the pasture has been given meanwhile', async () => {
+  const [mine] = await pastures(one);
+  const [theirs] = await pastures(other);
+  const form = ({ name, acres, polygon }: typeof mine & object) => ({ name, acres, polygon });
+  if (!mine || !theirs) throw new Error('There is no pasture');
+  await other.store.dispatch(other.savePasture({ ...form(theirs), name: 'River Bend' }, theirs));
+  await one.store.dispatch(
+    one.savePasture({ ...form(mine), name: mine.name ?? '', acres: '55' }, mine),
+  );
+  await sync(other);
+  expect((await pastures(other))[0]).toMatchObject({ name: 'River Bend', acres: '55' });
+});
+
+const preferences = (on: Phone) =>
+  on.store.getState().userPreferences.userPreferences?.userPreferences ?? [];
+const unit = (on: Phone, key: string) =>
+  preferences(on).find(({ fieldKey }) => fieldKey === key)?.fieldValue;
+const choose = (on: Phone, key: string, fieldValue: string) =>
+  on.store.dispatch(
+    on.updateUserPreferences(
+      preferences(on).map((one) => (one.fieldKey === key ? { ...one, fieldValue } : one)),
+    ),
+  );
+
+test('a unit chosen offline takes back no other', async () => {
+  const weight = unit(one, 'WeightUnit') === '1' ? '2' : '1';
+  one.hardware.connect(false);
+  await choose(other, 'CurrencyUnit', '6');
+  await choose(one, 'WeightUnit', weight);
+  one.hardware.connect(true);
+  await sync(one);
+  await sync(other);
+  for (const phone of [one, other]) {
+    expect([unit(phone, 'CurrencyUnit'), unit(phone, 'WeightUnit')]).toEqual(['6', weight]);
+  }
+});
+
+test('a corrected name of the owner keeps the new name of the ranch', async () => {
+  const me = ({ store }: Phone) => store.getState().user;
+  const profile = (on: Phone) => ({
+    userId: me(on).userInfo?.id ?? 0,
+    fullName: me(on).userInfo?.fullName ?? '',
+    ranchName: me(on).ranch?.name ?? '',
+    languageId: 1,
+  });
+  await other.store.dispatch(other.updateProfile({ ...profile(other), ranchName: 'Blue Hills' }));
+  await one.store.dispatch(one.updateProfile({ ...profile(one), fullName: 'Samuel Miller' }));
+  for (const phone of [one, other]) {
+    await sync(phone);
+    expect(profile(phone)).toMatchObject({ ranchName: 'Blue Hills', fullName: 'Samuel Miller' });
+  }
+});
+
+const MONDAY = '2026-03-09T10:00:00.000Z';
+const FRIDAY = '2026-03-13T14:00:00.000Z';
+const hour = 60 * 60_000;
+const earlier = (time: string, milliseconds: number) =>
+  new Date(Date.parse(time) - milliseconds).toISOString();
+
+describe('of a task', () => {
+  const task = async (on: Phone) => {
+    const [found] = (await on.getTasks()).filter(({ name }) => name.startsWith('Fence'));
+    if (!found) throw new Error('There is no task');
+    return found;
+  };
+
+  beforeEach(async () => {
+    await one.addTask({
+      name: 'Fence',
+      description: 'old',
+      taskTypeId: 109,
+      taskTypeDesc: '9',
+      dueDate: MONDAY,
+      remindMeDate: MONDAY,
+      durationId: 1601,
+      links: [{ entityName: 'Cattle', entityId: 1 }],
+    });
+    await sync(one);
+    await sync(other);
+  });
+
+  type Deed = (on: Phone, id: string) => Promise<void>;
+  const finish: Deed = (on, id) => on.finishTask(id);
+  const edit =
+    (changes: Parameters<Phone['editTask']>[1]): Deed =>
+    (on, id) =>
+      on.editTask(id, changes);
+
+  test.each<[string, Deed, Deed, object]>([
+    [
+      'the new day and name stay when it is done offline',
+      edit({ name: 'Fence north', dueDate: FRIDAY, remindMeDate: FRIDAY }),
+      finish,
+      { name: 'Fence north', dueDate: FRIDAY, taskStatusId: 3 },
+    ],
+    [
+      'it stays done when its note is corrected',
+      finish,
+      edit({ description: 'new' }),
+      { description: 'new', taskStatusId: 3 },
+    ],
+    [
+      'an earlier reminder comes as long before its new day',
+      edit({ dueDate: FRIDAY, remindMeDate: FRIDAY }),
+      edit({ remindMeDate: earlier(MONDAY, hour) }),
+      { dueDate: FRIDAY, remindMeDate: earlier(FRIDAY, hour) },
+    ],
+    [
+      'new animals stay when its name is corrected',
+      edit({ links: [{ entityName: 'Cattle', entityId: 2 }] }),
+      edit({ name: 'Fence south' }),
+      { name: 'Fence south', children: [expect.objectContaining({ entityId: 2 })] },
+    ],
+  ])('%s', async (_, theirs, ours, expected) => {
+    one.hardware.connect(false);
+    await theirs(other, (await task(other)).id);
+    await sync(other);
+    await ours(one, (await task(one)).id);
+    one.hardware.connect(true);
+    for (const phone of [one, other]) {
+      await sync(phone);
+      expect(await task(phone)).toMatchObject(expected);
+    }
+    expect(await one.unsent()).toEqual([]);
+  });
+});
+
+const correct = async (on: Phone, id: number, change: object) => {
+  const cow = await on.AnimalManager.byServerId(id);
+  if (!cow) throw new Error('There is no such cow');
+  await on.store.dispatch(
+    on.updateAnimals(id, { ...on.initialAnimalFormValues(cow), ...change }, cow),
+  );
+};
+
+test('two people who save one animal within one round trip both find their change', async () => {
+  const [cow] = await one.AnimalManager.all();
+  const id = cow?.sv_id ?? 0;
+  backend.faults([{ path: '/animals/update', times: 1, delayMs: 500 }]);
+  const slow = correct(one, id, { EID: '840003' });
+  while (!backend.requests().some(({ path }) => path === '/animals/update')) {
+    await new Promise((resolve) => setTimeout(resolve, 1));
+  }
+  await correct(other, id, { NOTES: 'limps' });
+  await slow;
+  for (const phone of [other, one]) {
+    await sync(phone);
+    expect(await phone.AnimalManager.byServerId(id)).toMatchObject({
+      eid: '840003',
+      notes: 'limps',
+    });
+  }
+});
+
+test('what somebody takes back on purpose stays so', async () => {
+  const [cow] = await one.AnimalManager.all();
+  const id = cow?.sv_id ?? 0;
+  await correct(one, id, { NOTES: 'limps' });
+  await sync(other);
+  await correct(other, id, { NOTES: cow?.notes ?? '' });
+  await sync(one);
+  await sync(one);
+  expect((await one.AnimalManager.byServerId(id))?.notes).toBe(cow?.notes);
+});
