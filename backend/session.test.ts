@@ -124,6 +124,17 @@ test('an invited worker signs up by the link, with the role and claims of a work
   const forbidden = { httpStatus: 200, statusCode: 403, success: false };
   const preference = [{ fieldKey: 'WeightUnit', fieldValue: '2' }];
   expect(await worker.post('/account/ranch/preferences', preference)).toMatchObject(forbidden);
+  const boss = {
+    userId: 1,
+    fullName: 'Eve',
+    email: DEMO_OWNER.email,
+    password: 'taken',
+    status: true,
+  };
+  expect(await worker.post('/account/edit/user', boss)).toMatchObject(forbidden);
+  const own = { userId: 1, fullName: 'Eve', languageId: 1, ranchName: 'Mine', password: 'taken' };
+  expect((await worker.post('/account/edit/user', own)).success).toBe(false);
+  expect(await isIn(await signIn(backend))).toBe(true);
   const report = '/report/cattle?ReportConfigId=1&PerPage=1&PageNo=1&SortBy=VisualId';
   expect(await worker.get(report)).toMatchObject(forbidden);
 

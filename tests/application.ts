@@ -10,6 +10,7 @@ export * from '@/core/activities/wording/kinds';
 export * from '@/core/activities/wording/opened';
 export * from '@/core/animals/actions';
 export * from '@/core/animals/births';
+export * from '@/core/animals/facts';
 export * from '@/core/animals/find';
 export * from '@/core/animals/formValues';
 export * from '@/core/animals/herd';

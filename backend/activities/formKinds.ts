@@ -15,6 +15,7 @@ interface FormKind {
   /** The form's date, where it is not called `activityDate`. */
   date?: string;
   effect?: Partial<Animal>;
+  opens?: true;
 }
 
 const FORM_KINDS: Record<string, FormKind> = {
@@ -30,7 +31,8 @@ const FORM_KINDS: Record<string, FormKind> = {
   FeedingActivityForm: { member: 'feeding' },
   PromoteToReplacementHeiferActivityForm: {
     member: 'promotionResponse',
-    effect: { animalTypeId: 4, animalGenderId: 0, breedStatusId: 1 },
+    effect: { animalTypeId: 4, animalGenderId: 0 },
+    opens: true,
   },
   TreatmentActivityForm: { member: 'activityTreatment', date: 'treatmentDate' },
 };
@@ -201,6 +203,7 @@ export const performedForm = (body: FormBody, timeZone: string): Performed => {
       date: activityDate,
       values,
       effect: kind.effect && (() => kind.effect ?? {}),
+      opens: kind.opens,
     })),
   };
 };

@@ -12,6 +12,8 @@ export interface Subject {
   values: Record<string, unknown>;
   /** What it changes on the animal; a day is the phone's local one. */
   effect?: (day: (date: string) => string) => Partial<Animal>;
+  /** A female without a breeding status is open from then on; who is in calf stays so. */
+  opens?: boolean;
 }
 
 export interface Performed {

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { decide } from '../ranch/animal';
+import { decide, open } from '../ranch/animal';
 import { endAlerts, leaveTasks } from '../ranch/tasks';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Batch } from '../store/records';
@@ -29,7 +29,7 @@ export const perform = (
   const { activityCreatedOn, ...batch } = activity;
   return ranch.once('batch', frontendBatchId, null, () => {
     const batchId = ranch.reserveId('batch');
-    const activityIds = subjects.map(({ animalId, date, values, effect }) => {
+    const activityIds = subjects.map(({ animalId, date, values, effect, opens }) => {
       const own = { member, values };
       const made = ranch.add('activity', {
         ...activity,
@@ -41,6 +41,7 @@ export const perform = (
       const says = effect?.((date) => dayIn(timeZone, date));
       if (says) decide(ranch, animalId, doneAt(date, activityCreatedOn, timeZone), says);
       else if (animalId) ranch.existing('animal', animalId);
+      if (opens) open(ranch, animalId);
       return made.id;
     });
     const animals = subjects.map(({ animalId }) => animalId);

@@ -88,6 +88,9 @@ export const enter = (ranch: Ranch, says: Omit<Animal, 'decided'>) => {
   return ranch.add('animal', { ...says, decided: {} });
 };
 
+/** Dead or sold: such an animal stands in no pasture and belongs to no group, wherever it is moved. */
+const GONE = [2, 3];
+
 /**
  * Takes over what an activity says about its animal. Kinds of activity arrive in any order: each
  * field is decided by the activity that took place last, not by the one that arrived last.
@@ -98,12 +101,23 @@ export const decide = (ranch: Ranch, id: number, at: number, says: Partial<Anima
   const fields = (Object.keys(says) as Field[]).filter((field) => (decided[field] ?? 0) <= at);
   const taken: Partial<Animal> = Object.fromEntries(fields.map((field) => [field, says[field]]));
   refuseGonePlaces(ranch, taken);
+  if (GONE.includes({ ...known, ...taken }.animalStatusId)) {
+    Object.assign(taken, { pastureId: 0, cattleGroupIds: [] });
+  }
   // A change even if nothing is taken over: the phone that sent it has done so already.
   const patch = {
     ...taken,
     decided: { ...decided, ...Object.fromEntries(fields.map((field) => [field, at])) },
   };
   ranch.change('animal', id, patch, known);
+};
+
+const OPEN = 1;
+
+/** No activity has decided it: whatever is heard later of an earlier day counts. */
+export const open = (ranch: Ranch, id: number) => {
+  const known = ranch.existing('animal', id);
+  if (!known.breedStatusId) ranch.change('animal', id, { breedStatusId: OPEN }, known);
 };
 
 /**

@@ -13,7 +13,7 @@ export const animalTypeIds = {
 export const statusIds = { Active: 1, Dead: 2, Sold: 3, Reference: 4 } as const;
 
 /** The sex of a calf. */
-export const genderIds = { BullCalf: 1, Heifer: 2 } as const;
+export const genderIds = { BullCalf: 1, Heifer: 2, Steer: 3 } as const;
 
 export const breedStatusIds = { Open: 1, Exposed: 2, Pregnant: 3 } as const;
 

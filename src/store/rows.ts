@@ -63,7 +63,10 @@ export type TrackedActivity = TrackerCard & { count: number; animals: Animal[] }
 export type AnimalAlert = Animal & { taskTypeDesc: ActivityTypeId };
 
 /** How many animals, dead and sold ones too, have these three alike. */
-export type HerdCount = Pick<Animal, 'animalTypeId' | 'animalStatusId' | 'breedStatusId'> & {
+export type HerdCount = Pick<
+  Animal,
+  'animalTypeId' | 'animalGenderId' | 'animalStatusId' | 'breedStatusId'
+> & {
   count: number;
 };
 

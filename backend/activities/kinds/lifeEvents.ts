@@ -3,7 +3,6 @@ import { none, text, utc } from '../../http/forms';
 import { idOf, idOrZero, isKnown } from '../../http/references';
 import { activityKind, toEach } from '../kind';
 
-const OPEN = 1;
 const DEAD = 2;
 const SOLD = 3;
 const STEER = 3;
@@ -107,8 +106,9 @@ export const lifeEvents = [
         effect: () => ({
           animalTypeId: promotionType,
           animalGenderId: 0,
-          breedStatusId: promotionType === TO_BULL ? 0 : OPEN,
+          ...(promotionType === TO_BULL && { breedStatusId: 0 }),
         }),
+        opens: promotionType === TO_COW,
       }),
   }),
 ];

@@ -19,6 +19,7 @@ const behind = ['WorkerDetail', 'ConfigurationSetup', 'AddRanch'];
 test.each([
   ['the owner', 1, [reports], []],
   ['an owner without the claim', 1, undefined, ofReports],
+  ['an owner with another claim', 1, [{ ...reports, claimValue: 'List-Animal' }], ofReports],
   ['a worker', 2, [], [...ofReports, ...ofOwners, ...behind]],
   ['a worker with the claim', 2, [reports], [...ofOwners, ...behind]],
 ])('%s opens only what is for them, by the menu or a push', (_, roleId, claims, closed) => {

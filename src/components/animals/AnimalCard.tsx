@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { animalStatusColor, animalTypeIcon } from '@/constants/animals';
 import { colors } from '@/constants/colors';
-import { canBeSelected, isFemale, typeText } from '@/core/animals/facts';
+import { canBeSelected, isFemale, seenTypeId, typeText } from '@/core/animals/facts';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/rows';
 import { Mark } from '../fields/Mark';
@@ -86,7 +86,7 @@ export function AnimalCard({
 
 /** "Cow", with its head. */
 export const TypeChip = ({ animal }: { animal: Animal }) => (
-  <Chip icon={animalTypeIcon(animal.animalTypeId)} text={typeText(animal)} />
+  <Chip icon={animalTypeIcon(seenTypeId(animal))} text={typeText(animal)} />
 );
 
 /** "Active | Pregnant"; only females have the second. */

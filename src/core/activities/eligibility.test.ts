@@ -9,6 +9,8 @@ import { breeding } from './kinds/breeding';
 const animal = (animalTypeId: number, more: Partial<Animal> = {}) =>
   ({ id: 'a', sv_id: 5, visualId: 'A-1', animalStatusId: 1, animalTypeId, ...more }) as Animal;
 const bull = animal(1);
+/** He was castrated: his type stays. */
+const steer = animal(1, { animalGenderId: 3 });
 const openCow = animal(2, { breedStatusId: 1 });
 const exposedCow = animal(2, { breedStatusId: 2 });
 const pregnantCow = animal(2, { breedStatusId: 3 });
@@ -31,6 +33,7 @@ test.each<[ActivityKind, Animal[], string | undefined]>([
   ['weaning', [bullCalf, heiferCalf, weaned, weaned, bullCalf], '2 out of 5'],
   ['castration', [bull, bullCalf], undefined],
   ['castration', [{ ...bullCalf, ...sold }], 'The animal A-1 is ineligible'],
+  ['castration', [steer], 'The animal A-1 is ineligible'],
   ['recordHeat', [openCow, heiferCalf, bull], '1 out of 3'],
   ['deadAnimal', [{ ...bull, ...reference }], undefined],
   ['deadAnimal', [{ ...bull, ...sold }], 'not eligible for dead animal'],

@@ -3,7 +3,7 @@ import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/filters';
 import type { Animal } from '@/store/rows';
-import { isFemale, isYoung } from '../animals/facts';
+import { isBull, isFemale, isYoung } from '../animals/facts';
 import { breedingsOf } from './history';
 
 /** Which animals an activity can be recorded for, kind by kind. */
@@ -25,7 +25,7 @@ const has =
   (...breedStatus: number[]): Rule =>
   (animal) =>
     isBreeder(animal) && breedStatus.includes(animal.breedStatusId ?? 0);
-const isMale: Rule = (animal) => animal.animalTypeId === Bull || animal.animalGenderId === BullCalf;
+const isMale: Rule = (animal) => isBull(animal) || animal.animalGenderId === BullCalf;
 
 interface Eligibility {
   /** Who may take it. Others are counted in a warning, unless there is a `refusal`. */
@@ -101,7 +101,7 @@ const eligibility: Partial<Record<ActivityKind, Eligibility>> = {
     offered: { ...active, TYPE: [Calf], ACTIVITY_TABLE_NAME: 'yearlingActivity' },
   },
   castration: {
-    rule: (animal) => isActive(animal) && (animal.animalTypeId === Bull || isBullCalf(animal)),
+    rule: (animal) => isActive(animal) && (isBull(animal) || isBullCalf(animal)),
     planned: true,
     offered: {
       ...active,

@@ -6,6 +6,7 @@ import { groupBy } from '@/utils/groupBy';
 import { AnimalManager } from '../animals/table';
 import { BatchManager } from './batches';
 import { kinds } from './catalogue';
+import { openWhoeverIsNothing } from './mechanism/recording';
 
 const waiting = kinds.map(
   ({ manager }) => `EXISTS (SELECT 1 FROM "${getTableName(manager.table)}" WHERE sv_id = 0)`,
@@ -34,4 +35,6 @@ export async function keepUnsentEffects(writer: Writer): Promise<void> {
   for (const alike of groupBy([...byAnimal.values()], columnsOf).values()) {
     await AnimalManager.patchEach(writer, alike);
   }
+  const opened = effects.filter(({ opens }) => opens).map(({ patch }) => patch.id);
+  if (opened.length > 0) await openWhoeverIsNothing(writer, opened);
 }

@@ -110,15 +110,21 @@ export const getActivitiesAlert = async () => alerts(await asked().limit(ALERTS)
 /** All that is asked of an animal, by its number at the back end. */
 export const getAlertsOf = async (animal: number) => alerts(await asked(eq(entityId, animal)));
 
-/** How many living animals there are of each type, status and breeding status. */
+/** How many living animals there are of each type, sex, status and breeding status. */
 export const getHerdCounts = (): Promise<HerdCount[]> =>
   database.read
     .select({
       animalTypeId: animal.animalTypeId,
+      animalGenderId: animal.animalGenderId,
       animalStatusId: animal.animalStatusId,
       breedStatusId: animal.breedStatusId,
       count: count(),
     })
     .from(animal)
     .where(eq(animal.isDeleted, false))
-    .groupBy(animal.animalTypeId, animal.animalStatusId, animal.breedStatusId);
+    .groupBy(
+      animal.animalTypeId,
+      animal.animalGenderId,
+      animal.animalStatusId,
+      animal.breedStatusId,
+    );

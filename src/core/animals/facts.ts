@@ -15,9 +15,22 @@ export const isFemale = (animal: Kind) =>
   animal.animalTypeId === animalTypeIds.replacementHeifer ||
   (isYoung(animal) && animal.animalGenderId === genderIds.Heifer);
 
-/** "Cow", "Heifer", "Bull Calf" */
+/** Castrated animals keep their type: a bull stays one by that, and only his sex says "Steer". */
+export const isSteer = ({ animalTypeId, animalGenderId }: Kind) =>
+  animalTypeId === animalTypeIds.Steer || animalGenderId === genderIds.Steer;
+
+export const isBull = (animal: Kind) =>
+  animal.animalTypeId === animalTypeIds.Bull && !isSteer(animal);
+
+/** The type that people see in an animal. */
+export const seenTypeId = (animal: Kind) =>
+  isSteer(animal) && !isYoung(animal) ? animalTypeIds.Steer : animal.animalTypeId;
+
+/** "Cow", "Heifer", "Bull Calf", "Steer" */
 export const typeText = (animal: Kind & Pick<Animal, 'animalType' | 'animalGender'>) =>
-  (isYoung(animal) ? animal.animalGender : animal.animalType) ?? '';
+  (isYoung(animal) || animal.animalGenderId === genderIds.Steer
+    ? animal.animalGender
+    : animal.animalType) ?? '';
 
 /** Work can be recorded for it. */
 export const canBeSelected = ({ isDeleted, animalStatusId }: Animal) =>

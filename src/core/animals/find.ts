@@ -9,7 +9,7 @@ const { Bull, Cow, Calf, replacementHeifer } = animalTypeIds;
 
 const isThere = eq(animal.isDeleted, false);
 const isActive = eq(animal.animalStatusId, statusIds.Active);
-const isBull = eq(animal.animalTypeId, Bull);
+const isBull = and(eq(animal.animalTypeId, Bull), ne(animal.animalGenderId, genderIds.Steer));
 const isFemale = or(
   inArray(animal.animalTypeId, [Cow, replacementHeifer]),
   and(eq(animal.animalTypeId, Calf), eq(animal.animalGenderId, genderIds.Heifer)),

@@ -13,7 +13,7 @@ import {
   sql,
 } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
-import { animalTypeIds } from '@/constants/ids';
+import { animalTypeIds, genderIds } from '@/constants/ids';
 import { database } from '@/database/database';
 import { enums } from '@/database/tables/lists';
 import { animal } from '@/database/tables/register';
@@ -55,6 +55,10 @@ const listsOneOf = (column: SQLiteColumn) => (ids: Id[]) =>
 
 const weaned = or(isNotNull(animal.weaningDate), ne(animal.weaningWeight, 0)) as SQL;
 
+const castrated = eq(animal.animalGenderId, genderIds.Steer);
+/** People look for him among the steers, though his type still says "Bull". */
+const castratedBull = and(eq(animal.animalTypeId, animalTypeIds.Bull), castrated) as SQL;
+
 /** What an animal has to meet for each filter that is set. */
 const conditions: {
   [Name in keyof AnimalFilters]?: (value: NonNullable<AnimalFilters[Name]>) => SQL | undefined;
@@ -63,7 +67,11 @@ const conditions: {
   VISUAL_ID: (text) => or(contains(animal.visualId)(text), contains(animal.eid)(text)),
   EAR_TAG_COLOR_ID: oneOf(animal.colorId),
   STATUS: oneOf(animal.animalStatusId),
-  TYPE: oneOf(animal.animalTypeId),
+  TYPE: (ids) =>
+    or(
+      and(oneOf(animal.animalTypeId)(ids), not(castratedBull)),
+      [ids].flat().includes(animalTypeIds.Steer) ? castrated : undefined,
+    ),
   /** Only young animals are told apart by their sex. */
   SEX: (ids) => or(ne(animal.animalTypeId, animalTypeIds.Calf), oneOf(animal.animalGenderId)(ids)),
   BREED: oneOf(animal.breedId),

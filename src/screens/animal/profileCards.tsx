@@ -5,7 +5,7 @@ import { Text } from '@/components/Text';
 import { radius, space, tone } from '@/components/theme';
 import { animalStatusColor } from '@/constants/animals';
 import { animalTypeIds, breedStatusIds, ownerShipIds, statusIds } from '@/constants/ids';
-import { isYoung } from '@/core/animals/facts';
+import { isSteer, isYoung, typeText } from '@/core/animals/facts';
 import type { Named } from '@/database/tables/types';
 import { useTranslate } from '@/localization/i18n';
 import { usePastures, useUnits, useWholeList } from '@/store/hooks';
@@ -15,7 +15,6 @@ import { formatNumberToFourDigits, measure, money } from '@/utils/numbers';
 import { readJson } from '@/utils/readJson';
 
 const { Cow, Calf, replacementHeifer } = animalTypeIds;
-const STEER = 3;
 
 /** What the register knows of an animal: one list of facts for each card, in their order. */
 export function useProfileCards(animal: Animal): (Fact | false)[][] {
@@ -44,7 +43,7 @@ export function useProfileCards(animal: Animal): (Fact | false)[][] {
     { label: t('EID'), value: animal.eid },
     { label: t('EAR_TAG_COLOR'), value: <Color code={animal.colorCode} name={animal.color} /> },
     { label: t('CATTLE_NAME'), value: animal.name },
-    { label: t('TYPE'), value: animal.animalType },
+    { label: t('TYPE'), value: isYoung(animal) ? animal.animalType : typeText(animal) },
     isYoung(animal) && { label: t('SEX'), value: animal.animalGender },
     (type === Cow || type === Calf) && {
       label: t('BREEDING_STATUS'),
@@ -110,7 +109,7 @@ export function useProfileCards(animal: Animal): (Fact | false)[][] {
     identity,
     place,
     ...(isDead ? [death] : []),
-    ...(isYoung(animal) && animal.animalGenderId === STEER && !isDead ? [castration] : []),
+    ...(isSteer(animal) && !isDead ? [castration] : []),
     birth,
     weaning,
     yearling,

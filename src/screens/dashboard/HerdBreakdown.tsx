@@ -7,6 +7,7 @@ import { Text } from '@/components/Text';
 import { size, space, tone } from '@/components/theme';
 import { colors } from '@/constants/colors';
 import { animalTypeIds, breedStatusIds, statusIds } from '@/constants/ids';
+import { isBull, isSteer } from '@/core/animals/facts';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { HerdCount } from '@/store/rows';
@@ -19,7 +20,7 @@ interface Category {
   holds: (animals: HerdCount) => boolean;
 }
 
-const { Bull, Cow, Calf, Steer, replacementHeifer } = animalTypeIds;
+const { Cow, Calf, replacementHeifer } = animalTypeIds;
 
 const isActive = ({ animalStatusId }: HerdCount) => animalStatusId === statusIds.Active;
 const activeOf = (type: number) => (animals: HerdCount) =>
@@ -27,7 +28,12 @@ const activeOf = (type: number) => (animals: HerdCount) =>
 
 const categories: Category[] = [
   { name: 'ANIMALS', icon: 'group', holds: isActive },
-  { name: 'BULLS', icon: 'bull', color: colors.greenColor, holds: activeOf(Bull) },
+  {
+    name: 'BULLS',
+    icon: 'bull',
+    color: colors.greenColor,
+    holds: (animals) => isActive(animals) && isBull(animals),
+  },
   { name: 'COWS', icon: 'cow', color: colors.CowSvg, holds: activeOf(Cow) },
   { name: 'CALVES', icon: 'calf', color: colors.buttonPrimary, holds: activeOf(Calf) },
   {
@@ -40,7 +46,12 @@ const categories: Category[] = [
     icon: 'pedigree',
     holds: ({ animalStatusId }) => animalStatusId === statusIds.Reference,
   },
-  { name: 'STEER_ANIMAL', icon: 'steer', color: colors.orange100, holds: activeOf(Steer) },
+  {
+    name: 'STEER_ANIMAL',
+    icon: 'steer',
+    color: colors.orange100,
+    holds: (animals) => isActive(animals) && isSteer(animals),
+  },
   {
     name: 'HEIFER_ANIMAL',
     icon: 'heifer',

@@ -95,7 +95,8 @@ export const replacementHeifer = formKind({
   table: tables.replacementHeiferActivity,
   pulled: 'promotionResponse',
   ...whole,
-  effect: () => promotedTo(PROMOTE_TO_REPLACEMENT_HEIFER, BREEDING_STATUS_OPEN),
+  effect: () => promotedTo(PROMOTE_TO_REPLACEMENT_HEIFER),
+  opens: true,
 });
 
 interface PulledTreatment extends PulledForm {

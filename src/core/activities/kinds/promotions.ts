@@ -1,9 +1,4 @@
-import {
-  BREEDING_STATUS_OPEN,
-  DEFAULT_GENDER,
-  PROMOTE_TO_BULL,
-  PROMOTE_TO_COW,
-} from '@/constants/ids';
+import { DEFAULT_GENDER, PROMOTE_TO_BULL, PROMOTE_TO_COW } from '@/constants/ids';
 import { promoteToBull as bulls, promoteToCow as cows } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, activityKind, type Sent } from '../mechanism/activityKind';
@@ -33,19 +28,12 @@ const body =
   });
 
 /** What a promoted animal is from then on. */
-export const promotedTo = (
-  type: { id: number; name: string },
-  breedingStatus: { id: number; name: string },
-) => ({
+export const promotedTo = (type: { id: number; name: string }) => ({
   animalTypeId: type.id,
   animalType: type.name,
   animalGenderId: DEFAULT_GENDER.id,
   animalGender: DEFAULT_GENDER.name,
-  breedStatusId: breedingStatus.id,
-  breedStatusName: breedingStatus.name,
 });
-
-const NO_STATUS = { id: 0, name: '' };
 
 export const promoteToBull = activityKind<typeof bulls, Promotion, PulledPromotion>({
   name: 'promoteToBull',
@@ -56,7 +44,7 @@ export const promoteToBull = activityKind<typeof bulls, Promotion, PulledPromoti
   fromPulled,
   told,
   body: body(1),
-  effect: () => promotedTo(PROMOTE_TO_BULL, NO_STATUS),
+  effect: () => ({ ...promotedTo(PROMOTE_TO_BULL), breedStatusId: 0, breedStatusName: '' }),
 });
 
 export const promoteToCow = activityKind<typeof cows, Promotion, PulledPromotion>({
@@ -68,5 +56,6 @@ export const promoteToCow = activityKind<typeof cows, Promotion, PulledPromotion
   fromPulled,
   told,
   body: body(2),
-  effect: () => promotedTo(PROMOTE_TO_COW, BREEDING_STATUS_OPEN),
+  effect: () => promotedTo(PROMOTE_TO_COW),
+  opens: true,
 });

@@ -83,6 +83,8 @@ export interface Definition<Table extends ActivityTable, Saved extends AnyActivi
   body(first: Sent<Table>, rows: Sent<Table>[]): ActivityBody;
   /** What the activity changes on the animal; the same columns for every row. */
   effect?(row: Row<Table>): NewRow<typeof animal>;
+  /** A female without a breeding status is open from then on; who is in calf stays so. */
+  opens?: true;
   /** What is stored together with the rows. */
   besides?(writer: Writer, activity: Saved, rows: Row<Table>[]): Promise<void>;
   /** The animal is no longer on the ranch: nothing in the calendar is about it any more. */

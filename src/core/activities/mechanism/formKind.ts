@@ -65,7 +65,7 @@ interface FormDefinition<Table extends FormTable, Saved extends FormActivity, Ow
   extends FormRequest,
     Pick<
       Definition<Table, Saved, Own>,
-      'table' | 'pulled' | 'effect' | 'references' | 'accepted' | 'operation'
+      'table' | 'pulled' | 'effect' | 'opens' | 'references' | 'accepted' | 'operation'
     >,
     Partial<Pick<Definition<Table, Saved, Own>, 'row' | 'fromPulled'>> {
   name: FormKindName;

@@ -1,6 +1,9 @@
+import { and, eq, inArray, type SQL } from 'drizzle-orm';
 import { ACTIVITY_ID } from '@/constants/activities';
+import { BREEDING_STATUS_OPEN } from '@/constants/ids';
 import { database, type Writer } from '@/database/database';
 import type { NewRow, Row, tableManager } from '@/database/tableManager';
+import { animal } from '@/database/tables/register';
 import { calledNow } from '../../animals/calledNow';
 import { AnimalManager } from '../../animals/table';
 import { WAITING } from '../../shared/serverIds';
@@ -8,6 +11,14 @@ import { leaveTasks } from '../../tasks/taskLinks';
 import { BatchManager } from '../batches';
 import { instant } from './dates';
 import type { ActivityTable, AnyActivity, Definition } from './definition';
+
+/** Gives those a breeding status that have none. */
+export const openWhoeverIsNothing = (writer: Writer, animals: string[]) =>
+  AnimalManager.patch(
+    writer,
+    and(inArray(animal.id, animals), eq(animal.breedStatusId, 0)) as SQL,
+    { breedStatusId: BREEDING_STATUS_OPEN.id, breedStatusName: BREEDING_STATUS_OPEN.name },
+  );
 
 /** Stores a batch, its rows and what they change on the animals: all or nothing. */
 export function recording<Table extends ActivityTable, Saved extends AnyActivity, Own>(
@@ -29,7 +40,7 @@ export function recording<Table extends ActivityTable, Saved extends AnyActivity
         }));
 
   async function changeAnimals(writer: Writer, rows: Row<Table>[], now: number) {
-    const { effect } = kind;
+    const { effect, opens } = kind;
     if (!effect) return;
     await AnimalManager.patchEach(
       writer,
@@ -39,6 +50,11 @@ export function recording<Table extends ActivityTable, Saved extends AnyActivity
         updated_at: now,
       })),
     );
+    if (opens)
+      await openWhoeverIsNothing(
+        writer,
+        rows.map((row) => row.animalLocalId as string),
+      );
   }
 
   return (activity: Saved): Promise<Row<Table>[]> =>

@@ -7,12 +7,13 @@ interface Effect {
   /** The save that it belongs to. */
   batch: string;
   patch: Patch<typeof animal>;
+  opens?: true;
 }
 
 /** What the rows that wait to be sent change on their animals. */
 export const unsentEffects =
   <Table extends ActivityTable, Saved extends AnyActivity, Own>(
-    { effect }: Definition<Table, Saved, Own>,
+    { effect, opens }: Definition<Table, Saved, Own>,
     manager: ReturnType<typeof tableManager<Table>>,
   ) =>
   async (writer: Writer): Promise<Effect[]> => {
@@ -20,6 +21,7 @@ export const unsentEffects =
     const rows = await manager.waiting(writer);
     return rows.map((row) => ({
       batch: row.activityBatch as string,
+      opens,
       patch: { id: row.animalLocalId as string, ...effect(row) },
     }));
   };

@@ -185,13 +185,14 @@ test('a filled form is read with its own labels, names for ids, and its days as 
   ]);
 });
 
+// The form names pounds; this ranch weighs in kilograms.
 test.each([
   [3.333, 3, '10 kg'],
   [3.375, 3, '10.125 kg'],
   [0.667, 3, '2 kg'],
   [1.125, 1, '1.125 kg'],
 ])('a share of %d for each of %d is read as %s for all', (dataValue, count, value) => {
-  const fed = formField('Fed', 5, { unit: 'kg', rules: [{ name: 'isAverageField' }] as never });
+  const fed = formField('Fed', 5, { unit: 'lbs', rules: [{ name: 'isAverageField' }] as never });
   const context = { t, units: { ...units, WeightUnit: 'kg', AreaUnit: '' }, count, lists: [] };
   const facts = answered([{ dataKey: 'Fed', dataValue }], { forms: [[fed]] }, context);
   expect(facts).toEqual([{ label: 'Fed', value }]);

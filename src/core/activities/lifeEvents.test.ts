@@ -1,0 +1,99 @@
+import { chance } from '../../../backend/demo/random';
+import { type Backend, startBackend } from '../../../backend/server';
+import { freshPhone, type Phone, sync } from '../../../tests/phone';
+import { perform } from '../../../tests/sync/work';
+
+let backend: Backend;
+let phone: Phone;
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await startBackend({ ranch: 'demo' });
+  phone = await freshPhone(backend);
+});
+afterEach(() => backend.close());
+
+type Cow = Awaited<ReturnType<Phone['AnimalManager']['all']>>[number];
+
+const named = async (on: Phone, visualId: string) =>
+  (await on.AnimalManager.all()).find((animal) => animal.visualId === visualId) as Cow;
+const find = async (on: Phone, is: (animal: Cow) => boolean) => {
+  const found = (await on.AnimalManager.all()).find(
+    (animal) => animal.animalStatusId === 1 && !animal.isDeleted && is(animal),
+  );
+  if (!found) throw new Error('There is no such animal');
+  return found;
+};
+
+test.each([
+  ['in calf stays so', 3, 'Pregnant'],
+  ['exposed stays so', 2, 'Exposed'],
+  ['without a status is open', null, 'Open'],
+])('a heifer that is promoted to cow and is %s', async (_, BREEDING_STATUS, breedStatusName) => {
+  const heifer = { VISUAL_ID: 'H1', TYPE: 4, STATUS: 1, BREED: 1, BREEDING_STATUS };
+  await phone.store.dispatch(phone.addAnimal(heifer));
+  await perform(phone, chance(1), 'grown', [await named(phone, 'H1')], 'promoteToCow');
+  const cow = { animalType: 'Cow', breedStatusName };
+  expect(await named(phone, 'H1')).toMatchObject(cow);
+  await phone.pullAnimals();
+  expect(await named(phone, 'H1')).toMatchObject(cow);
+  await sync(phone);
+  for (const device of [phone, await freshPhone(backend)]) {
+    expect(await named(device, 'H1')).toMatchObject(cow);
+  }
+});
+
+test('a castrated bull is a steer to everybody who looks for one', async () => {
+  const bull = await find(phone, (one) => one.animalTypeId === 1);
+  const count = async (type: number) =>
+    (await phone.getHerdPage({ TYPE: [type], STATUS: [1] }))[0]?.totalCount ?? 0;
+  const [bulls, steers] = [await count(1), await count(5)];
+  await perform(phone, chance(1), 'cut', [bull], 'castration');
+  expect([await count(1), await count(5)]).toEqual([bulls - 1, steers + 1]);
+  const mates = await phone.getMates('bull');
+  const sires = await phone.getParents('sire', { id: '', chosen: 0 });
+  expect([...mates, ...sires].map(({ id }) => id)).not.toContain(bull.id);
+  expect(phone.typeText(await named(phone, bull.visualId))).toBe('Steer');
+});
+
+test('a deleted bull is offered as no sire', async () => {
+  const offered = () => phone.getParents('sire', { id: '', chosen: 0 });
+  const [bull, ...others] = await offered();
+  await phone.store.dispatch(phone.deleteAnimal(bull?.sv_id as number));
+  expect((await offered()).map(({ id }) => id)).toEqual(others.map(({ id }) => id));
+});
+
+test('a calf that was born and weighed offline is sent with its weight by one push', async () => {
+  const dam = await find(phone, (one) => one.animalTypeId === 2);
+  const calf = phone.newborn({ VISUAL_ID: 'C1', TYPE: 3, STATUS: 1, BREED: 1 });
+  await phone.database.write((writer) => phone.bear(writer, [calf], dam));
+  await perform(phone, chance(1), 'weighed', [await named(phone, 'C1')], 'weightMeasurement');
+  expect(await phone.pushNow(phone.store.dispatch, false)).toBe(true);
+  expect(await phone.unsent()).toEqual([]);
+});
+
+test.each([
+  ['the day before, and the sale is heard of first', 9, true],
+  ['the day after, and the sale is heard of first', 11, true],
+  ['the day after, and the sale is heard of last', 11, false],
+])(
+  'a cow that is sold stands nowhere, though somebody without signal has moved her %s',
+  async (_, day, saleFirst) => {
+    const herdsman = await freshPhone(backend);
+    const cow = await find(phone, ({ pastureId }) => pastureId > 0);
+    const own = [await named(herdsman, cow.visualId)];
+    for (const each of [phone, herdsman]) each.hardware.connect(false);
+    await perform(phone, chance(1), 'sold', [cow], 'sale', 10);
+    await perform(herdsman, chance(1), 'moved', own, 'pastureMovement', day);
+    await perform(herdsman, chance(1), 'moved', own, 'groupMovement', day);
+    const inOrder = saleFirst ? [phone, herdsman] : [herdsman, phone];
+    for (const each of [...inOrder, ...inOrder]) {
+      each.hardware.connect(true);
+      await sync(each);
+    }
+    const gone = { animalStatus: 'Sold', pastureId: 0, pasture: '', multiGroupIds: [] };
+    for (const each of [phone, herdsman, await freshPhone(backend)]) {
+      expect(await named(each, cow.visualId)).toMatchObject(gone);
+    }
+  },
+);
