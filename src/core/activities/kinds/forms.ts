@@ -1,4 +1,4 @@
-import { BREEDING_STATUS_OPEN, PROMOTE_TO_REPLACEMENT_HEIFER } from '@/constants/ids';
+import { PROMOTE_TO_REPLACEMENT_HEIFER } from '@/constants/ids';
 import * as tables from '@/database/tables/activities';
 import { instant } from '../mechanism/dates';
 import {
