@@ -3,8 +3,9 @@ import { getHerdPage } from '@/core/animals/herd';
 import { loadTexts } from '@/core/session/languages';
 import { getInitialized, leaveSession } from '@/core/session/session';
 import { signOut } from '@/core/session/signOut';
-import { followZone } from '@/core/tasks/followZone';
+import { straightenOldTimes } from '@/core/tasks/shiftedTimes';
 import { database } from '@/database/database';
+import { followZone } from '@/platform/clock';
 import { isProduction } from '@/platform/config';
 import { push } from '@/platform/push';
 import { openScreen } from '@/screens/navigation';
@@ -26,6 +27,9 @@ const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });
 // Before any screen hears of the change, so that none is drawn with dates of the last language.
 store.subscribe(() => writeDatesIn(store.getState().user.language?.locale));
 
+// A phone is carried over a border without being started anew.
+AppState.addEventListener('change', (state) => void (state === 'active' && followZone()));
+
 let restored: Promise<void> | undefined;
 
 /** The settings of the last run, and who was signed in. */
@@ -43,12 +47,7 @@ async function restoreSession(): Promise<void> {
 export function start(): { ready: Promise<void>; opened: Promise<void> } {
   push.start();
   whenSessionExpires(() => void leave().catch(console.warn));
-  const follow = () => followZone().catch(console.warn);
-  const opened = database.open({ onMigrated }).then(async () => {
-    await follow();
-    // A phone is carried over a border without being started anew.
-    AppState.addEventListener('change', (state) => void (state === 'active' && follow()));
-  });
+  const opened = database.open({ onMigrated }).then(() => straightenOldTimes().catch(console.warn));
   return { ready: restoreSession(), opened };
 }
 

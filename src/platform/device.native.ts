@@ -8,5 +8,7 @@ const ios = Platform.OS === 'ios';
 export const device: Device = {
   os: ios ? 'ios' : 'android',
   appVersion: ios ? config.IOS_VERSION_NAME : config.ANDROID_VERSION_NAME,
-  timeZone: getCalendars()[0]?.timeZone ?? 'UTC',
+  get timeZone() {
+    return getCalendars()[0]?.timeZone ?? 'UTC';
+  },
 };

@@ -3,8 +3,8 @@ export interface Device {
   /** The back end knows phones only; the browser build counts as Android, as every other platform. */
   os: 'android' | 'ios';
   appVersion: string;
-  /** IANA name, such as "America/Denver". */
-  timeZone: string;
+  /** Where it is now: an IANA name, such as "America/Denver". Phones travel while we run. */
+  readonly timeZone: string;
 }
 
 import { config } from './config';
@@ -12,5 +12,7 @@ import { config } from './config';
 export const device: Device = {
   os: 'android',
   appVersion: config.ANDROID_VERSION_NAME,
-  timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+  get timeZone() {
+    return Intl.DateTimeFormat().resolvedOptions().timeZone;
+  },
 };

@@ -1,3 +1,9 @@
 import type { Device } from '../../src/platform/device';
 
-export const device: Device = { os: 'android', appVersion: '1.0.0', timeZone: 'America/Denver' };
+export const device: Device = {
+  os: 'android',
+  appVersion: '1.0.0',
+  get timeZone() {
+    return Intl.DateTimeFormat().resolvedOptions().timeZone;
+  },
+};

@@ -6,7 +6,6 @@ import type { ActivityType, Animal, Pasture } from '@/store/rows';
 import { calculateAge, type DateValue, formatDate } from '@/utils/dates';
 import { measure, money } from '@/utils/numbers';
 import { stringIsEmpty } from '@/utils/texts';
-import { toInstant } from '../tasks/taskTime';
 
 /**
  * The facts that help to choose animals for an activity. Which they are comes from the back end with
@@ -79,8 +78,7 @@ const formats: Record<string, Format> = {
   getBirthWeightSmartCard: weighed(weights[3]),
   calculateAge: (birth: DateValue, _, t) => ({ value: calculateAge(birth, new Date(), t) }),
   activityDateFormat: day,
-  /** The dates of tasks are stored in a form of their own. */
-  activityDateFormatToLocalTime: (stored: number) => day(stored && toInstant(stored)),
+  activityDateFormatToLocalTime: day,
   getOwnerShipSmartCard(animal: Animal, { CurrencyUnit }, t) {
     const { animalOwnershipTypeId, purchaseDate, purchasePrice, ownersName } = animal;
     if (animalOwnershipTypeId === ownerShipIds.Raised) return { value: ownersName || t('NA') };

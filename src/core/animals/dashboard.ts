@@ -9,7 +9,6 @@ import { calendarEntity, calendars } from '@/database/tables/schedule';
 import type { Animal, AnimalAlert, CalvingCow, HerdCount, TrackedActivity } from '@/store/rows';
 import { exactTodayDateHandler } from '@/utils/dates';
 import { groupBy } from '@/utils/groupBy';
-import { toInstant, toStored } from '../tasks/taskTime';
 import { latest, withLatest } from './latest';
 import { AnimalManager } from './table';
 
@@ -32,7 +31,7 @@ const planned = (...conditions: SQL[]) =>
       ),
     );
 
-const dueToday = () => lte(calendars.dueDate, toStored(exactTodayDateHandler()));
+const dueToday = () => lte(calendars.dueDate, exactTodayDateHandler());
 
 const animalsIn = (plans: { animalId: number }[]) =>
   AnimalManager.byServerIds(plans.map(({ animalId }) => animalId));
@@ -43,7 +42,7 @@ export async function getCalvingCows(): Promise<CalvingCow[]> {
     eq(statusId, morphStatus.PENDING),
     eq(taskTypeDesc, String(ACTIVITY_ID.calving)),
   );
-  const dueDates = new Map(plans.map(({ animalId, dueDate }) => [animalId, toInstant(dueDate)]));
+  const dueDates = new Map(plans.map(({ animalId, dueDate }) => [animalId, dueDate]));
   const cows = await withLatest<Omit<CalvingCow, keyof Animal | 'dueDate'>>(
     await animalsIn(plans),
     [

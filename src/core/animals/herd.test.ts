@@ -5,7 +5,6 @@ import { type animal, pastures } from '@/database/tables/register';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
 import type { AnimalFilters } from '@/store/filters';
 import { type Phone, startPhone } from '../../../tests/phone';
-import { toStored } from '../tasks/taskTime';
 
 let phone: Phone;
 beforeAll(async () => {
@@ -251,11 +250,7 @@ test('the dashboard tells which animals are due for what', async () => {
     ['3', 1, '12'],
   ];
   await phone.database.write(async (writer) => {
-    await writer
-      .insert(calendars)
-      .values(
-        tasks.map((task) => ({ isSystemGenerated: 1, ...task, dueDate: toStored(task.dueDate) })),
-      );
+    await writer.insert(calendars).values(tasks.map((task) => ({ isSystemGenerated: 1, ...task })));
     await writer.insert(calendarEntity).values(
       plans.map(([calendar_id, entityId, taskTypeDesc, statusId = 1]) => ({
         calendar_id,

@@ -1,4 +1,5 @@
 import { database } from '@/database/database';
+import { device } from '@/platform/device';
 import type { DashboardPart } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
 import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
@@ -34,12 +35,12 @@ const oneAfterAnother = inOrder();
 
 /**
  * Brings the dashboard up to date with the phone. Nothing is read as long as nothing was stored and
- * it is the same day.
+ * it is the same day in the same zone.
  */
 export const refreshDashboard = () => (dispatch: Dispatch, getState: () => State) =>
   oneAfterAnother(async (): Promise<void> => {
     const { readOf, failed } = getState().dashboard;
-    const now = `${formattedDate_YYYY_MM_DD(new Date())} ${database.changes()}`;
+    const now = `${formattedDate_YYYY_MM_DD(new Date())} ${device.timeZone} ${database.changes()}`;
     if (readOf === now && failed.length === 0) return;
     const outcomes = await Promise.allSettled(names.map((name) => dispatch(parts[name]())));
     dispatch({

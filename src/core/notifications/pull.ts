@@ -1,10 +1,10 @@
 import { api } from '@/services/api';
 import type { NotificationRecord } from '@/services/taskRecords';
+import { readStamp } from '@/utils/dates';
 import { identity } from '../shared/described';
 import { pullPages } from '../shared/pullPages';
 import { readable } from '../shared/readable';
 import { inTurn } from '../shared/singleFlight';
-import { instantOf } from '../tasks/taskTime';
 import { NotificationManager } from './table';
 
 const pulledNotification = (record: NotificationRecord) => ({
@@ -12,7 +12,7 @@ const pulledNotification = (record: NotificationRecord) => ({
   taskName: record.taskName,
   taskTypeId: record.taskTypeId,
   taskStatus: record.taskStatus,
-  dueDate: instantOf(record.dueDate),
+  dueDate: readStamp(record.dueDate).getTime(),
   isRead: Number(record.isRead),
   isView: Number(record.isView),
   isClickable: Number(record.isClickable),

@@ -1,9 +1,9 @@
 import type { Row } from '@/database/tableManager';
 import type { calendars } from '@/database/tables/schedule';
 import type { TaskBody, TaskRecord } from '@/services/taskRecords';
+import { getDateTimeToUtc, readStamp } from '@/utils/dates';
 import { identity } from '../shared/described';
 import { WAITING } from '../shared/serverIds';
-import { fromWire, toWire } from './taskTime';
 
 type TaskRow = Row<typeof calendars>;
 
@@ -15,8 +15,8 @@ export const acceptedTask = (task: TaskRecord) => ({
   taskStatusId: task.taskStatusId,
   name: task.name,
   description: task.notes,
-  remindMeDate: fromWire(task.remindMeDate),
-  dueDate: fromWire(task.dueDate),
+  remindMeDate: readStamp(task.remindMeDate).getTime(),
+  dueDate: readStamp(task.dueDate).getTime(),
 });
 
 export const pulledTask = (task: TaskRecord) => ({
@@ -44,8 +44,8 @@ export const taskBody = (task: TaskRow, morphs: TaskBody['morphs']): TaskBody =>
   taskTypeId: task.taskTypeId,
   taskStatusId: task.taskStatusId,
   eventDurationId: task.durationId,
-  remindMeDate: toWire(task.remindMeDate),
-  dueDate: toWire(task.dueDate),
+  remindMeDate: getDateTimeToUtc(task.remindMeDate),
+  dueDate: getDateTimeToUtc(task.dueDate),
   notes: task.description,
   frontendBatchId: task.id,
   morphs,

@@ -7,8 +7,8 @@ import { dropNotifications } from '../notifications/table';
 import { pullPages } from '../shared/pullPages';
 import { readable } from '../shared/readable';
 import { inTurn } from '../shared/singleFlight';
-import { noteZone } from './followZone';
 import { pulledTask } from './mapping';
+import { straightenTimes } from './shiftedTimes';
 import { TaskManager } from './table';
 import { replaceLinks } from './taskLinks';
 
@@ -51,7 +51,7 @@ async function movedReminders(writer: Writer) {
  * so do its links, if they were changed.
  */
 async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> {
-  await noteZone(writer);
+  await straightenTimes(writer);
   const rows = readable(records, pulledTask);
   const moved = await movedReminders(writer);
   await giveUpDeleted(writer, rows);

@@ -13,7 +13,6 @@ import { deepEqualObjects } from '@/utils/deepEqualObjects';
 import { dropNotifications } from '../notifications/table';
 import { inSequence, pushPending } from '../shared/pushPending';
 import { WAITING } from '../shared/serverIds';
-import { noteZone } from './followZone';
 import { noteChange } from './lookAfterTasks';
 import { acceptedTask, taskBody, toldColumns } from './mapping';
 import { pullTasks } from './pull';
@@ -56,7 +55,6 @@ function takeOut(taskId: string): Promise<Sent | undefined> {
   const stillSignedIn = sessionGuard();
   return database.write(async (writer) => {
     stillSignedIn();
-    await noteZone(writer);
     const one = eq(id, taskId);
     await TaskManager.patch(writer, and(one, toSave) as SQL, { isUpdated: true });
     return read(writer, and(one, toSave) as SQL);

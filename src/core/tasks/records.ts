@@ -6,17 +6,16 @@ import { calendarEntity, calendars } from '@/database/tables/schedule';
 import type { TaskLink } from '@/services/taskRecords';
 import type { Task } from '@/store/rows';
 import { changesOf } from '@/utils/changes';
-import type { DateValue } from '@/utils/dates';
+import { type DateValue, readDate } from '@/utils/dates';
 import { dropNotifications, settleNotifications } from '../notifications/table';
 import { WAITING } from '../shared/serverIds';
-import { noteZone } from './followZone';
+import { straightenTimes } from './shiftedTimes';
 import { TaskManager } from './table';
 import { areSameLinks, linksOf, linksTo, removeLinks, replaceLinks } from './taskLinks';
-import { toInstant, toStored } from './taskTime';
 
 type TaskRow = Row<typeof calendars>;
 
-const isoText = (stored: number) => new Date(toInstant(stored)).toISOString();
+const isoText = (time: number) => new Date(time).toISOString();
 
 async function shown(rows: TaskRow[]): Promise<Task[]> {
   const links = await linksOf(rows);
@@ -36,14 +35,11 @@ export const getTasks = async () => shown(await TaskManager.where(planned));
 
 const DAY = 24 * 60 * 60_000;
 
-/**
- * Those that begin in a period, and some beside it: a stored time lies up to some hours away from the
- * moment that it means.
- */
+/** Those that take place in a period: none lasts longer than a day. */
 export const getTasksAround = async ([from, to]: readonly [from: Date, to: Date]) =>
   shown(
     await TaskManager.where(
-      and(planned, between(calendars.dueDate, from.getTime() - DAY, to.getTime() + DAY)),
+      and(planned, between(calendars.dueDate, from.getTime() - DAY, to.getTime())),
     ),
   );
 
@@ -55,7 +51,7 @@ const open = and(planned, eq(calendars.taskStatusId, morphStatus.PENDING));
  */
 export async function getOpenTasks() {
   const nearest = await TaskManager.find(
-    sql`WHERE ${open} ORDER BY abs(${calendars.dueDate} - ${toStored(new Date())}) LIMIT 5`,
+    sql`WHERE ${open} ORDER BY abs(${calendars.dueDate} - ${Date.now()}) LIMIT 5`,
   );
   return shown(nearest.sort((one, other) => one.dueDate - other.dueDate));
 }
@@ -101,8 +97,8 @@ export interface TaskForm {
 
 const columns = ({ links, dueDate, remindMeDate, ...form }: Partial<TaskForm>) => ({
   ...form,
-  ...(dueDate !== undefined && { dueDate: toStored(dueDate) }),
-  ...(remindMeDate !== undefined && { remindMeDate: toStored(remindMeDate) }),
+  ...(dueDate !== undefined && { dueDate: readDate(dueDate).getTime() }),
+  ...(remindMeDate !== undefined && { remindMeDate: readDate(remindMeDate).getTime() }),
 });
 
 // What follows is stored on the phone; the next sync sends it.
@@ -112,7 +108,7 @@ export const addTask = (form: TaskForm): Promise<void> =>
     const now = Date.now();
     const taskStatusId = morphStatus.PENDING;
     const row = { ...columns(form), taskStatusId, created_at: now, updated_at: now };
-    await noteZone(writer);
+    await straightenTimes(writer);
     const added = await TaskManager.insert(writer, [row]);
     await replaceLinks(
       writer,
@@ -155,7 +151,6 @@ export const changeColumns = (id: string, values: Partial<TaskRow>) =>
 /** `form` may hold no more than what was changed. */
 export const editTask = (id: string, form: Partial<TaskForm>): Promise<void> =>
   database.write(async (writer) => {
-    await noteZone(writer);
     const task = await change(writer, id, columns(form), form.links);
     if (form.links) await replaceLinks(writer, [{ task, links: form.links }]);
   });

@@ -29,18 +29,29 @@ test.each([
     due('after', year, month, day + 1),
     due('last', year, month, day, hour, minute),
     due('first', first[0], first[1], first[2]),
-    due('before', first[0], first[1], first[2], -1),
+    due('before', first[0], first[1], first[2], -2),
   ];
   expect(tasksBetween(tasks, period, durations).map(({ name }) => name)).toEqual(['first', 'last']);
 });
 
-test('a task lasts beyond midnight', () => {
-  const [task] = tasksBetween(
-    [due('late', 2026, 5, 5, 23)],
+test('a task that lasts beyond midnight stands on the next day, too', () => {
+  const shaped = tasksBetween(
+    [
+      due('late', 2026, 5, 5, 23),
+      due('until midnight', 2026, 5, 6, 22, 30),
+      due('early', 2026, 5, 6, 0, 10),
+    ],
     weekOf(new Date(2026, 4, 5)),
     durations,
   );
-  expect(task).toMatchObject({ day: '2026-05-05', end: new Date(2026, 4, 6, 0, 30) });
+  const end = new Date(2026, 4, 6, 0, 30);
+  expect(shaped).toMatchObject([
+    { name: 'late', day: '2026-05-05', start: new Date(2026, 4, 5, 23), end },
+    { name: 'late', day: '2026-05-06', start: new Date(2026, 4, 6), end },
+    { name: 'early', day: '2026-05-06' },
+    { name: 'until midnight', day: '2026-05-06' },
+  ]);
+  expect(shaped).toHaveLength(4);
 });
 
 test('only what lies on an earlier day changes its colour', () => {

@@ -1,36 +1,39 @@
 import { colors } from '@/constants/colors';
 import { morphStatus } from '@/constants/ids';
 import type { ListValue, Task } from '@/store/rows';
-import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
-import { endOf } from './taskTime';
+import { addDurationTime, formattedDate_YYYY_MM_DD } from '@/utils/dates';
 
-/** A task as the calendar draws it. */
+/** A task as the calendar draws it on one day. */
 export type ShapedTask = Task & {
-  /** The day on which it begins here: "2026-03-05". */
+  /** "2026-03-05" */
   day: string;
+  /** When it begins on this day: at midnight, if it has gone on since the day before. */
   start: Date;
   end: Date;
 };
 
-function shapeTask(task: Task, start: number, durations?: ListValue[]): ShapedTask {
-  return {
-    ...task,
-    day: formattedDate_YYYY_MM_DD(start),
-    start: new Date(start),
-    end: new Date(endOf(start, task.durationId, durations)),
-  };
+/** One for each day on which it takes place. */
+function shapeTask(task: Task, durations: ListValue[]): ShapedTask[] {
+  const length = durations.find(({ sv_id }) => sv_id === task.durationId)?.description;
+  const minutes = Number.parseInt(length ?? '', 10) || 0;
+  let start = new Date(task.dueDate);
+  const end = addDurationTime(start, minutes);
+  const shaped: ShapedTask[] = [];
+  do {
+    shaped.push({ ...task, day: formattedDate_YYYY_MM_DD(start), start, end });
+    start = new Date(start.getFullYear(), start.getMonth(), start.getDate() + 1);
+  } while (start < end);
+  return shaped;
 }
 
 type Period = readonly [from: Date, to: Date];
 
-/** What begins in a period, its last moment included, earliest first. */
-export function tasksBetween(tasks: Task[], [from, to]: Period, durations?: ListValue[]) {
-  return tasks
-    .map((task) => ({ task, start: Date.parse(task.dueDate) }))
-    .filter(({ start }) => start >= from.getTime() && start <= to.getTime())
-    .sort((one, other) => one.start - other.start)
-    .map(({ task, start }) => shapeTask(task, start, durations));
-}
+/** What takes place in a period, its last moment included, earliest first. */
+export const tasksBetween = (tasks: Task[], [from, to]: Period, durations: ListValue[] = []) =>
+  tasks
+    .flatMap((task) => shapeTask(task, durations))
+    .filter(({ start }) => start >= from && start <= to)
+    .sort((one, other) => one.start.getTime() - other.start.getTime());
 
 /** Whole days: `to` is the last one. */
 const days = (year: number, month: number, from: number, to: number): Period => [

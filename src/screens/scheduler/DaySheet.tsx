@@ -21,7 +21,7 @@ export function DaySheet({ tasks, ...sheet }: Props) {
   return (
     <BottomSheet
       {...sheet}
-      title={formatDate_DD_MMMM_YYYY(tasks[0]?.dueDate)}
+      title={formatDate_DD_MMMM_YYYY(tasks[0]?.start)}
       height={Math.min(HEAD + tasks.length * ROW, window.height * 0.8)}
     >
       <FlatList

@@ -1,0 +1,129 @@
+import { type Backend, startBackend } from '../../../backend/server';
+import { freshPhone, type Phone, sync } from '../../../tests/phone';
+import { travel } from '../../../tests/timeZones';
+
+let backend: Backend;
+let phone: Phone;
+beforeAll(async () => {
+  backend = await startBackend({ ranch: { animals: 1, activities: 0 } });
+  phone = await freshPhone(backend);
+});
+afterAll(() => backend.close());
+afterEach(() => {
+  jest.useRealTimers();
+  travel();
+});
+
+const HOUR = 60 * 60_000;
+const reminder = { description: '', taskTypeId: 23, durationId: 1601, links: [] };
+
+test.each([
+  ['America/Chicago', '2025-03-09', '2025-11-02'],
+  ['America/Santiago', '2025-04-06', '2025-09-07'],
+  ['Europe/Berlin', '2025-03-30', '2025-10-26'],
+  ['Pacific/Auckland', '2025-04-06', '2025-09-28'],
+])(
+  'around both changes of the clock in %s tasks keep their time for everybody',
+  async (zone, ...days) => {
+    travel(zone);
+    const times = days.flatMap((day) =>
+      Array.from({ length: 48 }, (_, hour) => Date.parse(day) + (hour - 11.5) * HOUR),
+    );
+    for (const dueDate of times) {
+      const name = `${zone} ${new Date(dueDate).toISOString()}`;
+      await phone.addTask({ ...reminder, name, dueDate, remindMeDate: dueDate - HOUR });
+    }
+    const planned = async (on: Phone) =>
+      (await on.getTasks())
+        .filter(({ name }) => name?.startsWith(zone))
+        .map(({ name, dueDate, remindMeDate }) => [name, `${zone} ${dueDate}`, remindMeDate])
+        .sort();
+    const expected = times
+      .map((time) => new Date(time).toISOString())
+      .map((time) => [
+        `${zone} ${time}`,
+        `${zone} ${time}`,
+        new Date(Date.parse(time) - HOUR).toISOString(),
+      ]);
+    expect(await planned(phone)).toEqual(expected);
+    await sync(phone);
+    travel('Asia/Karachi');
+    const other = await freshPhone(backend);
+    expect([await planned(phone), await planned(other)]).toEqual([expected, expected]);
+
+    const reminded = (await other.NotificationManager.all()).filter(({ taskName }) =>
+      taskName?.startsWith(zone),
+    );
+    expect(reminded.map(({ dueDate, created_at }) => [dueDate, created_at]).sort()).toEqual(
+      times.map((time) => [time, time - HOUR]),
+    );
+  },
+);
+
+test.each([
+  ['which notes its zone', 'America/New_York', 'Asia/Karachi'],
+  ['which notes none', undefined, 'America/New_York'],
+])('the tasks of an older database %s get their true times, once', async (_, noted, here) => {
+  const due = ['2026-01-15T05:30:00.000Z', '2026-07-15T05:30:00.000Z'];
+  await phone.database.clear();
+  // A clock in New York shows the times in Greenwich.
+  travel('America/New_York');
+  const stored = due.map((time) => new Date(time.slice(0, 19)).getTime());
+  await phone.database.write(async (writer) => {
+    const rows = stored.map((time) => ({ dueDate: time, remindMeDate: time }));
+    await phone.TaskManager.insert(writer, rows);
+    if (noted)
+      await writer.rows(
+        `INSERT INTO "metaData" (id, table_name) VALUES ('time zone of tasks', ?)`,
+        [noted],
+      );
+  });
+  travel(here);
+  await phone.straightenOldTimes();
+  travel('Pacific/Auckland');
+  await phone.straightenOldTimes();
+  await phone.addTask({ ...reminder, name: '', dueDate: due[0], remindMeDate: due[0] });
+  expect(
+    (await phone.getTasks()).map(({ dueDate, remindMeDate }) => [dueDate, remindMeDate]),
+  ).toEqual([...due, due[0]].map((time) => [time, time]));
+});
+
+test('a phone whose last user has left keeps the times of the next one', async () => {
+  await phone.database.clear();
+  travel('America/New_York');
+  const dueDate = '2026-01-15T05:30:00.000Z';
+  await phone.addTask({ ...reminder, name: '', dueDate, remindMeDate: dueDate });
+  await phone.straightenOldTimes();
+  expect(await phone.getTasks()).toMatchObject([{ dueDate }]);
+});
+
+test.each([
+  ['America/New_York', '2026-01-15T20:30', '2026-01-16T04:59:00', '2026-01-16T05:01:00'],
+  ['America/New_York', '2026-07-15T20:30', '2026-07-16T03:59:00', '2026-07-16T04:01:00'],
+  ['Asia/Karachi', '2026-07-15T02:30', '2026-07-15T18:59:00', '2026-07-15T19:01:00'],
+  ['Pacific/Auckland', '2026-01-15T08:00', '2026-01-15T10:59:00', '2026-01-15T11:01:00'],
+  ['Pacific/Auckland', '2026-07-15T08:00', '2026-07-15T11:59:00', '2026-07-15T12:01:00'],
+])('in %s at %s, what is due today ends with the day', async (zone, now, today, tomorrow) => {
+  travel(zone);
+  jest.useFakeTimers({ now: new Date(now), advanceTimers: true });
+  await phone.database.clear();
+  await phone.database.write(async (writer) => {
+    await phone.AnimalManager.insert(writer, [{ sv_id: 1, animalStatusId: 1 }]);
+    const tasks = await phone.TaskManager.insert(
+      writer,
+      [today, tomorrow].map((due, at) => ({
+        sv_id: at + 1,
+        isSystemGenerated: 1,
+        taskTypeDesc: ['9', '11'][at],
+        dueDate: Date.parse(`${due}Z`),
+      })),
+    );
+    const links = [{ entityName: 'Cattle', entityId: 1 }];
+    await phone.replaceLinks(
+      writer,
+      tasks.map((task) => ({ task, links })),
+    );
+  });
+  const alerts = await phone.store.dispatch(phone.getActivityAlert());
+  expect(alerts.map(({ taskTypeDesc }) => taskTypeDesc)).toEqual([9]);
+});
