@@ -1,3 +1,4 @@
+import { statusIds } from '@/constants/ids';
 import { ActivityTypeManager } from '@/core/activities/activityTypes';
 import * as animals from '@/core/animals/pull';
 import { AnimalManager } from '@/core/animals/table';
@@ -19,12 +20,13 @@ beforeAll(async () => {
   hardware.connect(false);
   await database.open();
   await database.write(async (writer) => {
+    const { Active, Dead } = statusIds;
     await AnimalManager.add(
       writer,
-      [3, 5, 4].map((sv_id) => ({ sv_id })),
+      [3, 5, 4, 6].map((sv_id) => ({ sv_id, animalStatusId: sv_id === 6 ? Dead : Active })),
     );
     await ActivityTypeManager.add(writer, [{ sv_id: 9, activityKey: 'WeaningActivity' }]);
-    const asked = [[3], [3, 4, 5, 8], [3, 4, 5]];
+    const asked = [[3], [3, 4, 5, 6, 8], [3, 4, 5]];
     await NotificationManager.add(
       writer,
       asked.map((animals, at) => ({
@@ -40,8 +42,8 @@ beforeEach(() => opened.mockClear());
 
 const tap = (data: object) => openPush({ ...data }, store.dispatch);
 
-test('an activity that is due opens with the animals that are here, in the order of the push, and its notification is read', async () => {
-  const dataList = JSON.stringify([4, 8, 5, 3, 4].map((Id) => ({ Id })));
+test('an activity that is due opens with the animals that still live, in the order of the push, and its notification is read', async () => {
+  const dataList = JSON.stringify([4, 8, 5, 6, 3, 4].map((Id) => ({ Id })));
   await tap({ notificationTypeId: 7, activityTypeId: 9, dataList });
   const [activity, params] = jest.mocked(openActivityForm).mock.lastCall ?? [];
   expect(activity?.activityKey).toBe('WeaningActivity');

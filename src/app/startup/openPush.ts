@@ -1,4 +1,5 @@
 import { ActivityTypeManager } from '@/core/activities/activityTypes';
+import { isGone } from '@/core/animals/facts';
 import { getAllAnimalsId } from '@/core/animals/find';
 import { pullAnimals } from '@/core/animals/pull';
 import { getForm } from '@/core/forms/actions';
@@ -42,7 +43,7 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
   const found = await getAllAnimalsId(
     [...named].map((animalId) => ({ animalId, animalLocalId: '' })),
   );
-  const selectedAnimals = found.filter((animal) => animal !== undefined);
+  const selectedAnimals = found.flatMap((animal) => (animal && !isGone(animal) ? [animal] : []));
   const animalIds = selectedAnimals.map(({ sv_id }) => sv_id);
   const activity = await ActivityTypeManager.byServerId(Number(activityTypeId));
   if (!activity || selectedAnimals.length === 0) return;

@@ -36,6 +36,10 @@ export const typeText = (animal: Kind & Pick<Animal, 'animalType' | 'animalGende
 export const canBeSelected = ({ isDeleted, animalStatusId }: Animal) =>
   !isDeleted && animalStatusId !== statusIds.Sold;
 
+/** Nothing can be done to it any more. */
+export const isGone = ({ isDeleted, animalStatusId }: Animal) =>
+  isDeleted || animalStatusId === statusIds.Dead || animalStatusId === statusIds.Sold;
+
 /** By the back end's number, which nobody has who is still unknown there, else by the phone's own. */
 export const animalKey = ({ id, sv_id }: Known): string | number => sv_id || id;
 

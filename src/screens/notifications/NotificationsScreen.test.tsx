@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { eq } from 'drizzle-orm';
+import { eq, inArray } from 'drizzle-orm';
 import { Text } from '@/components/Text';
+import { statusIds } from '@/constants/ids';
 import { routes } from '@/constants/routes';
 import { AnimalManager } from '@/core/animals/table';
 import { finishNotification } from '@/core/notifications/actions';
@@ -9,6 +10,7 @@ import { finishAlert } from '@/core/tasks/finish';
 import { TaskManager } from '@/core/tasks/table';
 import { replaceLinks } from '@/core/tasks/taskLinks';
 import { database } from '@/database/database';
+import { animal } from '@/database/tables/register';
 import { notification } from '@/database/tables/schedule';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/renderScreen';
@@ -95,6 +97,20 @@ test('a notification asks for the animals that the dashboard has not seen done',
   await database.write((writer) =>
     NotificationManager.patch(writer, eq(notification.sv_id, 2), { isSystemGenerated: 0 }),
   );
-  await open(/^Reminder for "Wean/);
+  const again = /^Reminder for "Wean/;
+  await open(again);
   await screen.findByText('For 7,8,9');
+  await screen.unmount();
+
+  const has = (animalStatusId: number, ...animals: number[]) =>
+    database.write((writer) =>
+      AnimalManager.patch(writer, inArray(animal.sv_id, animals), { animalStatusId }),
+    );
+  await has(statusIds.Dead, 8);
+  await open(again);
+  await screen.findByText('For 7,9');
+  await screen.unmount();
+  await has(statusIds.Sold, 7, 9);
+  await open(again);
+  await screen.findByText('These animals are no longer on the ranch.');
 });

@@ -11,6 +11,7 @@ import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
 import { DEFAULT_TASK_TYPE_ID, morphStatus } from '@/constants/ids';
+import { isGone } from '@/core/animals/facts';
 import { AnimalManager } from '@/core/animals/table';
 import {
   notificationsPage,
@@ -72,7 +73,9 @@ export function NotificationsScreen() {
     const left = named.filter((id) => !done.has(id));
     if (left.length < named.length && left.length === 0) return say(t('TASK_ALREADY_COMPLETED'));
     const known = await AnimalManager.byServerIds(left);
-    if (known.length > 0) await start({ activity, animals: known, opener: { notificationId } });
+    const here = known.filter((animal) => !isGone(animal));
+    if (here.length > 0) await start({ activity, animals: here, opener: { notificationId } });
+    else if (known.length > 0) say(t('ANIMALS_GONE'));
     else dispatch(openHerd({ activity, notificationId }));
   }
 
