@@ -12,13 +12,19 @@ import { Text } from '../Text';
 import { radius, space } from '../theme';
 import { squares } from './squares';
 
-type Props = Omit<MapViewProps, 'onReady' | 'onFail'>;
+interface Props extends Omit<MapViewProps, 'onReady' | 'onFail'> {
+  /** Covers it while nobody knows yet where it has to open. */
+  waiting?: boolean;
+}
+
+/** Whoever has gone around the world is where he was. */
+const onEarth = (longitude: number) => longitude - 360 * Math.floor((longitude + 180) / 360);
 
 /**
  * The land: a satellite picture, or paper with squares of known size where none has come. Fills what
  * it stands in. `<RanchMap label={t('MAP_VIEW')} look={{ box }}><Outline … /></RanchMap>`
  */
-export function RanchMap(props: Props) {
+export function RanchMap({ waiting = false, onTap, ...map }: Props) {
   const t = useTranslate();
   const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');
   if (state === 'failed') {
@@ -33,8 +39,13 @@ export function RanchMap(props: Props) {
   }
   return (
     <View style={styles.whole}>
-      <Land {...props} onReady={() => setState('ready')} onFail={() => setState('failed')} />
-      {state === 'loading' && <LoadingScreen />}
+      <Land
+        {...map}
+        onTap={([longitude, latitude]) => onTap?.([onEarth(longitude), latitude])}
+        onReady={() => setState('ready')}
+        onFail={() => setState('failed')}
+      />
+      {(waiting || state === 'loading') && <LoadingScreen />}
     </View>
   );
 }

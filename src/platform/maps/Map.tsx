@@ -13,6 +13,9 @@ interface Drawn {
   library: typeof import('./mapLibrary');
 }
 
+/** Browsers take no slower taps for a double one. */
+const DOUBLE_TAP_MS = 700;
+
 const Here = createContext<Drawn | null>(null);
 
 const useMap = () => {
@@ -34,6 +37,7 @@ export function MapView({
   label,
   look,
   onTap,
+  onDoubleTap,
   onReady,
   onFail,
   onMove,
@@ -42,7 +46,15 @@ export function MapView({
 }: MapViewProps) {
   const frame = useRef<ViewInstance>(null);
   const [drawn, setDrawn] = useState<Drawn | null>(null);
-  const tapped = useEffectEvent((at: { lng: number; lat: number }) => onTap?.([at.lng, at.lat]));
+  const lastTap = useRef(0);
+  const tapped = useEffectEvent((at: { lng: number; lat: number }) => {
+    lastTap.current = Date.now();
+    onTap?.([at.lng, at.lat]);
+  });
+  const zoomed = useEffectEvent((how: string | undefined) => {
+    const byTaps = how === 'dblclick' || how === 'touchend';
+    if (byTaps && Date.now() - lastTap.current < DOUBLE_TAP_MS) onDoubleTap?.();
+  });
   const ready = useEffectEvent(() => onReady?.());
   const failed = useEffectEvent(() => onFail?.());
   const moved = useEffectEvent((box: Box) => onMove?.(box));
@@ -63,7 +75,8 @@ export function MapView({
     map.on('idle', () => canvas.setAttribute('aria-busy', 'false'));
     // A picture that doesn't come is no fault, and the library would write its address, token and all, to the console.
     map.on('error', () => {});
-    map.on('click', ({ lngLat }) => tapped(lngLat));
+    map.on('click', ({ lngLat, originalEvent }) => originalEvent.detail < 2 && tapped(lngLat));
+    map.on('zoomstart', ({ originalEvent }) => zoomed(originalEvent?.type));
     canvas.addEventListener('keydown', ({ key }) => key === 'Enter' && tapped(map.getCenter()));
     for (const event of ['mousedown', 'touchstart'] as const) map.on(event, () => touched(true));
     for (const event of ['mouseup', 'touchend', 'touchcancel'] as const)

@@ -23,6 +23,8 @@ export interface MapViewProps {
   label: string;
   look: Look;
   onTap?: (at: Position) => void;
+  /** The last tap was the first of two that bring the land closer. Phones don't report it at all. */
+  onDoubleTap?: () => void;
   /** The shapes can be seen; a picture of the land may still be on its way. */
   onReady?: () => void;
   /** No map here: a browser that can't draw one, or no connection when the first was opened. */

@@ -27,8 +27,7 @@ export function AddPlaceScreen() {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const online = useOnline();
-  const position = useDevicePosition();
-  const { form, fields, request, onMap } = usePlaceForm({ position });
+  const { form, fields, request, onMap } = usePlaceForm(useDevicePosition());
   const { attempt, busy, toast } = useAttempt();
   const [added, setAdded] = useState(false);
   useTimeOnScreen(OFFBOARDING_EVENT_INFO.pasture_time);
@@ -56,6 +55,7 @@ export function AddPlaceScreen() {
     const { POLYGON, ...values } = form.getValues();
     const noLand = drawingReducer(POLYGON, { type: 'clear' });
     form.reset({ ...values, NAME: '', ACRES: '', POLYGON: noLand });
+    form.scrollRef.current?.scrollTo({ y: 0, animated: false });
   };
 
   return (

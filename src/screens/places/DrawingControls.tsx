@@ -1,29 +1,28 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { IconButton } from '@/components/IconButton';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { Text } from '@/components/Text';
-import { radius, shadow, space, tone } from '@/components/theme';
+import { size, space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
-import { type Drawing, type DrawingEvent, holdsLand } from './drawing';
+import { type Drawing, type DrawingEvent, holdsLand, isTangled } from './drawing';
 
 interface Props {
   drawing: Drawing;
   draw: (event: DrawingEvent) => void;
 }
 
-/** What lies over the map: how to begin at the top, how to end where the thumb is. */
-export function DrawingControls({ drawing: { step, corners, hint }, draw }: Props) {
+/** Stands below the map, where the thumb is and no land. */
+export function DrawingControls({ drawing, draw }: Props) {
   const t = useTranslate();
   const [deleting, setDeleting] = useState(false);
+  const { step, corners } = drawing;
   if (step !== 'drawing') {
     const [type, label] =
       step === 'waiting'
         ? (['begin', 'DRAW_PASTURE'] as const)
         : (['edit', 'EDIT_PASTURE'] as const);
     return (
-      <View style={[styles.over, styles.top]}>
+      <View style={styles.bar}>
         <Button
           look="outline"
           icon="edit"
@@ -35,45 +34,27 @@ export function DrawingControls({ drawing: { step, corners, hint }, draw }: Prop
     );
   }
   return (
-    <>
-      {hint && (
-        <View role="status" style={[styles.over, styles.top, styles.hint]}>
-          <Text variant="caption" color={tone.text} style={styles.words}>
-            {t(hint)}
-          </Text>
-          <IconButton
-            icon="close"
-            iconSize={20}
-            label={t('CLOSE')}
-            onPress={() => draw({ type: 'hideHint' })}
-          />
-        </View>
-      )}
-      <View style={[styles.over, styles.bottom]}>
-        <Button
-          look="outline"
-          icon="undo"
-          label={t('UNDO')}
-          disabled={corners.length === 0}
-          onPress={() => draw({ type: 'undo' })}
-          style={styles.button}
-        />
-        <Button
-          icon="check"
-          label={t('OK')}
-          disabled={!holdsLand(corners)}
-          onPress={() => draw({ type: 'close' })}
-          style={styles.button}
-        />
-        <Button
-          look="outline"
-          icon="delete"
-          label={t('DELETE')}
-          disabled={corners.length === 0}
-          onPress={() => setDeleting(true)}
-          style={styles.button}
-        />
-      </View>
+    <View style={styles.bar}>
+      <Button
+        look="outline"
+        label={t('DELETE')}
+        disabled={corners.length === 0}
+        onPress={() => setDeleting(true)}
+        style={styles.button}
+      />
+      <Button
+        look="outline"
+        label={t('UNDO')}
+        disabled={corners.length === 0}
+        onPress={() => draw({ type: 'undo' })}
+        style={styles.button}
+      />
+      <Button
+        label={t('OK')}
+        disabled={!holdsLand(corners) || isTangled(drawing)}
+        onPress={() => draw({ type: 'close' })}
+        style={styles.button}
+      />
       <ConfirmSheet
         open={deleting}
         onClose={() => setDeleting(false)}
@@ -84,23 +65,18 @@ export function DrawingControls({ drawing: { step, corners, hint }, draw }: Prop
         cancelLabel={t('CANCEL')}
         onConfirm={() => draw({ type: 'clear' })}
       />
-    </>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  over: { position: 'absolute', left: space.s, gap: space.s, alignItems: 'flex-start' },
-  top: { top: space.s },
-  bottom: { bottom: space.s },
-  button: { minHeight: 48, ...shadow.floating },
-  hint: {
-    right: space.s,
+  bar: {
     flexDirection: 'row',
-    alignItems: 'center',
-    paddingLeft: space.m,
-    borderRadius: radius.field,
-    backgroundColor: tone.page,
-    ...shadow.floating,
+    flexWrap: 'wrap',
+    gap: space.s,
+    padding: space.s,
+    borderTopWidth: 1,
+    borderTopColor: tone.line,
   },
-  words: { flex: 1, paddingVertical: space.s },
+  button: { flexGrow: 1, minHeight: size.touch, paddingHorizontal: space.m },
 });

@@ -13,23 +13,32 @@ import { measure } from '@/utils/numbers';
 interface Props {
   place: Pasture;
   animals: number;
+  /** The name alone, where neighbours leave it no more room. */
+  short?: boolean;
   /** Opens the pasture; without it the plate only tells. */
   onPress?: () => void;
 }
 
 /** What stands on the land on a map: the pasture's name, its animals and its size. */
-export function NamePlate({ place, animals, onPress }: Props) {
+export function NamePlate({ place, animals, short = false, onPress }: Props) {
   const t = useTranslate();
   const unit = usePreference('AreaUnit');
   return (
     <Card onPress={onPress} style={styles.plate}>
-      <Text variant="caption" color={tone.title} numberOfLines={2} style={styles.name}>
+      <Text
+        variant="caption"
+        color={tone.title}
+        numberOfLines={2}
+        style={[styles.name, onPress && styles.narrowName, short && styles.shortName]}
+      >
         {place.name}
       </Text>
-      <View style={[styles.facts, onPress && styles.narrow]}>
-        <Fact icon="group" text={animalCount(t, animals)} />
-        <Fact icon="area" text={measure(place.acres, unit)} />
-      </View>
+      {!short && (
+        <View style={[styles.facts, onPress && styles.narrow]}>
+          <Fact icon="group" text={animalCount(t, animals)} />
+          <Fact icon="area" text={measure(place.acres, unit)} />
+        </View>
+      )}
     </Card>
   );
 }
@@ -44,13 +53,16 @@ const Fact = ({ icon, text }: { icon: IconName; text: string }) => (
 const styles = StyleSheet.create({
   plate: {
     gap: 2,
+    justifyContent: 'center',
     minHeight: size.touch,
     paddingVertical: 6,
-    paddingHorizontal: 6,
+    paddingHorizontal: 5,
     ...shadow.card,
   },
   // Neighbouring pastures leave each other little room.
   narrow: { flexDirection: 'column' },
+  shortName: { maxWidth: 60, lineHeight: 16, textAlign: 'center' },
+  narrowName: { maxWidth: 100 },
   name: { maxWidth: 160, fontFamily: typography.item.fontFamily },
   facts: { flexDirection: 'row', columnGap: space.s },
   fact: { flexDirection: 'row', alignItems: 'center', gap: space.xs },

@@ -33,10 +33,11 @@ export function PlaceScreen() {
   const [tab, setTab] = useState(0);
   const stored = place.centralLat && place.centralLon;
   const found = useDevicePosition(!stored);
-  const position = stored ? ([place.centralLon, place.centralLat] as Position) : found;
+  const position = stored ? ([place.centralLon, place.centralLat] as Position) : found.position;
   const { form, fields, changes, onMap } = usePlaceForm({
     place,
     position,
+    looking: found.looking,
     animals: animals.length,
   });
   useEffect(() => getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_view), []);

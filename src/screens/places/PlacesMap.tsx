@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useWindowDimensions } from 'react-native';
+import { useTextScale } from '@/components/largeText';
 import { Outlines } from '@/components/maps/Outlines';
 import { RanchMap } from '@/components/maps/RanchMap';
 import { size } from '@/components/theme';
@@ -13,7 +14,7 @@ import {
   parsePolygon,
 } from '@/utils/outlines';
 import { NamePlate } from './NamePlate';
-import { withRoom } from './plates';
+import { platesOn } from './plates';
 
 interface Props {
   /** At least one that has an outline. */
@@ -28,21 +29,24 @@ export function PlacesMap({ places, animalsIn, onOpen }: Props) {
   const width = Math.min(useWindowDimensions().width, size.column);
   const [view, setView] = useState<Box>();
   const box = calculateBoundingBoxWithMapView(places);
-  const drawn = places
-    .flatMap((place) => {
-      const { polygon, centralLat, centralLon } = place;
-      return polygon && centralLat && centralLon
-        ? [{ place, ring: parsePolygon(polygon), plate: calculateInfoCardOffset(polygon) }]
-        : [];
-    })
-    // Where plates overlap, the one further south lies on top, so that every name can be read.
-    .sort((one, other) => other.plate[1] - one.plate[1]);
+  const drawn = places.flatMap((place) => {
+    const { polygon, centralLat, centralLon } = place;
+    return polygon && centralLat && centralLon
+      ? [{ place, ring: parsePolygon(polygon), plate: calculateInfoCardOffset(polygon) }]
+      : [];
+  });
+  const { shown, short } = platesOn(drawn, view ?? box, width, Math.max(1, useTextScale()));
   return (
     <RanchMap label={t('MAP_VIEW')} look={{ box, padding: adjustPadding(box) }} onMove={setView}>
       <Outlines rings={drawn.map(({ ring }) => ring)} />
-      {withRoom(drawn, view ?? box, width).map(({ place, plate }) => (
+      {shown.map(({ place, plate }) => (
         <Marker key={place.id} id={`markerView-${place.id}`} at={plate}>
-          <NamePlate place={place} animals={animalsIn(place)} onPress={() => onOpen(place)} />
+          <NamePlate
+            place={place}
+            animals={animalsIn(place)}
+            short={short}
+            onPress={() => onOpen(place)}
+          />
         </Marker>
       ))}
     </RanchMap>

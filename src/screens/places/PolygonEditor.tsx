@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { type Ref, useState } from 'react';
+import { StyleSheet, useWindowDimensions, View, type ViewInstance } from 'react-native';
 import { Outlines, outlineLine } from '@/components/maps/Outlines';
 import { RanchMap } from '@/components/maps/RanchMap';
 import { Tap } from '@/components/Tap';
@@ -20,6 +20,7 @@ import {
   getDynamicZoomLevel,
 } from '@/utils/outlines';
 import { DrawingControls } from './DrawingControls';
+import { DrawingHint } from './DrawingHint';
 import type { Drawing, DrawingEvent } from './drawing';
 import { PlaceSearch } from './PlaceSearch';
 
@@ -30,8 +31,11 @@ interface Props {
   isNew?: boolean;
   /** Where the map opens when there is no outline to show; it may come in late. */
   position?: Position;
+  /** Somebody still looks for that position. */
+  looking?: boolean;
   /** While a finger is on the map, the page around it must not scroll. */
   onTouch: (touching: boolean) => void;
+  ref?: Ref<ViewInstance>;
 }
 
 /** From where a fence can be told, and from where the way to it. */
@@ -50,7 +54,15 @@ const fitted = ({ corners }: Drawing): Look | undefined => {
 };
 
 /** A map on which a pasture is outlined, corner by corner. */
-export function PolygonEditor({ drawing, draw, isNew = false, position, onTouch }: Props) {
+export function PolygonEditor({
+  drawing,
+  draw,
+  isNew = false,
+  position,
+  looking = false,
+  onTouch,
+  ref,
+}: Props) {
   const t = useTranslate();
   const { height } = useWindowDimensions();
   const center = position ?? somewhere;
@@ -60,7 +72,10 @@ export function PolygonEditor({ drawing, draw, isNew = false, position, onTouch 
 
   const goTo = ({ geometry: { coordinates } }: FoundPlace) => {
     if (isNew) draw({ type: 'clear' });
-    setChosen({ center: coordinates, zoom: getDynamicZoomLevel(coordinates, coordinates) });
+    const zoom = getDynamicZoomLevel(coordinates, coordinates);
+    // A map that was led away goes back only to what is not the same wish as before.
+    const duration = 'duration' in look && look.duration === 0 ? 1 : 0;
+    setChosen({ center: coordinates, zoom, duration });
   };
   const watch = () => {
     if (isNew) getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_tutorial);
@@ -68,7 +83,7 @@ export function PolygonEditor({ drawing, draw, isNew = false, position, onTouch 
   };
 
   return (
-    <View style={styles.editor}>
+    <View ref={ref} style={styles.editor}>
       <View style={styles.title}>
         <Text variant="caption" color={tone.title} style={styles.words}>
           {t('DRAW_PASTURE_AREA')}
@@ -84,7 +99,9 @@ export function PolygonEditor({ drawing, draw, isNew = false, position, onTouch 
         <RanchMap
           label={t('DRAW_PASTURE_AREA')}
           look={look}
+          waiting={looking && !chosen}
           onTap={(at) => draw({ type: 'tap', at })}
+          onDoubleTap={() => draw({ type: 'doubleTap' })}
           onTouch={(touching) => {
             setChosen(look);
             onTouch(touching);
@@ -92,6 +109,7 @@ export function PolygonEditor({ drawing, draw, isNew = false, position, onTouch 
         >
           <Drawn {...drawing} />
         </RanchMap>
+        <DrawingHint drawing={drawing} draw={draw} />
         <DrawingControls drawing={drawing} draw={draw} />
       </View>
     </View>

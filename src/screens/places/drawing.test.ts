@@ -1,7 +1,13 @@
 import type { Position } from '@/platform/maps';
-import { type DrawingEvent, drawingReducer, newDrawing, storedDrawing } from './drawing';
+import { type DrawingEvent, drawingReducer, isTangled, newDrawing, storedDrawing } from './drawing';
 
-const [a, b, c, d] = ['a', 'b', 'c', 'd'] as unknown as [Position, Position, Position, Position];
+/** A square, from its south-west corner on. */
+const [a, b, c, d]: [Position, Position, Position, Position] = [
+  [0, 0],
+  [4, 0],
+  [4, 4],
+  [0, 4],
+];
 const tap = (at: Position): DrawingEvent => ({ type: 'tap', at });
 const after = (
   start = newDrawing,
@@ -16,7 +22,12 @@ test('an outline is drawn, closed, gone on with and deleted', () => {
   expect(drawn).toMatchObject({ step: 'drawing', corners: [a, b, c], land: [], dots: true });
 
   const closed = after(drawn, 'close', tap(d));
-  expect(closed).toEqual({ step: 'closed', corners: [a, b, c], land: [a, b, c], dots: false });
+  expect(closed).toMatchObject({
+    step: 'closed',
+    corners: [a, b, c],
+    land: [a, b, c],
+    dots: false,
+  });
 
   // The tint shows the old land until the new corner is closed in.
   const again = after(closed, 'edit', tap(d));
@@ -35,4 +46,33 @@ test('a stored outline is there until it is edited', () => {
   expect(after(stored, tap(d))).toEqual(stored);
   expect(after(stored, 'edit', tap(d), 'close').land).toEqual([a, b, c, d]);
   expect(storedDrawing([]).land).toEqual([]);
+});
+
+const square = storedDrawing([a, b, c, d]);
+
+test.each<[string, Position, Position[]]>([
+  ['beyond the north fence', [2, 5], [a, b, c, [2, 5], d]],
+  ['beyond the east fence', [5, 1], [a, b, [5, 1], c, d]],
+  ['beyond the fence that leads back', [-1, 3], [a, b, c, d, [-1, 3]]],
+])('one more corner %s widens the land there', (_, at, corners) => {
+  const wider = after(square, 'edit', tap(at));
+  expect(wider.corners).toEqual(corners);
+  expect(after(wider, 'close').land).toEqual(corners);
+  expect(after(wider, 'close', 'edit', 'undo').corners).toEqual([a, b, c, d]);
+});
+
+test('an outline that crosses itself is not closed, until its last corner is taken back', () => {
+  const bow = after(newDrawing, 'begin', tap(a), tap(c), tap(b), tap(d));
+  expect([isTangled(bow), after(bow, 'close')]).toEqual([true, bow]);
+  expect(after(bow, 'undo', 'close').land).toEqual([a, c, b]);
+
+  // Somebody who corrects only the name of a location is not held up.
+  const old = storedDrawing([a, c, b, d]);
+  expect([isTangled(old), isTangled(after(old, 'edit', tap([5, 5])))]).toEqual([false, true]);
+});
+
+test('a double tap sets no corner and takes none', () => {
+  const drawn = after(newDrawing, 'begin', tap(a), tap(b));
+  expect(after(drawn, tap(c), 'doubleTap').corners).toEqual([a, b]);
+  expect(after(square, tap(c), 'doubleTap')).toEqual(square);
 });

@@ -1,7 +1,8 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AnimalManager } from '@/core/animals/table';
 import { PastureManager } from '@/core/pastures/table';
 import { database } from '@/database/database';
+import { location } from '@/platform/location';
 import type { Position } from '@/platform/maps';
 import { api } from '@/services/api';
 import { store } from '@/store/store';
@@ -94,6 +95,39 @@ test('what is drawn is what is saved, in the unit of the ranch', async () => {
   await press('Add');
   await waitFor(() => expect(add).toHaveBeenCalledTimes(3));
   expect(add.mock.calls[2]?.[0].acres).toBeNull();
+});
+
+test('nobody draws in New York while the phone still looks for its position', async () => {
+  let refuse = () => {};
+  const find = jest
+    .spyOn(location, 'find')
+    .mockReturnValue(new Promise((resolve) => (refuse = () => resolve(undefined))));
+  await renderScreen(AddPlaceScreen, { actions: [online] as never });
+  expect(screen.getByLabelText('Loading...')).toBeTruthy();
+  await act(async () => refuse());
+  expect(screen.queryByLabelText('Loading...')).toBeNull();
+  find.mockRestore();
+});
+
+test('an outline that crosses itself is neither closed nor saved, and says so', async () => {
+  const add = jest.spyOn(api, 'ADD_PASTURE').mockClear();
+  await renderScreen(AddPlaceScreen, { actions: [online] as never });
+  await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Bow');
+  await press('Draw Location');
+  // Somebody has led the map once around the world.
+  for (const [x, y] of [half[0], half[2], half[1], [west, north]] as Position[])
+    await tap([x + 360, y]);
+  expect(screen.getByText(/^Lines cross here/)).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'OK' })).toBeDisabled();
+  await press('Add');
+  expect(add).not.toHaveBeenCalled();
+  await press('Undo');
+  expect(screen.queryByText(/^Lines cross here/)).toBeNull();
+  add.mockResolvedValue({ success: true, result: { id: 11, name: 'Bow' } } as never);
+  await press('Add');
+  await waitFor(() => expect(add).toHaveBeenCalled());
+  const longitudes = add.mock.calls[0]?.[0].polygon?.map(({ item2 }) => item2);
+  expect(longitudes).toEqual([west, east, east, west].map((x) => expect.closeTo(x, 9)));
 });
 
 test('locations are chosen for their maintenance; animals in one are a reason to ask', async () => {

@@ -1,4 +1,4 @@
-import { withRoom } from './plates';
+import { platesOn } from './plates';
 
 /** A field every hundredth of a degree, as far as a large ranch goes. */
 const fields = (count: number) =>
@@ -6,16 +6,15 @@ const fields = (count: number) =>
     plate: [(n % 15) / 100, Math.floor(n / 15) / 100] as [number, number],
   }));
 
-test('plates leave each other room on a large ranch, and all are there close by', () => {
-  expect(withRoom(fields(40), [0, 0, 0.15, 0.2], 360)).toHaveLength(40);
-
+test('no name plate covers another, and all are whole close by', () => {
   const ranch = fields(200);
-  // A plate is a twentieth of a degree wide here, and three hundredths tall.
-  const far = withRoom(ranch, [0, 0, 0.15, 0.2], 360);
-  expect(far.map(({ plate }) => plate.join())).toEqual(
-    [0, 0.03, 0.06, 0.09, 0.12].flatMap((y) => [0, 0.05, 0.1].map((x) => `${x},${y}`)),
-  );
+  const at = (...[width, height]: [number, number]) => {
+    const { shown, short } = platesOn(ranch, [0, 0, width, height], 360);
+    return [shown.length, short];
+  };
+  // A name is three hundredths of a degree wide here, and two tall.
+  expect(at(0.15, 0.2)).toEqual([4 * 5, true]);
   // Everything in sight, and as much again on each side.
-  const near = withRoom(ranch, [0, 0, 0.027, 0.036], 360);
-  expect(near).toHaveLength(6 * 8);
+  expect(at(0.04, 0.05)).toEqual([8 * 10, true]);
+  expect(at(0.027, 0.036)).toEqual([6 * 8, false]);
 });

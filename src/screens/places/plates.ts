@@ -5,34 +5,47 @@ interface Plated {
   plate: Position;
 }
 
-/** More than these would hide the land that they name. */
-const MOST = 40;
-/** A plate in points. */
-const PLATE = { width: 120, height: 72 };
+interface Size {
+  width: number;
+  height: number;
+}
+
+/** What a plate takes at most, in points, with a little air around it. */
+const PLATE = {
+  whole: { width: 118, height: 86 },
+  /** With the name alone. */
+  short: { width: 74, height: 50 },
+} satisfies Record<string, Size>;
 
 /**
- * The places whose plates are drawn: all of them, or on a large ranch the first ones that leave each
- * other room. The others come as one draws near. `width` is that of the map in points.
+ * The plates that are drawn, so that none covers another: whole ones where all in sight have room,
+ * else the names alone. Where even those are too many, the others come as one draws near. `width` is
+ * that of the map in points, `scale` that of its letters.
  */
-export function withRoom<Place extends Plated>(
+export function platesOn<Place extends Plated>(
   places: readonly Place[],
   [west, south, east, north]: Box,
   width: number,
-): readonly Place[] {
-  if (places.length <= MOST) return places;
-  const degrees = (east - west) / width;
-  const wide = PLATE.width * degrees;
-  const tall = PLATE.height * degrees * Math.cos((((south + north) / 2) * Math.PI) / 180);
-  const kept: Place[] = [];
-  for (const place of places) {
-    const [x, y] = place.plate;
-    const covers = ({ plate }: Plated) =>
-      Math.abs(plate[0] - x) < wide && Math.abs(plate[1] - y) < tall;
-    if (!kept.some(covers)) kept.push(place);
-  }
+  scale = 1,
+): { shown: readonly Place[]; short: boolean } {
+  const degrees = ((east - west) / width) * scale;
+  const narrowing = Math.cos((((south + north) / 2) * Math.PI) / 180);
+  const apart = (from: readonly Place[], size: Size) => {
+    const kept: Place[] = [];
+    for (const place of from) {
+      const [x, y] = place.plate;
+      const covers = ({ plate }: Plated) =>
+        Math.abs(plate[0] - x) < size.width * degrees &&
+        Math.abs(plate[1] - y) < size.height * degrees * narrowing;
+      if (!kept.some(covers)) kept.push(place);
+    }
+    return kept;
+  };
   // What is just out of sight is there when a thumb pulls it in.
-  return kept.filter(
-    ({ plate: [x, y] }) =>
-      x > 2 * west - east && x < 2 * east - west && y > 2 * south - north && y < 2 * north - south,
-  );
+  const isNear = ({ plate: [x, y] }: Place) =>
+    x > 2 * west - east && x < 2 * east - west && y > 2 * south - north && y < 2 * north - south;
+  const near = places.filter(isNear);
+  return apart(near, PLATE.whole).length === near.length
+    ? { shown: near, short: false }
+    : { shown: apart(places, PLATE.short).filter(isNear), short: true };
 }

@@ -9,7 +9,7 @@ import type { Pasture } from '@/store/rows';
 import { areaText } from '@/utils/areas';
 import { changesOf } from '@/utils/changes';
 import { calculatePolygonArea } from '@/utils/outlines';
-import { type Drawing, type DrawingEvent, drawingReducer } from './drawing';
+import { type Drawing, type DrawingEvent, drawingReducer, isTangled } from './drawing';
 import { PolygonEditor } from './PolygonEditor';
 import {
   newPlace,
@@ -24,6 +24,8 @@ interface Options {
   place?: Pasture;
   /** Where the pasture is as long as it has no outline. */
   position?: Position;
+  /** Somebody still looks for that position. */
+  looking?: boolean;
   /** How many stand there. */
   animals?: number;
 }
@@ -32,7 +34,7 @@ interface Options {
 const NOWHERE: Position = [0, 0];
 
 /** Everything there is to say about a pasture, its outline included. */
-export function usePlaceForm({ place, position, animals }: Options) {
+export function usePlaceForm({ place, position, looking, animals }: Options) {
   const t = useTranslate();
   const units = { area: usePreference('AreaUnit'), money: usePreference('CurrencyUnit') };
   const places = usePastures();
@@ -51,7 +53,9 @@ export function usePlaceForm({ place, position, animals }: Options) {
   const outline: PlaceField = {
     name: 'POLYGON',
     label: 'DRAW_PASTURE_AREA',
-    draw({ value, onChange }) {
+    // The map itself says why.
+    checks: [(_, { POLYGON }) => (isTangled(POLYGON as Drawing) ? 'LINES_CROSS' : undefined)],
+    draw({ value, onChange, ref }) {
       const drawing = value as Drawing;
       const draw = (event: DrawingEvent) => {
         const next = drawingReducer(drawing, event);
@@ -61,7 +65,13 @@ export function usePlaceForm({ place, position, animals }: Options) {
         // The map ends the form: whoever draws sees all of it.
         if (event.type === 'begin' || event.type === 'edit') form.scrollRef.current?.scrollToEnd();
       };
-      return <PolygonEditor isNew={!place} {...{ drawing, draw, position }} onTouch={setOnMap} />;
+      return (
+        <PolygonEditor
+          isNew={!place}
+          {...{ ref, drawing, draw, position, looking }}
+          onTouch={setOnMap}
+        />
+      );
     },
   };
 
