@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
   },
   // Neighbouring pastures leave each other little room.
   narrow: { flexDirection: 'column' },
-  shortName: { maxWidth: 60, lineHeight: 16, textAlign: 'center' },
+  shortName: { maxWidth: 56, lineHeight: 16, textAlign: 'center' },
   narrowName: { maxWidth: 100 },
   name: { maxWidth: 160, fontFamily: typography.item.fontFamily },
   facts: { flexDirection: 'row', columnGap: space.s },

@@ -12,8 +12,8 @@ test('no name plate covers another, and all are whole close by', () => {
     const { shown, short } = platesOn(ranch, [0, 0, width, height], 360);
     return [shown.length, short];
   };
-  // A name is three hundredths of a degree wide here, and two tall.
-  expect(at(0.15, 0.2)).toEqual([4 * 5, true]);
+  // A name leaves room for another in every third row and column here.
+  expect(at(0.15, 0.2)).toEqual([5 * 5, true]);
   // Everything in sight, and as much again on each side.
   expect(at(0.04, 0.05)).toEqual([8 * 10, true]);
   expect(at(0.027, 0.036)).toEqual([6 * 8, false]);

@@ -14,7 +14,7 @@ interface Size {
 const PLATE = {
   whole: { width: 118, height: 86 },
   /** With the name alone. */
-  short: { width: 74, height: 50 },
+  short: { width: 70, height: 50 },
 } satisfies Record<string, Size>;
 
 /**
