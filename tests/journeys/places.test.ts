@@ -3,11 +3,16 @@ import { openRanch, signIn, synced, until } from './browser';
 
 const EDITOR = 'Add your location to the map';
 
-/** Taps corners around the middle of the map, so many points of the screen away. */
-async function tapCorners(page: Page, away: number) {
+async function mapAtRest(page: Page) {
   const map = page.getByRole('region', { name: EDITOR });
   await map.scrollIntoViewIfNeeded();
   await map.and(page.locator('[aria-busy=false]')).waitFor();
+  return map;
+}
+
+/** Taps corners around the middle of the map, so many points of the screen away. */
+async function tapCorners(page: Page, away: number) {
+  const map = await mapAtRest(page);
   const { width, height } = (await map.boundingBox()) ?? { width: 0, height: 0 };
   for (const [east, south] of [
     [-away, -away],
@@ -33,9 +38,13 @@ test('a location is drawn, added, renamed and deleted; one with animals stays', 
 
   await press('Add Location');
   await page.getByLabel('Location Name').fill('Creek Bottom');
+  await press('Draw Location');
+  // Two quick taps bring the land closer, and set no corner.
+  await (await mapAtRest(page)).dblclick();
+  await mapAtRest(page);
+  expect(await page.getByRole('button', { name: 'Undo' }).isDisabled()).toBe(true);
   await page.getByPlaceholder('Search on Map').fill('Viroqua');
   await press('Viroqua, Wisconsin, United States');
-  await press('Draw Location');
   await tapCorners(page, 50);
   await press('OK');
   // At this zoom and latitude a hundred points are 346 metres.
