@@ -39,7 +39,7 @@ function clockIn(timeZone: string) {
   };
 }
 
-/** To be called before the first task is stored: an empty database bears no note, as an old one. */
+/** To be called before a task is stored for the first time: an empty database has no note, and neither has an old one. */
 export async function straightenTimes(writer: Writer): Promise<void> {
   const zone = await notedZone(writer);
   if (zone === GREENWICH) return;
