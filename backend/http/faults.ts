@@ -11,6 +11,10 @@ export interface Fault {
   /** Answer with this HTTP status, and `body`, in place of doing the work. */
   status?: number;
   body?: unknown;
+  /** The work is done all the same, and nobody is told. */
+  worked?: true;
+  /** The work is done twice: a browser repeats a request by itself when the line breaks on its answer. */
+  repeats?: true;
   /** The work is done, but the answer names no more than so many entries of each of its lists. */
   entries?: number;
   /** "request": the connection closes unheard. "answer": the work is done, then the connection closes. */

@@ -104,6 +104,7 @@ export const serve =
     const fault = faults.strike(method, path);
     if (fault?.delayMs) await wait(fault.delayMs);
     if (fault?.drop === 'request') return hangUp(reply);
+    if ((fault?.worked || fault?.repeats) && !('error' in heard)) work(request, heard, services);
     if (fault && (fault.status || fault.body !== undefined)) {
       entry.status = fault.status ?? 200;
       entry.answer = fault.body;
@@ -131,6 +132,15 @@ export const serve =
     if ('endpoint' in heard && heard.endpoint.lasting) return sendOnce(request, reply, entry);
     return reply.code(entry.status).send(entry.answer);
   };
+
+/** Whatever it says, somebody else will hear it. */
+const work = (...given: Parameters<typeof answerTo>) => {
+  try {
+    answerTo(...given);
+  } catch {
+    // The next time says the same.
+  }
+};
 
 const download = async (reply: FastifyReply, entry: Entry, { name, type, write }: Download) => {
   const content = await write();

@@ -4,6 +4,7 @@ import type { Backend } from '../../backend/server';
 import { tables } from '../../src/database/schema';
 import { freshPhone, owner, type Phone } from '../phone';
 import type { Told } from './deeds';
+import { lostWords } from './ownWords';
 
 /** The name that a test has given each record, for each kind of thing. */
 export async function namesOn(phone: Phone): Promise<Record<Told['kind'], (string | null)[]>> {
@@ -118,6 +119,7 @@ export async function expectAgreement(
   people = phones.map(() => owner),
 ) {
   const fresh = await freshPhone(backend);
+  expect(await lostWords(fresh)).toEqual([]);
   const there = await counted(fresh, told);
   // One that somebody wanted to delete may be gone.
   const expected = told.map((it, at) =>

@@ -3,6 +3,7 @@ import type { ActivityKind } from '../../src/constants/activities';
 import type { TaskLink } from '../../src/services/taskRecords';
 import type { Task } from '../../src/store/rows';
 import type { Phone } from '../phone';
+import { amendAnimal, amendPasture, amendTask } from './ownWords';
 import { chosen, perform } from './work';
 
 /** Something that a user was told was saved, by the name that the test has given it. */
@@ -69,6 +70,9 @@ const correct: Deed = async (phone, luck, name, told) => {
   const changed = known ? { VISUAL_ID: name } : { NOTES: name };
   await phone.store.dispatch(phone.updateAnimals(animal.sv_id, { ...form, ...changed }));
 };
+
+const amend: Deed = async (phone, luck, name) =>
+  amendAnimal(phone, await onRecord(phone, luck), name);
 
 const cull: Deed = async (phone, luck) => {
   const animal = await onRecord(phone, luck);
@@ -142,6 +146,9 @@ const renamePlace: Deed = async (phone, luck, name, told) => {
   knownAs(place.name ?? '', told)?.names.push(name);
   await rename(place.sv_id ?? 0, name);
 };
+
+const survey: Deed = async (phone, luck, name) =>
+  amendPasture(phone, luck.one(await phone.pastureList.get()), name);
 
 /** Refused as long as animals are in it; others may be on their way there. */
 const deletePlace: Deed = async (phone, luck) => {
@@ -258,8 +265,11 @@ const withTask =
 
 const planAnew = withTask(async (phone, task, luck, name, told) => {
   knownAs(task.name, told)?.names.push(name);
-  await phone.editTask(task.id, await planned(phone, luck, name));
+  const { links, dueDate } = await planned(phone, luck, name);
+  await phone.editTask(task.id, { name, links, dueDate });
 });
+
+const note = withTask((phone, task, _luck, name) => amendTask(phone, task, name));
 
 /** A task that shows twice after a lost answer is there until the second is deleted, too. */
 const cancel = withTask(async (phone, task, _luck, _name, told) => {
@@ -303,6 +313,8 @@ export const deeds: Deed[] = [
   register,
   correct,
   correct,
+  amend,
+  amend,
   cull,
   addValue,
   renameValue,
@@ -314,10 +326,12 @@ export const deeds: Deed[] = [
   deleteMoney,
   settle,
   renamePlace,
+  survey,
   deletePlace,
   plan,
   plan,
   planAnew,
+  note,
   cancel,
   getDone,
   readNotice,

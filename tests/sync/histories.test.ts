@@ -5,6 +5,7 @@ import { owner, type Phone, signIn, startPhone } from '../phone';
 import { travel } from '../timeZones';
 import { expectAgreement, expectSynced } from './agreement';
 import { deeds, moveElsewhere, type Told } from './deeds';
+import { forgetWords } from './ownWords';
 
 /** Small pages, so that every list has several. */
 jest.mock('@/constants/app', () => ({
@@ -36,6 +37,9 @@ afterAll(async () => {
 
 const refusal = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
 
+/** What a back end says that has done the work and failed at its answer. */
+const accident = { ...refusal, statusCode: 500, errors: ['Something broke'] };
+
 const PATHS = [
   '*',
   '/animals',
@@ -56,6 +60,8 @@ function troubles(luck: Chance) {
     { path, times, drop: 'request' as const },
     { path, times, body: refusal },
     { path, times, status: 500, body: 'Internal error' },
+    { path, times, status: 500, body: accident, worked: true as const },
+    { path, method: 'POST', times, repeats: true as const },
     { path, times, delayMs: luck.whole(1, 30) },
     { path: '/activities/*', method: 'POST', times, entries: luck.whole(0, 2) },
   ]);
@@ -123,6 +129,7 @@ async function hire(fullName: string, email: string) {
 async function arrive() {
   backend.faults([]);
   backend.reset({ animals: 5, activities: 5 });
+  forgetWords();
   const logins = [owner, await hire('Maria Santos', 'maria@example.com')];
   const holders = await Promise.all(
     logins.map(async (login) => new Holder(await startPhone(backend.apiUrl), login)),
