@@ -39,17 +39,25 @@ interface Described {
   categories: readonly ActivityCategory[];
 }
 
+/**
+ * What others tell kinds apart by keeps its own type, the rest that of every description: a slip in a
+ * text's key is an error where it stands, and nowhere else.
+ */
+type Kept<Kind> = Described & Pick<Kind, Extract<'id' | 'actionStem' | 'formKey', keyof Kind>>;
+
 /** Adds what follows from a description. */
-const described = <const Kinds extends Record<string, Described>>(kinds: Kinds) =>
+const described = <Kinds extends Record<string, Pick<Described, 'id' | 'name' | 'actionStem'>>>(
+  kinds: Kinds,
+) =>
   Object.fromEntries(
     Object.entries(kinds).map(([kind, description]) => [
       kind,
       { kind, analyticsName: `${description.name} Activity`, ...description },
     ]),
-  ) as { [Kind in keyof Kinds]: Kinds[Kind] & { kind: Kind; analyticsName: string } };
+  ) as { [Kind in keyof Kinds]: Kept<Kinds[Kind]> & { kind: Kind; analyticsName: string } };
 
 /** Everything that depends on the kind of an activity, in the order in which kinds are listed. */
-export const activityKinds = described({
+const kinds = {
   pastureMovement: {
     id: 1,
     name: 'Pasture Movement',
@@ -337,7 +345,9 @@ export const activityKinds = described({
     successStem: 'REPLACEMENT_HEIFER',
     categories: ['all', 'lifecycle'],
   },
-});
+} as const satisfies Record<string, Described>;
+
+export const activityKinds = described(kinds);
 
 export type ActivityKind = keyof typeof activityKinds;
 export type ActivityTypeId = (typeof activityKinds)[ActivityKind]['id'];
