@@ -1,8 +1,25 @@
 import type { FastifyInstance } from 'fastify';
 import { z } from 'zod';
+import type { RanchSize } from './demo/settle';
+import type { Fault } from './http/faults';
+import type { JournalEntry } from './http/journal';
 import { isThisMachine } from './http/visitors';
-import type { Pushes } from './outside/pushes';
-import type { Backend } from './server';
+import type { Mail } from './outside/mails';
+import type { Push, Pushes } from './outside/pushes';
+
+/** What tests and developers have in their hands. */
+export interface Controls {
+  /** What the application sent after request number `after`, oldest first, tokens masked. */
+  requests(after?: number): JournalEntry[];
+  /** Replaces the list of things that go wrong. */
+  faults(list: Fault[]): void;
+  /** Begins anew with another ranch; every session ends. */
+  reset(ranch: RanchSize): void;
+  /** What a real back end would have mailed, with the links. */
+  mails(): Mail[];
+  /** Sends a push to a signed-in browser, whose tap carries `data`; tells to how many devices. */
+  push(push: Push & { email: string }): number;
+}
 
 const fault = z.strictObject({
   method: z.enum(['GET', 'POST']).optional(),
@@ -28,7 +45,7 @@ const push = z.strictObject({
 });
 
 /** What tests and browser journeys need to look behind the API, for this machine's own pages only. */
-export const developmentDoor = (app: FastifyInstance, backend: Backend, pushes: Pushes) => {
+export const developmentDoor = (app: FastifyInstance, backend: Controls, pushes: Pushes) => {
   app.register(
     async (door) => {
       door.addHook('onRequest', async ({ ip }, reply) => {

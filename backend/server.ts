@@ -3,10 +3,10 @@ import type { AddressInfo } from 'node:net';
 import compress from '@fastify/compress';
 import fastify from 'fastify';
 import { DEMO_PEOPLE, type RanchSize, settle } from './demo/settle';
-import { developmentDoor } from './development';
+import { type Controls, developmentDoor } from './development';
 import { leaveBodiesUnread } from './http/bodies';
-import { type Fault, Faults } from './http/faults';
-import { Journal, type JournalEntry } from './http/journal';
+import { Faults } from './http/faults';
+import { Journal } from './http/journal';
 import { serve } from './http/serve';
 import { admitOwnPages } from './http/visitors';
 import { serveWebsite } from './http/website';
@@ -15,7 +15,7 @@ import { serveFiles } from './outside/files';
 import { Jobs } from './outside/jobs';
 import type { Mail } from './outside/mails';
 import { servePlaceSearch } from './outside/placeSearch';
-import { type Push, Pushes } from './outside/pushes';
+import { Pushes } from './outside/pushes';
 import { Accounts } from './store/accounts';
 import { Guesses } from './store/guesses';
 import { Store } from './store/store';
@@ -39,20 +39,10 @@ export interface BackendOptions {
   webRoot?: string;
 }
 
-export interface Backend {
+export interface Backend extends Controls {
   url: string;
   /** What the application's `API_URL` has to be. */
   apiUrl: string;
-  /** What the application sent after request number `after`, oldest first, tokens masked. */
-  requests(after?: number): JournalEntry[];
-  /** Replaces the list of things that go wrong. */
-  faults(list: Fault[]): void;
-  /** Begins anew with another ranch; every session ends. */
-  reset(ranch: RanchSize): void;
-  /** What a real back end would have mailed, with the links. */
-  mails(): Mail[];
-  /** Sends a push to a signed-in browser, whose tap carries `data`; tells to how many devices. */
-  push(push: Push & { email: string }): number;
   /** Lets every access token given out so far expire. */
   expireTokens(): void;
   close(): Promise<void>;

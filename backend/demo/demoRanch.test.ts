@@ -1,13 +1,13 @@
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
 import { Accounts } from '../store/accounts';
-import type { Ranch } from '../store/ranch';
+import { Ranch } from '../store/ranch';
 import { Store } from '../store/store';
 import { type RanchSize, settle } from './settle';
 
 const settled = (size: RanchSize) => {
   const store = new Store();
   settle(store, new Accounts(store), size, 'password');
-  return store.ranch(1);
+  return new Ranch(store, 1);
 };
 
 const YEAR = 365 * 24 * 60 * 60 * 1000;
@@ -69,7 +69,7 @@ describe('the demo ranch', () => {
     jest.isolateModules(() => {
       const other = new (require('../store/store').Store)() as Store;
       require('./settle').settle(other, new Accounts(other), 'demo', 'password');
-      expect(tagged(other.ranch(1))).toEqual(tagged(ranch));
+      expect(tagged(new Ranch(other, 1))).toEqual(tagged(ranch));
     });
   });
 });

@@ -7,6 +7,7 @@ import { idOf } from '../http/references';
 import { confirmAddress, confirmationLink } from '../outside/confirmation';
 import { foundRanch } from '../ranch/foundRanch';
 import { addUser, OWNER, startSession } from '../ranch/users';
+import { Ranch } from '../store/ranch';
 
 const CHANNELS = [
   'Search Engine',
@@ -91,7 +92,7 @@ export const signUpEndpoints = [
       const invited = accounts.redeem('invite', body.token);
       if (invited?.user !== userId) throw refuse('This invitation is no longer valid.');
       const signedUp = { isActive: true, isEmailVerified: true };
-      store.ranch(invited.ranch).change('user', userId, { fullName, languageId, ...signedUp });
+      new Ranch(store, invited.ranch).change('user', userId, { fullName, languageId, ...signedUp });
       accounts.setPassword(invited, body.password);
       return startSession(call, invited);
     },

@@ -1,6 +1,7 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import { OWNER } from '../ranch/users';
 import type { Services } from '../services';
+import { Ranch } from '../store/ranch';
 import { forbidden, notSignedIn } from './answer';
 import type { Claim, Endpoint } from './endpoint';
 
@@ -15,7 +16,7 @@ export const admit = (
 ) => {
   const token = authorization.replace(/^Bearer /, '');
   const holder = accounts.holder('access', token);
-  const ranch = store.ranch(holder?.ranch ?? 0, locale);
+  const ranch = new Ranch(store, holder?.ranch ?? 0, locale);
   const user = holder && ranch.get('user', holder.user);
   if (!open) {
     if (!user || user.isDeleted) throw notSignedIn();

@@ -2,6 +2,7 @@ import type { FastifyInstance } from 'fastify';
 import { z } from 'zod';
 import { isOwn } from '../http/visitors';
 import type { Services } from '../services';
+import { Ranch } from '../store/ranch';
 
 interface Link {
   token: string;
@@ -12,7 +13,7 @@ interface Link {
 export const confirmAddress = ({ accounts, store }: Services, { token, userId }: Link) => {
   const login = accounts.holder('confirm', token);
   if (login?.user !== userId) return false;
-  store.ranch(login.ranch).change('user', login.user, { isEmailVerified: true });
+  new Ranch(store, login.ranch).change('user', login.user, { isEmailVerified: true });
   return true;
 };
 

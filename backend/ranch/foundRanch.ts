@@ -1,12 +1,12 @@
 import { FINANCE_DETAILS, MAINTENANCE_TYPES } from '../catalogue/finance';
 import { LIST_KINDS, LISTS } from '../catalogue/lists';
 import { PREFERENCE_KEYS, PREFERENCES } from '../catalogue/preferences';
-import type { Ranch } from '../store/ranch';
+import { Ranch } from '../store/ranch';
 import type { Store } from '../store/store';
 
 /** A new ranch, with the lists that every ranch starts with. */
 export const foundRanch = (store: Store, name: string): Ranch => {
-  const ranch = store.ranch(store.nextId('ranch'));
+  const ranch = new Ranch(store, store.nextId('ranch'));
   const preferences = Object.fromEntries(
     PREFERENCE_KEYS.map((key) => [key, PREFERENCES[key].initial]),
   );

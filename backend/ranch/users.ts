@@ -4,7 +4,7 @@ import { languageOf } from '../catalogue/languages';
 import { refuse } from '../http/answer';
 import type { Services } from '../services';
 import type { Accounts, Login } from '../store/accounts';
-import type { Ranch, Stored } from '../store/ranch';
+import { Ranch, type Stored } from '../store/ranch';
 import type { User } from '../store/records';
 
 export const OWNER = 1;
@@ -58,7 +58,7 @@ const namedRanch = (ranch: Ranch) => {
 
 /** What every way of signing in answers. */
 export const startSession = ({ store, accounts }: Services, login: Login) => {
-  const ranch = store.ranch(login.ranch);
+  const ranch = new Ranch(store, login.ranch);
   const user = ranch.existing('user', login.user);
   return {
     ...accounts.openSession({ ranch: login.ranch, user: login.user }),

@@ -1,5 +1,4 @@
 import { DatabaseSync, type SQLOutputValue, type StatementSync } from 'node:sqlite';
-import { Ranch } from './ranch';
 
 /** Raised whenever the tables below change. */
 const VERSION = 2;
@@ -78,10 +77,6 @@ export class Store {
       this.latest = latest;
       throw error;
     }
-  }
-
-  ranch(id: number, locale?: string) {
-    return new Ranch(this, id, locale);
   }
 
   now() {
