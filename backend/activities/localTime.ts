@@ -26,6 +26,7 @@ export const dayIn = (timeZone: string, date: string) =>
 export const momentIn = (timeZone: string, date: string) => {
   if (date.endsWith('Z')) return Date.parse(date);
   const asUtc = Date.parse(`${date}Z`);
-  const ahead = Date.parse(`${clockIn(timeZone, asUtc)}Z`) - asUtc;
-  return asUtc - ahead;
+  const ahead = (moment: number) => Date.parse(`${clockIn(timeZone, moment)}Z`) - moment;
+  // Clocks may have changed between the two.
+  return asUtc - ahead(asUtc - ahead(asUtc));
 };

@@ -30,7 +30,7 @@ export const notificationEndpoints = [
     },
     ({ ranch, user, store, query }) => {
       const { ModifiedOn: since, PerPage: size, PageNo: number } = query;
-      const due = dueReminders(ranch, store.now());
+      const due = dueReminders(ranch, user.id, store.now());
       const page = due.filter(({ changed }) => changed > since).slice((number - 1) * size);
       return {
         notifications: page.slice(0, size).map((one) => notification(ranch, user.id, one)),
@@ -46,7 +46,7 @@ export const notificationEndpoints = [
         markSeen(ranch, ranch.existing('task', body.id).id, user.id, true);
         return { frontendBatchId: body.frontendBatchId };
       }
-      for (const one of dueReminders(ranch, store.now())) {
+      for (const one of dueReminders(ranch, user.id, store.now())) {
         if (!isSeen(one, user.id)) markSeen(ranch, one.task.id, user.id, false);
       }
       return null;

@@ -1,29 +1,44 @@
 import { z } from 'zod';
+import { dayIn } from '../activities/localTime';
 import { LISTS_IN_FORMS } from '../catalogue/forms';
 import { LIST_KINDS } from '../catalogue/lists';
 import { RELEASED } from '../catalogue/released';
-import { post } from '../http/endpoint';
+import { type Call, post } from '../http/endpoint';
 import { text, watermark } from '../http/forms';
 import { dueReminders } from '../ranch/tasks';
 import type { Ranch } from '../store/ranch';
 import type { Kind } from '../store/records';
 
-type Changed = (ranch: Ranch, since: number) => boolean;
+type Asking = Pick<Call, 'ranch' | 'user' | 'store' | 'timeZone'>;
+type Changed = (asking: Asking, since: number) => boolean;
 
 const recordsOf =
   (...kinds: Kind[]): Changed =>
-  (ranch, since) =>
+  ({ ranch }, since) =>
     kinds.some((kind) => ranch.count(kind, since) > 0);
 
 /** Lists that come with the back end. */
-const released: Changed = (_ranch, since) => since < Date.parse(RELEASED);
+const released: Changed = (_asking, since) => since < Date.parse(RELEASED);
+
+/** Another day has begun where somebody asks, and with it another week, month or year. */
+const newDay: Changed = ({ store, timeZone }, since) => {
+  const [today, known] = [store.now(), since].map((moment) =>
+    dayIn(timeZone, new Date(moment).toISOString()),
+  );
+  return today !== known;
+};
+
+const eitherOf =
+  (...reasons: Changed[]): Changed =>
+  (asking, since) =>
+    reasons.some((changed) => changed(asking, since));
 
 /** What stands behind each table of the phone. */
 const TABLES: Record<string, Changed> = {
   animal: recordsOf('animal'),
   // Reminders fall due without anybody's doing.
-  notification: (ranch, since) =>
-    dueReminders(ranch, Date.now()).some(({ changed }) => changed > since),
+  notification: ({ ranch, user, store }, since) =>
+    dueReminders(ranch, user.id, store.now()).some(({ changed }) => changed > since),
   calendars: recordsOf('task'),
   batches: recordsOf('batch'),
   activity: recordsOf('activity'),
@@ -32,7 +47,7 @@ const TABLES: Record<string, Changed> = {
   pasturess: recordsOf('pasture'),
   cattlegroups: recordsOf('group'),
   activitytype: released,
-  forms: (ranch, since) => released(ranch, since) || recordsOf(...LISTS_IN_FORMS)(ranch, since),
+  forms: eitherOf(released, recordsOf(...LISTS_IN_FORMS)),
   maintenancetype: recordsOf('maintenanceType'),
   finance: recordsOf('finance'),
   // Phones fetch categories together with the records, under the one name.
@@ -41,13 +56,15 @@ const TABLES: Record<string, Changed> = {
   activitiesreport: released,
   cattlereport: released,
   workers: recordsOf('user'),
-  dashboardmilkproductionwidget: recordsOf('activity'),
+  dashboardmilkproductionwidget: eitherOf(recordsOf('activity'), newDay),
   ...Object.fromEntries(LIST_KINDS.map((kind) => [kind.toLowerCase(), recordsOf(kind)])),
 };
 
-const changedTables = (ranch: Ranch, asked: { tableName: string; lastSyncedAt: number }[]) =>
+const changedTables = (asking: Asking, asked: { tableName: string; lastSyncedAt: number }[]) =>
   asked
-    .filter(({ tableName, lastSyncedAt }) => TABLES[tableName.toLowerCase()]?.(ranch, lastSyncedAt))
+    .filter(({ tableName, lastSyncedAt }) =>
+      TABLES[tableName.toLowerCase()]?.(asking, lastSyncedAt),
+    )
     .map(({ tableName }) => (tableName === 'financeDetail' ? 'finance' : tableName));
 
 /** Phones never say how old their preferences are, so they are named after each change. */
@@ -67,10 +84,11 @@ export const syncCheckEndpoints = [
         offlineSyncUpdates: z.array(z.strictObject({ tableName: text, lastSyncedAt: watermark })),
       }),
     },
-    ({ ranch, body: { offlineSyncUpdates: asked } }) => {
-      const changed = changedTables(ranch, asked);
+    (call) => {
+      const { offlineSyncUpdates: asked } = call.body;
+      const changed = changedTables(call, asked);
       // A question about a single table is about that one only.
-      return asked.length > 1 ? [...new Set([...changed, ...unasked(ranch, asked)])] : changed;
+      return asked.length > 1 ? [...new Set([...changed, ...unasked(call.ranch, asked)])] : changed;
     },
   ),
 ];

@@ -43,9 +43,19 @@ const reminders = (ranch: Ranch) =>
 
 type Reminder = ReturnType<typeof reminders>[number];
 
-/** The reminders that are due, in the order in which they became so or were changed. */
-export const dueReminders = (ranch: Ranch, now: number) =>
-  reminders(ranch).filter(({ reminded }) => reminded <= now);
+/** What the back end asks for is everybody's, and so is a task that nobody was given. */
+const concerns = ({ task: { isSystemGenerated, morphs } }: Reminder, userId: number) => {
+  const assigned = morphs.filter(({ entityName }) => entityName === 'ApplicationUser');
+  return (
+    isSystemGenerated ||
+    assigned.length === 0 ||
+    assigned.some(({ entityId }) => entityId === userId)
+  );
+};
+
+/** The user's reminders that are due, in the order in which they became so or were changed. */
+export const dueReminders = (ranch: Ranch, userId: number, now: number) =>
+  reminders(ranch).filter((one) => one.reminded <= now && concerns(one, userId));
 
 export const isSeen = ({ state }: Reminder, userId: number) =>
   state?.seenBy.includes(userId) ?? false;
