@@ -1,6 +1,7 @@
 import { z } from 'zod';
+import { evaluateFormula } from '../../src/utils/formula';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { type Field, INPUT, type InputType } from '../catalogue/formField';
+import { type Field, INPUT, type InputType, memberOf } from '../catalogue/formField';
 import { FORMS } from '../catalogue/forms';
 import { WrongForm } from '../http/answer';
 import { id } from '../http/forms';
@@ -49,7 +50,7 @@ const entry = z.strictObject({
 });
 type Entry = z.output<typeof entry>;
 
-const fieldsOf = (form: string) =>
+export const fieldsOf = (form: string) =>
   FORMS.find(({ dataKey }) => dataKey === form)?.fields.flat() ?? [];
 
 /** The form that was filled, which the kind of the activity tells. */
@@ -112,12 +113,22 @@ const strayChoices = ({ fieldTypeId, entityType, selectionValues }: Field, value
     : ids.filter((id) => !selectionValues.some((option) => option.id === id));
 };
 
+/** How high a value may be; a formula follows the other ones, as on the phone. */
+const highest = ({ rules }: Field, values: Record<string, unknown>) => {
+  const bounds = rules.flatMap((rule) => (rule.name === 'max' ? [rule.max] : []));
+  const numbers = bounds.map((max) =>
+    typeof max === 'number' ? max : (evaluateFormula(max, values) ?? Number.POSITIVE_INFINITY),
+  );
+  return Math.min(...numbers);
+};
+
 /** Holds the filled form against its definition: each entry is a field's value, or the name of what was chosen. */
 const problemsIn = (fields: Field[], data: Entry[]) => {
   const byKey = new Map(fields.map((field) => [field.dataKey, field]));
   const names = new Set(
     fields.flatMap(({ dataKey, entityType }) => [`${dataKey}Name`, `${entityType}Name`]),
   );
+  const values = Object.fromEntries(data.map((entry) => [entry.dataKey, valueIn(entry)]));
   return data.flatMap((entry) => {
     const { dataKey } = entry;
     if (ADDED.has(dataKey)) return [];
@@ -126,13 +137,13 @@ const problemsIn = (fields: Field[], data: Entry[]) => {
     const value = valueIn(entry);
     const result = VALUES[field.fieldTypeId].safeParse(value);
     if (!result.success) return `${dataKey}: ${result.error.issues[0]?.message}`;
+    const most = highest(field, values);
+    if (typeof value === 'number' && value > most) return `${dataKey}: must be ${most} or less`;
     return strayChoices(field, value).map(
       (id) => `${dataKey}: ${unknown(field.entityType ?? 'option', id)}`,
     );
   });
 };
-
-const small = (key: string) => key.charAt(0).toLowerCase() + key.slice(1);
 
 /** The filled form as it is answered: chosen values of a list come back as ids with their names. */
 const filled = (fields: Field[], data: Entry[]) => {
@@ -141,7 +152,7 @@ const filled = (fields: Field[], data: Entry[]) => {
   for (const [key, value] of entries) {
     const namesList = key.endsWith('Name') && Array.isArray(entries.get(key.slice(0, -4)));
     if (ADDED.has(key) || namesList) continue;
-    values[small(key)] = Array.isArray(value) ? withNames(fields, key, value, entries) : value;
+    values[memberOf(key)] = Array.isArray(value) ? withNames(fields, key, value, entries) : value;
   }
   return values;
 };

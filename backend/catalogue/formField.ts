@@ -19,7 +19,7 @@ export type InputType = (typeof INPUT)[keyof typeof INPUT];
 type Rule =
   | { name: 'required'; required: true }
   | { name: 'pattern'; pattern: string }
-  | { name: 'max'; max: number }
+  | { name: 'max'; max: number | string }
   | { name: 'isAverageField'; isAverageField: true };
 
 export interface Option {
@@ -75,7 +75,8 @@ export const RULES = {
   perAnimal,
   AMOUNT,
   WHOLE,
-  max: (max: number): Rule => ({ name: 'max', max }),
+  /** A number, or a formula of other fields. */
+  max: (max: number | string): Rule => ({ name: 'max', max }),
 };
 
 export const field = (
@@ -92,6 +93,9 @@ export const field = (
   selectionValues,
   ...more,
 });
+
+/** `VaccineId` comes back as `vaccineId`. */
+export const memberOf = (dataKey: string) => dataKey.charAt(0).toLowerCase() + dataKey.slice(1);
 
 /** Puts the fields of each group into the order in which they are written. */
 export const form = (id: number, dataKey: string, name: string, ...groups: Draft[][]): Form => ({

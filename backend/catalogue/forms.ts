@@ -1,4 +1,4 @@
-import { type Draft, type Form, field, form, type Option, RULES } from './formField';
+import { type Draft, type Form, field, form, memberOf, type Option, RULES } from './formField';
 import type { ListKind } from './lists';
 
 const { required, perAnimal, AMOUNT, WHOLE, max } = RULES;
@@ -87,9 +87,14 @@ export const FORMS = [
     notes('SemenCollectionActivityForm'),
   ]),
   form(5, 'MilkingSessionActivityForm', 'MILKING_ACTIVITY', [
-    field('decimal', 'MilkYield', 'MILK_YIELD', { rules: [required, AMOUNT], unit: 'L' }),
+    field('decimal', 'MilkYield', 'MILK_YIELD', {
+      rules: [required, AMOUNT],
+      showTooltip: true,
+      unit: 'L',
+    }),
     field('decimal', 'MilkConsumed', 'MILK_CONSUMED', {
-      rules: [AMOUNT],
+      rules: [AMOUNT, max('MilkYield')],
+      showTooltip: true,
       unit: 'L',
       defaultValueString: '0',
     }),
@@ -132,7 +137,8 @@ export const FORMS = [
     }),
     field('select', 'BodyConditionScoreId', 'BCS', {
       placeholder: 'BCS',
-      rules: [required],
+      // The first scale ends at 5.
+      rules: [required, max('5 + 4 * (ScaleTypeId == 2)')],
       selectionValues: options('1', '2', '3', '4', '5', '6', '7', '8', '9'),
     }),
     notes('BodyConditionScoreActivityForm'),
@@ -233,10 +239,15 @@ export const FORMS = [
   ),
 ];
 
-/** The lists whose values are offered in forms. */
-export const LISTS_IN_FORMS = FORMS.flatMap(({ fields }) => fields.flat()).flatMap(
-  ({ entityType }) => entityType ?? [],
+/** Which list offers what a field holds, by the name under which records carry it. */
+export const LIST_OF = new Map(
+  FORMS.flatMap(({ fields }) => fields.flat()).flatMap(({ dataKey, entityType }) =>
+    entityType ? [[memberOf(dataKey), entityType] as const] : [],
+  ),
 );
+
+/** The lists whose values are offered in forms. */
+export const LISTS_IN_FORMS = [...new Set(LIST_OF.values())];
 
 interface Ranch {
   all: (kind: ListKind) => { id: number; name: string }[];

@@ -15,6 +15,8 @@ const MESSAGES: Texts = {
   required: 'Required',
   pattern: 'Enter the correct value',
   max: 'The value is too high',
+  MilkConsumed_max: 'No more than the milk yield',
+  BodyConditionScoreId_max: 'This score is not on the chosen scale',
 };
 
 /** The forms and reminders are the back end's own, so it brings the texts that only they need. */
@@ -25,13 +27,16 @@ const ownTexts = (texts: Texts): Texts => {
     HOOF_TRIMMING: 'Hoof Trimming',
     HOOF_TRIMMER: 'Hoof Trimmer',
     HOOF_TRIMMER_PLACEHOLDER: 'Who trimmed them?',
+    MilkYield_TOOLTIP: 'Enter the milk of one cow: it is recorded for each animal selected',
+    MilkConsumed_TOOLTIP: 'Enter what was used of the milk of one cow',
   };
   for (const { dataKey, name, rules, allowAddMore } of FORMS.flatMap(({ fields }) =>
     fields.flat(),
   )) {
     for (const rule of rules) {
-      const message = MESSAGES[rule.name];
-      if (message) own[`${dataKey}_${rule.name}`] = message;
+      const key = `${dataKey}_${rule.name}`;
+      const message = MESSAGES[key] ?? MESSAGES[rule.name];
+      if (message) own[key] = message;
     }
     if (!allowAddMore) continue;
     own[`ADD_NEW_${name}`] = `Add New ${texts[name]}`;

@@ -1,11 +1,19 @@
 import { z } from 'zod';
+import { dayIn } from '../activities/localTime';
 import { CLAIMS } from '../catalogue/claims';
 import { Download, refuse } from '../http/answer';
-import { get, post } from '../http/endpoint';
+import { type Call, get, post } from '../http/endpoint';
 import { text } from '../http/forms';
 import { keepFile } from '../outside/files';
-import { ACTIVITY_REPORTS, activityTable, CATTLE_REPORTS, cattleTable } from '../reports/reports';
-import { type Cell, spreadsheet } from '../reports/spreadsheet';
+import {
+  ACTIVITY_REPORTS,
+  activityTable,
+  CATTLE_REPORTS,
+  type Cell,
+  cattleTable,
+  type Report,
+} from '../reports/reports';
+import { spreadsheet } from '../reports/spreadsheet';
 
 const number = z.coerce.number().int();
 const firstRow = { PerPage: z.literal('1'), PageNo: z.literal('1') };
@@ -13,11 +21,26 @@ const claim = CLAIMS.reports;
 /** The application tells its users of this limit. */
 const PDF_ANIMALS = 500;
 
-const asSpreadsheet = (name: string, rows: Cell[][]) =>
+interface Wanted {
+  title: string;
+  ranchName: string;
+  generatedBy: string;
+  rows: Cell[][];
+}
+
+const reportOf = (
+  { store, timeZone }: Pick<Call, 'store' | 'timeZone'>,
+  { title, ranchName, generatedBy, rows }: Wanted,
+): Report => {
+  const today = dayIn(timeZone, new Date(store.now()).toISOString()).slice(0, 10);
+  return { title, origin: [ranchName, today, generatedBy].filter(Boolean).join(' · '), rows };
+};
+
+const asSpreadsheet = (report: Report) =>
   new Download(
-    `${name}.xlsx`,
+    `${report.title}.xlsx`,
     'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
-    () => spreadsheet(rows),
+    () => spreadsheet(report),
   );
 
 const TUTORIALS = [
@@ -58,8 +81,8 @@ export const reportEndpoints = [
       claim,
       query: z.strictObject({ ReportConfigId: number, ...firstRow, SortBy: z.literal('VisualId') }),
     },
-    ({ ranch, query }) => {
-      const count = Math.max(0, cattleTable(ranch, query.ReportConfigId).length - 1);
+    (call) => {
+      const count = Math.max(0, cattleTable(call, call.query.ReportConfigId).length - 1);
       return { allowPdfExport: count <= PDF_ANIMALS, count };
     },
   ),
@@ -92,17 +115,23 @@ export const reportEndpoints = [
         notificationParams: z.record(text, z.unknown()),
       }),
     },
-    ({ ranch, user, store, accounts, pushes, jobs, apiUrl, body }) => {
+    (call) => {
+      const { ranch, user, store, accounts, pushes, jobs, apiUrl, body } = call;
       const activity = ACTIVITY_REPORTS.find(({ id }) => id === body.reportId);
-      const rows = activity
-        ? activityTable(ranch, activity.activityTypeId)
-        : cattleTable(ranch, body.reportId);
-      const name = `${body.reportName}.pdf`;
+      const report = reportOf(call, {
+        title: body.reportName,
+        ranchName: ranch.existing('ranch', ranch.id).name,
+        generatedBy: user.fullName,
+        rows: activity
+          ? activityTable(call, activity.activityTypeId)
+          : cattleTable(call, body.reportId),
+      });
+      const name = `${report.title}.pdf`;
       const { id: jobId } = ranch.add('media', { fileName: name, key: '' });
       jobs.start(jobId, async () => {
         // It takes half a second to load, which nobody else should pay.
         const { pdf } = require('../reports/pdf') as typeof import('../reports/pdf');
-        const content = await pdf(body.reportName, rows);
+        const content = await pdf(report);
         const key = keepFile(store, { name, type: 'application/pdf', content });
         ranch.change('media', jobId, { key });
         pushes.send(accounts.devices({ ranch: ranch.id, user: user.id }), {
@@ -146,7 +175,11 @@ export const reportEndpoints = [
         generatedBy: text,
       }),
     },
-    ({ ranch, query }) => asSpreadsheet(query.reportName, cattleTable(ranch, query.reportConfigId)),
+    (call) => {
+      const { reportName: title, ranchName, generatedBy, reportConfigId } = call.query;
+      const rows = cattleTable(call, reportConfigId);
+      return asSpreadsheet(reportOf(call, { title, ranchName, generatedBy, rows }));
+    },
   ),
   get(
     '/activities/reports/download',
@@ -161,8 +194,11 @@ export const reportEndpoints = [
         SortBy: z.literal('EarTag'),
       }),
     },
-    ({ ranch, query }) =>
-      asSpreadsheet(query.ActivityName, activityTable(ranch, query.ActivityTypeId)),
+    (call) => {
+      const { ActivityName: title, RanchName: ranchName, GeneratedBy: generatedBy } = call.query;
+      const rows = activityTable(call, call.query.ActivityTypeId);
+      return asSpreadsheet(reportOf(call, { title, ranchName, generatedBy, rows }));
+    },
   ),
   get('/common/get-knowledge-base', {}, ({ ranch, apiUrl }) =>
     TUTORIALS.map(({ videos, ...category }, tab) => ({

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { setImmediate } from 'node:timers/promises';
 import PDFDocument from 'pdfkit';
-import type { Cell } from './spreadsheet';
+import type { Cell, Report } from './reports';
 
 const load = (file: string) => readFileSync(require.resolve(file));
 
@@ -49,13 +49,21 @@ const written = (document: PDFKit.PDFDocument) =>
     document.on('error', reject);
   });
 
-/** A PDF of one table, whose first row names the columns at the head of each page. */
-export const pdf = async (title: string, [titles = [], ...rows]: Cell[][]): Promise<Buffer> => {
+const figure = (cell: Cell) =>
+  typeof cell === 'number' && !Number.isInteger(cell) ? cell.toFixed(2) : String(cell);
+
+/** A PDF of one table, whose columns are named at the head of each page. */
+export const pdf = async ({
+  title,
+  origin,
+  rows: [titles = [], ...rows],
+}: Report): Promise<Buffer> => {
   const document = new PDFDocument({
     size: 'A4',
     layout: 'landscape',
     margin: MARGIN,
     font: '',
+    bufferPages: true,
     info: { Title: title },
   });
   const content = written(document);
@@ -66,7 +74,7 @@ export const pdf = async (title: string, [titles = [], ...rows]: Cell[][]): Prom
 
   const write = (row: Cell[], look: Look, box: object = { width: column - GAP, height: ROW }) => {
     for (const [index, cell] of row.entries()) {
-      const text = placed(String(cell));
+      const text = placed(figure(cell));
       if (!hasLetters(document.font(look), text)) document.font('any');
       document.text(text, MARGIN + index * column, top, { ...box, ellipsis: true });
     }
@@ -82,7 +90,9 @@ export const pdf = async (title: string, [titles = [], ...rows]: Cell[][]): Prom
   document.fontSize(16);
   write([title], 'bold', { width: width - 2 * MARGIN, height: 2 * ROW });
   document.fontSize(9);
-  top += ROW;
+  top += GAP;
+  write([origin], 'plain', { width: width - 2 * MARGIN, height: ROW });
+  top += GAP;
   head();
   for (const row of rows) {
     if (top + ROW > height - MARGIN) {
@@ -93,6 +103,14 @@ export const pdf = async (title: string, [titles = [], ...rows]: Cell[][]): Prom
       head();
     }
     write(row, 'plain');
+  }
+  const { count } = document.bufferedPageRange();
+  for (let page = 0; page < count; page += 1) {
+    document.switchToPage(page);
+    // What is written into the margin would begin another page.
+    document.page.margins.bottom = 0;
+    top = height - MARGIN + GAP;
+    write([`${page + 1} / ${count}`], 'plain', { width: width - 2 * MARGIN, align: 'right' });
   }
   document.end();
   return content;

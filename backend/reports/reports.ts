@@ -1,9 +1,21 @@
 import { activityRecord } from '../activities/activityRecord';
+import { dayIn } from '../activities/localTime';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
+import { LIST_OF } from '../catalogue/forms';
 import { withNames } from '../catalogue/names';
 import { PREFERENCES } from '../catalogue/preferences';
 import type { Ranch } from '../store/ranch';
-import type { Cell } from './spreadsheet';
+
+export type Cell = string | number;
+
+/** A table, and what stands above it. */
+export interface Report {
+  title: string;
+  /** Of which ranch it is, from which day, and who wanted it. */
+  origin: string;
+  /** The first row names the columns. */
+  rows: Cell[][];
+}
 
 type Row = Record<string, unknown>;
 
@@ -58,6 +70,8 @@ interface ActivityReport {
   name: string;
   /** What is said of each record besides its animal, its date and its notes. */
   columns?: Record<string, string>;
+  /** Another kind that it also tells of. */
+  and?: number;
 }
 
 /** The kinds of activity that have a report. */
@@ -66,8 +80,8 @@ const BY_KIND: Record<number, ActivityReport> = {
   2: {
     name: 'TREATMENT_REPORT',
     columns: {
-      Diagnosis: 'activityDiagnosisName',
-      Medication: 'activityMedicationName',
+      Diagnosis: 'activityDiagnosisId',
+      Medication: 'activityMedicationId',
       Dosage: 'dosage',
       Cost: 'cost',
     },
@@ -80,28 +94,28 @@ const BY_KIND: Record<number, ActivityReport> = {
   11: { name: 'PREG_CHECK_REPORT', columns: { Method: 'pregnancyCheckMethod', Result: 'result' } },
   12: { name: 'CALVING_REPORT', columns: { Calves: 'calves' } },
   13: { name: 'YEARLING_REPORT', columns: { Weight: 'weight' } },
-  16: { name: 'PROMOTE_TO_BULL/COW_REPORT' },
+  16: { name: 'PROMOTE_TO_BULL/COW_REPORT', columns: { Activity: 'activityType' }, and: 17 },
   21: { name: 'GROUP_MOVEMENT_REPORT', columns: { 'Moved to': 'group' } },
   22: {
     name: 'RECORD_HEAT_REPORT',
-    columns: { 'Detection Method': 'activityEstrusDetectionName' },
+    columns: { 'Detection Method': 'activityEstrusDetectionId' },
   },
   23: {
     name: 'BREEDING_SOUNDNESS_EXAM_REPORT',
     columns: {
-      Result: 'breedingSoundnessExamResultsName',
-      Findings: 'breedingSoundnessExamFindingName',
+      Result: 'resultId',
+      Findings: 'findingId',
     },
   },
   24: { name: 'SEMEN_COLLECTION_REPORT', columns: { 'Semen Volume': 'semenVolume' } },
   25: { name: 'MILKING_SESSION_REPORT', columns: { 'Milk Yield': 'milkYield' } },
   26: {
     name: 'FEEDING_REPORT',
-    columns: { 'Feed Name': 'activityFeedTypeName', 'Quantity Fed': 'quantityFeed', Cost: 'cost' },
+    columns: { 'Feed Name': 'activityFeedTypeId', 'Quantity Fed': 'quantityFeed', Cost: 'cost' },
   },
   28: {
     name: 'VACCINATION_REPORT',
-    columns: { Vaccine: 'activityVaccineName', 'Next Vaccination Date': 'nextVaccinationDate' },
+    columns: { Vaccine: 'vaccineId', 'Next Vaccination Date': 'nextVaccinationDate' },
   },
   29: {
     name: 'BODY_CONDITION_SCORE_REPORT',
@@ -115,7 +129,7 @@ const BY_KIND: Record<number, ActivityReport> = {
       'Somatic Cell Count': 'somaticCellCount',
     },
   },
-  31: { name: 'OBSERVATION_REPORT', columns: { 'Observation Type': 'observationTypeName' } },
+  31: { name: 'OBSERVATION_REPORT', columns: { 'Observation Type': 'observationTypeId' } },
 };
 
 export const ACTIVITY_REPORTS = ACTIVITY_TYPES.flatMap(({ id }) => {
@@ -123,15 +137,19 @@ export const ACTIVITY_REPORTS = ACTIVITY_TYPES.flatMap(({ id }) => {
   return name ? { id: 100 + id, name, activityTypeId: id, isNew: false } : [];
 });
 
+/** Who reads a report, and by which clock. */
+interface Reader {
+  ranch: Ranch;
+  timeZone: string;
+}
+
 /** A weight or price of 0 is none, several animals stand by their tags, and a moment by its day. */
-const written = (value: unknown): Cell => {
+const written = (value: unknown, timeZone: string): Cell => {
   if (Array.isArray(value)) return value.map(({ visualId }) => visualId).join(', ');
   if (typeof value === 'number') return value || '';
-  return String(value ?? '').replace(/^(\d{4}-\d\d-\d\d)T.*/, '$1');
+  const text = String(value ?? '');
+  return /^\d{4}-\d\d-\d\dT/.test(text) ? dayIn(timeZone, text).slice(0, 10) : text;
 };
-
-/** Some amounts were sent as they were typed. */
-const amount = (value: unknown) => written(Number(value));
 
 /** In what the ranch weighs. */
 const weightUnit = (ranch: Ranch) => {
@@ -146,28 +164,33 @@ const titlesOf = (ranch: Ranch, columns: Record<string, string>) =>
     field === 'weight' ? `${ranch.say(title)} (${weightUnit(ranch)})` : ranch.say(title),
   );
 
-/** Names of list values are kept as they were read when somebody chose them. */
-const cellsOf = (ranch: Ranch, columns: Record<string, string>, row: Row) =>
+const cellsOf = ({ ranch, timeZone }: Reader, columns: Record<string, string>, row: Row) =>
   Object.values(columns).map((field) => {
     const value = row[field];
-    if (field === 'weight') return amount(value);
-    return field.endsWith('Name') ? ranch.say(String(value ?? '')) : written(value);
+    const list = LIST_OF.get(field);
+    if (list) return ranch.names(list).get(Number(value)) ?? '';
+    if (field === 'activityType') return ranch.say(String(value));
+    // Some weights were sent as they were typed.
+    return written(field === 'weight' ? Number(value) : value, timeZone);
   });
 
+const inOrder = new Intl.Collator('en', { numeric: true });
+
 /** A first row of titles, then one row for each animal of the report. */
-export const cattleTable = (ranch: Ranch, reportId: number): Cell[][] => {
+export const cattleTable = (reader: Reader, reportId: number): Cell[][] => {
+  const { ranch } = reader;
   const report = CATTLE_REPORTS.find(({ id }) => id === reportId);
   if (!report) return [];
   const { columns, shows } = report;
   const animals = ranch
     .all('animal')
     .filter(shows)
-    .sort((one, other) => one.visualId.localeCompare(other.visualId));
+    .sort((one, other) => inOrder.compare(one.visualId, other.visualId));
   return [
     titlesOf(ranch, columns),
     ...animals.map((animal) =>
       cellsOf(
-        ranch,
+        reader,
         columns,
         withNames(ranch, { ...animal, deathCauseId: animal.deathCauseIds[0] ?? 0 }),
       ),
@@ -176,16 +199,24 @@ export const cattleTable = (ranch: Ranch, reportId: number): Cell[][] => {
 };
 
 /** A first row of titles, then one row for each record of a kind of activity. */
-export const activityTable = (ranch: Ranch, activityTypeId: number): Cell[][] => {
-  const { columns = {} } = BY_KIND[activityTypeId] ?? {};
+export const activityTable = (reader: Reader, activityTypeId: number): Cell[][] => {
+  const { ranch, timeZone } = reader;
+  const { columns = {}, and } = BY_KIND[activityTypeId] ?? {};
+  const records = [activityTypeId, ...(and ? [and] : [])]
+    .flatMap((kind) => ranch.where('activity', 'activityTypeId', kind))
+    .map((stored) => ({ ...stored, tag: ranch.names('animal').get(stored.animalId) ?? '' }))
+    .sort(
+      (one, other) =>
+        inOrder.compare(one.tag, other.tag) || one.activityDate.localeCompare(other.activityDate),
+    );
   return [
     [ranch.say('Ear Tag'), ranch.say('Date'), ...titlesOf(ranch, columns), ranch.say('Notes')],
-    ...ranch.where('activity', 'activityTypeId', activityTypeId).map((stored) => {
-      const record: Row = activityRecord(ranch, stored);
+    ...records.map(({ tag, ...stored }) => {
+      const { activityType, ...record }: Row = activityRecord(ranch, stored);
       return [
-        written(record.animalVisualId),
-        written(stored.activityDate),
-        ...cellsOf(ranch, columns, record[stored.own.member] as Row),
+        tag,
+        written(stored.activityDate, timeZone),
+        ...cellsOf(reader, columns, { activityType, ...(record[stored.own.member] as Row) }),
         stored.notes,
       ];
     }),

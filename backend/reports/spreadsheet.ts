@@ -1,11 +1,18 @@
 import writeExcelFile from 'write-excel-file/node';
+import type { Cell, Report } from './reports';
 
-export type Cell = string | number;
+const bold = (value: Cell) => ({ value, fontWeight: 'bold' as const });
 
-/** An .xlsx file of one sheet, whose first row names the columns. */
-export const spreadsheet = ([titles = [], ...rows]: Cell[][]): Promise<Buffer> =>
-  writeExcelFile([titles.map((value) => ({ value, fontWeight: 'bold' as const })), ...rows], {
+/** Exact, since the shares of a cost have to add up to it, and easy to read. */
+const figure = (value: Cell) =>
+  typeof value === 'number' && !Number.isInteger(value) ? { value, format: '0.00' } : { value };
+
+/** An .xlsx file of one sheet. */
+export const spreadsheet = ({ title, origin, rows: [titles = [], ...rows] }: Report) => {
+  const head = [[bold(title)], [{ value: origin }], [], titles.map(bold)];
+  return writeExcelFile([...head, ...rows.map((row) => row.map(figure))], {
     sheet: 'Report',
-    stickyRowsCount: 1,
+    stickyRowsCount: head.length,
     columns: titles.map(() => ({ width: 18 })),
   }).toBuffer();
+};

@@ -49,6 +49,22 @@ it('draws nothing again but the field that is typed into, and what follows from 
   expect(screen.getByLabelText('Twice')).toHaveTextContent(/8/);
 });
 
+it('refuses an amount in words that another answer bounds, until either is right', async () => {
+  const save = jest.fn();
+  const used = field('Used', 5, { rules: [{ name: 'max', max: 'Yield' }] });
+  await render(<Filled of={definition([field('Yield', 5), used])} save={save} />);
+  await type('Used', '9');
+  await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() => expect(save).toHaveBeenCalledTimes(1));
+
+  await type('Yield', '8.5');
+  expect(await screen.findByText('Must be 8.5 or less')).toBeTruthy();
+  await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+  await type('Yield', '10');
+  await waitFor(() => expect(screen.queryByText('Must be 8.5 or less')).toBeNull());
+  expect(save).toHaveBeenCalledTimes(1);
+});
+
 it('does without what nobody understands, and tells whoever wrote it', async () => {
   const log = jest.spyOn(console, 'warn').mockImplementation();
   jest.spyOn(console, 'error').mockImplementation();

@@ -50,9 +50,7 @@ it('draws what is sound in a damaged definition', () => {
   ];
   const read = readForm(milk(...(damaged as never[])));
   const values: Values = { ...startValues(read), Whole: 'kept' };
-  expect(
-    shownQuestions(read, values).flatMap((one) => faultOf(one, values[one.dataKey]) ?? []),
-  ).toEqual([]);
+  expect(shownQuestions(read, values).flatMap((one) => faultOf(one, values) ?? [])).toEqual([]);
   expect(toActivityFormData(read, values, new Set())).toEqual([
     { dataKey: 'Bare', dataValue: [3] },
     { dataKey: 'Odd', dataValue: null },
@@ -121,7 +119,7 @@ describe('an answer is checked', () => {
     const [question] = readForm(
       milk([field('Key', type, { rules, selectionValues })]),
     ).groups.flat();
-    expect(question && faultOf(question, value)?.message).toBe(message);
+    expect(question && faultOf(question, { Key: value })?.message).toBe(message);
   });
 
   it.each([
@@ -131,7 +129,7 @@ describe('an answer is checked', () => {
   ])('a list of type %d that grows: only whether there is one', (type, value, message) => {
     const grows = { allowAddMore: true, entityType: 'Breed', rules: [required, most] };
     const [question] = readForm(milk([field('Key', type, grows)])).groups.flat();
-    expect(question && faultOf(question, value)?.message).toBe(message);
+    expect(question && faultOf(question, { Key: value })?.message).toBe(message);
   });
 });
 

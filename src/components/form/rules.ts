@@ -1,4 +1,5 @@
-import type { FormField } from '@/database/tables/types';
+import type { FormField, FormRule } from '@/database/tables/types';
+import { evaluateFormula } from '@/utils/formula';
 import { plainAmount } from '@/utils/numbers';
 import type { Question, ReadForm } from './readForm';
 
@@ -52,8 +53,10 @@ const isAmount = ({ input }: Question) => input === 'number' || input === 'decim
 /** Whether the value breaks the rule, by the rule's name and in the order of telling. */
 const broken = {
   required: (value: unknown, bound: unknown) => Boolean(bound) && isEmpty(value),
-  min: (value: unknown, bound: unknown) => Number(plainAmount(String(value))) < Number(bound),
-  max: (value: unknown, bound: unknown) => Number(plainAmount(String(value))) > Number(bound),
+  min: (value: unknown, bound: unknown) =>
+    bound !== null && Number(plainAmount(String(value))) < Number(bound),
+  max: (value: unknown, bound: unknown) =>
+    bound !== null && Number(plainAmount(String(value))) > Number(bound),
   pattern: (value: unknown, bound: unknown, question: Question) => {
     const pattern = readPattern(bound);
     if (!pattern || typeof value !== 'string' || pattern.test(value)) return false;
@@ -71,22 +74,36 @@ export interface Fault {
   message: string;
 }
 
+/** A bound that is a formula follows other answers. It bounds nothing before they are given. */
+const isFormula = (bound: unknown): bound is string =>
+  typeof bound === 'string' && Number.isNaN(Number(bound));
+
+const boundOf = ({ name, ...rule }: FormRule) => (rule as Record<string, unknown>)[name];
+
+const isBound = ({ name }: Pick<FormRule, 'name'>) => /^(min|max)$/i.test(name);
+
+/** Whether what is wrong with an answer can change with another one. */
+export const followsOthers = ({ rules }: Question) =>
+  rules.some((rule) => isBound(rule) && isFormula(boundOf(rule)));
+
 /** The rules that this form checks. Of two with one name, whatever the case, the later one holds. */
-function checksOf({ dataKey, rules, checks }: Question): Map<string, Fault> {
+function checksOf({ dataKey, rules, checks }: Question, values: Values): Map<string, Fault> {
   const found = new Map<string, Fault>();
   for (const rule of rules) {
     const name = rule.name.toLowerCase() as RuleName;
     if (checks === 'all' || (checks === 'required' && name === 'required')) {
-      const bound = (rule as unknown as Record<string, unknown>)[rule.name];
+      const told = boundOf(rule);
+      const bound = isBound(rule) && isFormula(told) ? evaluateFormula(told, values) : told;
       found.set(name, { rule: name, bound, message: `${dataKey}_${rule.name}` });
     }
   }
   return found;
 }
 
-/** The first thing that is wrong with an answer. */
-export function faultOf(question: Question, value: unknown): Fault | undefined {
-  const checks = checksOf(question);
+/** The first thing that is wrong with an answer, given all of them. */
+export function faultOf(question: Question, values: Values): Fault | undefined {
+  const value = values[question.dataKey];
+  const checks = checksOf(question, values);
   const isUnreadable = isAmount(question) && Number.isNaN(Number(plainAmount(String(value ?? ''))));
   for (const name of ruleNames) {
     const check = checks.get(name);

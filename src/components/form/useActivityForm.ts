@@ -6,7 +6,7 @@ import { useFormControls } from '../fields/useFormControls';
 import { toActivityFormData } from './answers';
 import { oddities } from './oddities';
 import { readForm } from './readForm';
-import { faultOf, shownQuestions, type Values } from './rules';
+import { faultOf, followsOthers, shownQuestions, type Values } from './rules';
 import { faultText } from './texts';
 import { settled, startValues } from './values';
 
@@ -22,7 +22,7 @@ export function useActivityForm(definition: FormDefinition) {
   const read = readForm(definition);
   const resolver: Resolver<Values> = (values) => {
     const faults = shownQuestions(read, values).flatMap((question) => {
-      const fault = faultOf(question, values[question.dataKey]);
+      const fault = faultOf(question, values);
       return fault ? [[question.dataKey, { type: fault.rule, message: faultText(t, fault) }]] : [];
     });
     return faults.length > 0
@@ -32,7 +32,7 @@ export function useActivityForm(definition: FormDefinition) {
   const form = useFormControls<Values>({ defaultValues: startValues(read), resolver }, (values) =>
     shownQuestions(read, values).map(({ dataKey }) => dataKey),
   );
-  const { subscribe, setValue } = form;
+  const { subscribe, setValue, trigger } = form;
 
   useEffect(() => {
     let settling = false;
@@ -45,9 +45,11 @@ export function useActivityForm(definition: FormDefinition) {
           if (value !== values[key]) setValue(key, value, { shouldValidate: isSubmitted });
         }
         settling = false;
+        const following = shownQuestions(read, values).filter(followsOthers);
+        if (isSubmitted) void trigger(following.map(({ dataKey }) => dataKey));
       },
     });
-  }, [read, subscribe, setValue]);
+  }, [read, subscribe, setValue, trigger]);
 
   const strange = oddities(read).join('\n');
   useEffect(() => {

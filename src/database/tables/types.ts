@@ -53,11 +53,12 @@ export interface FormEntry {
   dataValues?: unknown[];
 }
 
+/** `min` and `max` may be formulas that other answers decide, as in a `formulaExpression`. */
 export type FormRule =
   | { name: 'required'; required: true }
   | { name: 'pattern'; pattern: string }
-  | { name: 'max'; max: number }
-  | { name: 'min'; min: number }
+  | { name: 'max'; max: number | string }
+  | { name: 'min'; min: number | string }
   | { name: 'isAverageField'; isAverageField: true };
 
 /** A choice of a form's field. */
