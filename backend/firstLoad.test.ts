@@ -59,8 +59,8 @@ test('the week so far has its milk, day by day, and its best cow', async () => {
   expect(lastWeek).toHaveLength(7);
   for (const { data, averageMilk, topPerformingCow } of lastWeek) {
     expect(data[0].value).toBeGreaterThan(500);
-    expect(averageMilk).toBeGreaterThan(20);
-    expect(averageMilk).toBeLessThan(40);
+    expect(averageMilk).toBeGreaterThan(7 * 15);
+    expect(averageMilk).toBeLessThan(7 * 40);
     expect(topPerformingCow).toMatch(/^[A-Z]\d{3}$/);
   }
 });
@@ -137,7 +137,8 @@ test('reports come as files that other programs open, with every letter and no s
   );
   expect(sheet.headers.get('content-disposition')).toContain('Herd.xlsx');
   const rows = cellsIn(await sheet.bytes());
-  expect(rows[0]?.[0]).toBe('Ear Tag');
+  expect(rows.slice(0, 2)).toEqual([['Herd'], [expect.stringMatching(/^Green · [-\d]+ · Sam$/)]]);
+  expect(rows.find((cells) => cells.length > 1)?.[0]).toBe('Ear Tag');
   expect(rows.find((cells) => cells.includes(name))).toEqual([
     'A1 &lt;&amp;&gt;',
     name,
@@ -150,7 +151,7 @@ test('reports come as files that other programs open, with every letter and no s
   const weights = await ask(
     '/activities/reports/download?RanchName=Green&GeneratedBy=Sam&ActivityName=Weights&ActivityTypeId=3&reportConfigId=103&SortBy=EarTag',
   );
-  const [titles, ...weighed] = cellsIn(await weights.bytes());
+  const [titles, ...weighed] = cellsIn(await weights.bytes()).filter((cells) => cells.length > 1);
   expect(titles).toEqual(['Ear Tag', 'Date', 'Weight (lbs)', 'Notes']);
   expect(weighed.length).toBeGreaterThan(100);
   for (const [, , weight] of weighed) expect(weight).toBeGreaterThan(50);

@@ -70,7 +70,6 @@ export const bigHerd = (
   const vaccinate = (day: number, ones: Life[]) =>
     diary.fill('VaccinationActivityForm', day, owner, idsOf(ones), {
       VaccineId: 1,
-      ActivityVaccineName: 'Clostridial 7-Way',
     });
   const milk = (day: number, ones: Life[]) =>
     diary.fill('MilkingSessionActivityForm', day, owner, idsOf(ones), {

@@ -1,3 +1,4 @@
+import { EXPENSE } from '../catalogue/finance';
 import { BREEDING, breedOfCalf, SEX, TYPE } from './cattle';
 import {
   drive,
@@ -10,6 +11,7 @@ import {
   regroup,
   sireFor,
 } from './farm';
+import { book, DETAIL } from './officeWork';
 
 const GESTATION = 283;
 const DRY_PERIOD = 60;
@@ -77,9 +79,7 @@ export const serve = (farm: Farm, day: number) => {
   if (cows[0]) {
     diary.fill('RecordHeatActivityForm', day, staff.milker, [cows[0].id], {
       ActivityEstrusDetectionId: 1,
-      ActivityEstrusDetectionName: 'Visual Observation',
       ActivityBehaviorsIndicatingHeat: [1, 2],
-      ActivityBehaviorsIndicatingHeatName: ['Standing to be mounted', 'Mounting others'],
     });
   }
   const breeds = [...new Set(cows.map(({ breed }) => breed))];
@@ -108,6 +108,7 @@ export const serve = (farm: Farm, day: number) => {
       paymentDate: dates.date(day),
       financeAgentId: bySemen ? 3 : 0,
     });
+    if (bySemen) book(farm, day, EXPENSE, DETAIL.breeding, 32 * animals.length, 3);
     for (const animal of animals) Object.assign(animal, { bredOn: day, sire });
   }
 };

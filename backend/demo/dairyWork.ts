@@ -1,4 +1,6 @@
+import { EXPENSE } from '../catalogue/finance';
 import { type Farm, idsOf, type Life, present } from './farm';
+import { book, DETAIL } from './officeWork';
 
 /** Liters a day: rising for six weeks after calving, then falling by and by. */
 const milkOf = ({ luck }: Farm, day: number, { breed, build, calvedOn = day }: Life) => {
@@ -20,12 +22,7 @@ const record = ({ diary, staff }: Farm, day: number, cows: number[], liters: num
     17,
   );
 
-/** Once a month each cow's milk is measured. */
-export const testMilk = (farm: Farm, day: number) => {
-  for (const cow of inMilk(farm)) record(farm, day, [cow.id], milkOf(farm, day, cow));
-};
-
-/** On other days the cows are milked in three turns, the best first, and share what the turn gave. */
+/** The cows are milked in three turns, the best first; of a turn it is noted what each cow gave on average. */
 export const milk = (farm: Farm, day: number) => {
   const yields = inMilk(farm)
     .map((cow) => ({ id: cow.id, liters: milkOf(farm, day, cow) }))
@@ -59,14 +56,16 @@ export const feed = (farm: Farm, day: number) => {
   const { diary, dates, luck, staff } = farm;
   const calves = present(farm).filter(({ isWeaned, born }) => isWeaned && day - born < 400);
   if (calves.length === 0) return;
-  diary.fill('FeedingActivityForm', day, staff.milker, idsOf(luck.some(calves, 8)), {
+  const fed = idsOf(luck.some(calves, 8));
+  const cost = luck.whole(7, 11);
+  // The application shares out what was typed for all of them.
+  diary.fill('FeedingActivityForm', day, staff.milker, fed, {
     ActivityFeedTypeId: 4,
-    ActivityFeedTypeName: 'Grain Mix',
     ActivityFeedingMethodId: 2,
-    ActivityFeedingMethodName: 'Hand Feeding',
-    QuantityFeed: luck.whole(4, 7),
-    Cost: luck.whole(90, 140) / 100,
+    QuantityFeed: Number((luck.whole(32, 56) / fed.length).toFixed(3)),
+    Cost: cost / fed.length,
     PaymentDate: dates.utc(day, 12),
     FinanceAgentId: 4,
   });
+  book(farm, day, EXPENSE, DETAIL.feed, cost, 4);
 };

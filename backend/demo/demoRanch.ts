@@ -7,7 +7,7 @@ import type { Store } from '../store/store';
 import { calve, checkPregnancies, dryOff, serve } from './breedingWork';
 import { calendar } from './calendar';
 import { tagger } from './cattle';
-import { evaluateMilk, feed, milk, testMilk } from './dairyWork';
+import { evaluateMilk, feed, milk } from './dairyWork';
 import { openDiary } from './diary';
 import { type Farm, GROUPS, type GroupName } from './farm';
 import { buyBull, foundHerd, listSires } from './founders';
@@ -106,8 +106,7 @@ export const demoRanch = (
   for (let day = FIRST_DAY + 1; day < 0; day += 1) {
     diary.turnTo(day);
     for (const [every, on, work] of ROUTINE) if (isTurnOf(day, every, on)) work(farm, day);
-    if (day >= -14 || (day >= -62 && day % 7 === 0)) milk(farm, day);
-    else if (day > -365 && day % 30 === 0) testMilk(farm, day);
+    if (day >= -14 || (day > -365 && day % 7 === 0)) milk(farm, day);
   }
   planTasks(farm);
   remind(farm);

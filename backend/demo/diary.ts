@@ -1,8 +1,9 @@
 import { FIXED_KINDS } from '../activities/fixedKinds';
-import { formBody, performedForm, sentAs } from '../activities/formKinds';
+import { fieldsOf, formBody, performedForm, sentAs } from '../activities/formKinds';
 import type { Performed } from '../activities/kind';
 import { perform } from '../activities/perform';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
+import { INPUT } from '../catalogue/formField';
 import { heldAgainst } from '../http/references';
 import type { Ranch } from '../store/ranch';
 import type { Store } from '../store/store';
@@ -15,6 +16,16 @@ const NO_NAME = '123123';
 export const openDiary = (store: Store, ranch: Ranch, { utc, at }: Calendar) => {
   const keep = (activity: Performed, userId: number) =>
     store.atOnce(() => perform(ranch, activity, userId, RANCH_ZONE)).activityIds;
+  /** The application names what was chosen only from lists that nobody can add to. */
+  const nameOf = (form: string, dataKey: string, value: unknown) => {
+    const field = fieldsOf(form).find((field) => field.dataKey === dataKey);
+    if (field?.fieldTypeId !== INPUT.select || field.allowAddMore) return [];
+    const { entityType, selectionValues } = field;
+    const dataValue = entityType
+      ? ranch.names(entityType).get(Number(value))
+      : selectionValues.find(({ id }) => id === value)?.name;
+    return [{ dataKey: `${entityType ?? dataKey}Name`, dataValue }];
+  };
   return {
     /** Whatever is stored from now on was stored on that day. */
     turnTo(day: number) {
@@ -43,19 +54,19 @@ export const openDiary = (store: Store, ranch: Ranch, { utc, at }: Calendar) => 
       hour = 10,
     ) {
       const type = ACTIVITY_TYPES.find((type) => type.form === form);
-      const data = {
-        ...values,
+      const added = {
+        ActivityIdentifier: animals,
         ActivityFEBatchId: NO_NAME,
         ActivityCreatedOn: utc(day, hour),
         ActivityTypeId: type?.id,
         ActivityDate: utc(day, hour),
       };
-      const entries = Object.entries(data).map(([dataKey, value]) =>
-        Array.isArray(value) ? { dataKey, dataValues: value } : { dataKey, dataValue: value },
-      );
       const filled = {
         formDataKey: sentAs(form),
-        data: [...entries, { dataKey: 'ActivityIdentifier', dataValues: animals }],
+        data: Object.entries({ ...values, ...added }).flatMap(([dataKey, value]) => [
+          Array.isArray(value) ? { dataKey, dataValues: value } : { dataKey, dataValue: value },
+          ...nameOf(form, dataKey, value),
+        ]),
       };
       const sent = heldAgainst(ranch, () => formBody.parse(filled));
       return keep(performedForm(sent, RANCH_ZONE), userId);

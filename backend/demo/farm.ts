@@ -77,7 +77,7 @@ export const enter = (
     animal({
       ...tag(dates.year(life.born), life.isFemale),
       breedId: BREEDS[life.breed].id,
-      birthDate: dates.date(life.born),
+      birthDate: dates.utc(life.born, 12),
       birthWeight: Math.round(BREEDS[life.breed].birth * build),
       animalOwnershipTypeId: RAISED,
       ownersName: 'Sam Miller',

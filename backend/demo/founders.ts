@@ -20,7 +20,7 @@ type Start = Omit<Farm, 'sires'>;
 
 export const listSires = ({ ranch, dates }: Start, firstDay: number): Sire[] =>
   SIRES_BY_SEMEN.map(({ breed, ...known }, index) => {
-    const birthDate = dates.date(firstDay - 12 * YEAR - 100 * index);
+    const birthDate = dates.utc(firstDay - 12 * YEAR - 100 * index, 12);
     const bull = { ...known, birthDate, animalTypeId: TYPE.bull, animalStatusId: REFERENCE };
     return { id: ranch.add('animal', animal({ ...bull, breedId: BREEDS[breed].id })).id, breed };
   });
@@ -44,7 +44,7 @@ export const buyBull = (farm: Start, firstDay: number): Sire => {
       cattleGroupIds: [farm.groups.Bulls],
       animalOwnershipTypeId: PURCHASED,
       ownersName: '',
-      purchaseDate: farm.dates.date(firstDay - 90),
+      purchaseDate: farm.dates.utc(firstDay - 90, 12),
       purchasePrice: 3400,
       purchaseWeight: 1310,
       weight: 1390,

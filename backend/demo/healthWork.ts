@@ -1,57 +1,36 @@
+import { EXPENSE } from '../catalogue/finance';
 import { type Farm, idsOf, present, weightOn } from './farm';
+import { book, DETAIL } from './officeWork';
 
 /** Ids of the lists of diagnoses and medications, with the days that milk is held back. */
 const ILLNESSES = [
-  { diagnosis: 1, name: 'Mastitis', medication: 3, medicine: 'Ceftiofur', dosage: '2 ml', held: 3 },
-  {
-    diagnosis: 3,
-    name: 'Ketosis',
-    medication: 6,
-    medicine: 'Propylene Glycol',
-    dosage: '300 ml',
-    held: 0,
-  },
-  {
-    diagnosis: 4,
-    name: 'Foot Rot',
-    medication: 2,
-    medicine: 'Oxytetracycline',
-    dosage: '30 ml',
-    held: 7,
-  },
-  {
-    diagnosis: 2,
-    name: 'Milk Fever',
-    medication: 5,
-    medicine: 'Calcium Gluconate',
-    dosage: '500 ml',
-    held: 0,
-  },
+  { diagnosis: 1, medication: 3, dosage: '2 ml', held: 3 },
+  { diagnosis: 3, medication: 6, dosage: '300 ml', held: 0 },
+  { diagnosis: 4, medication: 2, dosage: '30 ml', held: 7 },
+  { diagnosis: 2, medication: 5, dosage: '500 ml', held: 0 },
 ];
 
 export const treat = (farm: Farm, day: number) => {
   const { diary, dates, luck, staff } = farm;
   const cow = luck.one(present(farm).filter(({ hasCalved }) => hasCalved));
-  const { diagnosis, name, medication, medicine, dosage, held } = luck.one(ILLNESSES);
+  const { diagnosis, medication, dosage, held } = luck.one(ILLNESSES);
+  const cost = luck.whole(18, 60);
   diary.fill('ObservationActivityForm', day - 1, staff.milker, [cow.id], {
     ObservationTypeId: 2,
-    ObservationTypeName: 'Appetite',
     SeverityStatusId: luck.whole(1, 2),
     Notes: 'Left her feed and stood apart from the others.',
   });
   diary.fill('TreatmentActivityForm', day, staff.manager, [cow.id], {
     ActivityDiagnosisId: diagnosis,
-    ActivityDiagnosisName: name,
     ActivityMedicationId: medication,
-    ActivityMedicationName: medicine,
     Dosage: dosage,
     ActivityTreatmentRouteId: 1,
-    ActivityRouteName: 'Intramuscular',
-    Cost: luck.whole(18, 60),
+    Cost: cost,
     PaymentDate: dates.utc(day, 12),
     FinanceAgentId: 3,
     Notes: 'Check again in three days.',
   });
+  book(farm, day, EXPENSE, DETAIL.medicine, cost, 3);
   if (held > 0) {
     diary.fill('WithdrawalActivityForm', day, staff.manager, [cow.id], { WithdrawalPeriod: held });
   }
@@ -61,10 +40,8 @@ export const vaccinate = (farm: Farm, day: number) => {
   const { diary, dates, staff } = farm;
   diary.fill('VaccinationActivityForm', day, staff.manager, idsOf(present(farm)), {
     VaccineId: 2,
-    ActivityVaccineName: 'BVD-IBR',
     VetName: 'Dr. Helen Brandt',
     ActivityVaccinationRouteId: 2,
-    ActivityRouteName: 'Subcutaneous',
     NextVaccinationDate: dates.utc(day + 365, 12),
   });
 };
@@ -85,25 +62,24 @@ export const scoreBodies = (farm: Farm, day: number) => {
 export const trimHooves = (farm: Farm, day: number) => {
   const { diary, dates, staff } = farm;
   const cows = present(farm).filter(({ hasCalved }) => hasCalved);
-  diary.fill('HoofTrimmingActivityForm', day, staff.manager, idsOf(cows.slice(0, 12)), {
+  const trimmed = idsOf(cows.slice(0, 12));
+  diary.fill('HoofTrimmingActivityForm', day, staff.manager, trimmed, {
     HoofFindingId: 2,
     HoofTrimmer: 'Sam Doyle',
-    Cost: 15,
+    Cost: 175 / trimmed.length,
     PaymentDate: dates.utc(day, 12),
     FinanceAgentId: 3,
   });
+  book(farm, day, EXPENSE, DETAIL.medicine, 175, 3);
 };
 
 export const examineBull = ({ diary, luck, staff, sires }: Farm, day: number) => {
   diary.fill('BreedingSoundnessExam', day, staff.manager, [sires.bull.id], {
     ResultId: 1,
-    BreedingSoundnessExamResultsName: 'Satisfactory',
     FindingId: 1,
-    BreedingSoundnessExamFindingName: 'Normal',
   });
   diary.fill('SemenCollectionActivityForm', day, staff.manager, [sires.bull.id], {
     SemenContainerId: 1,
-    SemenContainerName: 'Tank 1',
     SemenVolume: luck.whole(45, 80) / 10,
     MotilityPercentage: luck.whole(68, 82),
     MorphologyPercentage: luck.whole(74, 90),

@@ -12,9 +12,10 @@ export const VENDORS = {
 export const CUSTOMERS = { 2: 'Kickapoo Livestock Exchange', 3: 'Driftless Milk Cooperative' };
 
 /** Ids of the categories of income and expense. */
-const DETAIL = {
+export const DETAIL = {
   maintenance: 2,
   rentPaid: 3,
+  breeding: 5,
   medicine: 6,
   feed: 7,
   cattle: 8,
@@ -22,7 +23,7 @@ const DETAIL = {
   milk: 10,
 };
 
-const book = (
+export const book = (
   { ranch, dates, staff }: Farm,
   day: number,
   financeTypeId: number,

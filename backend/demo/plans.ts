@@ -62,11 +62,12 @@ const plans = (farm: Farm): Plan[] => {
   ];
 };
 
-/** What the owner has planned; a task of the past is done, but for the latest. */
+/** What the owner has planned, and for whom; a task of the past is done, but for the latest. */
 export const planTasks = (farm: Farm) => {
   const { ranch, dates, staff } = farm;
   for (const { day, hour, name, notes = '', activity, animals = [] } of plans(farm)) {
     const isDone = day < -1;
+    const hand = [staff.owner, staff.manager, staff.milker][Math.abs(day) % 3] ?? staff.owner;
     const { id } = ranch.add('task', {
       name,
       notes,
@@ -78,10 +79,10 @@ export const planTasks = (farm: Farm) => {
       isSystemGenerated: false,
       morphs: [
         ...linked('Cattle', animals, isDone ? COMPLETED : PENDING),
-        ...linked('ApplicationUser', [day % 2 === 0 ? staff.manager : staff.milker]),
+        ...linked('ApplicationUser', [hand]),
       ],
     });
-    if (isDone) ranch.add('notification', { seenBy: [staff.owner], readBy: [staff.owner] }, id);
+    if (isDone) ranch.add('notification', { seenBy: [hand], readBy: [hand] }, id);
   }
 };
 
