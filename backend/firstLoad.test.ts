@@ -1,6 +1,6 @@
 import { setTimeout } from 'node:timers/promises';
 import { inflateSync } from 'node:zlib';
-import { strFromU8, unzipSync } from 'fflate';
+import { cellsIn } from '../tests/spreadsheet';
 import { type Client, calf, signIn } from './client';
 import { type Backend, startBackend } from './server';
 
@@ -81,19 +81,6 @@ test('what every ranch starts with is said in the language of who asks, refusals
   expect(refused.errors).toEqual(['Todavía hay animales ahí.']);
 });
 
-/** What stands in the cells of a spreadsheet, row by row. */
-const cellsIn = (file: Uint8Array) => {
-  const files = unzipSync(file);
-  const texts = (name: string, pattern: RegExp) =>
-    [...strFromU8(files[name] ?? new Uint8Array()).matchAll(pattern)].map(([, text = '']) => text);
-  const words = texts('xl/sharedStrings.xml', /<t[^>]*>([^<]*)/g);
-  return texts('xl/worksheets/sheet1.xml', /<row[^>]*>(.*?)<\/row>/g).map((row) =>
-    [...row.matchAll(/<c([^>]*)><v>([^<]*)/g)].map(([, kind, value]) =>
-      kind?.includes('t="s"') ? words[Number(value)] : Number(value),
-    ),
-  );
-};
-
 /** What a PDF says about its letters, which it draws by numbers of its own. */
 const lettersIn = (file: Uint8Array) =>
   [
@@ -138,7 +125,7 @@ test('reports come as files that other programs open, with every letter and no s
   expect(sheet.headers.get('content-disposition')).toContain('Herd.xlsx');
   const rows = cellsIn(await sheet.bytes());
   expect(rows.slice(0, 2)).toEqual([['Herd'], [expect.stringMatching(/^Green · [-\d]+ · Sam$/)]]);
-  expect(rows.find((cells) => cells.length > 1)?.[0]).toBe('Ear Tag');
+  expect(rows[3]?.[0]).toBe('Ear Tag');
   expect(rows.find((cells) => cells.includes(name))).toEqual([
     'A1 &lt;&amp;&gt;',
     name,
@@ -146,15 +133,15 @@ test('reports come as files that other programs open, with every letter and no s
     'Holstein',
     'Active',
     '2026-01-05',
-    512.5,
+    '512.50',
   ]);
   const weights = await ask(
     '/activities/reports/download?RanchName=Green&GeneratedBy=Sam&ActivityName=Weights&ActivityTypeId=3&reportConfigId=103&SortBy=EarTag',
   );
-  const [titles, ...weighed] = cellsIn(await weights.bytes()).filter((cells) => cells.length > 1);
+  const [titles, ...weighed] = cellsIn(await weights.bytes()).slice(3);
   expect(titles).toEqual(['Ear Tag', 'Date', 'Weight (lbs)', 'Notes']);
   expect(weighed.length).toBeGreaterThan(100);
-  for (const [, , weight] of weighed) expect(weight).toBeGreaterThan(50);
+  for (const [, , weight] of weighed) expect(Number(weight)).toBeGreaterThan(50);
 
   const { queueState, jobResult } = await orderPdf();
   expect(queueState).toBe('Succeeded');

@@ -430,4 +430,20 @@ describe('activities with a form', () => {
     expect(answer.errors).toEqual([expect.stringMatching(problem)]);
     expect(backend.requests().at(-1)?.problems).toEqual(answer.errors);
   });
+
+  test('no more milk is used than was given, and a score stands on its scale', async () => {
+    const entries = (values: object) =>
+      Object.entries(values).map(([dataKey, dataValue]) => ({ dataKey, dataValue }));
+    const milk = (MilkYield: number, MilkConsumed: number) =>
+      perform('MilkingSessionActivityForm', 25, entries({ MilkYield, MilkConsumed }));
+    const score = (ScaleTypeId: number, BodyConditionScoreId: number) =>
+      perform('BodyConditionScoreActivityForm', 29, entries({ ScaleTypeId, BodyConditionScoreId }));
+    const answers = [await milk(20, 25), await milk(20, 20), await score(1, 9), await score(2, 9)];
+    expect(answers.map(({ errors }) => errors)).toEqual([
+      ['MilkConsumed: must be 20 or less'],
+      [],
+      ['BodyConditionScoreId: must be 5 or less'],
+      [],
+    ]);
+  });
 });
