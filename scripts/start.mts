@@ -1,14 +1,13 @@
 import { randomBytes } from 'node:crypto';
 import { mkdirSync } from 'node:fs';
 import { startBackend } from '../backend/server';
+import { host, isOpen } from './host';
 import { buildWeb, WEB_ROOT } from './webBuild';
 
 const DATA_FILE = 'data/ranch.sqlite';
 
 const port = Number(process.env.PORT ?? 4000);
-const host = process.env.HOST ?? '127.0.0.1';
 /** Everybody knows the one that stands in the README: it is good for this machine only. */
-const isOpen = !['127.0.0.1', 'localhost', '::1'].includes(host);
 const demoPassword =
   process.env.DEMO_PASSWORD || (isOpen ? randomBytes(9).toString('base64url') : 'demo-ranch-1');
 /** While developing, another program serves the application, with fast refresh. */
