@@ -149,6 +149,25 @@ test('a data file keeps the ranch and its sessions between runs, unless asked to
   rmSync(folder, { recursive: true });
 });
 
+test("the demo's people have the password of the latest start, also at a new address", async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'ranch-'));
+  const file = join(folder, 'ranch.sqlite');
+  const first = await startBackend({ file });
+  const maria = { userId: 2, fullName: 'Maria Santos', email: 'santos@example.com' };
+  await (await signIn(first)).post('/account/edit/user', {
+    ...maria,
+    password: null,
+    status: true,
+  });
+  await first.close();
+  const second = await startBackend({ file, demoPassword: 'of today' });
+  const lets = async (password: string) =>
+    (await client(second.apiUrl).post('/account/login', { email: maria.email, password })).success;
+  expect([await lets('demo-ranch-1'), await lets('of today')]).toEqual([false, true]);
+  await second.close();
+  rmSync(folder, { recursive: true });
+});
+
 test('preferences are named after a change though no phone asks for them', async () => {
   const tables = { UISync: new Date().toISOString(), animal: new Date().toISOString() };
   expect(await ask(tables)).toEqual([]);

@@ -54,6 +54,14 @@ test('who guesses passwords has to wait, also with the right one', async () => {
   await guessing.close();
 });
 
+test('a body that nests without end is refused, and the journal can still be read', async () => {
+  const headers = { 'content-type': 'application/json' };
+  const deep = `${'['.repeat(5000)}${']'.repeat(5000)}`;
+  await statusFor(headers, '/api/account/login', `{"email":${deep}}`);
+  expect(backend.requests().at(-1)?.problems).toHaveLength(1);
+  expect(await statusFor({}, '/dev/requests')).toBe(200);
+});
+
 test('a long body is refused unread unless somebody is signed in, and never kept whole', async () => {
   const ids = (count: number) => ({
     ids: Array.from({ length: count }, (_, at) => 1_000_000 + at),

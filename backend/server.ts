@@ -2,7 +2,7 @@ import { rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import compress from '@fastify/compress';
 import fastify from 'fastify';
-import { DEMO_PEOPLE, type RanchSize, settle } from './demo/settle';
+import { type RanchSize, renewPasswords, settle } from './demo/settle';
 import { type Controls, developmentDoor } from './development';
 import { leaveBodiesUnread } from './http/bodies';
 import { Faults } from './http/faults';
@@ -98,7 +98,7 @@ export const startBackend = async ({
   };
 
   if (store.isEmpty) backend.reset(ranch);
-  else for (const email of DEMO_PEOPLE) accounts.givePassword(email, demoPassword);
+  else renewPasswords(store, accounts, demoPassword);
 
   const app = fastify({ forceCloseConnections: true });
   // Only routes that are made later are compressed.

@@ -80,7 +80,15 @@ export const demoRanch = (
     addUser(
       accounts,
       ranch,
-      { fullName, email, languageId: 1, roleId: WORKER, isEmailVerified: true, claims },
+      {
+        fullName,
+        email,
+        languageId: 1,
+        roleId: WORKER,
+        isEmailVerified: true,
+        isDemo: true,
+        claims,
+      },
       password,
     ).id;
   diary.turnTo(FIRST_DAY);

@@ -1,6 +1,7 @@
 import { foundRanch } from '../ranch/foundRanch';
 import { addUser, OWNER } from '../ranch/users';
 import type { Accounts } from '../store/accounts';
+import { Ranch } from '../store/ranch';
 import type { Store } from '../store/store';
 import { bigHerd, type Size } from './bigHerd';
 import { calendar } from './calendar';
@@ -9,8 +10,14 @@ import { demoRanch } from './demoRanch';
 /** What the demo owner finds: a ranch of two years, nothing yet, or a herd of a size. */
 export type RanchSize = 'demo' | 'empty' | Size;
 
-/** They sign in with the password that each start of the back end gives them. */
-export const DEMO_PEOPLE = ['owner@example.com', 'maria@example.com', 'ben@example.com'];
+const DEMO_RANCH = 1;
+
+/** The demo ranch's own people get the password of this start, whatever their address is by now. */
+export const renewPasswords = (store: Store, accounts: Accounts, password: string) => {
+  for (const { isDemo, email } of new Ranch(store, DEMO_RANCH).all('user')) {
+    if (isDemo) accounts.givePassword(email, password);
+  }
+};
 
 const TWO_YEARS = 730;
 
@@ -36,6 +43,7 @@ export const settle = (store: Store, accounts: Accounts, size: RanchSize, passwo
           languageId: 1,
           roleId: OWNER,
           isEmailVerified: true,
+          isDemo: true,
         },
         password,
       );

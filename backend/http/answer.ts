@@ -11,8 +11,8 @@ export interface Envelope {
   frontendBatchId?: string;
 }
 
-/** The application shows a text that contains these digits as empty. */
-const speakable = (text: string) => text.replaceAll('401', '4-0-1');
+/** The application shows a text that contains these digits as empty: a joint that nobody sees parts them. */
+const speakable = (text: string) => text.replaceAll('401', '4\u206001');
 
 /** Ends a request with a refusal; the HTTP status stays 200 unless it has to be another. */
 export class Refusal extends Error {

@@ -41,10 +41,22 @@ const readText = async ({ raw, headers }: FastifyRequest, most: number) => {
   return Buffer.concat(parts).toString();
 };
 
-/** What is no JSON stays the text it is, and is refused by name. */
+/** Requests need five or six. */
+const DEEPEST = 32;
+
+const isDeeper = (value: unknown, levels: number): boolean =>
+  typeof value === 'object' &&
+  value !== null &&
+  (levels === 0 || Object.values(value).some((inner) => isDeeper(inner, levels - 1)));
+
+/**
+ * What is no JSON stays the text it is, and is refused by name. So does what nests so deep that whoever
+ * looks into it would lose their way.
+ */
 export const parsed = (text: string): unknown => {
   try {
-    return text ? JSON.parse(text) : undefined;
+    const value = text ? JSON.parse(text) : undefined;
+    return isDeeper(value, DEEPEST) ? text : value;
   } catch {
     return text;
   }

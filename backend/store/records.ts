@@ -75,6 +75,8 @@ export interface User {
   isActive: boolean;
   isEmailVerified: boolean;
   claims: { claimType: string; claimValue: string }[];
+  /** Came with the demo ranch, and signs in with the password that each start gives. */
+  isDemo?: true;
 }
 
 export interface RanchDetails extends Named {
