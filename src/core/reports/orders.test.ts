@@ -19,11 +19,13 @@ const report = { id: 1, name: 'Salers & Co: "2026/27"', url: '/reports' };
 const author = { ranch: 'Hill & Dale', user: 'Ana Ruiz' };
 
 test.each([{ type: 'cattle' as const }, { type: 'activities' as const, activityTypeId: 10 }])(
-  'a spreadsheet of $type is had under any name',
+  'a spreadsheet of $type is had under any name, also once the token has expired',
   async (kind) => {
+    backend.expireTokens();
     await phone.saveSheet({ ...report, ...kind }, author);
     const { address, name, headers } = mockSaved.at(-1) ?? { address: '', name: '' };
     expect(name).toBe('Salers & Co- -2026-27-.xlsx');
+    expect(address).toMatch(/=Hill%20%26%20Dale&.*=Ana%20Ruiz/);
     const answer = await fetch(address, { headers });
     expect([answer.status, answer.headers.get('content-type')]).toEqual([
       200,
@@ -31,6 +33,16 @@ test.each([{ type: 'cattle' as const }, { type: 'activities' as const, activityT
     ]);
   },
 );
+
+test('ordering again does not register the phone again', async () => {
+  const registered = () =>
+    backend.requests().filter(({ path }) => path === '/account/add-device-detail').length;
+  await phone.store.dispatch(phone.awaitPushes());
+  const before = registered();
+  expect(before).toBeGreaterThan(0);
+  await phone.store.dispatch(phone.awaitPushes());
+  expect(registered()).toBe(before);
+});
 
 test('a PDF is ordered, waited for, and told when there will be none', async () => {
   const wanted = { ...report, type: 'cattle' as const };

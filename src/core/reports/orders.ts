@@ -109,6 +109,8 @@ export async function savePdf({ type, name }: Report, address: string): Promise<
 
 export async function saveSheet(report: Report, author: Author): Promise<void> {
   const { type, name } = report;
+  // The platform fetches the file by itself, and can't renew a token that has expired: this does.
+  accepted(await kinds[type].probe(report));
   await saveFile({ ...kinds[type].sheet(report, author), name: fileName(name, 'xlsx') });
   getOffBoarding(eventWithValue(kinds[type].told.sheet, name));
 }

@@ -9,12 +9,20 @@ const saveDeviceId = asyncAction('SAVE_DEVICE_ID', () => push.deviceId(), {
   success: (deviceId) => ({ deviceId }),
 });
 
-/** Has the back end send the user's pushes to this device. Without them everything else works. */
-export const saveDeviceIds = () => async (dispatch: Dispatch) => {
-  try {
-    const deviceId = await dispatch(saveDeviceId());
-    if (deviceId) accepted(await api.ADD_DEVICE_ID({ deviceId, platform: device.os }));
-  } catch (error) {
-    console.log('login saveDeviceIds exception error ', error);
-  }
-};
+/**
+ * Has the back end send the user's pushes to this device, unless it is among the `known` ones; tells
+ * whether it was new. Without pushes everything else works.
+ */
+export const saveDeviceIds =
+  (known: string[] = []) =>
+  async (dispatch: Dispatch) => {
+    try {
+      const deviceId = await dispatch(saveDeviceId());
+      if (!deviceId || known.includes(deviceId)) return false;
+      accepted(await api.ADD_DEVICE_ID({ deviceId, platform: device.os }));
+      return true;
+    } catch (error) {
+      console.log('login saveDeviceIds exception error ', error);
+      return false;
+    }
+  };

@@ -122,6 +122,12 @@ export const getUpdateUser = () => async (dispatch: Dispatch) => {
   }
 };
 
+/** Tells the back end of this device where it does not know it yet, so that a push can be waited for. */
+export const awaitPushes = () => async (dispatch: Dispatch, getState: () => State) => {
+  const isNew = await dispatch(saveDeviceIds(getState().user.userInfo?.deviceIds));
+  if (isNew) await dispatch(getUpdateUser()).catch(console.log);
+};
+
 /** Every step runs whatever became of the others, and one that failed is told in the end. */
 async function forgetSession(...more: (() => Promise<unknown>)[]): Promise<void> {
   endSession();

@@ -10,7 +10,7 @@ import { Screen } from '@/components/Screen';
 import { space } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { canBePdf, orderPdf, type Report, savePdf, saveSheet } from '@/core/reports/orders';
-import { saveDeviceIds } from '@/core/session/device';
+import { awaitPushes } from '@/core/session/session';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import { isOnline } from '@/services/http/client';
@@ -69,7 +69,7 @@ export function ReportScreen() {
       if (!(await isOnline())) throw new Error(t('CONNECTION_ERROR'));
       if (!(await canBePdf(report))) throw new Error(t('PDF_FILE_DOWNLOAD_ERROR_LIMIT'));
       // Its push says that the report is ready.
-      await dispatch(saveDeviceIds());
+      await dispatch(awaitPushes());
       pdf.follow(await orderPdf(report));
       setExpired(false);
     });

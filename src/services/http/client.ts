@@ -44,9 +44,9 @@ const introduction = () => {
 
 /** For a file of the back end that the platform itself fetches. */
 export const ownFile = (path: string, query: Record<string, string | number>) => ({
-  address: `${config.API_URL}${path}?${new URLSearchParams(
-    Object.entries(query).map(([key, value]) => [key, String(value)]),
-  )}`,
+  address: `${config.API_URL}${path}?${Object.entries(query)
+    .map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
+    .join('&')}`,
   headers: { ...introduction(), Authorization: `Bearer ${currentToken()}` },
 });
 
