@@ -18,6 +18,8 @@ export type Patch<Table extends SQLiteTable> = { id: string } & NewRow<Table>;
 interface Options<Table extends SQLiteTable> {
   /** The columns that name a record of the back end; its number alone unless said otherwise. */
   match?: (keyof Row<Table> & string)[];
+  /** Columns that a row keeps from its first pull. */
+  lasting?: (keyof Row<Table> & string)[];
   /**
    * Marks rows whose change still waits to be sent: what is pulled leaves them alone. Where the row
    * notes what was changed (`changedFrom`), only that outlives the pull.
@@ -50,7 +52,7 @@ const isAmong = (column: SQLiteColumn, values: unknown[]) =>
  */
 export function tableManager<Table extends StoredTable>(
   table: Table,
-  { match = ['sv_id'], changedHere }: Options<Table> = {},
+  { match = ['sv_id'], lasting = [], changedHere }: Options<Table> = {},
 ) {
   const columns = getTableColumns(table) as Record<string, SQLiteColumn>;
   const entries = Object.entries(columns);
@@ -303,7 +305,7 @@ export function tableManager<Table extends StoredTable>(
         ...('changedFrom' in columns ? ['changedFrom'] : []),
       ]);
       const replaced = [...named]
-        .filter((name) => name !== 'id')
+        .filter((name) => name !== 'id' && !lasting.includes(name))
         .map((name) => quoted(column(name).name))
         .map((each) => `${each} = excluded.${each}`);
       await insert(writer, ids, stored, `ON CONFLICT (id) DO UPDATE SET ${replaced}`);

@@ -6,7 +6,7 @@ import { sessionGuard } from '@/services/session/epoch';
 import { pullWhole } from '../shared/pullWhole';
 import { inTurn } from '../shared/singleFlight';
 
-const MilkFigureManager = tableManager(figures);
+const MilkFigureManager = tableManager(figures, { lasting: ['created_at'] });
 
 /** The bars of all periods, in their order. */
 export const getMilkFigures = () => MilkFigureManager.all();
@@ -23,11 +23,11 @@ export const pullMilkFigures = inTurn(async (): Promise<void> => {
     await MilkFigureManager.storePulled(
       writer,
       records.map(({ id, topPerformingCow, ...record }) => ({
+        created_at: now,
+        updated_at: now,
         ...record,
         sv_id: id,
         topPerformingCow: topPerformingCow || null,
-        created_at: now,
-        updated_at: now,
       })),
     );
     // What the period consisted of before.

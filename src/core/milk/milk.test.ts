@@ -34,13 +34,15 @@ const bars = async (period: number) =>
     .map(({ sv_id, data }) => [sv_id, data?.[0]?.value]);
 
 test('the bars of a period are those that the last answer names', async () => {
-  await pull(bar(1, 1), bar(2, 1), bar(3, 2));
+  await pull(bar(1, 1), { ...bar(2, 1), created_at: 5 }, bar(3, 2));
   await pull(bar(2, 1, 9), bar(4, 1));
   expect(await bars(1)).toEqual([
     [2, 9],
     [4, 4],
   ]);
   expect(await bars(2)).toEqual([[3, 3]]);
+  const [changed] = await phone.getMilkFigures();
+  expect(changed).toMatchObject({ sv_id: 2, created_at: 5 });
 });
 
 test('the next cow to calve comes first among those that are dry', async () => {
