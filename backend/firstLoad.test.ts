@@ -81,6 +81,22 @@ test('what every ranch starts with is said in the language of who asks, refusals
   expect(refused.errors).toEqual(['Todavía hay animales ahí.']);
 });
 
+test('each tutorial is a page of its own, in the language of who reads it', async () => {
+  const { result } = await owner.get('/common/get-knowledge-base');
+  const films: { title: string; videoUrl: string }[] = result.flatMap(
+    ({ videos }: { videos: object[] }) => videos,
+  );
+  for (const { title, videoUrl } of films) {
+    const read = async (language: string) =>
+      (await fetch(videoUrl, { headers: { 'accept-language': language } })).text();
+    expect(await read('en')).toContain(`<h1>${title}</h1>`);
+    // No text of it is left in English.
+    const words = (page: string) => /<p>(.*)<\/p>/.exec(page)?.[1];
+    expect(words(await read('fr'))).not.toBe(words(await read('en')));
+  }
+  expect(films).toHaveLength(5);
+});
+
 /** What a PDF says about its letters, which it draws by numbers of its own. */
 const lettersIn = (file: Uint8Array) =>
   [

@@ -16,6 +16,7 @@ import { Jobs } from './outside/jobs';
 import type { Mail } from './outside/mails';
 import { servePlaceSearch } from './outside/placeSearch';
 import { Pushes } from './outside/pushes';
+import { serveTutorials } from './outside/tutorials';
 import { Accounts } from './store/accounts';
 import { Guesses } from './store/guesses';
 import { Store } from './store/store';
@@ -108,6 +109,7 @@ export const startBackend = async ({
   serveFiles(app, store);
   serveConfirmation(app, services);
   servePlaceSearch(app);
+  serveTutorials(app);
   app.route({ method: ['GET', 'POST'], url: '/api/*', handler: serve(services, journal, faults) });
   if (development) developmentDoor(app, backend, pushes);
   if (webRoot) serveWebsite(app, webRoot);

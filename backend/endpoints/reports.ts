@@ -5,6 +5,7 @@ import { Download, refuse } from '../http/answer';
 import { type Call, get, post } from '../http/endpoint';
 import { text } from '../http/forms';
 import { keepFile } from '../outside/files';
+import { knowledgeBase } from '../outside/tutorials';
 import {
   ACTIVITY_REPORTS,
   activityTable,
@@ -42,24 +43,6 @@ const asSpreadsheet = (report: Report) =>
     'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
     () => spreadsheet(report),
   );
-
-const TUTORIALS = [
-  {
-    categoryTitle: 'MobileKnowledgeBase',
-    combinedCategories: ['AnimalsTutorials', 'GroupsTutorial', 'ReportsTutorials'],
-    videos: [
-      { title: 'How to add an animal', categories: ['AnimalsTutorials'] },
-      { title: 'How to record a weaning', categories: ['AnimalsTutorials'] },
-      { title: 'How to move a group', categories: ['GroupsTutorial'] },
-      { title: 'How to download a report', categories: ['ReportsTutorials'] },
-    ],
-  },
-  {
-    categoryTitle: 'WebKnowledgeBase',
-    combinedCategories: ['ReportsTutorials'],
-    videos: [{ title: 'How to filter a report', categories: ['ReportsTutorials'] }],
-  },
-];
 
 export const reportEndpoints = [
   get('/activities/get-all-reports', {}, () =>
@@ -200,15 +183,5 @@ export const reportEndpoints = [
       return asSpreadsheet(reportOf(call, { title, ranchName, generatedBy, rows }));
     },
   ),
-  get('/common/get-knowledge-base', {}, ({ ranch, apiUrl }) =>
-    TUTORIALS.map(({ videos, ...category }, tab) => ({
-      ...category,
-      videos: videos.map((video, index) => ({
-        id: 100 * (tab + 1) + index,
-        ...video,
-        title: ranch.say(video.title),
-        videoUrl: apiUrl.replace(/api$/, ''),
-      })),
-    })),
-  ),
+  get('/common/get-knowledge-base', {}, ({ ranch, apiUrl }) => knowledgeBase(ranch, apiUrl)),
 ];
