@@ -10,7 +10,6 @@ import {
   ACTIVITY_REPORTS,
   activityTable,
   CATTLE_REPORTS,
-  type Cell,
   cattleTable,
   type Report,
 } from '../reports/reports';
@@ -22,19 +21,13 @@ const claim = CLAIMS.reports;
 /** The application tells its users of this limit. */
 const PDF_ANIMALS = 500;
 
-interface Wanted {
-  title: string;
-  ranchName: string;
-  generatedBy: string;
-  rows: Cell[][];
-}
-
-const reportOf = (
+const originOf = (
   { store, timeZone }: Pick<Call, 'store' | 'timeZone'>,
-  { title, ranchName, generatedBy, rows }: Wanted,
-): Report => {
+  ranchName: string,
+  generatedBy: string,
+) => {
   const today = dayIn(timeZone, new Date(store.now()).toISOString()).slice(0, 10);
-  return { title, origin: [ranchName, today, generatedBy].filter(Boolean).join(' · '), rows };
+  return [ranchName, today, generatedBy].filter(Boolean).join(' · ');
 };
 
 const asSpreadsheet = (report: Report) =>
@@ -101,14 +94,13 @@ export const reportEndpoints = [
     (call) => {
       const { ranch, user, store, accounts, pushes, jobs, apiUrl, body } = call;
       const activity = ACTIVITY_REPORTS.find(({ id }) => id === body.reportId);
-      const report = reportOf(call, {
+      const report: Report = {
         title: body.reportName,
-        ranchName: ranch.existing('ranch', ranch.id).name,
-        generatedBy: user.fullName,
+        origin: originOf(call, ranch.existing('ranch', ranch.id).name, user.fullName),
         rows: activity
           ? activityTable(call, activity.activityTypeId)
           : cattleTable(call, body.reportId),
-      });
+      };
       const name = `${report.title}.pdf`;
       const { id: jobId } = ranch.add('media', { fileName: name, key: '' });
       jobs.start(jobId, async () => {
@@ -160,8 +152,8 @@ export const reportEndpoints = [
     },
     (call) => {
       const { reportName: title, ranchName, generatedBy, reportConfigId } = call.query;
-      const rows = cattleTable(call, reportConfigId);
-      return asSpreadsheet(reportOf(call, { title, ranchName, generatedBy, rows }));
+      const origin = originOf(call, ranchName, generatedBy);
+      return asSpreadsheet({ title, origin, rows: cattleTable(call, reportConfigId) });
     },
   ),
   get(
@@ -178,9 +170,9 @@ export const reportEndpoints = [
       }),
     },
     (call) => {
-      const { ActivityName: title, RanchName: ranchName, GeneratedBy: generatedBy } = call.query;
-      const rows = activityTable(call, call.query.ActivityTypeId);
-      return asSpreadsheet(reportOf(call, { title, ranchName, generatedBy, rows }));
+      const { ActivityName: title, RanchName, GeneratedBy, ActivityTypeId } = call.query;
+      const origin = originOf(call, RanchName, GeneratedBy);
+      return asSpreadsheet({ title, origin, rows: activityTable(call, ActivityTypeId) });
     },
   ),
   get('/common/get-knowledge-base', {}, ({ ranch, apiUrl }) => knowledgeBase(ranch, apiUrl)),

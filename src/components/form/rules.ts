@@ -53,10 +53,8 @@ const isAmount = ({ input }: Question) => input === 'number' || input === 'decim
 /** Whether the value breaks the rule, by the rule's name and in the order of telling. */
 const broken = {
   required: (value: unknown, bound: unknown) => Boolean(bound) && isEmpty(value),
-  min: (value: unknown, bound: unknown) =>
-    bound !== null && Number(plainAmount(String(value))) < Number(bound),
-  max: (value: unknown, bound: unknown) =>
-    bound !== null && Number(plainAmount(String(value))) > Number(bound),
+  min: (value: unknown, bound: unknown) => Number(plainAmount(String(value))) < Number(bound),
+  max: (value: unknown, bound: unknown) => Number(plainAmount(String(value))) > Number(bound),
   pattern: (value: unknown, bound: unknown, question: Question) => {
     const pattern = readPattern(bound);
     if (!pattern || typeof value !== 'string' || pattern.test(value)) return false;
@@ -74,17 +72,17 @@ export interface Fault {
   message: string;
 }
 
-/** A bound that is a formula follows other answers. It bounds nothing before they are given. */
-const isFormula = (bound: unknown): bound is string =>
-  typeof bound === 'string' && Number.isNaN(Number(bound));
+const boundOf = (rule: FormRule) => (rule as unknown as Record<string, unknown>)[rule.name];
 
-const boundOf = ({ name, ...rule }: FormRule) => (rule as Record<string, unknown>)[name];
+/** The bound of a number may be a formula of other answers. */
+const formulaOf = (rule: FormRule): string | undefined => {
+  const bound = boundOf(rule);
+  const isNumber = /^(min|max)$/i.test(rule.name);
+  return isNumber && typeof bound === 'string' && Number.isNaN(Number(bound)) ? bound : undefined;
+};
 
-const isBound = ({ name }: Pick<FormRule, 'name'>) => /^(min|max)$/i.test(name);
-
-/** Whether what is wrong with an answer can change with another one. */
-export const followsOthers = ({ rules }: Question) =>
-  rules.some((rule) => isBound(rule) && isFormula(boundOf(rule)));
+/** Whether another answer can put this one right or wrong. */
+export const followsOthers = ({ rules }: Question) => rules.some(formulaOf);
 
 /** The rules that this form checks. Of two with one name, whatever the case, the later one holds. */
 function checksOf({ dataKey, rules, checks }: Question, values: Values): Map<string, Fault> {
@@ -92,8 +90,10 @@ function checksOf({ dataKey, rules, checks }: Question, values: Values): Map<str
   for (const rule of rules) {
     const name = rule.name.toLowerCase() as RuleName;
     if (checks === 'all' || (checks === 'required' && name === 'required')) {
-      const told = boundOf(rule);
-      const bound = isBound(rule) && isFormula(told) ? evaluateFormula(told, values) : told;
+      const formula = formulaOf(rule);
+      const bound = formula ? evaluateFormula(formula, values) : boundOf(rule);
+      // The answers that decide it are still to come.
+      if (formula && bound === null) continue;
       found.set(name, { rule: name, bound, message: `${dataKey}_${rule.name}` });
     }
   }

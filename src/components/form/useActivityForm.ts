@@ -35,6 +35,10 @@ export function useActivityForm(definition: FormDefinition) {
   const { subscribe, setValue, trigger } = form;
 
   useEffect(() => {
+    const following = read.groups
+      .flat()
+      .filter(followsOthers)
+      .map(({ dataKey }) => dataKey);
     let settling = false;
     return subscribe({
       formState: { values: true },
@@ -45,8 +49,7 @@ export function useActivityForm(definition: FormDefinition) {
           if (value !== values[key]) setValue(key, value, { shouldValidate: isSubmitted });
         }
         settling = false;
-        const following = shownQuestions(read, values).filter(followsOthers);
-        if (isSubmitted) void trigger(following.map(({ dataKey }) => dataKey));
+        if (isSubmitted && following.length > 0) void trigger(following);
       },
     });
   }, [read, subscribe, setValue, trigger]);
