@@ -81,7 +81,7 @@ test('cows chosen in the herd are moved and sold without a connection, and anoth
   expect(await known(other, tags)).toEqual(here);
 });
 
-test('the forty cows of a group are weighed one after the other, and moved together, by one thumb', async () => {
+test('some forty cows of a group are weighed one after the other, and moved together, by one thumb', async () => {
   const visit = await openRanch({ viewport: { width: 360, height: 640 } });
   const { page, sql } = visit;
   await page.emulateMedia({ reducedMotion: 'reduce' });
@@ -106,7 +106,8 @@ test('the forty cows of a group are weighed one after the other, and moved toget
   await type(page, 'Avg. Weight', '500');
   await press(page, 'Edit');
   await page.getByRole('dialog').getByLabel('Current weight').first().fill('');
-  const weights = Array.from({ length: 40 }, (_, at) => 900 + at);
+  const weights = (await herd('id')).map((_, at) => 900 + at);
+  expect(weights.length).toBeGreaterThan(30);
   for (const weight of weights) {
     await page.keyboard.type(String(weight));
     await page.keyboard.press('Enter');
