@@ -12,17 +12,6 @@ import { travel } from './timeZones';
 // What people decide by is worked out a second time, from nothing but what was written down: by the
 // clocks of three ranches, on the evening before New Year and an hour later.
 
-let mockZone = 'UTC';
-jest.mock('@/platform/device', () => ({
-  device: {
-    os: 'android',
-    appVersion: '1.0.0',
-    get timeZone() {
-      return mockZone;
-    },
-  },
-}));
-
 const EVE = '2026-12-31T23:40';
 const NEW_YEAR = '2027-01-01T00:40';
 
@@ -206,7 +195,6 @@ afterEach(async () => {
 test.each(['America/Denver', 'Pacific/Auckland', 'America/Chicago'])(
   'in %s milk, reports and reminders agree with what was written down',
   async (zone) => {
-    mockZone = zone;
     travel(zone);
     clock(EVE);
     backend = await startBackend({ ranch: 'empty' });
