@@ -1,7 +1,9 @@
 import { openSqlite, type SqliteConnection, type SqlValue } from '@/platform/sqlite';
 import { prepareSchema } from './migrate';
+import { eraseRemains, leaveRemains } from './remains';
 import { tables } from './schema';
 import { notFromWithin } from './standstill';
+import { naming, telling } from './telling';
 import { queries, type Reader, transaction, type Writer } from './transaction';
 import { turns } from './turns';
 
@@ -22,12 +24,14 @@ const notOpened = () => {
 
 let connection: Promise<SqliteConnection> = notOpened();
 let changes = 0;
+let timesEmptied = 0;
 const { read, write } = turns();
 
 async function open({ onMigrated }: OpenOptions): Promise<SqliteConnection> {
-  const opened = await openSqlite(NAME);
+  const opened = naming(await openSqlite(NAME));
   try {
     if (await prepareSchema(opened)) onMigrated?.();
+    await eraseRemains(opened).catch(console.warn);
   } catch (error) {
     await opened.close();
     throw error;
@@ -38,10 +42,11 @@ async function open({ onMigrated }: OpenOptions): Promise<SqliteConnection> {
 function look<Result>(at: (opened: SqliteConnection) => Promise<Result>): Promise<Result> {
   const opened = connection;
   const check = notFromWithin();
-  return read(async () => {
+  const looked = read(async () => {
     check();
     return at(await opened);
   });
+  return telling('read', looked);
 }
 
 /**
@@ -74,12 +79,15 @@ export const database = {
   write<Result>(work: (writer: Writer) => Promise<Result>): Promise<Result> {
     const opened = connection;
     const check = notFromWithin();
-    return write(async () => {
+    const emptied = timesEmptied;
+    const written = write(async () => {
       check();
+      if (emptied !== timesEmptied) throw new Error('This write belongs to a user who has left');
       const result = await transaction(await opened, work);
       changes += 1;
       return result;
     });
+    return telling('write', written);
   },
 
   /** Grows with every write: as long as it stands still, what was read before is still true. */
@@ -89,19 +97,24 @@ export const database = {
   records: <Row = Record<string, SqlValue>>(text: string, ...values: SqlValue[]) =>
     look((opened) => opened.records(text, values)) as Promise<Row[]>,
 
-  /** Empties every table for the next person at this phone, and the files of what stood there. */
+  /**
+   * Empties every table for the next person at this phone, and the files of what stood there. All rows
+   * go or none; once they are gone, the files can wait for the next opening.
+   */
   clear(): Promise<void> {
     const opened = connection;
     const check = notFromWithin();
-    return write(async () => {
+    const cleared = write(async () => {
       check();
-      await transaction(await opened, async (writer) => {
+      const at = await opened;
+      await transaction(at, async (writer, own) => {
         for (const table of tables.values()) await writer.delete(table);
+        await leaveRemains(own);
       });
       changes += 1;
-      const { exec } = await opened;
-      await exec('VACUUM');
-      await exec('PRAGMA wal_checkpoint(TRUNCATE)');
+      timesEmptied += 1;
+      await eraseRemains(at).catch(console.warn);
     });
+    return telling('write', cleared);
   },
 };

@@ -1,7 +1,10 @@
 import { config, isProduction } from './config';
 import { device } from './device';
+import { ExpectedFailure } from './expectedFailure';
 import { keyValue } from './keyValue';
 import { randomBytes } from './random';
+import { sqlFailureIn } from './sqlFailure';
+import { onUncaught } from './uncaught';
 import { withoutSecrets } from './withoutSecrets';
 
 /** Failures that nobody expected, told to the makers. Only released builds report. */
@@ -23,7 +26,9 @@ function rootOf(error: Error): Error {
 
 function eventOf(failure: unknown) {
   const error = failure instanceof Error ? failure : new Error(String(failure));
-  const { name, message } = rootOf(error);
+  const { name, message: said } = rootOf(error);
+  // An engine quotes the text that it could not parse.
+  const message = name === 'SyntaxError' ? said.split(/,? ?"/, 1).join() : said;
   const stack = error.stack?.replace(error.message, () => message);
   return withoutSecrets({
     event_id: newId(),
@@ -33,7 +38,7 @@ function eventOf(failure: unknown) {
     release: device.appVersion,
     tags: { os: device.os },
     exception: { values: [{ type: name, value: message }] },
-    extra: { stack },
+    extra: { stack, sql: sqlFailureIn(error)?.sql },
   });
 }
 
@@ -55,11 +60,22 @@ const MOST = 10;
 const kept = async (): Promise<Event[]> => JSON.parse((await keyValue.get(KEPT)) ?? '[]');
 const keep = (events: Event[]) => keyValue.set(KEPT, JSON.stringify(events.slice(-MOST)));
 
+/** One that was recorded and then went on its way may come by again. */
+const told = new WeakSet<Error>();
+
+function isNews(failure: unknown): boolean {
+  if (!(failure instanceof Error)) return true;
+  const root = rootOf(failure);
+  if (root instanceof ExpectedFailure || told.has(root)) return false;
+  told.add(root);
+  return true;
+}
+
 /** The application may end before a report is sent, and there may be no connection. */
 let last: Promise<void> = Promise.resolve();
-function report(...errors: unknown[]) {
+function report(...failures: unknown[]) {
   if (!key) return;
-  const events = errors.map(eventOf);
+  const events = failures.filter(isNews).map(eventOf);
   last = last
     .then(async () => {
       if (events.length > 0) await keep([...(await kept()), ...events]);
@@ -73,27 +89,11 @@ function report(...errors: unknown[]) {
     .catch(() => {});
 }
 
-/** React Native's way to hear of what nobody catches; browsers have events. */
-interface PhoneErrors {
-  getGlobalHandler(): (error: unknown, isFatal?: boolean) => void;
-  setGlobalHandler(handler: (error: unknown, isFatal?: boolean) => void): void;
-}
-
 export const crashReports: CrashReports = {
   record: (error) => report(error),
   start() {
     if (!key) return;
     report();
-    const { ErrorUtils } = globalThis as { ErrorUtils?: PhoneErrors };
-    if (!ErrorUtils) {
-      window.addEventListener('error', ({ error }) => report(error));
-      window.addEventListener('unhandledrejection', ({ reason }) => report(reason));
-      return;
-    }
-    const usual = ErrorUtils.getGlobalHandler();
-    ErrorUtils.setGlobalHandler((error, isFatal) => {
-      report(error);
-      usual(error, isFatal);
-    });
+    onUncaught(report);
   },
 };

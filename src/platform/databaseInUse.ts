@@ -1,5 +1,7 @@
+import { ExpectedFailure } from './expectedFailure';
+
 /** Another tab of the browser has the database open. */
-export class DatabaseInUse extends Error {
+export class DatabaseInUse extends ExpectedFailure {
   name = 'DatabaseInUse';
 
   /** `freed` comes true should that tab let go soon. */

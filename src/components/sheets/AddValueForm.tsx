@@ -6,6 +6,7 @@ import { validInput } from '@/utils/patterns';
 import { Button, ButtonRow } from '../Button';
 import type { ListItem } from '../fields/listItem';
 import { TextField } from '../fields/TextField';
+import { failureText } from '../hooks/failureText';
 import { space } from '../theme';
 
 /** What became of a new value. `isNetwork` false: nothing was added and the user knows why. */
@@ -96,7 +97,7 @@ async function answer(onAdd: AddValue['onAdd'], name: string): Promise<AddResult
   try {
     return await onAdd(name);
   } catch (failure) {
-    return { success: false, data: failure instanceof Error ? failure.message : '' };
+    return { success: false, data: failureText(failure) };
   }
 }
 

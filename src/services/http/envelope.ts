@@ -1,5 +1,7 @@
 import { isAxiosError } from 'axios';
 import { t } from '@/localization/i18n';
+import { ExpectedFailure } from '@/platform/expectedFailure';
+import { type SqlFailure, sqlFailureIn } from '@/platform/sqlFailure';
 import { endpoints } from '../endpoints';
 
 /** The frame of every answer. */
@@ -16,7 +18,7 @@ export interface Envelope<Result> {
 }
 
 /** What the back end said against a request, in words for the user. */
-export class Refusal extends Error {
+export class Refusal extends ExpectedFailure {
   name = 'Refusal';
 }
 
@@ -41,12 +43,19 @@ const isEnvelope = (value: unknown): value is Partial<Envelope<unknown>> =>
   typeof value === 'object' && value !== null && 'statusCode' in value;
 
 /** The user was asked and has said no. */
-export class Declined extends Error {
+export class Declined extends ExpectedFailure {
   name = 'Declined';
+}
+
+function wordsFor({ undone, message }: SqlFailure) {
+  if (!undone) return 'PHONE_CANNOT_READ';
+  return message.includes('disk is full') ? 'PHONE_IS_FULL' : 'PHONE_CANNOT_STORE';
 }
 
 /** What is to be told of a failure; empty where it has no words for people. */
 export function getErrorMessage(failure: unknown): string {
+  const sqlFailure = sqlFailureIn(failure);
+  if (sqlFailure) return t(wordsFor(sqlFailure));
   const text =
     typeof failure === 'string'
       ? failure

@@ -1,5 +1,7 @@
+import { ExpectedFailure } from '@/platform/expectedFailure';
+
 /** What arrives after its session has ended: it is dropped, never shown. */
-export class SessionEnded extends Error {
+export class SessionEnded extends ExpectedFailure {
   name = 'SessionEnded';
 }
 

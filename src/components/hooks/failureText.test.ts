@@ -1,0 +1,35 @@
+import { database, type Writer } from '@/database/database';
+import { sqlFailureIn } from '@/platform/sqlFailure';
+import { recorded } from '../../../tests/doubles/crashReports';
+import { hardware } from '../../../tests/hardware';
+import { failureText } from './failureText';
+
+const write = (sql: string) => database.write((writer: Writer) => writer.rows(sql, ['Kicks']));
+
+test('failures of the database are told in words, and their statements to the makers', async () => {
+  await database.open();
+  const file = hardware.database('my_database');
+  const exec = file.exec.bind(file);
+  file.exec = (text: string) => {
+    if (text === 'COMMIT') throw new Error('database or disk is full');
+    return exec(text);
+  };
+  const said: string[] = [];
+  for (const work of [
+    () => database.records('SELECT notes FROM nothing'),
+    () => write('INSERT INTO nothing VALUES (?)'),
+    () => write('UPDATE animal SET notes = ?'),
+  ]) {
+    await work().catch((failure: unknown) => said.push(failureText(failure)));
+  }
+  expect(said).toEqual([
+    'These records could not be read. They are still on this device: please try again.',
+    'Not saved: this device could not store it. Please try again.',
+    'Not saved: this device is out of space. Make some room and try again.',
+  ]);
+  expect(recorded.map((failure) => sqlFailureIn(failure)?.sql)).toEqual([
+    'SELECT notes FROM nothing',
+    'INSERT INTO nothing VALUES (?)',
+    'COMMIT',
+  ]);
+});
