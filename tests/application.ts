@@ -39,6 +39,7 @@ export * from '@/core/reports/orders';
 export * from '@/core/session/account';
 export * from '@/core/session/session';
 export * from '@/core/session/signIn';
+export * from '@/core/session/signOut';
 export * from '@/core/support/feedback';
 export * from '@/core/tasks/finish';
 export * from '@/core/tasks/pull';

@@ -48,6 +48,7 @@ export async function startPhone(apiUrl: string, hardware = newHardware()) {
   await phone.database.open();
   await phone.restoreStore();
   await phone.store.dispatch(phone.getInitialized());
+  await phone.hasLeft();
   return phone;
 }
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { signOut } from '@/core/session/signOut';
+import { signOutAsAsked } from '@/core/session/signOut';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { anythingWaits } from '@/sync/push';
@@ -29,8 +29,7 @@ export function SignOutSheet({ open, onClose, refused }: Props) {
   }, [open]);
 
   const confirm = () => {
-    if (refused()) return;
-    dispatch(signOut()).catch((error) => console.log('userLogout Error', error));
+    if (!refused()) void dispatch(signOutAsAsked());
   };
 
   return (

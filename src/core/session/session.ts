@@ -2,6 +2,7 @@ import { LOCAL_STORAGE_KEYS } from '@/constants/app';
 import { database } from '@/database/database';
 import { oneRow } from '@/database/oneRow';
 import { users } from '@/database/tables/session';
+import { t } from '@/localization/i18n';
 import { keyValue } from '@/platform/keyValue';
 import { pictures } from '@/platform/pictures';
 import { push } from '@/platform/push';
@@ -11,7 +12,7 @@ import { api } from '@/services/api';
 import { AccessToken, isOnline } from '@/services/http/client';
 import { accepted, Declined } from '@/services/http/envelope';
 import { askedFrom } from '@/services/ownProfile';
-import type { SignIn } from '@/services/records';
+import type { SignIn, TokenPair } from '@/services/records';
 import { getCredentials, resetCredentials, setCredentials } from '@/services/session/credentials';
 import { endSession, sessionGuard } from '@/services/session/epoch';
 import { EARLIER_SETTINGS } from '@/store/persist';
@@ -77,16 +78,20 @@ async function takeEarlierTokens({ user: { token, refreshToken = '' } }: State) 
   return { token, refreshToken };
 }
 
-/** Brings the session of the last run back: its tokens from the secure store, its user from the database. */
+/**
+ * Brings the session of the last run back: its tokens from the secure store, its user from the database.
+ * Nobody is signed in only where one of them is known to be missing; what can't be read fails.
+ */
 export const getInitialized = () => async (dispatch: Dispatch, getState: () => State) => {
   dispatch({ type: 'GET_INITIALIZED_REQUEST' });
   try {
     const tokens = (await getCredentials()) ?? (await takeEarlierTokens(getState()));
-    await keyValue.remove(EARLIER_SETTINGS);
+    await keyValue.remove(EARLIER_SETTINGS).catch(console.warn);
     // Before a sign-in nobody waits for the database.
     const row = tokens && (await StoredSession.get());
     if (!row) {
-      if (getState().user.token) dispatch({ type: 'LOGOUT_SUCCESS' });
+      leaving = finishSignOut(tokens).catch(console.warn);
+      dispatch({ type: 'LOGOUT_SUCCESS' });
       return;
     }
     Object.assign(AccessToken, tokens);
@@ -129,9 +134,7 @@ export const awaitPushes = () => async (dispatch: Dispatch, getState: () => Stat
 };
 
 /** Every step runs whatever became of the others, and one that failed is told in the end. */
-async function forgetSession(...more: (() => Promise<unknown>)[]): Promise<void> {
-  endSession();
-  Object.assign(AccessToken, signedOut);
+async function forgetUser(): Promise<void> {
   const steps = [
     resetCredentials,
     () => keyValue.remove(LOCAL_STORAGE_KEYS.USER_DATA),
@@ -141,7 +144,6 @@ async function forgetSession(...more: (() => Promise<unknown>)[]): Promise<void>
     async () => pictures.forget(),
     async () => push.forget(),
     forgetSavedFiles,
-    ...more,
   ];
   const ends = await Promise.allSettled(steps.map(async (step) => step()));
   const failed = ends.find((end) => end.status === 'rejected');
@@ -157,34 +159,63 @@ async function tellBackEnd(token: string) {
   await api.LOGOUT({ deviceId }, { Authorization: `Bearer ${token}` });
 }
 
-async function signOut(dispatch: Dispatch, ...more: (() => Promise<unknown>)[]) {
+const tellOf = (token: string) =>
+  void tellBackEnd(token).catch((error) => console.log('userLogout Error', error));
+
+/** Takes away what a sign-out that was cut off has left, beside the rows. */
+async function finishSignOut(tokens?: TokenPair) {
+  // In another tab, which then has the database, somebody may be signed in.
+  await StoredSession.get();
+  if (tokens) tellOf(tokens.token);
+  await forgetUser();
+}
+
+/**
+ * The rows go first: as long as they are there their user is signed in, and once they are gone the
+ * next start does what is left to do.
+ */
+async function signOut(dispatch: Dispatch, emptyPhone = async () => {}) {
   dispatch({ type: 'LOGOUT_REQUEST' });
-  const { token } = AccessToken;
-  if (token) tellBackEnd(token).catch((error) => console.log('userLogout Error', error));
+  const tokens = { ...AccessToken };
+  endSession();
+  Object.assign(AccessToken, signedOut);
   try {
-    await forgetSession(...more);
+    await emptyPhone();
+  } catch (error) {
+    console.warn('The phone could not be emptied', error);
+    Object.assign(AccessToken, tokens);
+    const failure = new Error(t('SIGN_OUT_FAILED'));
+    dispatch({ type: 'LOGOUT_FAILURE', payload: failure });
+    throw failure;
+  }
+  if (tokens.token) tellOf(tokens.token);
+  try {
+    await forgetUser();
   } catch (error) {
     dispatch({ type: 'LOGOUT_FAILURE', payload: error });
     throw error;
   } finally {
+    // What has begun meanwhile was begun for the user who has left.
+    endSession();
     dispatch({ type: 'LOGOUT_SUCCESS' });
   }
 }
 
 let leaving: Promise<unknown> = Promise.resolve();
 
-const leave =
-  (...more: (() => Promise<unknown>)[]) =>
-  (dispatch: Dispatch) => {
-    const left = signOut(dispatch, ...more);
-    leaving = left.catch(() => {});
-    return left;
-  };
+const leave = (emptyPhone?: () => Promise<void>) => (dispatch: Dispatch) => {
+  const left = signOut(dispatch, emptyPhone);
+  leaving = left.catch(() => {});
+  return left;
+};
 
 /** A sign-in waits for this: what still runs of a sign-out would end the new session, too. */
 export const hasLeft = () => leaving;
 
-/** Leaves nothing of the user on the phone, not even what was never sent. */
+/**
+ * Leaves nothing of the user on the phone, not even what was never sent. If that can't be deleted, they
+ * stay signed in.
+ */
 export const logout = () => leave(database.clear);
 
 /** Signs out, but keeps the ranch's rows: they may hold unsent work, which the same user finds again. */
