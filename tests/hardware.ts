@@ -31,6 +31,8 @@ let stepsLeft = Number.POSITIVE_INFINITY;
 const never = new Promise<never>(() => {});
 const toldDead: (() => void)[] = [];
 const listeners = new Set<(connected: boolean) => void>();
+type Store = 'files' | 'secrets' | 'databases';
+const locked = new Set<Store>();
 
 export const hardware = {
   get current() {
@@ -61,6 +63,14 @@ export const hardware = {
   death: () => new Promise<void>((resolve) => (stepsLeft < 0 ? resolve() : toldDead.push(resolve))),
   /** Whatever a killed application was doing never comes to its end. */
   alive: () => (hardware.step() ? undefined : never),
+  /** The next reading there fails: a phone's secure store, for one, refuses while the phone is locked. */
+  refuseOnce(store: Store) {
+    locked.add(store);
+  },
+  /** Every reading asks first. */
+  unlocked(store: Store) {
+    if (locked.delete(store)) throw new Error(`The ${store} can't be read now`);
+  },
   database(name: string) {
     const known = current.databases.get(name);
     if (known) return known;

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { useTypefaces } from '@/components/fonts';
+import { crashReports } from '@/platform/crashReports';
 import { KeyboardRoot } from '@/platform/keyboard';
 import { splash } from '@/platform/splash';
 import { store } from '@/store/store';
@@ -16,19 +17,33 @@ type Stage = 'starting' | 'ready' | { failure: unknown };
 export function Root() {
   const typefaces = useTypefaces();
   const [stage, setStage] = useState<Stage>('starting');
+  const [attempt, setAttempt] = useState(1);
   const shown = typefaces && stage !== 'starting';
 
+  const retry = () => {
+    setStage('starting');
+    setAttempt(attempt + 1);
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt starts anew.
   useEffect(() => {
-    if (stage !== 'starting') return;
+    /** What an earlier attempt still comes to is of no account. */
+    let current = true;
+    const fail = (failure: unknown) => {
+      console.warn('The application cannot start', failure);
+      crashReports.record(failure);
+      if (current) setStage({ failure });
+    };
     const { ready, opened } = start();
-    // Without it the application says itself that it waits.
-    const first = ready.then(fetchFirst).catch(console.warn);
-    first.then(() => setStage((now) => (now === 'starting' ? 'ready' : now)));
-    opened.catch((failure) => {
-      console.warn('The database cannot be opened', failure);
-      setStage({ failure });
-    });
-  }, [stage]);
+    opened.catch(fail);
+    ready
+      // Without it the application says itself that it waits.
+      .then(() => fetchFirst().catch(console.warn))
+      .then(() => current && setStage((now) => (now === 'starting' ? 'ready' : now)), fail);
+    return () => {
+      current = false;
+    };
+  }, [attempt]);
 
   useEffect(() => {
     if (shown) splash.hide();
@@ -44,7 +59,7 @@ export function Root() {
               <App />
             </Provider>
           ) : (
-            <CannotStart failure={stage.failure} onRetry={() => setStage('starting')} />
+            <CannotStart failure={stage.failure} onRetry={retry} />
           )}
         </Failsafe>
       </KeyboardRoot>

@@ -19,7 +19,9 @@ import { writeDatesIn } from '@/utils/dateLanguage';
  * the session may have ended because its user was removed, or the phone was stolen.
  */
 async function leave(): Promise<void> {
-  await store.dispatch((await anythingWaits()) ? leaveSession() : signOut());
+  if (!(await anythingWaits())) await store.dispatch(signOut()).catch(console.warn);
+  // A phone that can't be emptied is left all the same.
+  if (store.getState().user.token) await store.dispatch(leaveSession());
 }
 
 const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });
@@ -30,24 +32,44 @@ store.subscribe(() => writeDatesIn(store.getState().user.language?.locale));
 // A phone is carried over a border without being started anew.
 AppState.addEventListener('change', (state) => void (state === 'active' && followZone()));
 
-let restored: Promise<void> | undefined;
+/** Work that is done once; what has failed is tried anew by the next who asks. */
+function once(work: () => Promise<void>) {
+  let done: Promise<void> | undefined;
+  return () => {
+    done ??= work().catch((failure) => {
+      done = undefined;
+      throw failure;
+    });
+    return done;
+  };
+}
+
+const restoreSettings = once(async () => {
+  await restoreStore();
+  // The texts come in the language that was chosen last.
+  void loadTexts();
+});
+
+const openDatabase = once(async () => {
+  await database.open({ onMigrated });
+  await straightenOldTimes().catch(console.warn);
+});
 
 /** The settings of the last run, and who was signed in. */
 async function restoreSession(): Promise<void> {
-  // The texts come in the language that was chosen last.
-  restored ??= restoreStore().then(() => void loadTexts());
-  await restored;
-  await store.dispatch(getInitialized()).catch(console.warn);
+  await restoreSettings();
+  await store.dispatch(getInitialized());
 }
 
 /**
- * Everything that the first screen needs. `opened` fails when the phone's memory cannot be opened;
- * all can then be tried again. Somebody who has yet to sign in needs not wait for it.
+ * Everything that the first screen needs. `opened` fails when the phone's memory cannot be opened, and
+ * `ready` when it can't be read who is signed in; all can then be tried again. Somebody who has yet to
+ * sign in needs not wait for the first.
  */
 export function start(): { ready: Promise<void>; opened: Promise<void> } {
   push.start();
   whenSessionExpires(() => void leave().catch(console.warn));
-  const opened = database.open({ onMigrated }).then(() => straightenOldTimes().catch(console.warn));
+  const opened = openDatabase();
   return { ready: restoreSession(), opened };
 }
 

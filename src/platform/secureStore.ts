@@ -48,12 +48,10 @@ async function encryptionKey(): Promise<CryptoKey> {
 export const secureStore: SecureStore = {
   async get(name) {
     const sealed = await read<Sealed>(name);
-    if (!sealed) return null;
-    const opened = await crypto.subtle.decrypt(
-      { name: 'AES-GCM', iv: sealed.iv },
-      await encryptionKey(),
-      sealed.data,
-    );
+    const key = await read<CryptoKey>(KEY);
+    if (!sealed || !key) return null;
+    const { iv, data } = sealed;
+    const opened = await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, data);
     return new TextDecoder().decode(opened);
   },
   async set(name, secret) {

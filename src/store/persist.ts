@@ -12,8 +12,7 @@ export type Kept = Record<string, readonly string[]>;
 const without = (slice: object, fields: readonly string[]) =>
   Object.fromEntries(Object.entries(slice).filter(([name]) => !fields.includes(name)));
 
-async function keptSlices(): Promise<State> {
-  const text = (await keyValue.get(EARLIER_SETTINGS)) ?? (await keyValue.get(KEY)) ?? '{}';
+function slicesIn(text: string): State {
   const slices = Object.entries(JSON.parse(text) as Record<string, object | string>);
   return Object.fromEntries(
     slices.map(([name, slice]) => [name, typeof slice === 'string' ? JSON.parse(slice) : slice]),
@@ -43,12 +42,16 @@ interface Store {
   subscribe(listener: () => void): () => void;
 }
 
-/** Brings the kept slices back once, and from then on writes each change of them. */
+/**
+ * Brings the kept slices back once, and from then on writes each change of them. When they can't be
+ * read it fails, and writes nothing over them.
+ */
 export async function restore(store: Store, kept: Kept): Promise<void> {
+  const text = (await keyValue.get(EARLIER_SETTINGS)) ?? (await keyValue.get(KEY)) ?? '{}';
   try {
-    store.dispatch({ type: 'RESTORED', payload: await keptSlices() });
+    store.dispatch({ type: 'RESTORED', payload: slicesIn(text) });
   } catch (error) {
-    console.warn('The settings of the last run could not be read', error);
+    console.warn('The settings of the last run are damaged', error);
   }
 
   let written = slicesOf(store, kept);

@@ -26,6 +26,7 @@ export const openSqlite: OpenSqlite = async (name) => {
   const all = (sql: string, parameters: SqlValue[], asArrays: boolean) =>
     statements.use(sql, async (statement) => {
       await turn();
+      hardware.unlocked('databases');
       statement.setReturnArrays(asArrays);
       return statement.all(...parameters) as unknown[];
     });

@@ -1,21 +1,19 @@
 import { useEffect, useRef, useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { getLanguages } from '@/core/session/languages';
-import { leaveSession } from '@/core/session/session';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { anythingWaits } from '@/sync/push';
 
 /**
- * For every screen on which somebody signs in. It ends whatever session there was; and where the
- * phone still holds what another user never sent, `mayDiscard` asks in the `question`.
+ * For every screen on which somebody signs in. Where the phone still holds what another user never
+ * sent, `mayDiscard` asks in the `question`.
  */
 export function useOpening() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   useEffect(() => {
     dispatch(getLanguages()).catch(console.log);
-    dispatch(leaveSession()).catch(console.log);
   }, [dispatch]);
 
   const [asked, setAsked] = useState(false);
