@@ -1,4 +1,4 @@
-import { signIn as signInElsewhere } from '../../backend/client';
+import { client, signIn as signInElsewhere } from '../../backend/client';
 import { openRanch, signIn, synced, type Visit } from './browser';
 
 const dashboard = ({ page }: Visit) => page.getByRole('tab', { name: 'Dashboard' });
@@ -113,6 +113,28 @@ test('a forgotten password is replaced by a mailed link, once', async () => {
   await field(visit, 'Password').fill('green-hall');
   await button(visit, 'Sign In').click();
   await dashboard(visit).waitFor();
+});
+
+test('a mailed link that finds somebody signed in says who, and leads on after a sign-out', async () => {
+  const visit = await openRanch();
+  const { page } = visit;
+  await signIn(visit);
+  await synced(visit);
+  const { post } = client(visit.backend.apiUrl);
+  await post('/account/forget-password/apps-flyer-v2', { email: 'maria@example.com' });
+
+  const openLink = async (answer: 'accept' | 'dismiss') => {
+    const asked = page.waitForEvent('dialog');
+    const opened = page.goto(mailedLink(visit));
+    const dialog = await asked;
+    expect(dialog.message()).toContain('signed in as owner@example.com');
+    await dialog[answer]();
+    await opened;
+  };
+  await openLink('dismiss');
+  await dashboard(visit).waitFor();
+  await openLink('accept');
+  await field(visit, 'Confirm Password').waitFor();
 });
 
 test('a worker takes up an invitation', async () => {

@@ -1,6 +1,6 @@
 import { type RouteName, routes } from '@/constants/routes';
 
-interface Target {
+export interface Target {
   screen: RouteName;
   params: Record<string, string>;
 }

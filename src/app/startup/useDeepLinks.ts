@@ -1,20 +1,44 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useStore } from 'react-redux';
+import { signOutAsAsked } from '@/core/session/signOut';
+import { fillText } from '@/localization/fillText';
+import { t } from '@/localization/i18n';
+import { alert } from '@/platform/alert';
 import { links } from '@/platform/links';
 import { navigation } from '@/screens/navigation';
-import type { State } from '@/store/store';
-import { readDeepLink } from './deepLink';
+import { type State, useAppDispatch, useAppSelector } from '@/store/store';
+import { anythingWaits } from '@/sync/push';
+import { readDeepLink, type Target } from './deepLink';
 
-/** Mailed links lead to screens for people who are not signed in, with no way back to others. */
+/**
+ * Mailed links lead to screens for people who are not signed in, with no way back to others. One that
+ * is opened while somebody is asks them to sign out, and then leads on.
+ */
 export function useDeepLinks() {
   const { getState } = useStore<State>();
-  useEffect(
-    () =>
-      links.onOpen((link) => {
-        const target = readDeepLink(link);
-        if (!target || getState().user.token) return;
-        navigation.reset({ routes: [{ name: target.screen, params: target.params }] });
-      }),
-    [getState],
-  );
+  const dispatch = useAppDispatch();
+  const signedIn = useAppSelector(({ user }) => Boolean(user.token));
+  const [target, setTarget] = useState<Target>();
+
+  useEffect(() => links.onOpen((link) => setTarget((now) => readDeepLink(link) ?? now)), []);
+
+  useEffect(() => {
+    if (!target) return;
+    const stay = () => setTarget(undefined);
+    if (!signedIn) {
+      navigation.reset({ routes: [{ name: target.screen, params: target.params }] });
+      return stay();
+    }
+    const leave = async () => {
+      await dispatch(signOutAsAsked());
+      if (getState().user.token) stay();
+    };
+    void anythingWaits().then((waits) => {
+      const who = fillText(t('SIGNED_IN_AS'), getState().user.userInfo?.email);
+      alert(t('SIGN_OUT'), waits ? `${who}\n\n${t('UNSYNC_DATA_MESSAGE')}` : who, [
+        { text: t('CANCEL'), onPress: stay },
+        { text: t('SIGN_OUT'), onPress: leave },
+      ]);
+    });
+  }, [target, signedIn, dispatch, getState]);
 }
