@@ -1,9 +1,11 @@
 import { Component, type ReactNode } from 'react';
-import { Button } from '@/components/Button';
+import { Button, ButtonRow } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { Screen } from '@/components/Screen';
 import { t } from '@/localization/i18n';
 import { crashReports } from '@/platform/crashReports';
+import { page } from '@/platform/page';
+import { NotFetched } from './navigation/later';
 
 interface Props {
   /** Leads away from what could not be drawn; without it the same is tried again. */
@@ -11,11 +13,26 @@ interface Props {
   children: ReactNode;
 }
 
-/** A screen that cannot be drawn gives way to a calm one, and the failure is reported. */
-export class Failsafe extends Component<Props, { failed: boolean }> {
-  state = { failed: false };
+interface TroubleProps {
+  what: 'SCREEN_FAILED' | 'SCREEN_NOT_FETCHED';
+  /** The ways on. */
+  children: ReactNode;
+}
 
-  static getDerivedStateFromError = () => ({ failed: true });
+const Trouble = ({ what, children }: TroubleProps) => (
+  <Screen footer={children}>
+    <EmptyState scene="trouble" message={t(what)} description={t(`${what}_DESCRIPTION`)} />
+  </Screen>
+);
+
+/** A screen that cannot be drawn gives way to a calm one, and the failure is reported. */
+export class Failsafe extends Component<Props, { failed: boolean; notFetched: boolean }> {
+  state = { failed: false, notFetched: false };
+
+  static getDerivedStateFromError = (error: unknown) => ({
+    failed: true,
+    notFetched: error instanceof NotFetched,
+  });
 
   componentDidCatch(error: unknown) {
     console.log('****************ERROR(****************');
@@ -24,22 +41,28 @@ export class Failsafe extends Component<Props, { failed: boolean }> {
   }
 
   leave = () => {
-    this.setState({ failed: false });
+    this.setState({ failed: false, notFetched: false });
     this.props.onLeave?.();
   };
 
   render() {
     const { children, onLeave } = this.props;
-    if (!this.state.failed) return children;
+    const { failed, notFetched } = this.state;
+    if (!failed) return children;
+    if (notFetched)
+      return (
+        <Trouble what="SCREEN_NOT_FETCHED">
+          <ButtonRow>
+            {onLeave && <Button look="secondary" label={t('BACK')} onPress={this.leave} />}
+            <Button label={t('RELOAD')} onPress={page.reload} />
+          </ButtonRow>
+        </Trouble>
+      );
     const way = t(onLeave ? 'BACK_TO_DASHBOARD' : 'TRY_AGAIN');
     return (
-      <Screen footer={<Button label={way} onPress={this.leave} />}>
-        <EmptyState
-          scene="trouble"
-          message={t('SCREEN_FAILED')}
-          description={t('SCREEN_FAILED_DESCRIPTION')}
-        />
-      </Screen>
+      <Trouble what="SCREEN_FAILED">
+        <Button label={way} onPress={this.leave} />
+      </Trouble>
     );
   }
 }

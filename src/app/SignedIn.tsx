@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { LoadingScreen } from '@/components/LoadingScreen';
+import { page } from '@/platform/page';
 import { useAppSelector } from '@/store/store';
 import { fetchRest } from './navigation/later';
 import { MainNavigator } from './navigation/MainNavigator';
@@ -39,6 +40,7 @@ export function SignedIn() {
   const openingPush = usePushTaps();
   useConnection();
   useRest();
+  useEffect(page.keepStored, []);
   return (
     <>
       <MainNavigator />

@@ -1,5 +1,5 @@
 import { hardware, newHardware } from '../../../tests/hardware';
-import { fetchRest, later } from './later';
+import { fetchRest, later, NotFetched } from './later';
 
 const Screen = () => null;
 
@@ -17,6 +17,6 @@ test('a screen that a lost connection kept away comes with the next one; a broke
   const rest = fetchRest();
   await new Promise(setImmediate);
   hardware.connect(true);
-  expect(await rest).toMatchObject([{ value: Screen }, { reason: { message: 'No such file' } }]);
+  expect(await rest).toMatchObject([{ value: Screen }, { reason: expect.any(NotFetched) }]);
   expect(tried.mock.calls).toEqual([[false], [true]]);
 });

@@ -13,12 +13,17 @@ async function connection() {
   stop();
 }
 
+/** A screen's file does not come although there is a connection: another version may be served by now. */
+export class NotFetched extends Error {
+  name = 'NotFetched';
+}
+
 /** What a lost connection has kept from coming is fetched again with the next one. */
 async function patiently(load: Load): Promise<ComponentType> {
   try {
     return await load();
   } catch (failure) {
-    if (await network.isConnected()) throw failure;
+    if (await network.isConnected()) throw new NotFetched(String(failure), { cause: failure });
     await connection();
     return patiently(load);
   }
