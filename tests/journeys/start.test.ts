@@ -61,3 +61,20 @@ test('a page whose screens are no longer served fetches the new version', async 
   // The browser is asked never to throw the ranch away.
   await until(() => page.evaluate(() => 'kept' in window));
 });
+
+test('a second tab takes nothing from whoever is signed in in the first', async () => {
+  const visit = await openRanch();
+  const { page } = visit;
+  await signIn(visit);
+  await synced(visit);
+  const second = await page.context().newPage();
+  await second.goto(page.url());
+  const inUse = second.getByText('Ranch Records is open in another tab');
+  await inUse.waitFor();
+  await second.getByRole('button', { name: 'Try again' }).click();
+  await inUse.waitFor({ state: 'detached' });
+  await inUse.waitFor();
+  await second.close();
+  await page.reload();
+  await page.getByRole('tab', { name: 'Dashboard' }).waitFor();
+});
