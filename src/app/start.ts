@@ -70,7 +70,12 @@ export function start(): { ready: Promise<void>; opened: Promise<void> } {
   push.start();
   whenSessionExpires(() => void leave().catch(console.warn));
   const opened = openDatabase();
-  return { ready: restoreSession(), opened };
+  const ready = restoreSession().catch(async (failure) => {
+    // Where the phone's memory is closed, that is what has to be said.
+    await opened;
+    throw failure;
+  });
+  return { ready, opened };
 }
 
 // For looking inside while developing and in browser journeys; no code of ours reads it.
