@@ -68,7 +68,7 @@ const correct: Deed = async (phone, luck, name, told) => {
   known?.names.push(name);
   const form = phone.initialAnimalFormValues(animal);
   const changed = known ? { VISUAL_ID: name } : { NOTES: name };
-  await phone.store.dispatch(phone.updateAnimals(animal.sv_id, { ...form, ...changed }));
+  await phone.store.dispatch(phone.updateAnimals(animal.sv_id, { ...form, ...changed }, animal));
 };
 
 const amend: Deed = async (phone, luck, name) =>
