@@ -1,4 +1,5 @@
 import { database } from '@/database/database';
+import { inOrder } from '@/utils/inOrder';
 import { type Known, lookAfter } from './lookAfter';
 
 interface Whole<Form, Answer> {
@@ -20,9 +21,16 @@ export function wholeRecord<Form extends object, Answer>({
   send,
   taken,
 }: Whole<Form, Answer>) {
+  /** A change builds on what the one before has left of the same record. */
+  const queues = new Map<number, ReturnType<typeof inOrder>>();
+  function change(record: number, changes: Partial<Form>): Promise<Answer> {
+    const queue = queues.get(record) ?? inOrder();
+    queues.set(record, queue);
+    return queue(() => lay(record, changes));
+  }
   const { note, lookAgain } = lookAfter<Form>({ kind, ask, again: change });
 
-  async function change(record: number, changes: Partial<Form>): Promise<Answer> {
+  async function lay(record: number, changes: Partial<Form>): Promise<Answer> {
     const { form: before } = await ask(record);
     const answer = await send(record, { ...before, ...changes });
     // It is saved where it counts: nobody need read that it failed.
