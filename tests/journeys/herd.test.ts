@@ -54,6 +54,11 @@ test('an animal is added with its pictures over a bad line, found, edited and de
   await page.getByRole('tab', { name: 'Cattle' }).click();
   await press(page, 'Add Animal');
   await type(page, 'Ear Tag', String(known?.visualId).toLowerCase());
+  await press(page, 'Save');
+  // The first answer that is missing comes into view, also one that is pressed.
+  const missing = page.getByRole('radio', { name: 'Bull' });
+  await until(() => missing.evaluate((pill) => pill === document.activeElement));
+  await until(async () => ((await missing.boundingBox())?.y ?? 0) > 60);
   await choose(page, 'Bull');
   await pick(page, 'Breed', 'Angus');
   await pick(page, 'Location', 'Creek Meadow');

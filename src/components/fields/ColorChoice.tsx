@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native';
+import type { Ref } from 'react';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { white } from '@/constants/app';
 import { Icon } from '../icons/Icon';
 import { Tap } from '../Tap';
@@ -22,6 +23,8 @@ interface Props {
   disabled?: boolean;
   /** Is there to be read. */
   readOnly?: boolean;
+  /** The first colour: whoever is led here begins there. */
+  ref?: Ref<ViewInstance>;
 }
 
 /** The colour of an ear tag. `<ColorChoice label={t('EAR_TAG_COLOR')} options={colors} value={colorId} onChange={setColorId} />` */
@@ -33,6 +36,7 @@ export function ColorChoice({
   optional = false,
   disabled = false,
   readOnly = false,
+  ref,
 }: Props) {
   if (readOnly) return <ReadField label={label} text={nameIn(options, value)} />;
   return (
@@ -41,7 +45,7 @@ export function ColorChoice({
         {label}
       </Text>
       <View style={styles.swatches}>
-        {options.map((option) => {
+        {options.map((option, at) => {
           const key = keyOf(option);
           const chosen = key === value;
           const fill = disabled ? tone.disabledLine : (option.description ?? undefined);
@@ -49,6 +53,7 @@ export function ColorChoice({
           return (
             <Tap
               key={key}
+              ref={at === 0 ? ref : undefined}
               role="radio"
               aria-label={option.name ?? ''}
               aria-checked={chosen}

@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native';
+import type { Ref } from 'react';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { Icon } from '../icons/Icon';
 import { Tap } from '../Tap';
 import { Text } from '../Text';
@@ -20,6 +21,8 @@ interface PillProps<Key extends ListKey> {
   /** Is there to be read. */
   readOnly?: boolean;
   error?: string;
+  /** The first option: whoever is led here begins there. */
+  ref?: Ref<ViewInstance>;
 }
 
 interface PillsProps<Key extends ListKey> extends PillProps<Key> {
@@ -35,6 +38,7 @@ function Pills<Key extends ListKey>({
   disabled = false,
   readOnly = false,
   error,
+  ref,
   multiple = false,
   isChosen,
   onPress,
@@ -61,12 +65,13 @@ function Pills<Key extends ListKey>({
         </Text>
       ) : null}
       <View style={styles.pills}>
-        {options.map(({ id, name }) => {
+        {options.map(({ id, name }, at) => {
           const chosen = isChosen(id);
           const color = disabled ? tone.disabled : chosen ? tone.onAction : tone.text;
           return (
             <Tap
               key={id}
+              ref={at === 0 ? ref : undefined}
               role={multiple ? 'checkbox' : 'radio'}
               aria-checked={chosen}
               disabled={disabled}

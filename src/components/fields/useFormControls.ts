@@ -1,7 +1,8 @@
 import { useRef } from 'react';
 import { type FieldValues, type UseFormProps, useForm } from 'react-hook-form';
 import { Keyboard, type ScrollViewInstance, type ViewInstance } from 'react-native';
-import { space } from '../theme';
+import { focusOn } from '@/platform/focus';
+import { size } from '../theme';
 
 /**
  * What every form can do, whoever says what stands in it: keep its values, lead from field to field,
@@ -14,14 +15,18 @@ export function useFormControls<Values extends FieldValues>(
   const form = useForm<Values>({ ...options, shouldFocusError: false });
   const inputs = useRef(new Map<string, ViewInstance>());
   const scrollRef = useRef<ScrollViewInstance>(null);
-  const focus = (name: string) => inputs.current.get(name)?.focus();
+  const focus = (name: string) => {
+    const input = inputs.current.get(name);
+    if (input) focusOn(input);
+  };
 
   const scrollTo = (name: string) => {
     const scroll = scrollRef.current;
     const content = scroll?.getInnerViewRef();
     if (!content) return;
     const input = inputs.current.get(name);
-    input?.measureLayout(content, (_left, top) => scroll?.scrollTo({ y: top - space.xxl }));
+    // Its label stands above it.
+    input?.measureLayout(content, (_left, top) => scroll?.scrollTo({ y: top - size.touch }));
   };
 
   return {
