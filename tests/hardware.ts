@@ -9,6 +9,8 @@ export interface Hardware {
   /** The back end that this phone was built for. */
   apiUrl: string;
   connected: boolean;
+  /** How it is set to write numbers. */
+  locale: string;
   files: Map<string, string>;
   secrets: Map<string, string>;
   databases: Map<string, DatabaseSync>;
@@ -20,6 +22,7 @@ export interface Hardware {
 export const newHardware = (): Hardware => ({
   apiUrl: 'http://localhost:1/api',
   connected: true,
+  locale: 'en-US',
   files: new Map(),
   secrets: new Map(),
   databases: new Map(),

@@ -1,5 +1,5 @@
 import type { Ref } from 'react';
-import { InputAccessoryView, Platform, type TextInputInstance } from 'react-native';
+import { InputAccessoryView, Platform } from 'react-native';
 import {
   KeyboardAvoidingView,
   KeyboardAwareScrollView,
@@ -30,7 +30,5 @@ export const KeyboardLift: KeyboardParts['KeyboardLift'] = ({ style, children })
 export const KeyboardAccessory: KeyboardParts['KeyboardAccessory'] = (props) =>
   Platform.OS === 'ios' ? <InputAccessoryView {...props} /> : null;
 
-export const typeAnew: KeyboardParts['typeAnew'] = (input, text) => {
-  input.focus();
-  (input as TextInputInstance).setSelection(0, text.length);
-};
+export const selectText: KeyboardParts['selectText'] = (input, text) =>
+  input.setSelection(0, text.length);

@@ -3,8 +3,8 @@ import {
   ScrollView,
   type ScrollViewInstance,
   type ScrollViewProps,
+  type TextInputInstance,
   View,
-  type ViewInstance,
   type ViewProps,
 } from 'react-native';
 
@@ -18,8 +18,8 @@ export interface KeyboardParts {
   KeyboardLift: (props: ViewProps) => ReactNode;
   /** A bar on top of the keyboard while a field that names it by `nativeID` is typed into; iOS only. */
   KeyboardAccessory: (props: { nativeID: string; children: ReactNode }) => ReactNode;
-  /** Goes to a field whose text gives way to what is typed next. */
-  typeAnew: (input: ViewInstance, text: string) => void;
+  /** Selects the whole `text` of a field that somebody has just entered: what they type replaces it. */
+  selectText: (input: TextInputInstance, text: string) => void;
 }
 
 export const KeyboardRoot: KeyboardParts['KeyboardRoot'] = Fragment;
@@ -27,7 +27,18 @@ export const KeyboardScroll: KeyboardParts['KeyboardScroll'] = ScrollView;
 export const KeyboardLift: KeyboardParts['KeyboardLift'] = (props) => <View {...props} />;
 export const KeyboardAccessory: KeyboardParts['KeyboardAccessory'] = () => null;
 
-export const typeAnew: KeyboardParts['typeAnew'] = (input) => {
-  input.focus();
-  (input as unknown as HTMLInputElement).select();
+export const selectText: KeyboardParts['selectText'] = (input) => {
+  const field = input as unknown as HTMLInputElement;
+  field.select();
+  // A tap that leads here places the cursor afterwards.
+  const over = new AbortController();
+  const { signal } = over;
+  const selectAgain = (event: Event) => {
+    event.preventDefault();
+    field.select();
+    over.abort();
+  };
+  field.addEventListener('mouseup', selectAgain, { signal });
+  for (const other of ['keydown', 'blur'])
+    field.addEventListener(other, () => over.abort(), { signal });
 };

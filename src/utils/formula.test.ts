@@ -1,6 +1,6 @@
 import { evaluateFormula } from './formula';
 
-const values = { Yield: '1,250', Price: '0.5', Cows: 4, Zero: '0', Empty: null, Word: 'many' };
+const values = { Yield: '1250', Price: '0.5', Cows: 4, Zero: '0', Empty: null, Word: 'many' };
 
 it.each([
   ['Yield * Price', 625],

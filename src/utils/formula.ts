@@ -1,5 +1,4 @@
 import { Parser } from '@hapi/formula';
-import { plainAmount } from './numbers';
 
 /** What a formula may call. Nothing is inherited, so no other name leads anywhere. */
 const functions = {
@@ -20,9 +19,6 @@ interface Formula {
   compute: (values: Values) => number;
 }
 
-/** Fields hold amounts as they were typed. */
-const toNumber = (value: unknown) => Number(typeof value === 'string' ? plainAmount(value) : value);
-
 function parse(expression: string): Formula {
   const names = new Set<string>();
   let values: Values = {};
@@ -31,7 +27,7 @@ function parse(expression: string): Formula {
     functions: functions as unknown as Record<string, (...numbers: number[]) => number>,
     reference: (name) => {
       names.add(name);
-      return () => toNumber(values[name]);
+      return () => Number(values[name]);
     },
   });
   return {

@@ -1,4 +1,11 @@
-import { formatAmount, money, nFormatter, numberCommaValue, typedAmount } from './numbers';
+import {
+  formatAmount,
+  money,
+  nFormatter,
+  numberCommaValue,
+  readAmount,
+  typedAmount,
+} from './numbers';
 
 it.each([
   [1234567, '1,234,567'],
@@ -18,31 +25,49 @@ it.each([
   expect(numberCommaValue(value)).toBe(text);
 });
 
+const en = { decimal: '.', thousands: ',' };
+const es = { decimal: ',', thousands: '.' };
+const fr = { decimal: ',', thousands: '\u202f' };
+
 it.each([
-  ['0012', '12'],
-  ['000', '0'],
-  ['1,234a5', '12,345'],
-  ['1234567.5', '1,234,567.5'],
-  ['12.', '12.'],
-  ['.5', '.5'],
-  ['1.2.3', '1.2'],
-  ['-5', '5'],
-  ['', ''],
-  [undefined, undefined],
-])('turns a typed %s into %s', (typed, shown) => {
-  expect(formatAmount(typed)).toBe(shown);
+  // Of two signs the last is the decimal point.
+  [[en, es, fr], '1,250.50', '1250.50'],
+  [[en, es, fr], '1.250,50', '1250.50'],
+  [[en, es, fr], '1 250,5', '1250.5'],
+  // One that stands several times parts thousands.
+  [[en, es, fr], '1,234,567', '1234567'],
+  [[en, es, fr], '1.234.567,125', '1234567.125'],
+  // A lone one depends on how the device writes.
+  [[en], '1,250', '1250'],
+  [[es, fr], '1,250', '1.250'],
+  [[es], '1.250', '1250'],
+  [[en, fr], '1.250', '1.250'],
+  [[en, es, fr], '12,5', '12.5'],
+  [[en, es, fr], '12.', '12.'],
+  [[en, es, fr], '.5', '.5'],
+  [[en, es, fr], '007', '7'],
+  // Nobody knows what these are.
+  [[en], '0,125', undefined],
+  [[en], '1250,125', undefined],
+  [[en, es, fr], '1,25,0', undefined],
+  [[en, es, fr], '1.250,5.3', undefined],
+  [[en, es, fr], '12,50.5', undefined],
+  [[en, es, fr], '-5', undefined],
+  [[en, es, fr], '1e3', undefined],
+  [[en, es, fr], ',', undefined],
+])('of %j, who type "%s" mean %s', (devices, typed, amount) => {
+  for (const signs of devices) expect(readAmount(typed, signs)).toBe(amount);
 });
 
 it.each([
-  ['12', '12,', '12.'],
-  ['1,250', '1,250,', '1250.'],
-  ['1,250', '1,2350', '12350'],
-  ['', '0,50', '0.50'],
-  ['125', '12,5', '12.5'],
-  ['', '1,250', '1250'],
-  ['', '1250', '1250'],
-])('a field that shows "%s" and then "%s" holds %s', (shown, typed, held) => {
-  expect(typedAmount(typed, shown)).toBe(held);
+  [es, '1250.125', '1,250.125', '1250,125'],
+  [en, '1250.5', '1,250.5', '1250.5'],
+  [en, '12.', '12.', '12.'],
+  [es, '1,25,0', '1,25,0', '1,25,0'],
+  [es, '', '', ''],
+])('%j: the amount "%s" reads "%s", and "%s" for those who type', (signs, amount, read, typed) => {
+  expect([formatAmount(amount), typedAmount(amount, signs)]).toEqual([read, typed]);
+  expect(readAmount(typed, signs) ?? typed).toBe(amount);
 });
 
 it.each([

@@ -1,46 +1,53 @@
+import type { NumberSigns } from '@/platform/numberSigns';
 import { stringIsEmpty } from './texts';
 
 /** Computing leaves traces such as 10.200000000000001, which nobody has typed. */
 export const withoutTraces = (result: number) => Number(result.toFixed(9));
 
-/** For display: commas between thousands, at most three decimals, cut and not rounded. */
-export function numberCommaValue(value: unknown): string {
-  if (stringIsEmpty(value)) return '0';
+/** At most three decimals, cut and not rounded, and none that only say 0. */
+export function inShort(value: unknown): string {
   const plain = typeof value === 'number' ? withoutTraces(value) : value;
   const [whole = '', decimals = ''] = String(plain).split('.');
-  const tail = Number(decimals) > 0 ? `.${decimals.slice(0, 3)}` : '';
-  return whole.replace(/\B(?=(\d{3})+(?!\d))/g, ',') + tail;
+  return Number(decimals) > 0 ? `${whole}.${decimals.slice(0, 3)}` : whole;
 }
 
-/** What an amount's field shows while someone types. */
-export function formatAmount<Text extends string | null | undefined>(text: Text) {
-  if (text == null) return text as Extract<Text, null | undefined>;
-  const [whole = '', decimals] = text.replace(/[^\d.]/g, '').split('.');
-  const tail = decimals === undefined ? '' : `.${decimals}`;
-  return whole.replace(/^0+(?=\d)/, '').replace(/\B(?=(\d{3})+$)/g, ',') + tail;
-}
+const withCommas = (figure: string) =>
+  figure.replace(/^-?\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ','));
 
-const THOUSANDS = /^-?[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/;
+/** For display: "1,250.5" */
+export const numberCommaValue = (value: unknown) =>
+  stringIsEmpty(value) ? '0' : withCommas(inShort(value));
+
+/** Whether this is an amount as forms hold it: plain digits, with a point before the decimals. */
+export const isAmount = (text: string) => /^(\d+\.?\d*|\.\d+)$/.test(text);
+
+/** What an amount's field shows to those who read it. What is no amount stays as it was typed. */
+export const formatAmount = (text: string) => (isAmount(text) ? withCommas(text) : text);
+
+/** What it shows to those who type: the digits with the device's own sign, and nothing between them. */
+export const typedAmount = (text: string, { decimal }: NumberSigns) =>
+  isAmount(text) && decimal === ',' ? text.replace('.', ',') : text;
+
+/** Groups of three digits with the same sign between them all. */
+const THOUSANDS = /^[1-9]\d{0,2}([.,\s'’])\d{3}(\1\d{3})*$/;
 
 /**
- * A typed amount in plain digits. A comma stands between thousands, as in "1,250", or it is the
- * decimal point of the keypads of many languages, as in "12,5".
+ * The amount that somebody has typed, in plain digits; nothing where that isn't certain. Of two
+ * different signs the last is the decimal point. One that stands several times parts thousands. A
+ * lone one is the decimal point, unless the device parts thousands by it and three digits follow.
  */
-export function plainAmount(text: string) {
-  const typed = text.trim();
-  return THOUSANDS.test(typed) ? typed.replaceAll(',', '') : typed.replace(',', '.');
-}
-
-/**
- * What an amount's field holds after a key or a paste: the digits that it shows. Where commas stood between
- * thousands before, only one that was just typed at the end is a decimal point.
- */
-export function typedAmount(typed: string, shown: string) {
-  const point = typed.endsWith(',') && !shown.endsWith(',') && typed.length > shown.length;
-  const plain = shown.includes(',')
-    ? (point ? `${typed.slice(0, -1)}.` : typed).replaceAll(',', '')
-    : plainAmount(typed);
-  return plain.replace(/^0+(?=\d)/, '');
+export function readAmount(typed: string, { thousands }: NumberSigns): string | undefined {
+  const text = typed.trim();
+  const signs = text.match(/[.,]/g) ?? [];
+  const last = signs.at(-1) ?? '';
+  const partsThousands = last === thousands && /\D\d{3}$/.test(text);
+  const hasPoint = signs.length === 1 ? !partsThousands : new Set(signs).size > 1;
+  const end = hasPoint ? text.lastIndexOf(last) : text.length;
+  const whole = text.slice(0, end);
+  const digits = THOUSANDS.test(whole) ? whole.replace(/\D/g, '') : whole;
+  const decimals = hasPoint ? `.${text.slice(end + 1)}` : '';
+  const plain = digits.replace(/^0+(?=\d)/, '') + decimals;
+  return isAmount(plain) ? plain : undefined;
 }
 
 /** Amounts in short; thousand millions are marked T. */

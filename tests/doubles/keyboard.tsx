@@ -6,4 +6,4 @@ export const KeyboardRoot: KeyboardParts['KeyboardRoot'] = Fragment;
 export const KeyboardScroll: KeyboardParts['KeyboardScroll'] = (props) => <ScrollView {...props} />;
 export const KeyboardLift: KeyboardParts['KeyboardLift'] = (props) => <View {...props} />;
 export const KeyboardAccessory: KeyboardParts['KeyboardAccessory'] = () => null;
-export const typeAnew: KeyboardParts['typeAnew'] = (input) => input.focus();
+export const selectText: KeyboardParts['selectText'] = () => undefined;

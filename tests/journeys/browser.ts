@@ -19,23 +19,31 @@ export interface Visit {
 interface Options extends BackendOptions {
   viewport?: { width: number; height: number };
   path?: string;
+  /** The device's. */
+  locale?: string;
 }
 
 /** Opens the built application at a phone's size, with a back end and a browser profile of its own. */
 export async function openRanch({
   viewport = PHONE,
   path = '/',
+  locale,
   ...options
 }: Options = {}): Promise<Visit> {
   const backend = await startBackend({ webRoot: WEB_ROOT, ...options });
   backends.push(backend);
-  return openPhone(backend, viewport, path);
+  return openPhone(backend, viewport, path, locale);
 }
 
 /** Opens it in a browser profile of its own: one more phone of the same ranch. */
-export async function openPhone(backend: Backend, viewport = PHONE, path = '/'): Promise<Visit> {
+export async function openPhone(
+  backend: Backend,
+  viewport = PHONE,
+  path = '/',
+  locale = 'en-US',
+): Promise<Visit> {
   browser ??= await chromium.launch({ executablePath: chromiumPath() });
-  const context = await browser.newContext({ viewport });
+  const context = await browser.newContext({ viewport, locale });
   contexts.push(context);
   const page = await context.newPage();
   await page.goto(backend.url + path);

@@ -7,8 +7,12 @@ export const seen = (page: Page, role: 'button' | 'radio' | 'tab', name: string 
 
 export const press = (page: Page, name: string | RegExp) => seen(page, 'button', name).click();
 
-export const type = (page: Page, label: string, text: string) =>
-  page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text);
+/** Key by key: a field may do something with each of them. What stood there gives way. */
+export async function type(page: Page, label: string, text: string) {
+  const field = page.getByLabel(label, { exact: true }).filter({ visible: true });
+  await field.selectText();
+  await field.pressSequentially(text);
+}
 
 /** Opens a field and chooses from its list. */
 export async function pick(page: Page, field: string, ...names: string[]) {

@@ -99,6 +99,8 @@ export function DateTimeField({
   const date = new Date(draft.day);
   date.setHours(Number(draft.hour), Number(draft.minute), 0, 0);
   const wrong =
+    !draft.hour ||
+    !draft.minute ||
     Number(draft.hour) > 23 ||
     Number(draft.minute) > 59 ||
     date < earliest ||
@@ -116,6 +118,7 @@ export function DateTimeField({
       value={draft[name]}
       onChange={(text) => setDraft({ ...draft, [name]: text.replace(/\D/g, '') })}
       inputMode="numeric"
+      replaced
       maxLength={2}
       style={styles.part}
     />

@@ -43,8 +43,10 @@ it('reads a time of 24 hours and refuses what is none', async () => {
   const change = jest.fn();
   await render(<DateTimeField label="Start" value={null} onChange={change} />);
   await press(/Start/);
-  await fireEvent.changeText(screen.getByLabelText('Hour'), '24');
-  expect(screen.getByRole('button', { name: 'Confirm' })).toBeDisabled();
+  for (const hour of ['24', '']) {
+    await fireEvent.changeText(screen.getByLabelText('Hour'), hour);
+    expect(screen.getByRole('button', { name: 'Confirm' })).toBeDisabled();
+  }
   await fireEvent.changeText(screen.getByLabelText('Hour'), '7');
   await fireEvent.press(day('02 March, 2026'));
   await press('Confirm');

@@ -10,9 +10,13 @@ import { radius, size, space, tone } from '../theme';
 
 export interface FieldProps {
   label?: string;
+  /** Of several alike, whose this one is: a screen reader says it after the label. */
+  whose?: string;
   required?: boolean;
   /** What is wrong with the value, as the user reads it. */
   error?: string;
+  /** What follows from the value, below it. */
+  hint?: string;
   /** Can't be filled right now. */
   disabled?: boolean;
   /** Is there to be read: computed, or fixed. */
@@ -23,7 +27,7 @@ export interface FieldProps {
   testID?: string;
 }
 
-interface Props extends Omit<FieldProps, 'testID' | 'readOnly'> {
+interface Props extends Omit<FieldProps, 'testID' | 'readOnly' | 'whose'> {
   focused?: boolean;
   errorId?: string;
   boxStyle?: StyleProp<ViewStyle>;
@@ -35,6 +39,7 @@ export function FieldFrame({
   label,
   required,
   error,
+  hint,
   disabled,
   info,
   focused,
@@ -80,6 +85,11 @@ export function FieldFrame({
         {info && <Explanation {...info} />}
         {!large && name}
       </View>
+      {hint && (
+        <Text variant="caption" style={styles.below}>
+          {hint}
+        </Text>
+      )}
       {error ? <ErrorLine id={errorId} text={error} /> : null}
     </View>
   );
@@ -107,7 +117,7 @@ export function Explanation(info: NonNullable<FieldProps['info']>) {
 export function ErrorLine({ text, id }: { text: string; id?: string }) {
   useEffect(() => AccessibilityInfo.announceForAccessibility(text), [text]);
   return (
-    <Text variant="caption" color={tone.errorText} role="alert" id={id} style={styles.error}>
+    <Text variant="caption" color={tone.errorText} role="alert" id={id} style={styles.below}>
       {text}
     </Text>
   );
@@ -137,5 +147,5 @@ const styles = StyleSheet.create({
     backgroundColor: tone.page,
   },
   above: { marginBottom: space.xs },
-  error: { marginTop: space.xs + 2, marginHorizontal: space.l },
+  below: { marginTop: space.xs + 2, marginHorizontal: space.l },
 });

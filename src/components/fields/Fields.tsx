@@ -9,7 +9,7 @@ import {
 } from 'react-hook-form';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { type Check, type Fault, faultOf, required } from './checks';
+import { type Check, faultOf, isClear, required, told } from './checks';
 import { type Bound, Control, type ControlName, isTyped, type OwnProps } from './controls';
 import { useFormControls } from './useFormControls';
 
@@ -25,6 +25,8 @@ interface Row<Values extends FieldValues> {
   locked?: (values: Values) => boolean;
   /** Blanks around the text never reach the form. */
   trims?: boolean;
+  /** What stands below the field once it says something. */
+  hint?: (value: never) => string | undefined;
   /** A field whose check looks at this one, too. */
   checkedWith?: Path<Values>;
   /** What else changes with a new value, such as a choice that no longer fits. */
@@ -72,20 +74,17 @@ export function useFields<Values extends FieldValues>({
   /** The fields of each `Fields`, as they were last drawn. */
   const drawn = useRef(new Map<string, readonly Field<Values>[]>());
   const fields = () => [...drawn.current.values()].flat();
-  const told = (fault: Fault) => {
-    const [key, figure] = typeof fault === 'string' ? [fault] : fault;
-    return t(key).replace('$', String(figure));
-  };
 
   const resolver: Resolver<Values> = (given) => {
     const values: FieldValues = { ...given };
     const errors: Record<string, { type: string; message: string }> = {};
-    for (const { name, checks = [], shown, locked } of fields()) {
+    for (const { name, control, checks = [], shown, locked } of fields()) {
       if (shown?.(given) === false) {
         if (!keepsHidden) values[name] = emptied(given[name]);
       } else if (!locked?.(given)) {
-        const fault = faultOf(checks, given[name], given);
-        if (fault) errors[name] = { type: 'check', message: told(fault) };
+        const all = control === 'amount' ? [isClear, ...checks] : checks;
+        const fault = faultOf(all, given[name], given);
+        if (fault) errors[name] = { type: 'check', message: told(t, fault) };
       }
     }
     return Object.keys(errors).length > 0
@@ -204,7 +203,7 @@ function BoundField<Values extends FieldValues>({
   onFocus,
 }: BoundProps<Values>) {
   const t = useTranslate();
-  const { name, label, placeholder, checks = [], trims, checkedWith, changes, ...rest } = row;
+  const { name, label, placeholder, checks = [], trims, hint, checkedWith, changes, ...rest } = row;
   const { shown: _shown, locked: _locked, control, draw, ...own } = rest;
   const { field, fieldState } = useController({
     control: form.control,
@@ -230,6 +229,7 @@ function BoundField<Values extends FieldValues>({
     value: field.value,
     onChange: change,
     error: fieldState.error?.message,
+    hint: hint?.(field.value as never),
     required: checks.includes(required),
     readOnly: locked,
     ref: form.keepInput(name),

@@ -25,6 +25,7 @@ interface Props extends PressFieldProps {
 /** A field whose value is chosen in a sheet that opens from it. */
 export function PressField({
   label,
+  whose,
   placeholder = '',
   text,
   icon,
@@ -45,7 +46,7 @@ export function PressField({
     <FieldFrame {...frame} label={label} disabled={disabled} focused={open}>
       <Tap
         ref={ref}
-        aria-label={[label, text ?? placeholder].filter(Boolean).join(', ')}
+        aria-label={[label, whose, text ?? placeholder].filter(Boolean).join(', ')}
         aria-expanded={open}
         disabled={disabled}
         onPress={press}

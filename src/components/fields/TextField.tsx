@@ -1,6 +1,15 @@
-import { type Ref, useId, useState } from 'react';
+import {
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
 import { StyleSheet, TextInput, type TextInputInstance, type TextInputProps } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
+import { selectText } from '@/platform/keyboard';
 import { Icon } from '../icons/Icon';
 import type { IconName } from '../icons/icons';
 import { Tap } from '../Tap';
@@ -37,6 +46,8 @@ export interface TextFieldProps extends InputProps, FieldProps {
   icon?: IconName;
   /** Stands after the text, as in "1,250 lb". */
   unit?: string;
+  /** What stands there is selected for whoever comes in, and gives way to what is typed. */
+  replaced?: boolean;
   /** Several lines, at least this high; the text is then reported just as typed. */
   height?: number;
   ref?: Ref<TextInputInstance>;
@@ -50,9 +61,11 @@ export function TextField({
   secure = false,
   icon,
   unit,
+  replaced = false,
   height,
   ref,
   label,
+  whose,
   required,
   error,
   disabled = false,
@@ -62,12 +75,23 @@ export function TextField({
   testID,
   onFocus,
   onBlur,
-  ...input
+  hint,
+  ...typing
 }: TextFieldProps) {
   const t = useTranslate();
   const [focused, setFocused] = useState(false);
   const [revealed, setRevealed] = useState(false);
   const errorId = useId();
+  const input = useRef<TextInputInstance>(null);
+  useImperativeHandle(ref, () => input.current as TextInputInstance);
+  const enter = useEffectEvent(() => {
+    if (replaced && input.current) selectText(input.current, value);
+  });
+  // Only now the field shows what it shows to those who type.
+  useEffect(() => {
+    if (focused) enter();
+  }, [focused]);
+
   const multiline = height !== undefined;
   const state = {
     'aria-invalid': Boolean(error),
@@ -78,16 +102,16 @@ export function TextField({
   if (readOnly) return <ReadField {...{ label, text: value, unit, error, info, style, testID }} />;
   return (
     <FieldFrame
-      {...{ label, required, error, disabled, info, focused, errorId, style }}
+      {...{ label, required, error, hint, disabled, info, focused, errorId, style }}
       boxStyle={icon && styles.withIcon}
     >
       {icon && <Icon name={icon} size={20} color={disabled ? tone.disabled : tone.quiet} />}
       <TextInput
-        {...input}
+        {...typing}
         {...state}
-        ref={ref}
+        ref={input}
         testID={testID}
-        aria-label={label}
+        aria-label={whose ? `${label}, ${whose}` : label}
         value={value}
         onChangeText={(text) => onChange(multiline || /[^ ]/.test(text) ? text : '')}
         onFocus={(event) => {

@@ -1,4 +1,6 @@
-import type { TranslationKey } from '@/localization/translationKey';
+import { fillText } from '@/localization/fillText';
+import type { Translate, TranslationKey } from '@/localization/translationKey';
+import { isAmount } from '@/utils/numbers';
 import { EMAIL_REGEX } from '@/utils/patterns';
 
 /** The key of what is wrong, with the figure that its text has a "$" for. */
@@ -9,6 +11,12 @@ export type Fault = TranslationKey | readonly [key: TranslationKey, figure: numb
  * other values stand beside it.
  */
 export type Check = (value: string, values: Readonly<Record<string, unknown>>) => Fault | undefined;
+
+/** What is wrong, in words. */
+export function told(t: Translate, fault: Fault) {
+  const [key, figure] = typeof fault === 'string' ? [fault] : fault;
+  return fillText(t(key), figure);
+}
 
 export const isThere =
   (message: TranslationKey): Check =>
@@ -22,6 +30,10 @@ export const matches =
   (pattern: RegExp, message: TranslationKey): Check =>
   (value) =>
     value === '' || pattern.test(value) ? undefined : message;
+
+/** An amount's field holds what it can't read just as it was typed. */
+export const isClear: Check = (value) =>
+  value === '' || isAmount(value) ? undefined : 'AMOUNT_NOT_CLEAR';
 
 export const minLength =
   (length: number, message: TranslationKey): Check =>

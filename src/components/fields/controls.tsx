@@ -1,8 +1,8 @@
 import type { ComponentProps, ReactNode, RefCallback } from 'react';
 import type { ViewInstance } from 'react-native';
-import { formatAmount, typedAmount } from '@/utils/numbers';
 import { DateField, DateTimeField } from '../dates/DateField';
 import { DateRangeField } from '../dates/DateRangeField';
+import { AmountField } from './AmountField';
 import { ColorChoice } from './ColorChoice';
 import { MultiPillChoice, PillChoice } from './PillChoice';
 import { MultiSelectField, SelectField } from './SelectField';
@@ -15,6 +15,7 @@ export interface Bound {
   value: unknown;
   onChange: (value: unknown) => void;
   error?: string;
+  hint?: string;
   required?: boolean;
   disabled?: boolean;
   readOnly?: boolean;
@@ -23,7 +24,7 @@ export interface Bound {
 
 interface ControlProps {
   text: TextFieldProps;
-  /** Digits with commas between thousands; the form holds them without. */
+  /** The form holds plain digits, whatever was typed. */
   amount: TextFieldProps;
   notes: TextFieldProps;
   date: ComponentProps<typeof DateField>;
@@ -45,24 +46,12 @@ export type OwnProps<Name extends ControlName> = Omit<
 
 const text = (value: unknown) => (value == null ? '' : String(value));
 
-function Amount({ value, onChange, ...props }: TextFieldProps) {
-  const shown = formatAmount(value ?? '');
-  return (
-    <TextField
-      inputMode="decimal"
-      {...props}
-      value={shown}
-      onChange={(typed) => onChange(typedAmount(typed, shown))}
-    />
-  );
-}
-
 type Control<Name extends ControlName> = (props: ControlProps[Name]) => ReactNode;
 
 // Each is looked up when it is drawn, so that a test can put its own in the place of one.
 const controls: { [Name in ControlName]: Control<Name> } = {
   text: (props) => <TextField {...props} value={text(props.value)} />,
-  amount: (props) => <Amount {...props} value={text(props.value)} />,
+  amount: (props) => <AmountField {...props} value={text(props.value)} />,
   notes: (props) => <TextArea {...props} value={text(props.value)} />,
   date: (props) => <DateField {...props} />,
   dateTime: (props) => <DateTimeField {...props} />,
@@ -71,9 +60,7 @@ const controls: { [Name in ControlName]: Control<Name> } = {
   manyPills: (props) => <MultiPillChoice {...props} />,
   select: (props) => <SelectField {...props} />,
   manySelect: (props) => <MultiSelectField {...props} />,
-  color: ({ ref: _, ...props }: ControlProps['color'] & Pick<Bound, 'ref'>) => (
-    <ColorChoice {...props} />
-  ),
+  color: (props) => <ColorChoice {...props} />,
 };
 
 /** Any control by its name. A form knows of each of its values only that it is one. */

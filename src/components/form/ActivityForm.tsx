@@ -18,10 +18,12 @@ interface Props {
   form: ActivityFormState;
   /** In what the ranch weighs. */
   weightUnit?: string;
+  /** What stands below an answer once there is one. */
+  hint?: (question: Question, answer: unknown) => string | undefined;
 }
 
 /** The fields of a form that the back end defines: `<ActivityForm form={useActivityForm(definition)} />` */
-export function ActivityForm({ form, weightUnit = '' }: Props) {
+export function ActivityForm({ form, weightUnit = '', hint }: Props) {
   const t = useTranslate();
   const { read, control } = form;
   // Drawn again only when a question appears or goes, not at every keystroke.
@@ -47,6 +49,7 @@ export function ActivityForm({ form, weightUnit = '' }: Props) {
             key={question.dataKey}
             question={{ ...question, unit: formUnit(question.unit, weightUnit, t) }}
             form={form}
+            hint={hint}
             next={nextTo(question)}
           />
         ))}
@@ -54,17 +57,21 @@ export function ActivityForm({ form, weightUnit = '' }: Props) {
     ));
 }
 
-interface AnswerProps {
+interface AnswerProps extends Pick<Props, 'form' | 'hint'> {
   question: Question;
-  form: ActivityFormState;
   /** Where the keyboard's "next" leads; it closes where there is nothing more to type. */
   next: string | undefined;
 }
 
-function Answer({ question, form, next }: AnswerProps) {
+function Answer({ question, form, hint, next }: AnswerProps) {
   const t = useTranslate();
   const { dataKey, name, placeholder, disabled, input } = question;
-  const { field, fieldState } = useController({ control: form.control, name: dataKey });
+  const { field, fieldState } = useController({
+    control: form.control,
+    name: dataKey,
+    // There it says that nothing was answered yet.
+    rules: { deps: form.read.groups[0]?.[0]?.dataKey },
+  });
   const { control, own } = inputs[input];
   const bound: Bound = {
     label: t(serverKey(name)),
@@ -72,6 +79,7 @@ function Answer({ question, form, next }: AnswerProps) {
     value: field.value,
     onChange: field.onChange,
     error: fieldState.error?.message,
+    hint: hint?.(question, field.value),
     required: isRequired(question),
     disabled,
     ref: form.keepInput(dataKey),
@@ -87,7 +95,7 @@ function Answer({ question, form, next }: AnswerProps) {
   return <Control control={control} {...bound} {...typing} {...own?.(question, t)} />;
 }
 
-interface ChoiceProps extends Omit<AnswerProps, 'next'> {
+interface ChoiceProps extends Pick<AnswerProps, 'question' | 'form'> {
   bound: Bound;
 }
 

@@ -1,5 +1,4 @@
 import type { FormEntry, FormField } from '@/database/tables/types';
-import { plainAmount } from '@/utils/numbers';
 import { isItem, keyOf, type ListKey } from '../fields/listItem';
 import { inputOf } from './fieldTypes';
 import type { ReadForm } from './readForm';
@@ -8,7 +7,7 @@ import type { Values } from './rules';
 /** A cleared number is stored as 0, a cleared decimal as none. */
 function amountIn(value: unknown, isDecimal: boolean): number | null {
   if (value == null || (isDecimal && (value === '' || value === 0))) return null;
-  const amount = Number(plainAmount(String(value)));
+  const amount = Number(value);
   return Number.isFinite(amount) ? amount : null;
 }
 

@@ -91,9 +91,9 @@ describe('an answer is checked', () => {
     [5, [amount], '1.2345', 'Key_pattern'],
     [5, [most, required], '100.5', 'Key_max'],
     [5, [least], '4', 'Key_min'],
-    [5, [most], '1,250', 'Key_max'],
-    // The keypads of many languages have a comma only.
-    [5, [amount], '12,5', undefined],
+    [5, [most], '1250', 'Key_max'],
+    // What can't be read is held as it was typed.
+    [5, [], '1,25,0', 'Key_pattern'],
     [4, [], 'many', 'Key_pattern'],
     [19, [most], '101', 'Key_max'],
     [3, [required], null, 'Key_required'],
@@ -111,6 +111,7 @@ describe('an answer is checked', () => {
     [1, [{ name: 'pattern', pattern: '^((a)?){99}$' }], `${'a'.repeat(99)}!`, undefined],
     [1, [{ name: 'pattern', pattern: '^(?:\\d{3}-)+$' }], '12-', 'Key_pattern'],
     [1, [{ name: 'pattern', pattern: '^\\d{1,3}(,\\d{3})*(\\.\\d+)?$' }], '1,25', 'Key_pattern'],
+    [5, [{ name: 'pattern', pattern: '^\\d{1,3}(,\\d{3})*(\\.\\d+)?$' }], '1250', undefined],
     // Names in any case; the later one of two holds.
     [4, [odd('Max')], '6', 'Key_Max'],
     [4, [odd('Max'), most], '6', undefined],
@@ -167,8 +168,7 @@ describe('formulas', () => {
     ),
   );
   it.each<[string, Values, string | null, string | null]>([
-    ['as typed', { Yield: '1,250', Used: '0.5' }, '1249.5', '2499'],
-    ['with a decimal comma', { Yield: '12,5', Used: '1' }, '11.5', '23'],
+    ['as typed', { Yield: '1250', Used: '0.5' }, '1249.5', '2499'],
     ['without traces of computing', { Yield: '1000.1', Used: '1000' }, '0.1', '0.2'],
     ['the last one while a value is missing', { Yield: null, Used: '1', Left: '7' }, '7', '14'],
     ['a cleared field as nothing', { Yield: '3', Used: '' }, '3', '6'],
@@ -217,8 +217,8 @@ describe('the filled form', () => {
   });
 
   it.each<[string, FormField, unknown, boolean, object[]]>([
-    ['a number', field('K', 4), '1,250', false, [one('K', 1250)]],
-    ['a decimal comma', field('K', 5), '12,5', false, [one('K', 12.5)]],
+    ['a number', field('K', 4), '1250', false, [one('K', 1250)]],
+    ['a decimal', field('K', 5), '12.5', false, [one('K', 12.5)]],
     ['a cleared number', field('K', 4), '', false, [one('K', 0)]],
     ['a cleared decimal', field('K', 5), '', false, [one('K', null)]],
     ['a decimal 0', field('K', 5), '0', false, [one('K', 0)]],

@@ -24,8 +24,8 @@ const options = ({ selectionValues }: Question) => ({ options: selectionValues }
 /** Which control asks each kind of question. */
 export const inputs: Record<Question['input'], Input> = {
   text: { control: 'text', own: line() },
-  number: { control: 'text', own: line({ inputMode: 'numeric' }) },
-  decimal: { control: 'text', own: line({ inputMode: 'decimal' }) },
+  number: { control: 'amount', own: line({ inputMode: 'numeric' }) },
+  decimal: { control: 'amount', own: line() },
   formula: { control: 'text', own: line({ readOnly: true }) },
   notes: { control: 'notes' },
   pills: { control: 'pills', own: options },

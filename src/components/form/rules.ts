@@ -1,12 +1,12 @@
 import type { FormField, FormRule } from '@/database/tables/types';
 import { evaluateFormula } from '@/utils/formula';
-import { plainAmount } from '@/utils/numbers';
+import { formatAmount, isAmount } from '@/utils/numbers';
 import type { Question, ReadForm } from './readForm';
 
 /** What stands in a form, by the `dataKey` of its fields; null where nothing was answered. */
 export type Values = Record<string, unknown>;
 
-const isEmpty = (value: unknown) =>
+export const isEmpty = (value: unknown) =>
   value == null || value === '' || (Array.isArray(value) && value.length === 0);
 
 /** Whether all that the field depends on is chosen. A number never means its text. */
@@ -48,17 +48,18 @@ export function readPattern(pattern: unknown): RegExp | undefined {
   }
 }
 
-const isAmount = ({ input }: Question) => input === 'number' || input === 'decimal';
+const asksAmount = ({ input }: Question) => input === 'number' || input === 'decimal';
 
 /** Whether the value breaks the rule, by the rule's name and in the order of telling. */
 const broken = {
   required: (value: unknown, bound: unknown) => Boolean(bound) && isEmpty(value),
-  min: (value: unknown, bound: unknown) => Number(plainAmount(String(value))) < Number(bound),
-  max: (value: unknown, bound: unknown) => Number(plainAmount(String(value))) > Number(bound),
+  min: (value: unknown, bound: unknown) => Number(value) < Number(bound),
+  max: (value: unknown, bound: unknown) => Number(value) > Number(bound),
   pattern: (value: unknown, bound: unknown, question: Question) => {
     const pattern = readPattern(bound);
     if (!pattern || typeof value !== 'string' || pattern.test(value)) return false;
-    return !(isAmount(question) && pattern.test(plainAmount(value)));
+    // It may ask for commas between thousands.
+    return !(asksAmount(question) && pattern.test(formatAmount(value)));
   },
 };
 
@@ -104,7 +105,7 @@ function checksOf({ dataKey, rules, checks }: Question, values: Values): Map<str
 export function faultOf(question: Question, values: Values): Fault | undefined {
   const value = values[question.dataKey];
   const checks = checksOf(question, values);
-  const isUnreadable = isAmount(question) && Number.isNaN(Number(plainAmount(String(value ?? ''))));
+  const isUnreadable = asksAmount(question) && !isEmpty(value) && !isAmount(String(value));
   for (const name of ruleNames) {
     const check = checks.get(name);
     const applies = name === 'required' || !isEmpty(value);

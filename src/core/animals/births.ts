@@ -9,7 +9,6 @@ import { t } from '@/localization/i18n';
 import type { AnimalRecord } from '@/services/records';
 import type { Animal } from '@/store/rows';
 import { type DateValue, readDate } from '@/utils/dates';
-import { plainAmount } from '@/utils/numbers';
 import { GroupManager } from '../groups/table';
 import { EarTagColorManager } from '../lists/pull';
 import { ListValueManager } from '../lists/table';
@@ -100,7 +99,7 @@ export async function bear(
         .filter(({ sv_id }) => calf.CATTLE_GROUPS?.includes(sv_id))
         .map(({ sv_id, name }) => ({ id: sv_id, name })),
       birthDate: day(calf.BIRTH_DATE),
-      birthWeight: Number(plainAmount(String(calf.BIRTH_WEIGHT ?? ''))),
+      birthWeight: Number(calf.BIRTH_WEIGHT ?? 0),
       castrationDate: isSteer ? day(calf.CASTRATION_DATE) : null,
       castrationTypeId: isSteer ? number(calf.CASTRATION_TYPE) : 0,
       deathCauseDate: calf.STATUS === statusIds.Dead ? day(calf.DEATH_DATE) : null,

@@ -1,13 +1,12 @@
 import type { AnimalBody } from '@/services/records';
 import { type DateValue, getDate } from '@/utils/dates';
-import { plainAmount } from '@/utils/numbers';
 import { stringIsEmpty } from '@/utils/texts';
 
 /** An option that may have been given up again. */
 type Choice = number | '' | null;
 /** A list value that was added on this phone is chosen by its local id. */
 type Value = number | string | null;
-/** As typed, or as the record holds it. */
+/** As a form holds it, or as the record does. */
 type Amount = string | number | null;
 
 /** What the animal form holds; fields that were not shown may be missing. */
@@ -54,7 +53,7 @@ export interface AnimalForm {
 /** At noon: other phones read it in their own zone, and shall find the same day. */
 const day = (date: DateValue) => (stringIsEmpty(date) ? '' : getDate(date).toISOString());
 
-const figure = (amount: Amount | undefined) => (amount ? plainAmount(String(amount)) : null);
+const figure = (amount: Amount | undefined) => (amount ? String(amount) : null);
 
 /** The request that adds or changes an animal. Some values travel under several names. */
 export function AnimalModel(form: AnimalForm): AnimalBody {

@@ -42,7 +42,7 @@ const heifer: AnimalForm = {
   PASTURE: 1,
   CATTLE_GROUPS: [1, 2],
   BIRTH_DATE: new Date(2024, 2, 3),
-  PURCHASE_PRICE: '1,250.5',
+  PURCHASE_PRICE: '1250.5',
   OWNERS_NAME: null,
 };
 const refusal = (text: string) => ({

@@ -1,7 +1,6 @@
 import { FINANCE_TYPE } from '@/constants/ids';
 import type { DateValue } from '@/utils/dates';
 import { getDateAddedCurrentTime } from '@/utils/dates';
-import { plainAmount } from '@/utils/numbers';
 import { type NewFinance, typeName } from './mapping';
 
 const { INCOME, EXPENSE } = FINANCE_TYPE;
@@ -27,7 +26,7 @@ export const agentIds = (agent: AgentKey) => ({
 });
 
 interface Paid {
-  /** All together, as a number or as it was typed. */
+  /** All together. */
   amount: string | number | null | undefined;
   date: DateValue;
   agent?: AgentKey;
@@ -37,7 +36,7 @@ interface Paid {
 /** The income or expense that follows from an activity; nothing when no money was named. */
 export function moneyOf(kind: BookedKind, { amount, date, agent, administrator }: Paid) {
   const [financeDetailId, financeDetails, financeTypeId] = categories[kind];
-  const sum = Number(plainAmount(String(amount ?? '')));
+  const sum = Number(amount);
   if (!sum || !date) return undefined;
   const day = getDateAddedCurrentTime(date);
   const { financeAgentId, financeAgentLocalId } = agentIds(agent);

@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { EmptyState } from '@/components/EmptyState';
 import { ActivityForm } from '@/components/form/ActivityForm';
+import type { Question } from '@/components/form/readForm';
 import type { Values } from '@/components/form/rules';
 import { useActivityForm } from '@/components/form/useActivityForm';
 import { Header } from '@/components/Header';
@@ -19,6 +20,7 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { atCurrentTime, type DateValue } from '@/utils/dates';
 import type { ActivityParams } from '../navigation';
 import { ActivityFrame, useOpener } from './ActivityFrame';
+import { forEach } from './forEach';
 import { type FormKind, formKinds, shared } from './formKinds';
 import { Treatment } from './kinds/Treatment';
 import { type Recorder, recordActivity } from './recordActivity';
@@ -90,6 +92,7 @@ function Filled({ kind, title, definition }: FilledProps) {
   const user = useUser();
   const opener = useOpener();
   const weightUnit = usePreference('WeightUnit');
+  const currency = usePreference('CurrencyUnit');
   const form = useActivityForm(definition);
   const known = activityKinds[kind];
   const { date, completesOpener, shares = [], extend, afterwards } = formKinds[kind];
@@ -132,6 +135,17 @@ function Filled({ kind, title, definition }: FilledProps) {
     );
   };
 
+  const eachHas = ({ dataKey, unit }: Question, total: unknown) => {
+    if (!shares.some((field) => field === dataKey)) return undefined;
+    const count = opener.selectedAnimals?.length ?? 0;
+    const isMoney = dataKey === 'Cost';
+    return forEach(t, {
+      total,
+      count,
+      ...(isMoney ? { unit: unit || currency } : { unit, decimals: 3 }),
+    });
+  };
+
   /** In the words that the back end has sent for it, if any. */
   const successOf = ({ name, sv_id }: ActivityType, count: number) => {
     const key = `${name?.toUpperCase()}_${count > 1 ? 'ACTIVITIES' : 'ACTIVITY'}_PERFORM_SUCCESS_MESSAGE`;
@@ -142,7 +156,7 @@ function Filled({ kind, title, definition }: FilledProps) {
 
   return (
     <ActivityFrame title={title} form={form} record={record}>
-      <ActivityForm form={form} weightUnit={weightUnit} />
+      <ActivityForm form={form} weightUnit={weightUnit} hint={eachHas} />
     </ActivityFrame>
   );
 }

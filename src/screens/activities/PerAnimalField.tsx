@@ -1,11 +1,13 @@
-import { type RefCallback, useRef, useState } from 'react';
+import { type Ref, type RefCallback, useRef, useState } from 'react';
 import { FlatList, StyleSheet, View, type ViewInstance } from 'react-native';
 import { Button } from '@/components/Button';
 import { DateField } from '@/components/dates/DateField';
 import { FormButtons } from '@/components/FormButtons';
-import { Control } from '@/components/fields/controls';
+import { AmountField } from '@/components/fields/AmountField';
+import { type Check, faultOf, told } from '@/components/fields/checks';
 import { ErrorLine } from '@/components/fields/FieldFrame';
 import { SearchField } from '@/components/fields/SearchField';
+import { useAfter } from '@/components/hooks/useAfter';
 import { Icon } from '@/components/icons/Icon';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { useOnOpen } from '@/components/sheets/useOnOpen';
@@ -13,8 +15,6 @@ import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
 import { animalTypeIcon } from '@/constants/animals';
 import { useTranslate } from '@/localization/i18n';
-import { typeAnew } from '@/platform/keyboard';
-import { formatAmount } from '@/utils/numbers';
 import type { PerAnimal } from './perAnimal';
 
 interface Look {
@@ -24,28 +24,49 @@ interface Look {
   /** What the day and the figure are: "Weaning Date", "Weaning Weight" */
   day: string;
   figure: string;
-  /** Whether what is typed can be, or become, a figure. */
-  pattern: RegExp;
+  /** What is asked of each figure; there may be none. */
+  checks: readonly Check[];
 }
 
 interface Props extends Look {
   entries: PerAnimal[];
   onChange: (entries: PerAnimal[]) => void;
+  /** What the figure for all makes for each of them. */
+  share?: string;
   /** Says how many have a figure of their own, or asks whether any should. */
   text: string;
   error?: string;
   disabled: boolean;
+  ref?: Ref<ViewInstance>;
 }
 
 /** Leads from the figure for all animals to those of single ones. */
-export function PerAnimalField({ entries, onChange, text, error, disabled, ...look }: Props) {
+export function PerAnimalField({
+  entries,
+  onChange,
+  share,
+  text,
+  error,
+  disabled,
+  ref,
+  ...look
+}: Props) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
   return (
     <View>
       <View style={styles.link}>
-        <Text style={styles.grow}>{text}</Text>
-        <Button look="quiet" label={t('EDIT')} disabled={disabled} onPress={() => setOpen(true)} />
+        <View style={styles.grow}>
+          {share && <Text variant="strong">{share}</Text>}
+          <Text>{text}</Text>
+        </View>
+        <Button
+          ref={ref}
+          look="quiet"
+          label={t('EDIT')}
+          disabled={disabled}
+          onPress={() => setOpen(true)}
+        />
       </View>
       {error && <ErrorLine text={error} />}
       <PerAnimalSheet
@@ -68,24 +89,33 @@ interface SheetOwnProps extends SheetProps, Look {
 }
 
 /** Changes a copy: only "Save" hands it over, every other way out brings back what stood before. */
-function PerAnimalSheet({ open, onClose, entries, onSave, title, ...look }: SheetOwnProps) {
+function PerAnimalSheet({ open, onClose, entries, onSave, title, checks, ...look }: SheetOwnProps) {
+  const t = useTranslate();
+  const after = useAfter();
   const [draft, setDraft] = useState(entries);
   const [search, setSearch] = useState('');
+  const [tried, setTried] = useState(false);
   useOnOpen(open, () => {
     setDraft(entries);
     setSearch('');
+    setTried(false);
   });
+  const faultIn = ({ value }: PerAnimal) => faultOf(checks, value, {});
   const wanted = search.trim().toLowerCase();
   const shown = draft.filter(({ visualId }) => visualId.toLowerCase().includes(wanted));
   const list = useRef<FlatList<PerAnimal>>(null);
   const inputs = useRef(new Map<string, ViewInstance | null>());
-  /** Many are entered one after the other, without leaving the keyboard. */
-  const goTo = (at: number) => {
-    const next = shown[at];
-    if (!next) return;
-    list.current?.scrollToIndex({ index: at, animated: false });
-    const input = inputs.current.get(next.animalLocalId);
-    if (input) typeAnew(input, formatAmount(next.value));
+  const goTo = (index: number, { animalLocalId }: PerAnimal) => {
+    list.current?.scrollToIndex({ index, animated: false });
+    inputs.current.get(animalLocalId)?.focus();
+  };
+  const save = () => {
+    const wrong = draft.find(faultIn);
+    if (!wrong) return onSave(draft);
+    setTried(true);
+    // The search may hide it.
+    setSearch('');
+    after(0, () => goTo(draft.indexOf(wrong), wrong));
   };
   const change = (changed: PerAnimal) =>
     setDraft((now) =>
@@ -97,22 +127,28 @@ function PerAnimalSheet({ open, onClose, entries, onSave, title, ...look }: Shee
       onClose={onClose}
       title={title}
       height={520}
-      footer={<FormButtons onCancel={() => onClose('button')} onSave={() => onSave(draft)} />}
+      footer={<FormButtons onCancel={() => onClose('button')} onSave={save} />}
     >
       <SearchField value={search} onChange={setSearch} />
       <FlatList
         ref={list}
         data={shown}
         keyExtractor={({ animalLocalId }) => animalLocalId}
-        renderItem={({ item, index }) => (
-          <Entry
-            {...look}
-            entry={item}
-            onChange={change}
-            inputRef={(input) => void inputs.current.set(item.animalLocalId, input)}
-            onNext={index + 1 < shown.length ? () => goTo(index + 1) : undefined}
-          />
-        )}
+        renderItem={({ item, index }) => {
+          const next = shown[index + 1];
+          const fault = tried ? faultIn(item) : undefined;
+          return (
+            <Entry
+              {...look}
+              entry={item}
+              onChange={change}
+              error={fault && told(t, fault)}
+              inputRef={(input) => void inputs.current.set(item.animalLocalId, input)}
+              // Many are entered one after the other, without leaving the keyboard.
+              onNext={next && (() => goTo(index + 1, next))}
+            />
+          );
+        }}
         // A row that is not drawn yet can't be gone to.
         onScrollToIndexFailed={() => undefined}
         keyboardShouldPersistTaps="handled"
@@ -125,20 +161,16 @@ function PerAnimalSheet({ open, onClose, entries, onSave, title, ...look }: Shee
   );
 }
 
-interface EntryProps extends Omit<Look, 'title'> {
+interface EntryProps extends Omit<Look, 'title' | 'checks'> {
   entry: PerAnimal;
   onChange: (entry: PerAnimal) => void;
+  error?: string;
   inputRef: RefCallback<ViewInstance>;
   /** Leads to the figure of the next animal. */
   onNext?: () => void;
 }
 
-function Entry({ entry, onChange, inputRef, onNext, unit, day, figure, pattern }: EntryProps) {
-  const typing = {
-    returnKeyType: onNext ? 'next' : 'done',
-    submitBehavior: onNext ? 'submit' : 'blurAndSubmit',
-    onSubmitEditing: onNext,
-  };
+function Entry({ entry, onChange, error, inputRef, onNext, unit, day, figure }: EntryProps) {
   return (
     <View style={styles.entry}>
       <View style={styles.animal}>
@@ -148,20 +180,24 @@ function Entry({ entry, onChange, inputRef, onNext, unit, day, figure, pattern }
       <View style={styles.fields}>
         <DateField
           label={day}
+          whose={entry.visualId}
           value={entry.date}
           onChange={(date) => onChange({ ...entry, date })}
           style={styles.day}
         />
-        <Control
-          {...{ ...typing, unit, maxLength: 15, style: styles.grow }}
+        <AmountField
           ref={inputRef}
-          control="amount"
           label={figure}
+          whose={entry.visualId}
           value={entry.value}
-          onChange={(value) =>
-            (value === '' || pattern.test(String(value))) &&
-            onChange({ ...entry, value: String(value) })
-          }
+          onChange={(value) => onChange({ ...entry, value })}
+          error={error}
+          unit={unit}
+          maxLength={15}
+          returnKeyType={onNext ? 'next' : 'done'}
+          submitBehavior={onNext ? 'submit' : 'blurAndSubmit'}
+          onSubmitEditing={onNext}
+          style={styles.grow}
         />
       </View>
     </View>

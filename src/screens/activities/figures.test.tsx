@@ -9,9 +9,9 @@ import { Weaning } from './kinds/Weighing';
 import { countDiffering, forEachAnimal, relations } from './perAnimal';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-/** The field for all of them; those of single animals come after it. */
-const total = () => screen.getAllByLabelText('Sale Price')[0]?.props.value;
+const total = () => screen.getByLabelText('Sale Price').props.value;
 const inSheet = () => within(screen.getByLabelText('Individual Price', { exact: true }));
+const first = () => inSheet().getByLabelText('Sale Price, A-1');
 
 test('figures of single animals and of all follow from each other', () => {
   const entries = (...values: string[]) =>
@@ -46,31 +46,35 @@ test('prices of single animals: only "Save" keeps them, and the books have what 
     ] as never,
   });
   await fireEvent.changeText(screen.getByLabelText('Sale Price'), '100');
+  expect(screen.getByText(/33.33 for each animal/)).toBeTruthy();
   await press('Edit');
   await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
   expect(total()).toBe('100');
 
   await press('Edit');
-  await fireEvent.changeText(inSheet().getAllByLabelText('Sale Price')[0] as never, '');
+  await fireEvent.changeText(first(), '');
   await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
   await press('Perform Activity');
-  await screen.findByText('Individual price(s) missing!');
-  await fireEvent.changeText(screen.getAllByLabelText('Sale Price')[0] as never, '300');
-  await waitFor(() => expect(screen.queryByText('Individual price(s) missing!')).toBeNull());
+  await screen.findByText('Individual price(s) missing! A-1');
+  await fireEvent.changeText(screen.getByLabelText('Sale Price'), '300');
+  await waitFor(() => expect(screen.queryByText(/missing/)).toBeNull());
   await press('Edit');
-  const [first] = inSheet().getAllByLabelText('Sale Price');
-  await fireEvent.changeText(first as never, '150');
+  await fireEvent.changeText(first(), '150');
   await fireEvent.press(inSheet().getByRole('button', { name: 'Cancel' }));
   expect(total()).toBe('300');
 
   await press('Edit');
-  await fireEvent.changeText(inSheet().getAllByLabelText('Sale Price')[0] as never, '150');
+  await fireEvent.changeText(first(), '150.5.0');
   await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
-  await waitFor(() => expect(total()).toBe('350'));
+  expect(inSheet().getByText('Enter digits with one decimal point at most')).toBeTruthy();
+  for (const text of ['1', '15', '150', '150.', '150.5']) await fireEvent.changeText(first(), text);
+  await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
+  await waitFor(() => expect(total()).toBe('350.5'));
+  expect(screen.queryByText(/for each animal/)).toBeNull();
   await press('Perform Activity');
   await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
-  expect((await sale.manager.all()).map(({ cost }) => cost)).toEqual([150, 100, 100]);
-  expect(await FinanceManager.all()).toMatchObject([{ amount: 350, financeDetailId: 8 }]);
+  expect((await sale.manager.all()).map(({ cost }) => cost)).toEqual([150.5, 100, 100]);
+  expect(await FinanceManager.all()).toMatchObject([{ amount: 350.5, financeDetailId: 8 }]);
 });
 
 test('one animal weighs what was typed', async () => {

@@ -4,7 +4,6 @@ import { type AgentKey, type BookedKind, moneyOf } from '@/core/finance/fromActi
 import type { FormEntry } from '@/database/tables/types';
 import type { FormDefinition } from '@/store/rows';
 import type { DateValue } from '@/utils/dates';
-import { plainAmount } from '@/utils/numbers';
 
 type Answers = readonly FormEntry[];
 
@@ -43,7 +42,7 @@ export function shared(
   count: number,
 ) {
   const typed = values[field];
-  const total = Number(plainAmount(String(typed ?? '')));
+  const total = Number(typed);
   return typed == null || typed === '' || !count || Number.isNaN(total)
     ? typed
     : shareOf[field](total, count);

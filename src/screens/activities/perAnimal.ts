@@ -1,5 +1,5 @@
 import type { Animal } from '@/store/rows';
-import { numberCommaValue } from '@/utils/numbers';
+import { inShort, isAmount } from '@/utils/numbers';
 
 /** A figure and a day for each animal of an activity, such as its weight. */
 export interface PerAnimal {
@@ -25,8 +25,7 @@ export const forEachAnimal = (animals: Animal[], date = new Date()): PerAnimal[]
 const sum = (entries: PerAnimal[]) =>
   entries.reduce((total, { value }) => total + (Number(value) || 0), 0);
 
-/** No more decimals than are shown, and none that only say 0. */
-const written = (amount: number) => numberCommaValue(Number(amount.toFixed(6))).replaceAll(',', '');
+const written = (amount: number) => inShort(Number(amount.toFixed(6)));
 
 /** How a figure for all of them and those of single animals follow from each other. */
 export const relations = {
@@ -38,7 +37,7 @@ export const relations = {
   /** A total is shared among them, to the cent. */
   total: {
     share: (typed: string, count: number) =>
-      typed && String(Number((Number(typed) / count).toFixed(2))),
+      isAmount(typed) ? String(Number((Number(typed) / count).toFixed(2))) : typed,
     together: (entries: PerAnimal[]) => written(sum(entries)),
   },
 } as const;
@@ -47,4 +46,14 @@ export type Relation = keyof typeof relations;
 
 /** How many animals have a figure of their own. */
 export const countDiffering = (entries: PerAnimal[], share: string) =>
-  entries.filter(({ value }) => numberCommaValue(value) !== numberCommaValue(share)).length;
+  entries.filter(({ value }) => inShort(value) !== inShort(share)).length;
+
+/** How many are named; the others are counted. */
+const MOST = 5;
+
+/** Whose figure is missing, by their tags: "A1, A2" */
+export function tagsWithout(entries: PerAnimal[]): string {
+  const tags = entries.filter(({ value }) => value === '').map(({ visualId }) => visualId);
+  const more = tags.length - MOST;
+  return tags.slice(0, MOST).join(', ') + (more > 0 ? ` +${more}` : '');
+}

@@ -5,6 +5,7 @@ import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { useCurrencyId, usePreference } from '@/store/hooks';
 import { only7NumberAnd3Decimal } from '@/utils/patterns';
+import { forEach } from './forEach';
 import { type Agent, useAgent, useBooks } from './useMoney';
 
 /** What the form of an activity holds that may have cost something. */
@@ -24,12 +25,15 @@ interface Look {
   /** Explains the figure; its button's key ends in _BUTTON. */
   info: readonly [text: TranslationKey, button: TranslationKey];
   paidOn: TranslationKey;
+  /** How many animals or places share it, and what it makes for each. */
+  among: number;
+  by?: 'FOR_EACH_PASTURE';
 }
 
 /** What an activity cost: its fields, what the record keeps of it, and the expense in the books. */
 export function useCost<Values extends Cost>(
   form: FieldsForm<Values>,
-  { kind, label, placeholder, info, paidOn }: Look,
+  { kind, label, placeholder, info, paidOn, among, by }: Look,
 ) {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');
@@ -44,6 +48,7 @@ export function useCost<Values extends Cost>(
     unit,
     maxLength: 13,
     info: { text: t(info[0]), button: t(info[1]) },
+    hint: (cost: string) => forEach(t, { total: cost, count: among, unit, by }),
     checks: [matches(only7NumberAnd3Decimal, 'ALLOW_SEVEN_DIGITS_AND_THREE_DECIMAL_PALCES')],
   };
   const payment: Field<Cost> = { name: 'PAYMENT_DATE', label: paidOn, control: 'date' };
@@ -53,7 +58,7 @@ export function useCost<Values extends Cost>(
       ...({ cost, payment } as unknown as Record<'cost' | 'payment', Field<Values>>),
     },
     /** As the record keeps it: the share of each animal or place. */
-    shared: ({ COST, PAYMENT_DATE, FINANCE_AGENT_ID }: Cost, among: number) => ({
+    shared: ({ COST, PAYMENT_DATE, FINANCE_AGENT_ID }: Cost) => ({
       cost: Number(COST) / among,
       paymentDate: PAYMENT_DATE,
       priceUnitId,

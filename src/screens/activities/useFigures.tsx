@@ -1,9 +1,10 @@
 import { useWatch } from 'react-hook-form';
-import { type Check, matches, required } from '@/components/fields/checks';
+import { type Check, faultOf, isClear, matches, required } from '@/components/fields/checks';
 import type { Field, FieldsForm } from '@/components/fields/Fields';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { useOpener } from './ActivityFrame';
+import { forEach } from './forEach';
 import { PerAnimalField } from './PerAnimalField';
 import {
   countDiffering,
@@ -11,6 +12,7 @@ import {
   type PerAnimal,
   type Relation,
   relations,
+  tagsWithout,
 } from './perAnimal';
 
 /** What the form of such an activity holds. */
@@ -58,6 +60,7 @@ export function useFigures<Values extends Figures>(
   const { share, together } = relations[relation];
   const typed = useWatch({ control: form.control, name: 'FIGURE' as never }) as unknown as string;
   const isFigure = matches(...pattern);
+  const checks = [isClear, isFigure];
   const label = labels[several ? 1 : 0];
 
   const isWhole: Check = (_, { ANIMALS }) =>
@@ -92,22 +95,29 @@ export function useFigures<Values extends Figures>(
       changes: (entries: PerAnimal[], { FIGURE }) =>
         countDiffering(entries, share(FIGURE, entries.length)) ? { FIGURE: together(entries) } : {},
       // Of a single animal there is nothing more to say, but its figure stands here, too.
-      draw({ value, onChange, error }) {
+      draw({ value, onChange, error, ref }) {
         if (!several) return null;
         const entries = value as PerAnimal[];
         const differing = typed && countDiffering(entries, share(typed, entries.length));
+        const isReady = Boolean(typed) && !faultOf(checks, typed, {});
         return (
           <PerAnimalField
             entries={entries}
             onChange={onChange}
+            share={
+              relation === 'total' && isReady && !differing
+                ? forEach(t, { total: typed, count: entries.length, unit })
+                : undefined
+            }
             text={differing ? t(texts.changed).replace('$', String(differing)) : t(texts.ask)}
-            error={error}
-            disabled={!typed || isFigure(typed, {}) !== undefined}
+            error={error && `${error} ${tagsWithout(entries)}`}
+            disabled={!isReady}
             title={t(title)}
             unit={unit}
             day={t(look.date)}
             figure={t(labels[0])}
-            pattern={pattern[0]}
+            checks={checks}
+            ref={ref}
           />
         );
       },

@@ -1,6 +1,7 @@
 import { animalCount } from '@/components/animals/animalCount';
 import { DateField, DateTimeField } from '@/components/dates/DateField';
 import { type DateRange, DateRangeField } from '@/components/dates/DateRangeField';
+import { AmountField } from '@/components/fields/AmountField';
 import { ColorChoice } from '@/components/fields/ColorChoice';
 import type { ListKey } from '@/components/fields/listItem';
 import { MultiPillChoice, PillChoice } from '@/components/fields/PillChoice';
@@ -64,14 +65,13 @@ export const TextFields = () => (
         />
       )}
     </Held>
-    <Held start="1,250">
+    <Held start="1250">
       {(value, change) => (
-        <TextField
+        <AmountField
           label="Weight"
           value={value}
           onChange={change}
           unit="lb"
-          inputMode="decimal"
           info={{ text: 'The weight of the whole animal, as the scale shows it.', button: 'OK' }}
         />
       )}

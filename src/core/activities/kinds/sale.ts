@@ -8,7 +8,7 @@ import { gone } from './gone';
 
 interface Sold extends Subject {
   date: DateValue;
-  /** As typed, without grouping commas. */
+  /** In plain digits. */
   salePrice: string;
 }
 
@@ -37,7 +37,7 @@ export const sale = activityKind<typeof saleManagementActivity, Sale, PulledSale
     movementDate: instant(date),
     paymentDate: instant(date),
     salePrice,
-    cost: Number.parseFloat(salePrice),
+    cost: Number(salePrice),
     soldTo,
     priceUnitId,
     financeAgentId,

@@ -5,7 +5,7 @@ import { instant, utc } from '../mechanism/dates';
 
 interface Weighed extends Subject {
   date: DateValue;
-  /** As typed, without grouping commas. */
+  /** In plain digits. */
   weight: string;
 }
 

@@ -47,7 +47,7 @@ function useContainers({ control }: FieldsForm<Values>) {
 
 export function Breeding() {
   const t = useTranslate();
-  const { animalIds = [] } = useOpener();
+  const { animalIds = [], selectedAnimals = [] } = useOpener();
   const bulls = useMates('bull');
   const cows = useMates('cow');
   const others = cows.filter(({ sv_id }) => !animalIds.includes(sv_id));
@@ -72,6 +72,7 @@ export function Breeding() {
     placeholder: 'PLACEHOLDER_BREEDING_COST',
     info: ['BREEDING_COST_TOOLTIP', 'BREEDING_COST_TOOLTIP_BUTTON'],
     paidOn: 'PAYMENT_DATE',
+    among: selectedAnimals.length,
   });
   return (
     <ActivityScreen
@@ -160,7 +161,7 @@ export function Breeding() {
           bullVisualId: used.map((id) => bulls.find(({ sv_id }) => sv_id === id)?.visualId ?? ''),
           semenContainerId: String(values.CONTAINER),
           semenContainer: nameIn(containers, values.CONTAINER),
-          ...shared(values, animals.length),
+          ...shared(values),
           notes: values.NOTES,
         };
       }}

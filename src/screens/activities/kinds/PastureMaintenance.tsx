@@ -70,6 +70,8 @@ export function PastureMaintenance() {
     placeholder: 'PLACEHOLDER_MAINTENANCE_COST',
     info: ['PASTURE_COST_TOOLTIP', 'PASTURE_COST_TOOLTIP_BUTTON'],
     paidOn: 'MAINTENANCE_PAYMENT_DATE',
+    among: pastures.length,
+    by: 'FOR_EACH_PASTURE',
   });
   return (
     <ActivityScreen
@@ -117,7 +119,7 @@ export function PastureMaintenance() {
         notes,
       ]}
       activity={(values) => {
-        const { cost, ...paid } = shared(values, pastures.length);
+        const { cost, ...paid } = shared(values);
         return {
           pastures: pastures.map(({ sv_id }) => sv_id ?? 0),
           activityDate: new Date(),

@@ -6,6 +6,7 @@ import { activityKinds } from '@/constants/activities';
 import { useList, useUser, useWorkers } from '@/store/hooks';
 import { atCurrentTime } from '@/utils/dates';
 import { onlyLetterAlphabetsSpaces, validInput } from '@/utils/patterns';
+import { useOpener } from '../ActivityFrame';
 import { ActivityScreen } from '../ActivityScreen';
 import { doneOn, notes } from '../fields';
 import { noCost, useCost } from '../useCost';
@@ -17,6 +18,7 @@ const added = { minLength: 3, maxLength: 50, pattern: onlyLetterAlphabetsSpaces 
 
 /** Asks for a treatment on a ranch that has no form for it, and answers that form all the same. */
 export function Treatment() {
+  const { selectedAnimals = [] } = useOpener();
   const user = useUser();
   const workers = useWorkers();
   const routes = useList('ActivityRoute');
@@ -57,6 +59,7 @@ export function Treatment() {
     placeholder: 'ENTER_TREATMENT_COST',
     info: ['Cost_TOOLTIP', 'Cost_TOOLTIP_BUTTON'],
     paidOn: 'PAYMENT_DATE',
+    among: selectedAnimals.length,
   });
   return (
     <ActivityScreen
@@ -141,7 +144,7 @@ export function Treatment() {
           Dosage: values.DOSAGE,
           ActivityTreatmentRouteId: values.ROUTE,
           PaymentDate: values.PAYMENT_DATE.toISOString(),
-          Cost: values.COST && shared(values, animals.length).cost,
+          Cost: values.COST && shared(values).cost,
           FinanceAgentId: values.FINANCE_AGENT_ID,
           Notes: said,
         };
