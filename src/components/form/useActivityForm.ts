@@ -6,7 +6,7 @@ import { useFormControls } from '../fields/useFormControls';
 import { toActivityFormData } from './answers';
 import { oddities } from './oddities';
 import { readForm } from './readForm';
-import { faultOf, followsOthers, shownQuestions, type Values } from './rules';
+import { faultOf, followsOthers, isEmpty, shownQuestions, type Values } from './rules';
 import { faultText } from './texts';
 import { settled, startValues } from './values';
 
@@ -21,10 +21,14 @@ export function useActivityForm(definition: FormDefinition) {
   const t = useTranslate();
   const read = readForm(definition);
   const resolver: Resolver<Values> = (values) => {
-    const faults = shownQuestions(read, values).flatMap((question) => {
+    const questions = shownQuestions(read, values);
+    const faults = questions.flatMap((question) => {
       const fault = faultOf(question, values);
       return fault ? [[question.dataKey, { type: fault.rule, message: faultText(t, fault) }]] : [];
     });
+    const [first] = questions;
+    if (first && faults.length === 0 && questions.every(({ dataKey }) => isEmpty(values[dataKey])))
+      faults.push([first.dataKey, { type: 'required', message: t('ONE_ANSWER_NEEDED') }]);
     return faults.length > 0
       ? { values: {}, errors: Object.fromEntries(faults) }
       : { values, errors: {} };
