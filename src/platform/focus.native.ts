@@ -1,10 +1,9 @@
-import { AccessibilityInfo, Keyboard, TextInput } from 'react-native';
+import { AccessibilityInfo, Keyboard } from 'react-native';
 import type { FocusOn } from './focus';
 
 export const focusOn: FocusOn = (control) => {
-  control.focus();
-  if (TextInput.State.currentlyFocusedInput() === control) return;
-  // What is pressed takes no keys: only a screen reader can be led there.
+  // Only what is typed into can be given the focus; elsewhere a screen reader is led.
+  if ('setSelection' in control) return control.focus();
   Keyboard.dismiss();
   AccessibilityInfo.sendAccessibilityEvent(control, 'focus');
 };

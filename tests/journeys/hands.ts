@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core';
+import { until } from './browser';
 
 // What people do on every screen. The screens below the one in front stay in the page, unseen.
 
@@ -10,7 +11,11 @@ export const press = (page: Page, name: string | RegExp) => seen(page, 'button',
 /** Key by key: a field may do something with each of them. What stood there gives way. */
 export async function type(page: Page, label: string, text: string) {
   const field = page.getByLabel(label, { exact: true }).filter({ visible: true });
-  await field.selectText();
+  // A sheet keeps the focus until it has left.
+  await until(async () => {
+    await field.selectText();
+    return field.evaluate((input) => input === document.activeElement);
+  });
   await field.pressSequentially(text);
 }
 
