@@ -66,12 +66,7 @@ interface AnswerProps extends Pick<Props, 'form' | 'hint'> {
 function Answer({ question, form, hint, next }: AnswerProps) {
   const t = useTranslate();
   const { dataKey, name, placeholder, disabled, input } = question;
-  const { field, fieldState } = useController({
-    control: form.control,
-    name: dataKey,
-    // There it says that nothing was answered yet.
-    rules: { deps: form.read.groups[0]?.[0]?.dataKey },
-  });
+  const { field, fieldState } = useController({ control: form.control, name: dataKey });
   const { control, own } = inputs[input];
   const bound: Bound = {
     label: t(serverKey(name)),

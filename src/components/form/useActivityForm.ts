@@ -53,7 +53,9 @@ export function useActivityForm(definition: FormDefinition) {
           if (value !== values[key]) setValue(key, value, { shouldValidate: isSubmitted });
         }
         settling = false;
-        if (isSubmitted && following.length > 0) void trigger(following);
+        // The first may have said that nothing was answered yet.
+        const [first] = shownQuestions(read, values);
+        if (isSubmitted && first) void trigger([first.dataKey, ...following]);
       },
     });
   }, [read, subscribe, setValue, trigger]);
