@@ -10,8 +10,8 @@ import { radius, size, space, tone } from '../theme';
 
 export interface FieldProps {
   label?: string;
-  /** Of several alike, whose this one is: a screen reader says it after the label. */
-  whose?: string;
+  /** Of several alike, whose this one is, and where that stands: a screen reader says it, too. */
+  whose?: { id: string; name: string };
   required?: boolean;
   /** What is wrong with the value, as the user reads it. */
   error?: string;

@@ -46,7 +46,7 @@ export function PressField({
     <FieldFrame {...frame} label={label} disabled={disabled} focused={open}>
       <Tap
         ref={ref}
-        aria-label={[label, whose, text ?? placeholder].filter(Boolean).join(', ')}
+        aria-label={[label, whose?.name, text ?? placeholder].filter(Boolean).join(', ')}
         aria-expanded={open}
         disabled={disabled}
         onPress={press}

@@ -97,7 +97,7 @@ export function TextField({
     'aria-invalid': Boolean(error),
     'aria-required': required,
     'aria-disabled': disabled,
-    'aria-describedby': error ? errorId : undefined,
+    'aria-describedby': [whose?.id, error && errorId].filter(Boolean).join(' ') || undefined,
   };
   if (readOnly) return <ReadField {...{ label, text: value, unit, error, info, style, testID }} />;
   return (
@@ -111,7 +111,8 @@ export function TextField({
         {...state}
         ref={input}
         testID={testID}
-        aria-label={whose ? `${label}, ${whose}` : label}
+        aria-label={label}
+        accessibilityHint={whose?.name}
         value={value}
         onChangeText={(text) => onChange(multiline || /[^ ]/.test(text) ? text : '')}
         onFocus={(event) => {

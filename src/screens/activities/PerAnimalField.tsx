@@ -1,4 +1,4 @@
-import { type Ref, type RefCallback, useRef, useState } from 'react';
+import { type Ref, type RefCallback, useId, useRef, useState } from 'react';
 import { FlatList, StyleSheet, View, type ViewInstance } from 'react-native';
 import { Button } from '@/components/Button';
 import { DateField } from '@/components/dates/DateField';
@@ -171,16 +171,19 @@ interface EntryProps extends Omit<Look, 'title' | 'checks'> {
 }
 
 function Entry({ entry, onChange, error, inputRef, onNext, unit, day, figure }: EntryProps) {
+  const whose = { id: useId(), name: entry.visualId };
   return (
     <View style={styles.entry}>
       <View style={styles.animal}>
         <Icon name={animalTypeIcon(entry.animalTypeId)} size={22} />
-        <Text variant="item">{entry.visualId}</Text>
+        <Text variant="item" id={whose.id}>
+          {entry.visualId}
+        </Text>
       </View>
       <View style={styles.fields}>
         <DateField
           label={day}
-          whose={entry.visualId}
+          whose={whose}
           value={entry.date}
           onChange={(date) => onChange({ ...entry, date })}
           style={styles.day}
@@ -188,7 +191,7 @@ function Entry({ entry, onChange, error, inputRef, onNext, unit, day, figure }: 
         <AmountField
           ref={inputRef}
           label={figure}
-          whose={entry.visualId}
+          whose={whose}
           value={entry.value}
           onChange={(value) => onChange({ ...entry, value })}
           error={error}

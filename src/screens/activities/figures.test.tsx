@@ -11,7 +11,10 @@ import { countDiffering, forEachAnimal, relations } from './perAnimal';
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const total = () => screen.getByLabelText('Sale Price').props.value;
 const inSheet = () => within(screen.getByLabelText('Individual Price', { exact: true }));
-const first = () => inSheet().getByLabelText('Sale Price, A-1');
+const first = () =>
+  inSheet()
+    .getAllByLabelText('Sale Price')
+    .find(({ props }) => props.accessibilityHint === 'A-1') as never;
 
 test('figures of single animals and of all follow from each other', () => {
   const entries = (...values: string[]) =>
