@@ -9,7 +9,9 @@ import { Weaning } from './kinds/Weighing';
 import { countDiffering, forEachAnimal, relations } from './perAnimal';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-const total = () => screen.getByLabelText('Sale Price').props.value;
+/** That of all together stands before those in the sheet. */
+const forAll = () => screen.getAllByLabelText('Sale Price')[0] as never;
+const total = () => screen.getAllByLabelText('Sale Price')[0]?.props.value;
 const inSheet = () => within(screen.getByLabelText('Individual Price', { exact: true }));
 const first = () =>
   inSheet()
@@ -48,7 +50,7 @@ test('prices of single animals: only "Save" keeps them, and the books have what 
       { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
     ] as never,
   });
-  await fireEvent.changeText(screen.getByLabelText('Sale Price'), '100');
+  await fireEvent.changeText(forAll(), '100');
   expect(screen.getByText(/33.33 for each animal/)).toBeTruthy();
   await press('Edit');
   await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
@@ -59,7 +61,7 @@ test('prices of single animals: only "Save" keeps them, and the books have what 
   await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
   await press('Perform Activity');
   await screen.findByText('Individual price(s) missing! A-1');
-  await fireEvent.changeText(screen.getByLabelText('Sale Price'), '300');
+  await fireEvent.changeText(forAll(), '300');
   await waitFor(() => expect(screen.queryByText(/missing/)).toBeNull());
   await press('Edit');
   await fireEvent.changeText(first(), '150');
