@@ -1,4 +1,5 @@
 import type { ExpoConfig } from 'expo/config';
+import reasons from './assets/reasons.json';
 
 const version = '1.0.0';
 
@@ -36,6 +37,13 @@ const settings = {
   APP_FLYER_APP_ID: '',
   RESET_PASSWORD_DEEP_LINK_URI: '',
   WORKER_SIGNUP_DEEP_LINK_URI: '',
+  /**
+   * What the links of mails begin with, with commas between: phones open them in the application.
+   * Empty: the back end's own address.
+   */
+  MAILED_LINKS: '',
+  /** Who publishes the application for iOS; the site that mailed links lead to names it as well. */
+  APPLE_TEAM_ID: '',
   PRIVACY_POLICY_URL: '',
   ITUNES_LINK: '',
   /** Films how to draw a pasture. */
@@ -65,6 +73,16 @@ const extra = Object.fromEntries(
 // With a token there is somebody to ask.
 if (extra.MAPBOX_SECRET_TOKEN) extra.MAPBOX_URL ||= 'https://api.mapbox.com';
 
+const mailedLinks = (extra.MAILED_LINKS || (extra.API_URL && new URL('/', extra.API_URL).href))
+  .split(',')
+  .filter(Boolean)
+  .map((address) => new URL(address.trim()));
+
+/** An iPhone opens the links of safe sites only. */
+const linkHosts = mailedLinks
+  .filter(({ protocol }) => protocol === 'https:')
+  .map(({ host }) => host);
+
 /** Google's window returns to an address made of the client's id. */
 const backwards = (clientId: string) => clientId.split('.').reverse().join('.');
 
@@ -83,30 +101,43 @@ export default (): ExpoConfig => ({
     package: extra.APPLICATION_ID,
     // The ranch would outlive a sign-out in the device's backup.
     allowBackup: false,
+    // For drawing over other applications: only React Native's tools for developers do that.
+    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
+    intentFilters: mailedLinks.map(({ protocol, hostname, port, pathname }) => ({
+      action: 'VIEW',
+      autoVerify: true,
+      category: ['BROWSABLE', 'DEFAULT'],
+      data: {
+        scheme: protocol.slice(0, -1),
+        host: hostname,
+        ...(port && { port }),
+        // A site's other pages stay with the browser.
+        ...(pathname === '/' ? { path: '/' } : { pathPrefix: pathname }),
+      },
+    })),
     adaptiveIcon: { foregroundImage: './assets/icon-foreground.png', backgroundColor: '#44A0DD' },
   },
   ios: {
     bundleIdentifier: extra.APPLICATION_ID,
     supportsTablet: true,
+    appleTeamId: extra.APPLE_TEAM_ID || undefined,
     infoPlist: {
-      NSLocationWhenInUseUsageDescription:
-        'A new location is drawn on a map that opens where you are.',
+      ...reasons.en,
+      ...(extra.ONE_SIGNAL_API_KEY && { UIBackgroundModes: ['remote-notification'] }),
     },
-    ...(extra.FIREBASE_API_KEY && {
-      entitlements: { 'com.apple.developer.applesignin': ['Default'] },
-    }),
+    ...(linkHosts.length > 0 && { associatedDomains: linkHosts.map((host) => `applinks:${host}`) }),
+    entitlements: {
+      ...(extra.FIREBASE_API_KEY && { 'com.apple.developer.applesignin': ['Default'] }),
+      ...(extra.ONE_SIGNAL_API_KEY && {
+        'aps-environment': extra.ENVIRONMENT === 'prod' ? 'production' : 'development',
+      }),
+    },
   },
+  locales: Object.fromEntries(
+    Object.entries(reasons).map(([language, texts]) => [language, { ios: texts }]),
+  ),
   web: { bundler: 'metro', output: 'single', favicon: './assets/favicon.png' },
   plugins: [
-    // Wants to be the first.
-    ...(extra.ONE_SIGNAL_API_KEY
-      ? [
-          [
-            'onesignal-expo-plugin',
-            { mode: extra.ENVIRONMENT === 'prod' ? 'production' : 'development' },
-          ] as [string, object],
-        ]
-      : []),
     [
       'expo-splash-screen',
       { image: './assets/splash.png', imageWidth: 180, backgroundColor: '#ffffff' },
@@ -120,6 +151,8 @@ export default (): ExpoConfig => ({
         ]
       : []),
     '@maplibre/maplibre-react-native',
+    'expo-system-ui',
+    './scripts/openDownloads.ts',
     // It films nothing.
     ['expo-image-picker', { microphonePermission: false }],
   ],
