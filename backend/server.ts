@@ -10,6 +10,7 @@ import { Journal } from './http/journal';
 import { serve } from './http/serve';
 import { admitOwnPages } from './http/visitors';
 import { serveWebsite } from './http/website';
+import { serveAppLinks } from './outside/appLinks';
 import { serveConfirmation } from './outside/confirmation';
 import { serveFiles } from './outside/files';
 import { Jobs } from './outside/jobs';
@@ -108,6 +109,7 @@ export const startBackend = async ({
   admitOwnPages(app);
   serveFiles(app, store);
   serveConfirmation(app, services);
+  serveAppLinks(app);
   servePlaceSearch(app);
   serveTutorials(app);
   app.route({ method: ['GET', 'POST'], url: '/api/*', handler: serve(services, journal, faults) });

@@ -40,3 +40,12 @@ test.each([
     expect(response.headers.get('referrer-policy')).toBe('no-referrer');
   }
 });
+
+test('phones learn that the application may open the links of mails', async () => {
+  const asked = async (name: string) => (await fetch(`${backend.url}/.well-known/${name}`)).json();
+  expect(await asked('assetlinks.json')).toMatchObject([
+    { target: { package_name: 'org.example.ranchrecords' } },
+  ]);
+  const { applinks } = await asked('apple-app-site-association');
+  expect(applinks.details[0].components).toEqual([{ '/': '/', '?': { redirectTo: '?*' } }]);
+});

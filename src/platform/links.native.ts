@@ -48,6 +48,19 @@ function fromSystem(open: (link: string) => void) {
 }
 
 export const links: Links = {
-  onOpen: devKey ? fromAttribution : fromSystem,
+  onOpen(open) {
+    const told = new Set<string>();
+    const stops = [
+      fromSystem((link) => {
+        told.add(link);
+        open(link);
+      }),
+    ];
+    // It tells the same links once more, seconds later, when somebody is typing already.
+    if (devKey) stops.push(fromAttribution((link) => told.has(link) || open(link)));
+    return () => {
+      for (const stop of stops) stop();
+    };
+  },
   visit: (address) => void openURL(address).catch(console.warn),
 };
