@@ -1,15 +1,25 @@
 import { type GeolocationPosition, LocationManager } from '@maplibre/maplibre-react-native';
+import { Platform } from 'react-native';
 import type { Location } from './location';
 import type { Position } from './maps';
+import { positionAllowed } from './positionAllowed';
 
 const PATIENCE = 60_000;
 
-/** The first position that comes in; its last known one may be a day old. */
+/** Nobody has gone far since. */
+const FRESH = 5 * 60_000;
+
+/** An iPhone tells seconds, Android milliseconds. */
+const heardAt = ({ timestamp }: GeolocationPosition) =>
+  Platform.OS === 'ios' ? timestamp * 1000 : timestamp;
+
+/** The first new position that comes in: the last one is told again at once, however old it is. */
 const reading = () =>
   new Promise<Position>((resolve, reject) => {
-    const hear = ({ coords }: GeolocationPosition) => {
+    const hear = (position: GeolocationPosition) => {
+      if (heardAt(position) < Date.now() - FRESH) return;
       stop();
-      resolve([coords.longitude, coords.latitude]);
+      resolve([position.coords.longitude, position.coords.latitude]);
     };
     const timer = setTimeout(() => {
       stop();
@@ -23,5 +33,5 @@ const reading = () =>
   });
 
 export const location: Location = {
-  find: async () => ((await LocationManager.requestPermissions()) ? reading() : undefined),
+  find: async () => ((await positionAllowed()) ? reading() : undefined),
 };
