@@ -1,10 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import { KeyboardAccessory } from '@/platform/keyboard';
 import { Button, ButtonRow } from './Button';
-import { KEYBOARD_BAR } from './fields/keyboardBar';
 import { Reason } from './Reason';
-import { space, tone } from './theme';
+import { space } from './theme';
 
 interface Props {
   onCancel: () => void;
@@ -18,7 +16,7 @@ interface Props {
   offline?: boolean;
 }
 
-/** Cancel and Save at the foot of a form, and again above the keyboard where phones offer that place. */
+/** Cancel and Save at the foot of a form. */
 export function FormButtons({
   onCancel,
   onSave,
@@ -29,7 +27,7 @@ export function FormButtons({
   offline = false,
 }: Props) {
   const t = useTranslate();
-  const buttons = (
+  return (
     <View style={styles.buttons}>
       {offline && <Reason text={t('NO_INTERNET')} />}
       <ButtonRow>
@@ -48,22 +46,8 @@ export function FormButtons({
       </ButtonRow>
     </View>
   );
-  return (
-    <>
-      {buttons}
-      <KeyboardAccessory nativeID={KEYBOARD_BAR}>
-        <View style={styles.bar}>{buttons}</View>
-      </KeyboardAccessory>
-    </>
-  );
 }
 
 const styles = StyleSheet.create({
   buttons: { gap: space.s },
-  bar: {
-    padding: space.s,
-    backgroundColor: tone.page,
-    borderTopWidth: 1,
-    borderTopColor: tone.line,
-  },
 });

@@ -1,5 +1,5 @@
 import { StatusBar } from 'expo-status-bar';
-import { type ReactNode, type Ref, useContext } from 'react';
+import { createContext, type ReactNode, type Ref, useContext } from 'react';
 import {
   type ScrollViewInstance,
   type StyleProp,
@@ -8,7 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
-import { KeyboardScroll } from '@/platform/keyboard';
+import { KeyboardFoot, KeyboardScroll } from '@/platform/keyboard';
 import { useInSight } from './hooks/useInSight';
 import { LoadingScreen } from './LoadingScreen';
 import { Notices } from './notices';
@@ -35,6 +35,9 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
+/** Tabs keep clear of the system's bar themselves; the screens above them need no room for it. */
+export const AboveTabs = createContext(false);
+
 /** The frame of every screen. `<Screen header={<Header … />} footer={<FormButtons … />}>…fields…</Screen>` */
 export function Screen({
   header,
@@ -53,7 +56,10 @@ export function Screen({
   const notices = useContext(Notices);
   const inSight = useInSight();
   return (
-    <SafeAreaView style={[styles.screen, tinted === 'whole' && styles.tinted]}>
+    <SafeAreaView
+      edges={useContext(AboveTabs) ? ['top', 'left', 'right'] : undefined}
+      style={[styles.screen, tinted === 'whole' && styles.tinted]}
+    >
       <StatusBar style="dark" />
       {header && (
         <View role="banner" style={column}>
@@ -83,9 +89,9 @@ export function Screen({
         )}
       </View>
       {footer && (
-        <View role="contentinfo" style={styles.footer}>
+        <KeyboardFoot role="contentinfo" style={styles.footer}>
           <View style={[column, styles.sides]}>{footer}</View>
-        </View>
+        </KeyboardFoot>
       )}
       {loading !== false && (
         <LoadingScreen message={typeof loading === 'string' ? loading : undefined} />
@@ -105,6 +111,7 @@ const styles = StyleSheet.create({
   told: { gap: space.s, paddingHorizontal: space.edge, paddingVertical: space.m },
   footer: {
     paddingVertical: space.m,
+    backgroundColor: tone.page,
     borderTopWidth: 1,
     borderTopColor: tone.line,
   },

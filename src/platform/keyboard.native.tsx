@@ -1,11 +1,12 @@
 import type { Ref } from 'react';
-import { InputAccessoryView, Platform } from 'react-native';
 import {
   KeyboardAvoidingView,
   KeyboardAwareScrollView,
   type KeyboardAwareScrollViewRef,
   KeyboardProvider,
+  KeyboardStickyView,
 } from 'react-native-keyboard-controller';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { KeyboardParts } from './keyboard';
 
 export const KeyboardRoot: KeyboardParts['KeyboardRoot'] = KeyboardProvider;
@@ -27,8 +28,11 @@ export const KeyboardLift: KeyboardParts['KeyboardLift'] = ({ style, children })
   </KeyboardAvoidingView>
 );
 
-export const KeyboardAccessory: KeyboardParts['KeyboardAccessory'] = (props) =>
-  Platform.OS === 'ios' ? <InputAccessoryView {...props} /> : null;
+export const KeyboardFoot: KeyboardParts['KeyboardFoot'] = (props) => {
+  // The room for the system's bar below it lies under the keyboard.
+  const { bottom } = useSafeAreaInsets();
+  return <KeyboardStickyView offset={{ opened: bottom }} {...props} />;
+};
 
 export const selectText: KeyboardParts['selectText'] = (input, text) =>
   input.setSelection(0, text.length);

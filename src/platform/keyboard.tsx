@@ -16,8 +16,8 @@ export interface KeyboardParts {
   KeyboardScroll: (props: ScrollViewProps & { ref?: Ref<ScrollViewInstance> }) => ReactNode;
   /** Lifts what stands at the bottom, such as a sheet, above the keyboard. */
   KeyboardLift: (props: ViewProps) => ReactNode;
-  /** A bar on top of the keyboard while a field that names it by `nativeID` is typed into; iOS only. */
-  KeyboardAccessory: (props: { nativeID: string; children: ReactNode }) => ReactNode;
+  /** Stands at the foot of a screen and rides on top of the keyboard, whichever field is typed into. */
+  KeyboardFoot: (props: ViewProps) => ReactNode;
   /** Selects the whole `text` of a field that somebody has just entered: what they type replaces it. */
   selectText: (input: TextInputInstance, text: string) => void;
 }
@@ -25,7 +25,7 @@ export interface KeyboardParts {
 export const KeyboardRoot: KeyboardParts['KeyboardRoot'] = Fragment;
 export const KeyboardScroll: KeyboardParts['KeyboardScroll'] = ScrollView;
 export const KeyboardLift: KeyboardParts['KeyboardLift'] = (props) => <View {...props} />;
-export const KeyboardAccessory: KeyboardParts['KeyboardAccessory'] = () => null;
+export const KeyboardFoot: KeyboardParts['KeyboardFoot'] = (props) => <View {...props} />;
 
 export const selectText: KeyboardParts['selectText'] = (input) => {
   const field = input as unknown as HTMLInputElement;

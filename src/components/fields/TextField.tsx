@@ -17,7 +17,6 @@ import { Text } from '../Text';
 import { size, space, tone } from '../theme';
 import { FieldFrame, type FieldProps } from './FieldFrame';
 import { bareInput } from './inputStyle';
-import { KEYBOARD_BAR } from './keyboardBar';
 import { ReadField } from './ReadField';
 
 type InputProps = Pick<
@@ -128,7 +127,6 @@ export function TextField({
         secureTextEntry={secure && !revealed}
         autoCapitalize={secure || !capitalize ? 'none' : multiline ? 'sentences' : 'words'}
         autoCorrect={multiline}
-        inputAccessoryViewID={KEYBOARD_BAR}
         placeholderTextColor={tone.placeholder}
         selectionColor={tone.action}
         style={[
