@@ -1,20 +1,20 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { useDrawerStatus } from '@react-navigation/drawer';
-import { useNavigationState } from '@react-navigation/native';
-import { type ReactNode, useEffect, useRef } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useRef } from 'react';
+import { AboveTabs } from '@/components/Screen';
 import { screenProps } from './screenProps';
 import { tabs } from './screens';
 import { TabBar } from './TabBar';
 
 const Tab = createBottomTabNavigator();
+const Shown = createContext<string | undefined>(undefined);
 
 /**
  * A tab that is left for another one forgets everything; each visit begins anew. Screens that open
  * over the tabs leave it as it stands.
  */
 function Visited({ name, children }: { name: string; children: ReactNode }) {
-  const shown = useNavigationState(({ routes, index }) => routes[index]?.name);
-  return shown === name ? children : null;
+  return useContext(Shown) === name ? children : null;
 }
 
 export function HomeTabs() {
@@ -26,7 +26,11 @@ export function HomeTabs() {
   return (
     <Tab.Navigator
       screenOptions={{ headerShown: false }}
-      screenLayout={({ children, route }) => <Visited name={route.name}>{children}</Visited>}
+      layout={({ state, children }) => (
+        <AboveTabs value={true}>
+          <Shown value={state.routes[state.index]?.name}>{children}</Shown>
+        </AboveTabs>
+      )}
       tabBar={(props) => <TabBar {...props} />}
       UNSTABLE_router={(original) => ({
         // "Back" closes the open menu and leaves the tabs behind it alone.
@@ -36,9 +40,16 @@ export function HomeTabs() {
             : original.getStateForAction(state, action, options),
       })}
     >
-      {tabs.map((row) => (
-        <Tab.Screen key={row.route} {...screenProps(row)} />
-      ))}
+      {tabs.map((row) => {
+        const { layout, ...screen } = screenProps(row);
+        return (
+          <Tab.Screen
+            key={row.route}
+            {...screen}
+            layout={({ children }) => <Visited name={screen.name}>{layout({ children })}</Visited>}
+          />
+        );
+      })}
     </Tab.Navigator>
   );
 }
