@@ -18,6 +18,7 @@ import { nativeDriver } from '@/platform/nativeDriver';
 import { capitals } from '../capitals';
 import { IconButton } from '../IconButton';
 import { duration } from '../motion';
+import { everyWay } from '../orientations';
 import { Text } from '../Text';
 import { radius, shadow, size, space, tone } from '../theme';
 
@@ -111,6 +112,7 @@ export function BottomSheet({
       transparent
       statusBarTranslucent
       navigationBarTranslucent
+      supportedOrientations={everyWay}
       onRequestClose={() => onClose('back')}
       aria-label={label}
       testID={testID}

@@ -8,6 +8,7 @@ import {
   StyleSheet,
   View,
 } from 'react-native';
+import { everyWay } from '@/components/orientations';
 import { Card } from '@/components/records/Card';
 import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
@@ -51,6 +52,7 @@ export function AnimalPictures({ pictures }: { pictures: readonly Picture[] }) {
         visible={shown !== undefined && online}
         transparent
         animationType="fade"
+        supportedOrientations={everyWay}
         onRequestClose={close}
       >
         <Pressable role="button" aria-label={t('CLOSE')} onPress={close} style={styles.preview}>

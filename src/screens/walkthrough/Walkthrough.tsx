@@ -1,6 +1,7 @@
 import { Fragment, useEffect, useRef, useState } from 'react';
 import { Modal, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Button } from '@/components/Button';
+import { everyWay } from '@/components/orientations';
 import { Text } from '@/components/Text';
 import { radius, shadow, space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
@@ -32,7 +33,12 @@ export function Walkthrough() {
   const step = steps[at];
   if (!wanted || !step) return null;
   return (
-    <Modal visible onRequestClose={at === 0 ? end : back} statusBarTranslucent>
+    <Modal
+      visible
+      onRequestClose={at === 0 ? end : back}
+      statusBarTranslucent
+      supportedOrientations={everyWay}
+    >
       <Shown key={at} step={step} number={at + 1} onBack={back} onNext={next} onSkip={end} />
     </Modal>
   );
