@@ -9,7 +9,7 @@ export const textFiles: TextFiles = {
   async write(name, text) {
     const file = new File(Paths.document, name);
     if (!file.exists) file.create();
-    file.write(text);
+    await file.write(text);
   },
   async remove(name) {
     const file = new File(Paths.document, name);
