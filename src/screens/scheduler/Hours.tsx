@@ -34,6 +34,8 @@ export function Hours({ labels, today, children }: Props) {
   return (
     <ScrollView
       ref={scroll}
+      // Keys move the day also while nothing is planned in it.
+      tabIndex={0}
       showsVerticalScrollIndicator={false}
       style={styles.page}
       contentContainerStyle={styles.content}
