@@ -3,7 +3,16 @@ import { EXPENSE, INCOME } from '../catalogue/finance';
 import { RELEASED } from '../catalogue/released';
 import { Reply, refuse } from '../http/answer';
 import { get, pageOf, post } from '../http/endpoint';
-import { clockTime, ids, paging, sorted, text, utc, watermark } from '../http/forms';
+import {
+  clockTime,
+  frontendBatchId,
+  ids,
+  paging,
+  sorted,
+  text,
+  utc,
+  watermark,
+} from '../http/forms';
 import { idOf, idOrZero, isKnown } from '../http/references';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Finance } from '../store/records';
@@ -54,6 +63,7 @@ const record = z.strictObject({
     .union([z.int(), text.regex(/^\d+$/)])
     .refine((id) => isKnown('currency', Number(id)), 'must be the id of a currency'),
   administratedById: idOf('user'),
+  frontendBatchId: frontendBatchId.optional(),
   financeCustomerId: idOrZero('FinanceCustomer').optional(),
   financeVendorId: idOrZero('FinanceVendor').optional(),
 });
@@ -80,7 +90,9 @@ export const financeEndpoints = [
       throw refuse(`financeDetailId: category ${body.financeDetailId} is of the other type`);
     }
     const { financeVendorId = 0, financeCustomerId = 0 } = details;
-    const { id } = ranch.add('finance', { ...details, financeVendorId, financeCustomerId });
+    const { id } = ranch.once('finance', body.frontendBatchId, null, () =>
+      ranch.add('finance', { ...details, financeVendorId, financeCustomerId }),
+    );
     if (isDeleted) ranch.remove('finance', id);
     const stored = ranch.existing('finance', id);
     return {
@@ -99,12 +111,24 @@ export const financeEndpoints = [
   }),
   post(
     '/finance/add-finance-details',
-    { body: z.strictObject({ financeDetail: text.trim().min(1), financeId: type }) },
-    ({ ranch, body: { financeDetail: name, financeId: financeTypeId } }) => {
+    {
+      body: z.strictObject({
+        financeDetail: text.trim().min(1),
+        financeId: type,
+        frontendBatchId: frontendBatchId.optional(),
+      }),
+    },
+    ({ ranch, body }) => {
+      const { financeDetail: name, financeId: financeTypeId } = body;
       const known = ranch.where('financeDetail', 'financeTypeId', financeTypeId);
-      const { isDeleted, ...detail } =
-        known.find((detail) => detail.name === name) ??
-        ranch.add('financeDetail', { name, financeTypeId });
+      const { isDeleted, ...detail } = ranch.once(
+        'financeDetail',
+        body.frontendBatchId,
+        null,
+        () =>
+          known.find((detail) => detail.name === name) ??
+          ranch.add('financeDetail', { name, financeTypeId }),
+      );
       return detail;
     },
   ),

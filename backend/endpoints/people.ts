@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { forbidden, refuse } from '../http/answer';
 import { type Call, get, pageOf, post } from '../http/endpoint';
-import { id, paging, text, watermark } from '../http/forms';
+import { frontendBatchId, id, paging, text, watermark } from '../http/forms';
 import { idOf } from '../http/references';
 import { appLink } from '../outside/mails';
 import { addUser, OWNER, WORKER, workerRecord } from '../ranch/users';
@@ -94,12 +94,23 @@ export const peopleEndpoints = [
         email: z.email(),
         role: z.literal(WORKER),
         languageId: idOf('language'),
+        frontendBatchId: frontendBatchId.optional(),
       }),
     },
     (call) => {
-      const { role: roleId, ...details } = call.body;
-      const user = addUser(call.accounts, call.ranch, { ...details, roleId }, null);
-      invite(call, user);
+      const { role: roleId, frontendBatchId, ...details } = call.body;
+      const user = call.ranch.once(
+        'user',
+        frontendBatchId,
+        details,
+        () => {
+          const invited = addUser(call.accounts, call.ranch, { ...details, roleId }, null);
+          invite(call, invited);
+          return invited;
+        },
+        // The name was corrected between two tries.
+        ({ id }) => call.ranch.change('user', id, { fullName: details.fullName }),
+      );
       return workerRecord(call.ranch, user);
     },
   ),

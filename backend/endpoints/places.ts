@@ -106,8 +106,15 @@ export const placeEndpoints = [
   ),
   post(
     '/common/cattle-groups/add',
-    { body: z.strictObject({ name: text.trim().min(1), description: text }) },
-    ({ ranch, body }) => ranch.add('group', body),
+    {
+      body: z.strictObject({
+        name: text.trim().min(1),
+        description: text,
+        frontendBatchId: frontendBatchId.optional(),
+      }),
+    },
+    ({ ranch, body: { frontendBatchId, ...group } }) =>
+      ranch.once('group', frontendBatchId, null, () => ranch.add('group', group)),
   ),
   post(
     '/common/cattle-groups/edit',

@@ -117,6 +117,8 @@ export interface Finance {
   administratedById: number;
   financeVendorId: number;
   financeCustomerId: number;
+  /** What the phone calls it. */
+  frontendBatchId?: string;
 }
 
 export interface FinanceDetail {

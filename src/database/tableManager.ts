@@ -278,8 +278,9 @@ export function tableManager<Table extends StoredTable>(
 
     /**
      * Stores records of the back end: known ones are replaced in the columns that `rows` name, new
-     * ones added. A row that was changed here and not yet sent keeps its change. A record that the
-     * back end has not named is left out, since it would count as one that waits to be sent.
+     * ones added, under the local id that came with them, if any. A row that was changed here and
+     * not yet sent keeps its change. A record that the back end has not named is left out, since it
+     * would count as one that waits to be sent.
      */
     async storePulled(writer: Writer, records: NewRow<Table>[]): Promise<void> {
       const rows = records.filter((row) => isNamed(row));
@@ -292,7 +293,7 @@ export function tableManager<Table extends StoredTable>(
       const stored: NewRow<Table>[] = [];
       for (const row of rows) {
         const key = keyOf(row);
-        const id = known.get(key) ?? newLocalId();
+        const id = known.get(key) ?? row.id ?? newLocalId();
         // A record that comes twice replaces its first appearance.
         known.set(key, id);
         const mine = own.get(id);

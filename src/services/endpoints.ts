@@ -25,6 +25,8 @@ import type {
   ListValueDeletion,
   ListValueRecord,
   ListValueSearch,
+  NewFinanceDetail,
+  NewGroup,
   NewWorker,
   PastureBody,
   PastureRecord,
@@ -122,7 +124,7 @@ export const endpoints = {
   ),
   UPDATE_ANIMAL: post<AnimalBody & { id: number }, AnimalRecord>('/animals/update'),
   TRANSLATION_MOBILE: get<void, Record<string, string>>('/translation/mobile'),
-  ADD_CATTLE_GROUP: post<GroupBody, GroupRecord>('/common/cattle-groups/add'),
+  ADD_CATTLE_GROUP: post<NewGroup, GroupRecord>('/common/cattle-groups/add'),
   UPDATE_CATTLE_GROUP: post<GroupBody & { id: number }, GroupRecord>('/common/cattle-groups/edit'),
   UPDATE_ANIMAL_PERFORMING_ACITIVITY:
     post<{ id: number; pastureId: number }[]>('/animals/bulkUpdate'),
@@ -155,9 +157,7 @@ export const endpoints = {
     '/finance/report?SortBy=ModifiedOn&SortDirection=0',
   ),
   GET_FINANCE_TYPES_DETAILS: get<void, FinanceChoices>('/finance/finance-type-details'),
-  ADD_FINANCE_DETAILS: post<{ financeDetail: string; financeId: number }, FinanceDetailRecord>(
-    '/finance/add-finance-details',
-  ),
+  ADD_FINANCE_DETAILS: post<NewFinanceDetail, FinanceDetailRecord>('/finance/add-finance-details'),
   ADD_FINANCE: post<FinanceBody, FinanceAnswer>('/finance/add-edit'),
   DELETE_FINANCE: post<{ ids: number[] }>('/finance/delete'),
   GET_RANCH_PREFERENCES: get<void, Preference[]>('/account/ranch/preferences'),

@@ -10,6 +10,11 @@ interface Described {
   description: string;
 }
 
+/** The phone's own name of something new: sent again, it is still one. */
+interface Named {
+  frontendBatchId: string;
+}
+
 export interface DescribedRecord extends Stamped, Described {}
 
 export interface PastureBody extends Described {
@@ -47,6 +52,8 @@ export interface PastureRecord extends DescribedRecord {
 
 export type GroupBody = Described;
 
+export type NewGroup = GroupBody & Named;
+
 export interface EarTagColorRecord extends DescribedRecord {
   specieId: number;
 }
@@ -66,7 +73,7 @@ export interface WorkerRecord extends Stamped {
   isDeleted: boolean;
 }
 
-export interface NewWorker {
+export interface NewWorker extends Named {
   fullName: string;
   email: string;
   role: 2;
@@ -108,12 +115,15 @@ export interface FinanceRecord extends FinanceFields {
   financeDetails: string;
   administrator: string;
   isDeleted: boolean;
+  frontendBatchId?: string | null;
   createdOn: string;
   modifiedOn: string;
 }
 
-export interface FinanceBody extends Omit<FinanceFields, 'financeCustomerId' | 'financeVendorId'> {
-  isDeleted: false;
+export interface FinanceBody
+  extends Named,
+    Omit<FinanceFields, 'financeCustomerId' | 'financeVendorId'> {
+  isDeleted: boolean;
   priceUnitId: number | string;
   administratedById: number;
   financeCustomerId?: number;
@@ -139,6 +149,12 @@ export interface FinanceChoices {
   financeTypes: FinanceChoice[];
   expenseDetails: FinanceChoice[];
   incomeDetails: FinanceChoice[];
+}
+
+export interface NewFinanceDetail extends Named {
+  financeDetail: string;
+  /** The type's number. */
+  financeId: number;
 }
 
 export interface FinanceDetailRecord extends Stamped {

@@ -49,10 +49,16 @@ test.each([
       "activityTypeId", "activityType", "activityDate", "activityCreatedOn", "activityContactId",
       "maintenanceTypeId", "maintenanceCost");
     INSERT INTO "TPastureMaintenance" VALUES ('p1', 0, 1, 'b5', 19, 'Mowing', ${DONE}, ${DONE}, 1, 1, 40);
+    CREATE TABLE "finance" ("id" primary key, "sv_id", "amount", "financeTypeId", "financeDetailId",
+      "recordDate", "paymentDate", "notes");
+    INSERT INTO "finance" VALUES ('f1', 0, 12.5, 2, 7, ${DONE}, ${DONE}, 'hay'),
+      (NULL, 0, 12.5, 2, 7, ${DONE}, ${DONE}, 'hay');
     PRAGMA user_version = ${version};`);
 
     const phone = await startPhone(backend.apiUrl, old);
     await signIn(phone);
+    backend.faults([{ path: '/finance/add-edit', times: 2, drop: 'answer' }]);
+    await sync(phone);
     await sync(phone);
     const other = await freshPhone(backend);
 
@@ -76,6 +82,10 @@ test.each([
     expect(await breeding.manager.all()).toMatchObject([{ animalId: 1, cost: 0 }]);
     expect(await groupMovement.manager.all()).toMatchObject([{ animalId: 1, groupId: 1 }]);
     expect(await pastureMaintenance.manager.all()).toMatchObject([{ maintenanceCost: 40 }]);
-    for (const kind of phone.kinds) expect(await kind.unsent()).toEqual([]);
+    expect(await other.getFilter({})).toMatchObject([
+      { amount: 12.5, notes: 'hay', recordDate: DONE },
+      { amount: 12.5, notes: 'hay', recordDate: DONE },
+    ]);
+    expect(await phone.unsent()).toEqual([]);
   },
 );

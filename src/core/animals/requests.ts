@@ -52,6 +52,7 @@ export const add = sameNameAgain(
   ({ VISUAL_ID }: AnimalForm) => VISUAL_ID,
   async (frontendBatchId, form) =>
     keep(api.ADD_ANIMAL({ ...(await body(form)), frontendBatchId }), intoRegister),
+  ({ result }) => result.isDeleted,
 );
 
 const formOf = (animal: Partial<Animal>): AnimalForm => ({

@@ -1,4 +1,4 @@
-import { inArray } from 'drizzle-orm';
+import { and, eq, inArray, type SQL } from 'drizzle-orm';
 import { database } from '@/database/database';
 import { finance } from '@/database/tables/money';
 import { api } from '@/services/api';
@@ -7,9 +7,7 @@ import { asyncAction } from '@/store/asyncAction';
 import type { Finance } from '@/store/rows';
 import { WAITING } from '../shared/serverIds';
 import { FinanceMapDTOTOModel, type NewFinance, typeName } from './mapping';
-import { financePush } from './push';
 import { FinanceDetailManager, FinanceManager } from './table';
-import { mayHaveArrived } from './unanswered';
 
 const stamps = () => ({ created_at: Date.now(), updated_at: Date.now() });
 
@@ -32,16 +30,21 @@ export const addFinanceDetail = asyncAction(
   },
 );
 
-/** Needs the back end for those that it knows. */
-export const deleteFinance = asyncAction('DELETE_FINANCE', async (records: Finance[]) => {
-  const rows = records.map(({ id }) => id);
-  // The back end may have what is on its way just now. If it can't be asked, the deletion waits.
-  if (await mayHaveArrived(rows)) await financePush.push();
-  // A push may have made known what was shown as new.
-  const now = await FinanceManager.byLocalIds(rows);
-  const ids = now.map(({ sv_id }) => sv_id).filter((id) => id !== WAITING);
-  if (ids.length > 0) accepted(await api.DELETE_FINANCE({ ids }));
-  await database.write((writer) =>
-    FinanceManager.patch(writer, inArray(finance.id, rows), { isDeleted: true }),
-  );
-});
+async function remove(rows: string[]): Promise<void> {
+  const ids = (await FinanceManager.byLocalIds(rows)).map(({ sv_id }) => sv_id);
+  const known = ids.filter((id) => id !== WAITING);
+  if (known.length > 0) accepted(await api.DELETE_FINANCE({ ids: known }));
+  const left = await database.write(async (writer) => {
+    const chosen = inArray(finance.id, rows);
+    const asAsked = and(chosen, inArray(finance.sv_id, ids)) as SQL;
+    await FinanceManager.patch(writer, asAsked, { isDeleted: true });
+    return FinanceManager.where(and(chosen, eq(finance.isDeleted, false)), writer);
+  });
+  // A push has made them known meanwhile.
+  if (left.length > 0) await remove(left.map(({ id }) => id));
+}
+
+/** Needs the back end for those that it knows; of others it hears with the next push. */
+export const deleteFinance = asyncAction('DELETE_FINANCE', (records: Finance[]) =>
+  remove(records.map(({ id }) => id)),
+);

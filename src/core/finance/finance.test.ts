@@ -1,6 +1,8 @@
+import { setTimeout } from 'node:timers/promises';
 import type { Finance } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
 import { freshPhone, owner, type Phone, startPhone, sync } from '../../../tests/phone';
+import { openRoad } from '../../../tests/road';
 
 let backend: Backend;
 let phone: Phone;
@@ -55,7 +57,7 @@ async function expectOnBothPhones(notes: string, count: number) {
 async function recordsSent(count = 1, before = backend.requests().length) {
   const heard = () => backend.requests().slice(before);
   while (heard().filter(({ path }) => path === ADD).length < count) {
-    await new Promise((resolve) => setTimeout(resolve, 1));
+    await setTimeout(1);
   }
 }
 
@@ -118,12 +120,49 @@ test('a killed application does not send twice what had arrived', async () => {
   const dying = phone.push();
   await asked;
   phone.hardware.killAfter(0);
-  await Promise.race([dying, phone.hardware.death(), new Promise((end) => setTimeout(end, 200))]);
+  await Promise.race([dying, phone.hardware.death(), setTimeout(200)]);
   phone = await startPhone(backend.apiUrl, phone.hardware.current);
   await phone.push();
   await sync(phone);
   await expectOnBothPhones('killed', 1);
 });
+
+test('a killed application does not send twice what the back end was still storing', async () => {
+  await spend('stored late');
+  const before = backend.requests().length;
+  backend.faults([{ path: ADD, times: 1, delayMs: 1000 }]);
+  const asked = recordsSent();
+  void phone.push();
+  await asked;
+  phone.hardware.killAfter(0);
+  phone = await startPhone(backend.apiUrl, phone.hardware.current);
+  await sync(phone);
+  const first = () => backend.requests().slice(before)[0];
+  while (!first()?.status) await setTimeout(20);
+  await sync(phone);
+  await expectOnBothPhones('stored late', 1);
+});
+
+test.each([500, 503, 200])(
+  'an accident of the back end after it has stored money (HTTP %i) refuses nothing',
+  async (status) => {
+    const accident = { statusCode: 500, success: false, message: 'Oh', errors: ['Oh'] };
+    let accidents = 1;
+    const road = await openRoad(backend, async ({ url, forward }) => {
+      const answer = await forward();
+      if (!url.pathname.endsWith(ADD) || accidents-- < 1) return answer;
+      return { status, text: JSON.stringify(accident) };
+    });
+    const here = await freshPhone(road);
+    await spend(`told as ${status}`, {}, here);
+    await here.push();
+    expect(Object.values(here.store.getState().sync.refused).flat()).toEqual([]);
+    await sync(here);
+    road.close();
+    await sync(phone);
+    await expectOnBothPhones(`told as ${status}`, 1);
+  },
+);
 
 test('two saves within seconds are sent once each, however slow the line', async () => {
   backend.faults([{ path: ADD, delayMs: 100 }]);
@@ -235,18 +274,22 @@ test('a record that may have arrived can be deleted offline, and is gone everywh
 });
 
 test.each([
-  ['refused', { body: refusal }],
-  ['lost', { drop: 'request' as const }],
-])('two people book the same; one is %s at first, and none is missing', async (title, fault) => {
-  await spend(title);
-  backend.faults([{ path: ADD, times: 1, ...fault }]);
-  await phone.push();
-  const maria = await freshPhone(backend, { ...owner, email: 'maria@example.com' });
-  await spend(title, {}, maria);
-  await sync(maria);
-  await sync(phone);
-  await expectOnBothPhones(title, 2);
-});
+  ['refused', 'maria@example.com', { body: refusal }],
+  ['lost', 'maria@example.com', { drop: 'request' as const }],
+  ['lost on the owner’s other device', owner.email, { drop: 'request' as const }],
+])(
+  'the same is booked twice; one is %s at first, and none is missing',
+  async (title, email, fault) => {
+    await spend(title);
+    backend.faults([{ path: ADD, times: 1, ...fault }]);
+    await phone.push();
+    const second = await freshPhone(backend, { ...owner, email });
+    await spend(title, {}, second);
+    await sync(second);
+    await sync(phone);
+    await expectOnBothPhones(title, 2);
+  },
+);
 
 test('the history shows what meets the filters, latest first', async () => {
   const on = (day: string) => ({ recordDate: `${day}T12:00:00`, paymentDate: `${day}T12:00:00` });

@@ -48,6 +48,8 @@ export const FinanceMapDTOTOModel = (record: NewFinance) => ({
 
 export const pulledFinance = (record: FinanceRecord) => ({
   ...FinanceMapDTOTOModel(record),
+  // What waits here because its answer was lost, and what has come, are one row.
+  id: record.frontendBatchId || undefined,
   ...identity({ ...record, id: record.financeId }),
   isDeleted: record.isDeleted,
 });

@@ -1,12 +1,12 @@
 import { and, eq, type SQL } from 'drizzle-orm';
 import { tableManager } from '@/database/tableManager';
 import { finance, financeDetail, financeType } from '@/database/tables/money';
-import { unansweredIn } from './unanswered';
+import { WAITING } from '../shared/serverIds';
 
-/** A record that may have arrived before it was deleted here: the back end has to hear of that. */
-export const deletionWaits = and(eq(finance.isDeleted, true), unansweredIn(finance).noted) as SQL;
-
-export const FinanceManager = tableManager(finance, { changedHere: deletionWaits });
+export const FinanceManager = tableManager(finance, {
+  // It may have arrived before it was deleted here: then the back end has yet to hear of that.
+  changedHere: and(eq(finance.isDeleted, true), eq(finance.sv_id, WAITING)) as SQL,
+});
 /** What money is earned with and spent on. */
 export const FinanceDetailManager = tableManager(financeDetail);
 export const FinanceTypeManager = tableManager(financeType);

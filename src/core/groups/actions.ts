@@ -21,8 +21,10 @@ export const getCattleGroups = groupList.list;
 
 export const addCattleGroup = asyncAction(
   'ADD_CATTLE_GROUP',
-  (name: string) =>
-    groupList.add(cattleGroups.name, name, () => api.ADD_CATTLE_GROUP({ name, description: '' })),
+  groupList.adding(
+    (name: string) => name,
+    (frontendBatchId, name) => api.ADD_CATTLE_GROUP({ name, description: '', frontendBatchId }),
+  ),
   { success: (newGroup) => ({ newGroup }) },
 );
 

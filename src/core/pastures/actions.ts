@@ -7,7 +7,6 @@ import type { Dispatch, State } from '@/store/store';
 import { changesOf } from '@/utils/changes';
 import { addNewFinance } from '../finance/actions';
 import { ranchList } from '../shared/ranchList';
-import { sameNameAgain } from '../shared/sameNameAgain';
 import { ledgerEntry } from './ledger';
 import { pastureDtoToModel } from './mapping';
 import { pullPastures } from './pull';
@@ -56,10 +55,9 @@ export const getPastures = pastureList.list;
 
 export const addPasture = asyncAction(
   'ADD_PASTURE',
-  sameNameAgain(
+  pastureList.adding(
     ({ name }: PastureForm) => name,
-    (frontendBatchId, form) =>
-      pastureList.save(api.ADD_PASTURE({ ...body(form), frontendBatchId })),
+    (frontendBatchId, form) => api.ADD_PASTURE({ ...body(form), frontendBatchId }),
   ),
   { success: (addnewPasture) => ({ addnewPasture }) },
 );

@@ -72,6 +72,9 @@ const lists = {
   },
 };
 
+const nameOf = (row: { name?: string | null } | { fullName: string | null }) =>
+  'fullName' in row ? row.fullName : row.name;
+
 /** Waits for what a list brings after it has shown what the phone knew. */
 const until = (on: Phone, met: () => boolean) =>
   met() ||
@@ -145,8 +148,21 @@ describe.each(Object.entries(lists))(
       await expect(add(phone)).rejects.toThrow('No Internet Connection');
       expect(await add(phone)).toMatchObject(is.added);
       await sync(phone);
-      const names = here().map((row) => ('name' in row ? row.name : row.fullName));
+      const names = here().map(nameOf);
       expect(new Set(names).size).toBe(names.length);
+    });
+
+    test('are made anew when the first, whose answer was lost, was deleted since', async () => {
+      const removeIt = () =>
+        remove(phone, here().find((row) => nameOf(row) === nameOf(is.added))?.sv_id as number);
+      await removeIt();
+      backend.faults([{ path, times: 1, drop: 'answer' }]);
+      await expect(add(phone)).rejects.toThrow('No Internet Connection');
+      await sync(phone);
+      await removeIt();
+      expect(await add(phone)).toMatchObject({ ...is.added, isDeleted: false });
+      await sync(other);
+      expect(there()).toContainEqual(expect.objectContaining(is.added));
     });
   },
 );

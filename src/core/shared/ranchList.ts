@@ -2,13 +2,14 @@ import { eq, getTableName, sql } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import type { NewRow, Row, SyncedTable, tableManager } from '@/database/tableManager';
 import { isOnline } from '@/services/http/client';
-import { type Envelope, NoAnswer } from '@/services/http/envelope';
+import type { Envelope } from '@/services/http/envelope';
 import { sessionGuard } from '@/services/session/epoch';
 import type { Operation } from '@/store/actionTypes';
 import { asyncAction } from '@/store/asyncAction';
 import { action, type Result } from '@/store/payloads';
 import type { Dispatch } from '@/store/store';
 import { keep } from './keep';
+import { sameNameAgain } from './sameNameAgain';
 import { wholeRecord } from './wholeRecord';
 
 type ListTable = SyncedTable & Record<'isDeleted' | 'updated_at', SQLiteColumn>;
@@ -88,8 +89,6 @@ export function ranchList<
     taken: known,
   });
 
-  let unheard: string | undefined;
-
   return {
     /** As the store keeps it, what was changed last first. */
     get,
@@ -104,24 +103,16 @@ export function ranchList<
     save,
     ...whole,
 
-    /**
-     * The same for a new record that bears no name of ours. After a lost answer it may exist all the
-     * same: the next try looks for it, by what it has in this column, before it asks again.
-     */
-    async add(column: SQLiteColumn, value: string, request: () => Promise<Envelope<Item>>) {
-      if (value === unheard) {
-        await pull();
-        unheard = undefined;
-        const made = (await present()).find(
-          (row) => row[column.name as keyof Row<Table>] === value,
-        );
-        if (made) return made;
-      }
-      return save(request()).catch((error) => {
-        if (error instanceof NoAnswer) unheard = value;
-        throw error;
-      });
-    },
+    /** The same for a new record, which a second try does not make twice. */
+    adding: <New>(
+      knownAs: (record: New) => unknown,
+      request: (frontendBatchId: string, record: New) => Promise<Envelope<Item>>,
+    ) =>
+      sameNameAgain(
+        knownAs,
+        (frontendBatchId, record: New) => save(request(frontendBatchId, record)),
+        (row) => row?.isDeleted === true,
+      ),
 
     /** Has the back end delete a record, and gives those that remain. */
     async remove(id: number, request: Promise<Envelope<unknown>>): Promise<Row<Table>[]> {

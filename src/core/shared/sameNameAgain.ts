@@ -8,17 +8,19 @@ import { newLocalId } from '@/database/localId';
 export function sameNameAgain<Form, Result>(
   knownAs: (form: Form) => unknown,
   add: (frontendBatchId: string, form: Form) => Promise<Result>,
+  isDeleted: (result: Result) => boolean,
 ) {
   const unheard = new Map<unknown, string>();
-  return async (form: Form): Promise<Result> => {
+  return async function addOnce(form: Form): Promise<Result> {
     const known = knownAs(form);
-    const name = unheard.get(known) ?? newLocalId();
+    const before = unheard.get(known);
+    const name = before ?? newLocalId();
     unheard.delete(known);
-    try {
-      return await add(name, form);
-    } catch (error) {
+    const result = await add(name, form).catch((error) => {
       unheard.set(known, name);
       throw error;
-    }
+    });
+    // The first one had arrived and was deleted since: this is another.
+    return before && isDeleted(result) ? addOnce(form) : result;
   };
 }

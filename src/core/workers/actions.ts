@@ -30,10 +30,11 @@ export const getWorker = workerList.list;
 /** Invites somebody by mail. */
 export const addWorker = asyncAction(
   'ADD_WORKER',
-  (worker: Pick<NewWorker, 'fullName' | 'email'>) =>
-    workerList.add(workers.email, worker.email, () =>
-      api.ADD_WORKER({ ...worker, role: ROLE.WORKER, languageId: 1 }),
-    ),
+  workerList.adding(
+    ({ email }: Pick<NewWorker, 'fullName' | 'email'>) => email,
+    (frontendBatchId, worker) =>
+      api.ADD_WORKER({ ...worker, role: ROLE.WORKER, languageId: 1, frontendBatchId }),
+  ),
   { success: (addNewWorker) => ({ addNewWorker }) },
 );
 

@@ -37,7 +37,7 @@ test('a refused group keeps its name in the form; one that exists leads to the n
 
   await press('Add');
   expect(await screen.findByText('Do you want to add another group?')).toBeTruthy();
-  expect(add).toHaveBeenLastCalledWith({ name: 'East', description: '' });
+  expect(add).toHaveBeenLastCalledWith(expect.objectContaining({ name: 'East' }));
   await press('Confirm');
   await fireEvent.changeText(name(), 'EAST');
   await press('Add');

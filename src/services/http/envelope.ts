@@ -22,7 +22,7 @@ export class Refusal extends ExpectedFailure {
   name = 'Refusal';
 }
 
-/** The back end has not spoken: it may have done what it was asked for, or never have heard of it. */
+/** The back end has not said whether it did what it was asked for. */
 export class Unheard extends Refusal {
   name = 'Unheard';
 }
@@ -41,6 +41,13 @@ export const isRefused = (failure: unknown) =>
 
 const isEnvelope = (value: unknown): value is Partial<Envelope<unknown>> =>
   typeof value === 'object' && value !== null && 'statusCode' in value;
+
+/**
+ * What the back end said to a request that it did not take. An accident of its own refuses nothing,
+ * however it is told: the request may have been done by then.
+ */
+const spoken = (text: string, ...statuses: (number | undefined)[]) =>
+  statuses.some((status = 0) => status >= 500) ? new Unheard(text) : new Refusal(text);
 
 /** The user was asked and has said no. */
 export class Declined extends ExpectedFailure {
@@ -90,7 +97,7 @@ export function handleError(failure: unknown): Envelope<unknown> {
     return body as Envelope<unknown>;
   }
   const text = getErrorMessage(failure);
-  throw isEnvelope(body) ? new Refusal(text) : new Unheard(text);
+  throw isEnvelope(body) ? spoken(text, response.status, body.statusCode) : new Unheard(text);
 }
 
 /**
@@ -105,7 +112,7 @@ export function handleResponse<Result>(answer: unknown, path: string): Envelope<
   if (statusCode === 200 && Array.isArray(errors) && errors.length === 0) return envelope;
   if (statusCode === 400 || (statusCode === 401 && success)) return envelope;
   if (statusCode === 401 && path === endpoints.LOGIN.path) throw new Refusal(errors?.[0] ?? '');
-  throw new Refusal(getErrorMessage(envelope));
+  throw spoken(getErrorMessage(envelope), statusCode);
 }
 
 /** The same for callers to whom refused input is a failure like any other; `text` is what it then says. */
