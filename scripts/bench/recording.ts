@@ -2,7 +2,6 @@ import { activityKinds } from '@/constants/activities';
 import { kindsByName } from '@/core/activities/catalogue';
 import type { AnyActivity } from '@/core/activities/mechanism/definition';
 import { AnimalManager } from '@/core/animals/table';
-import { addNewFinance } from '@/core/finance/actions';
 import { moneyOf } from '@/core/finance/fromActivity';
 import { type Recorder, recordActivity } from '@/screens/activities/recordActivity';
 import type { Animal } from '@/store/rows';
@@ -19,7 +18,12 @@ const works = {
     activityFormData: [{ dataKey: 'Dosage', dataValue: '10 ml' }],
   },
   weightMeasurement: {},
-  sale: { priceUnitId: 5, financeAgentId: 1, financeAgentLocalId: '' },
+  sale: {
+    priceUnitId: 5,
+    financeAgentId: 1,
+    financeAgentLocalId: '',
+    money: moneyOf('sale', { amount: 900, date: new Date(), administrator: '' }),
+  },
 };
 
 type Work = keyof typeof works;
@@ -27,7 +31,6 @@ type Work = keyof typeof works;
 /** All that a press of "Perform Activity" does: rows, animals, money, and the tasks that it ends. */
 const perform = (kind: Work, selectedAnimals: Animal[]) => () => {
   const now = new Date();
-  const money = moneyOf('sale', { amount: 900, date: now, administrator: '' });
   const activity = {
     ...{ userId: 1, activityType: activityKinds[kind].name, notes: '' },
     ...{ activityDate: now, movementDate: now, activityCreatedOn: now },
@@ -47,7 +50,6 @@ const perform = (kind: Work, selectedAnimals: Animal[]) => () => {
         isActivityTracker: true,
         currentActivity: { sv_id: activityKinds[kind].id } as never,
       },
-      afterwards: kind === 'sale' && money ? [() => store.dispatch(addNewFinance(money))] : [],
     }),
   );
 };

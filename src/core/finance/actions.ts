@@ -6,15 +6,13 @@ import { accepted } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { Finance } from '@/store/rows';
 import { WAITING } from '../shared/serverIds';
-import { FinanceMapDTOTOModel, type NewFinance, typeName } from './mapping';
+import { book, stamps } from './book';
+import { type NewFinance, typeName } from './mapping';
 import { FinanceDetailManager, FinanceManager } from './table';
-
-const stamps = () => ({ created_at: Date.now(), updated_at: Date.now() });
 
 /** Books an income or expense on the phone; the next sync sends it. */
 export const addNewFinance = asyncAction('ADD_FINANCE', async (record: NewFinance) => {
-  const row = { ...FinanceMapDTOTOModel(record), ...stamps() };
-  const [booked] = await database.write((writer) => FinanceManager.insert(writer, [row]));
+  const [booked] = await database.write((writer) => book(writer, record));
   return booked as Finance;
 });
 

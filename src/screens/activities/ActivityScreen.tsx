@@ -20,8 +20,8 @@ interface Props<Kind extends ActivityKind, Values extends FieldValues> extends F
   fields: readonly Field<Values>[];
   /** The activity that is recorded from what was filled in, for the chosen animals. */
   activity: (values: Values, animals: Subject[], rows: Animal[]) => Omit<Saved<Kind>, Common>;
-  /** What this kind does once it is stored, such as booking the money. */
-  afterwards?: (activity: Saved<Kind>, values: Values) => readonly (() => unknown)[];
+  /** What this kind does once it is stored. */
+  afterwards?: () => unknown;
 }
 
 /**
@@ -65,7 +65,7 @@ export function ActivityScreen<Kind extends ActivityKind, Values extends FieldVa
         activity: filled,
         recorder,
         opener,
-        afterwards: afterwards?.(filled, values),
+        afterwards,
       }),
     );
   };

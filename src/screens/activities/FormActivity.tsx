@@ -95,7 +95,7 @@ function Filled({ kind, title, definition }: FilledProps) {
   const currency = usePreference('CurrencyUnit');
   const form = useActivityForm(definition);
   const known = activityKinds[kind];
-  const { date, completesOpener, shares = [], extend, afterwards } = formKinds[kind];
+  const { date, completesOpener, shares = [], extend, money } = formKinds[kind];
   const recorder = kindsByName[kind] as unknown as Recorder<Saved>;
 
   const record = (given: Values) => {
@@ -118,6 +118,7 @@ function Filled({ kind, title, definition }: FilledProps) {
       movementDate: done,
       activityCreatedOn: new Date(),
       notes: String(given.Notes ?? ''),
+      money: money?.(answers, count, user.fullName),
       ...extend?.(answers, definition),
     };
     const own: Partial<ActivityParams> = { selectedAnimals };
@@ -128,9 +129,6 @@ function Filled({ kind, title, definition }: FilledProps) {
         activity: saved,
         recorder,
         opener: completesOpener ? { ...opener, currentActivity } : own,
-        afterwards: afterwards?.(answers, count, user.fullName).map(
-          (follow) => () => dispatch(follow),
-        ),
       }),
     );
   };

@@ -3,6 +3,7 @@ import { sale } from '@/core/activities/kinds/sale';
 import { AnimalManager } from '@/core/animals/table';
 import { FinanceManager } from '@/core/finance/table';
 import { database } from '@/database/database';
+import { hardware } from '../../../tests/hardware';
 import { renderScreen } from '../../../tests/renderScreen';
 import { Sale } from './kinds/Sale';
 import { Weaning } from './kinds/Weighing';
@@ -80,6 +81,29 @@ test('prices of single animals: only "Save" keeps them, and the books have what 
   await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
   expect((await sale.manager.all()).map(({ cost }) => cost)).toEqual([150.5, 100, 100]);
   expect(await FinanceManager.all()).toMatchObject([{ amount: 350.5, financeDetailId: 8 }]);
+});
+
+test('no moment leaves a sale without its money, should the application die there', async () => {
+  await database.open();
+  const selectedAnimals = await database.write((writer) =>
+    AnimalManager.insert(writer, [{ sv_id: 0, visualId: 'A-7', animalTypeId: 2 }]),
+  );
+  await renderScreen(Sale, { params: { selectedAnimals } });
+  await fireEvent.changeText(screen.getByLabelText('Sale Price'), '1234');
+  const file = hardware.database('my_database');
+  const count = (table: string) => file.prepare(`SELECT count(*) AS n FROM "${table}"`).get()?.n;
+  const unpaid = () => Number(count('saleManagementActivity')) - Number(count('finance'));
+  const before = unpaid();
+  const seen = new Set<number>();
+  const step = hardware.step.bind(hardware);
+  jest.spyOn(hardware, 'step').mockImplementation(() => {
+    if (!file.isTransaction) seen.add(unpaid());
+    return step();
+  });
+  await press('Perform Activity');
+  await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
+  expect((await FinanceManager.all()).at(-1)).toMatchObject({ amount: 1234 });
+  expect([...seen]).toEqual([before]);
 });
 
 test('one animal weighs what was typed', async () => {

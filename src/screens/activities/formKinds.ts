@@ -1,6 +1,6 @@
 import type { ActivityKind } from '@/constants/activities';
-import { addNewFinance } from '@/core/finance/actions';
 import { type AgentKey, type BookedKind, moneyOf } from '@/core/finance/fromActivity';
+import type { NewFinance } from '@/core/finance/mapping';
 import type { FormEntry } from '@/database/tables/types';
 import type { FormDefinition } from '@/store/rows';
 import type { DateValue } from '@/utils/dates';
@@ -15,11 +15,7 @@ interface FormKindOptions {
   shares?: readonly (keyof typeof shareOf)[];
   /** What this kind keeps besides its answers. */
   extend?: (answers: FormEntry[], definition: FormDefinition) => object;
-  afterwards?: (
-    answers: Answers,
-    count: number,
-    administrator: string,
-  ) => ReturnType<typeof addNewFinance>[];
+  money?: (answers: Answers, count: number, administrator: string) => NewFinance | undefined;
 }
 
 const answer = (answers: Answers, key: string) =>
@@ -48,18 +44,16 @@ export function shared(
     : shareOf[field](total, count);
 }
 
-/** What the animals cost together goes into the books. */
-const books =
-  (kind: BookedKind): FormKindOptions['afterwards'] =>
-  (answers, count, administrator) => {
-    const expense = moneyOf(kind, {
+/** What the animals cost together. */
+const costOf =
+  (kind: BookedKind): FormKindOptions['money'] =>
+  (answers, count, administrator) =>
+    moneyOf(kind, {
       amount: Number(answer(answers, 'Cost')) * count,
       date: answer(answers, 'PaymentDate') as DateValue,
       agent: answer(answers, 'FinanceAgentId') as AgentKey,
       administrator,
     });
-    return expense ? [addNewFinance(expense)] : [];
-  };
 
 const kinds = {
   observation: { date: 'picked', completesOpener: true },
@@ -83,13 +77,13 @@ const kinds = {
     date: 'picked',
     completesOpener: true,
     shares: ['QuantityFeed', 'Cost'],
-    afterwards: books('feeding'),
+    money: costOf('feeding'),
   },
   treatment: {
     date: 'picked',
     completesOpener: true,
     shares: ['Cost'],
-    afterwards: books('treatment'),
+    money: costOf('treatment'),
   },
   replacementHeifer: {
     date: 'picked',

@@ -27,8 +27,8 @@ interface Recording<Saved extends AnyActivity> {
   recorder: Recorder<Saved>;
   /** Who opened the screen, and what waits there to be marked as done. */
   opener: Partial<ActivityParams>;
-  /** What this kind does besides, such as booking the money. Each is tried whatever became of the others. */
-  afterwards?: readonly (() => unknown)[];
+  /** What this kind does besides, once it is stored. */
+  afterwards?: () => unknown;
 }
 
 const countOf = (activity: AnyActivity) =>
@@ -46,7 +46,7 @@ export const recordActivity =
     activity,
     recorder,
     opener,
-    afterwards = [],
+    afterwards,
   }: Recording<Saved>) =>
   async (dispatch: Dispatch): Promise<void> => {
     const rows = await dispatch(recorder.save(activity));
@@ -65,7 +65,7 @@ export const recordActivity =
       opener.isActivityTracker &&
         currentActivity &&
         (() => finishTracked(selectedAnimals, currentActivity.sv_id as ActivityTypeId)),
-      ...afterwards,
+      afterwards,
       opener.isDashboardAlert && (() => void dispatch(getActivityAlert()).catch(console.log)),
       opener.isActivityTracker && (() => void dispatch(getActivityTracker()).catch(console.log)),
       taskId && (() => finishTask(taskId)),

@@ -64,8 +64,8 @@ export function useCost<Values extends Cost>(
       priceUnitId,
       ...agentIds(FINANCE_AGENT_ID),
     }),
-    /** For `afterwards`. */
-    book: (_: unknown, { COST, PAYMENT_DATE, FINANCE_AGENT_ID }: Cost) =>
+    /** The activity's `money`. */
+    book: ({ COST, PAYMENT_DATE, FINANCE_AGENT_ID }: Cost) =>
       book({ amount: COST, date: PAYMENT_DATE, agent: FINANCE_AGENT_ID }),
   };
 }

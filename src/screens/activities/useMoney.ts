@@ -1,9 +1,7 @@
 import { type Field, type FieldsForm, usePreset } from '@/components/fields/Fields';
 import { useEditableList } from '@/components/fields/useEditableList';
-import { addNewFinance } from '@/core/finance/actions';
 import { type AgentKey, type BookedKind, moneyOf } from '@/core/finance/fromActivity';
 import { useUser } from '@/store/hooks';
-import { useAppDispatch } from '@/store/store';
 import type { DateValue } from '@/utils/dates';
 import { onlyLetterAlphabetsSpaces } from '@/utils/patterns';
 
@@ -76,12 +74,8 @@ interface Paid {
   agent: AgentKey;
 }
 
-/** For `afterwards`: puts an activity's money into the books, where there was any. */
+/** The money of an activity, where there was any. */
 export function useBooks(kind: BookedKind) {
-  const dispatch = useAppDispatch();
   const { fullName } = useUser();
-  return (paid: Paid) => {
-    const money = moneyOf(kind, { ...paid, administrator: fullName });
-    return money ? [() => dispatch(addNewFinance(money))] : [];
-  };
+  return (paid: Paid) => moneyOf(kind, { ...paid, administrator: fullName });
 }

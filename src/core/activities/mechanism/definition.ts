@@ -12,6 +12,7 @@ import type {
 } from '@/services/records';
 import type { PerformOperation } from '@/store/actionTypes';
 import type { DateValue } from '@/utils/dates';
+import type { NewFinance } from '../../finance/mapping';
 import type { Reference } from './references';
 
 interface Save {
@@ -23,6 +24,8 @@ interface Save {
   /** When it was saved. */
   activityCreatedOn: DateValue;
   notes: string;
+  /** What it earned or cost; both are stored in one write. */
+  money?: NewFinance;
   /** Of a kind that only the back end knows; its form is saved as a treatment. */
   activityTypeId?: number;
 }

@@ -6,6 +6,7 @@ import type { NewRow, Row, tableManager } from '@/database/tableManager';
 import { animal } from '@/database/tables/register';
 import { calledNow } from '../../animals/calledNow';
 import { AnimalManager } from '../../animals/table';
+import { book } from '../../finance/book';
 import { WAITING } from '../../shared/serverIds';
 import { leaveTasks } from '../../tasks/taskLinks';
 import { BatchManager } from '../batches';
@@ -20,7 +21,7 @@ export const openWhoeverIsNothing = (writer: Writer, animals: string[]) =>
     { breedStatusId: BREEDING_STATUS_OPEN.id, breedStatusName: BREEDING_STATUS_OPEN.name },
   );
 
-/** Stores a batch, its rows and what they change on the animals: all or nothing. */
+/** Stores a batch, its rows, its money and what they change on the animals: all or nothing. */
 export function recording<Table extends ActivityTable, Saved extends AnyActivity, Own>(
   kind: Definition<Table, Saved, Own>,
   manager: ReturnType<typeof tableManager<Table>>,
@@ -84,6 +85,7 @@ export function recording<Table extends ActivityTable, Saved extends AnyActivity
       );
       await changeAnimals(writer, rows, now);
       await kind.besides?.(writer, activity, rows);
+      if (activity.money) await book(writer, activity.money);
       if (kind.leavesTasks)
         await leaveTasks(
           writer,

@@ -163,9 +163,9 @@ export function Breeding() {
           semenContainer: nameIn(containers, values.CONTAINER),
           ...shared(values),
           notes: values.NOTES,
+          money: book(values),
         };
       }}
-      afterwards={book}
     />
   );
 }

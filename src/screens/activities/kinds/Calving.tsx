@@ -92,7 +92,7 @@ export function Calving() {
         udderScoreId: UDDER_SCORE || undefined,
         notes: NOTES,
       })}
-      afterwards={() => [() => void dispatch(getCalving()).catch(console.log)]}
+      afterwards={() => void dispatch(getCalving()).catch(console.log)}
     >
       <BreedingChoice breedings={breedings} chosen={chosen} onChoose={choose} />
       <CalfList

@@ -130,9 +130,9 @@ export function PastureMaintenance() {
           ...paid,
           activityContactId: values.MAINTENANCE_MOVEMENT_BY,
           notes: values.NOTES,
+          money: book(values),
         };
       }}
-      afterwards={book}
     />
   );
 }

@@ -41,16 +41,14 @@ export function Sale() {
       kind="sale"
       form={form}
       fields={[...figures, customer, notes]}
-      activity={({ DATE, ANIMALS, FINANCE_AGENT_ID, NOTES }) => ({
+      activity={({ DATE, FIGURE, ANIMALS, FINANCE_AGENT_ID, NOTES }) => ({
         animals: ANIMALS.map(({ value, ...animal }) => ({ ...animal, salePrice: value })),
         activityDate: DATE,
         priceUnitId,
         ...agentIds(FINANCE_AGENT_ID),
         notes: NOTES,
+        money: book({ amount: FIGURE, date: DATE, agent: FINANCE_AGENT_ID }),
       })}
-      afterwards={(_, { DATE, FIGURE, FINANCE_AGENT_ID }) =>
-        book({ amount: FIGURE, date: DATE, agent: FINANCE_AGENT_ID })
-      }
     />
   );
 }

@@ -158,9 +158,9 @@ export function Treatment() {
             dataValue: answer || null,
           })),
           notes: said,
+          money: book(values),
         };
       }}
-      afterwards={book}
     />
   );
 }
