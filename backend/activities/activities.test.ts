@@ -21,7 +21,9 @@ beforeEach(async () => {
 });
 
 const view = async () => (await owner.get(`/animals/view?id=${animal}`)).result;
-const pulled = async () => (await owner.get('/activities?PerPage=200&PageNo=1')).result.activites;
+const pulled = async () =>
+  (await owner.get('/activities?SortBy=ModifiedOn&SortDirection=0&PerPage=200&PageNo=1')).result
+    .activites;
 
 // Late in the evening of the 9th in Denver, where the client's clock stands.
 const at = '2026-03-10T04:30:00.000Z';

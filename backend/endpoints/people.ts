@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { forbidden, refuse } from '../http/answer';
 import { type Call, get, pageOf, post } from '../http/endpoint';
-import { frontendBatchId, id, paging, text, watermark } from '../http/forms';
+import { frontendBatchId, id, maybeSorted, paging, text, watermark } from '../http/forms';
 import { idOf } from '../http/references';
 import { appLink } from '../outside/mails';
 import { addUser, OWNER, WORKER, workerRecord } from '../ranch/users';
@@ -74,7 +74,11 @@ export const peopleEndpoints = [
     '/account/workers',
     {
       now: true,
-      query: z.strictObject({ ...paging, ModifiedOn: watermark.default(0) }),
+      query: z.strictObject({
+        ...maybeSorted,
+        ...paging,
+        ModifiedOn: watermark.default(0),
+      }),
     },
     (call) => {
       const { ranch, query } = call;

@@ -28,14 +28,16 @@ interface PageQuery {
   ModifiedOn: number;
   PerPage: number;
   PageNo: number;
+  SortBy?: string;
 }
 
-/** The asked page of what changed, oldest first. */
+/** The asked page of what changed. */
 export const pageOf = <K extends Kind>(kind: K, { ranch, query }: Call<PageQuery>) =>
   ranch.page(kind, {
     since: query.ModifiedOn,
     size: query.PerPage,
     number: query.PageNo,
+    isSorted: query.SortBy !== undefined,
   });
 
 export interface UploadedFile {

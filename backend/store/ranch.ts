@@ -23,6 +23,7 @@ export interface Page {
   since: number;
   number: number;
   size: number;
+  isSorted: boolean;
 }
 
 const COLUMNS =
@@ -33,6 +34,7 @@ const OWN_NAMES = new Set<string>(['animal', 'pasture', 'group', 'user', 'ranch'
 
 /** Records of one moment stay in the order in which they were made. */
 const CHANGED = 'AND changed > ? ORDER BY changed, rowid';
+const NEWEST_FIRST = 'AND changed > ? ORDER BY changed DESC, rowid DESC';
 
 const read = <K extends Kind>(row: Row): Stored<Records[K]> => ({
   ...(JSON.parse(row.data) as Records[K]),
@@ -99,9 +101,10 @@ export class Ranch {
    * A page of the list as it is at this moment: what changes meanwhile moves to the end, and others
    * move up into pages that were read already.
    */
-  page<K extends Kind>(kind: K, { since, number, size }: Page): Stored<Records[K]>[] {
+  page<K extends Kind>(kind: K, { since, number, size, isSorted }: Page): Stored<Records[K]>[] {
     const offset = (number - 1) * size;
-    return this.rows<K>(`${CHANGED} LIMIT ? OFFSET ?`, kind, since, size, offset);
+    const order = isSorted ? CHANGED : NEWEST_FIRST;
+    return this.rows<K>(`${order} LIMIT ? OFFSET ?`, kind, since, size, offset);
   }
 
   count(kind: Kind, since = 0): number {

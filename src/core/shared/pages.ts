@@ -1,5 +1,6 @@
 import { justBefore, type Watermark } from '@/database/watermarks';
 import type { Page, Stamped } from '@/services/records';
+import { readStamp } from '@/utils/dates';
 
 export type Changed = Pick<Stamped, 'id' | 'modifiedOn'>;
 
@@ -9,7 +10,10 @@ export type Changed = Pick<Stamped, 'id' | 'modifiedOn'>;
  */
 const AT_ONCE = 5;
 
-/** The page that begins within the first `known` records and reaches furthest. */
+/**
+ * The page that begins within the first `known` records and reaches furthest. Pages of one size never
+ * overlap, so each is a little smaller than the one before.
+ */
 function pageAfter(known: number, size: number): Page {
   let best = { PerPage: known + 1, PageNo: 1 };
   for (let PerPage = size; PerPage > size / 2; PerPage--) {
@@ -20,10 +24,13 @@ function pageAfter(known: number, size: number): Page {
 }
 
 /**
- * Turns the pages of a list that is ordered by last change, while others work. A record that changes
- * moves to the list's end and the next ones move up, into pages that were read already. So each page
- * has to hold the record with which the one before ended; if it is not there, reading goes on from
- * just before that record's last change. Some records come twice, none is missed.
+ * Turns the pages of a list that is asked for by last change, oldest first, while others work. A record
+ * that changes moves to the list's end and the next ones move up, into pages that were read already. So
+ * each page has to hold the record with which the one before ended; if it is not there, reading goes on
+ * from just before that record's last change. Some records come twice, none is missed.
+ *
+ * Each page tells up to which change nothing is missing by then. Where the back end keeps to another
+ * order that is known only at the end.
  */
 export function pages<Item extends Changed>(
   ask: (page: Page, since: Watermark | undefined) => Promise<Item[]>,
@@ -32,7 +39,10 @@ export function pages<Item extends Changed>(
 ) {
   let since = start;
   let perPage = size;
+  let first: Item | undefined;
   let last: Item | undefined;
+  let hasRisen = false;
+  let hasFallen = false;
   let reach = 0;
   let coming: { page: Page; items: Promise<Item[]> }[] = [];
 
@@ -47,29 +57,53 @@ export function pages<Item extends Changed>(
     }
   }
 
-  function startAgain(from: Watermark) {
+  function startAgain(from: Watermark | undefined) {
     // Records of one moment that are torn apart time and again fit into a larger page.
-    perPage = from.time === since?.time ? perPage * 2 : size;
+    perPage = from?.time === since?.time ? perPage * 2 : size;
     since = from;
     last = undefined;
     reach = 0;
     coming = [];
   }
 
-  return async function next(): Promise<{ items: Item[]; isLast: boolean }> {
+  function watchOrder(items: Item[]) {
+    for (let at = 1; at < items.length; at++) {
+      const step = later(items[at] as Item, items[at - 1] as Item);
+      hasRisen ||= step > 0;
+      hasFallen ||= step < 0;
+    }
+  }
+
+  /** All of one moment may be the oldest or the newest. */
+  const before = (item: Item) => (hasRisen && !hasFallen ? justBefore(item.modifiedOn) : undefined);
+
+  return async function next(): Promise<{ items: Item[]; isLast: boolean; complete?: string }> {
     request(1);
     const { page, items: answer } = coming.shift() as (typeof coming)[number];
     const items = await answer;
-    const before = last;
-    if (before && !items.some((item) => isSame(item, before))) {
-      startAgain(justBefore(before.modifiedOn));
+    const end = last;
+    if (end && !items.some((item) => isSame(item, end))) {
+      startAgain(before(end) ?? start);
       return next();
     }
+    watchOrder(items);
     const isLast = items.length < page.PerPage;
+    first ??= items[0];
     last = items.at(-1);
     if (!isLast) request(AT_ONCE);
-    return { items, isLast };
+    // What changed while pages came in another order is later than the first of them.
+    const whole = hasFallen ? first : last;
+    const complete = isLast ? whole?.modifiedOn : last && before(last)?.text;
+    return { items, isLast, complete };
   };
+}
+
+/** Above 0 if the one has changed later than the other. */
+function later({ modifiedOn: one }: Changed, { modifiedOn: other }: Changed): number {
+  if (one === other) return 0;
+  // Stamps of one form need not be read; a bad record may have none.
+  if (one?.length === other?.length) return one > other ? 1 : -1;
+  return readStamp(one).getTime() - readStamp(other).getTime();
 }
 
 const isSame = (one: Changed, other: Changed) =>

@@ -7,8 +7,15 @@ import { pullPages } from './pullPages';
 const HERD = 1000;
 const all = Array.from({ length: HERD }, (_, at) => at + 1);
 
+/** All are asked for the oldest change first; not every back end listens. */
+const orders = {
+  'the oldest first': (list: Changed[]) => list,
+  'the newest first': (list: Changed[]) => list.toReversed(),
+  'by number': (list: Changed[]) => list.toSorted((one, other) => one.id - other.id),
+};
+
 /** A list as back ends keep it: a change is the latest, and a change of many has one moment. */
-function herd() {
+function herd(ordered: (list: Changed[]) => Changed[]) {
   let now = Date.now();
   let list: Changed[] = [];
   return {
@@ -20,7 +27,7 @@ function herd() {
     },
     page({ PerPage, PageNo }: Page, since = 0) {
       const later = list.filter(({ modifiedOn }) => Date.parse(modifiedOn) > since);
-      return later.slice((PageNo - 1) * PerPage, PageNo * PerPage);
+      return ordered(later).slice((PageNo - 1) * PerPage, PageNo * PerPage);
     },
   };
 }
@@ -28,11 +35,15 @@ function herd() {
 beforeEach(() => database.open());
 afterEach(() => database.clear());
 
-test.each(Array.from({ length: 30 }, (_, at) => at + 1))(
-  'nothing is missed while others work and the line breaks (%i)',
-  async (seed) => {
+const histories = Object.entries(orders).flatMap(([order, ordered]) =>
+  Array.from({ length: 30 }, (_, at) => [order, at + 1, ordered] as const),
+);
+
+test.each(histories)(
+  'nothing is missed while others work and the line breaks: %s (%i)',
+  async (_order, seed, ordered) => {
     const luck = chance(seed);
-    const { change, page } = herd();
+    const { change, page } = herd(ordered);
     for (const id of all) change([id]);
     if (luck.happens(0.7)) change(luck.some(all, luck.whole(150, HERD)));
     let unrest = luck.whole(5, 60);

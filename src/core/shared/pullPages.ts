@@ -1,6 +1,6 @@
 import { DEFAULT_DATE, ITEM_PER_PAGE } from '@/constants/app';
 import { database, type Writer } from '@/database/database';
-import { justBefore, type Watermark, watermarks } from '@/database/watermarks';
+import { type Watermark, watermarks } from '@/database/watermarks';
 import { accepted, type Envelope } from '@/services/http/envelope';
 import type { Page, Since } from '@/services/records';
 import { sessionGuard } from '@/services/session/epoch';
@@ -61,34 +61,37 @@ export async function pullPages<Result, Item extends Changed>(
     return true;
   }
 
-  async function keep(held: Item[][], isWhole: boolean) {
+  /** `complete` is the change up to which nothing is missing, if that is known. */
+  async function keep(held: Item[][], complete: string | undefined) {
     const all = held.flat();
-    const last = all.at(-1);
-    if (!last) return;
+    if (all.length === 0) return;
     stillSignedIn();
     const items = [...new Map(all.map((item) => [item.id, item])).values()];
     await spec.prepare?.(items);
-    // More records may have changed in the last one's moment.
-    const reached = isWhole ? (clock ?? last.modifiedOn) : justBefore(last.modifiedOn).text;
     await database.write(async (writer) => {
       stillSignedIn();
-      const [isMoved] = await Promise.all([moveMark(writer, reached), spec.store(writer, items)]);
-      if (isMoved) mark = reached;
+      const [isMoved] = await Promise.all([
+        complete !== undefined && moveMark(writer, complete),
+        spec.store(writer, items),
+      ]);
+      if (isMoved) mark = complete;
     });
   }
 
   // While one write runs, the next pages are on their way.
   let writing = Promise.resolve();
+  let reached: string | undefined;
   for (let held: Item[][] = []; ; ) {
-    const { items, isLast } = await next().catch(async (error) => {
+    const { items, isLast, complete } = await next().catch(async (error) => {
       await writing;
-      await keep(held, false);
+      await keep(held, reached);
       throw error;
     });
     held.push(items);
+    reached = (isLast && clock) || complete;
     if (!isLast && held.length < STORED_AT_ONCE) continue;
     await writing;
-    writing = keep(held, isLast);
+    writing = keep(held, reached);
     // Who waits for it next hears of its failure.
     writing.catch(() => {});
     if (isLast) return writing;
