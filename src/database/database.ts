@@ -1,4 +1,5 @@
-import { openSqlite, type SqliteConnection, type SqlValue } from '@/platform/sqlite';
+import { openSqlite, type SqliteConnection } from '@/platform/sqlite';
+import type { SqlValue } from '@/platform/sqlValue';
 import { prepareSchema } from './migrate';
 import { eraseRemains, leaveRemains } from './remains';
 import { tables } from './schema';

@@ -5,7 +5,7 @@ import {
   type SQLiteColumn,
   type SQLiteTable,
 } from 'drizzle-orm/sqlite-core';
-import type { SqlValue } from '@/platform/sqlite';
+import type { SqlValue } from '@/platform/sqlValue';
 import { encode } from './encode';
 
 /** For names of our own, never for one from outside. */

@@ -1,6 +1,6 @@
 import { and, eq, getTableColumns, getTableName, not, type SQL, sql } from 'drizzle-orm';
 import { SQLiteAsyncDialect, type SQLiteColumn, type SQLiteTable } from 'drizzle-orm/sqlite-core';
-import type { SqlValue } from '@/platform/sqlite';
+import type { SqlValue } from '@/platform/sqlValue';
 import { database, type Reader, type Writer } from './database';
 import { emptyValue, literal, quoted } from './ddl';
 import { encode } from './encode';

@@ -1,5 +1,6 @@
 import { drizzle, type SqliteRemoteDatabase } from 'drizzle-orm/sqlite-proxy';
-import type { SqliteConnection, SqlValue } from '@/platform/sqlite';
+import type { SqliteConnection } from '@/platform/sqlite';
+import type { SqlValue } from '@/platform/sqlValue';
 import { watchWrite } from './standstill';
 
 /** Reading needs no transaction. */

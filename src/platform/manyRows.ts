@@ -1,4 +1,4 @@
-import type { SqlValue } from './sqlite';
+import type { SqlValue } from './sqlValue';
 
 /** A column is shared when it changes no more often than once in so many rows. */
 const SHARED = 10;

@@ -1,9 +1,8 @@
 import { openDatabaseAsync } from 'expo-sqlite';
 import { databaseFiles } from './databaseFiles';
 import { manyRows } from './manyRows';
+import type { SqlValue } from './sqlValue';
 import { preparedStatements } from './statements';
-
-export type SqlValue = string | number | null;
 
 /** One open database file. Statements run in the order in which they are given. */
 export interface SqliteConnection {

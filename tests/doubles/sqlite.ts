@@ -1,10 +1,11 @@
 import type { StatementSync } from 'node:sqlite';
 import { setImmediate } from 'node:timers/promises';
-import type { OpenSqlite, SqlValue } from '../../src/platform/sqlite';
+import type { OpenSqlite } from '../../src/platform/sqlite';
+import type { SqlValue } from '../../src/platform/sqlValue';
 import { preparedStatements } from '../../src/platform/statements';
 import { hardware } from '../hardware';
 
-export type { SqliteConnection, SqlValue } from '../../src/platform/sqlite';
+export type { SqliteConnection } from '../../src/platform/sqlite';
 
 /** Here values reach SQLite one by one faster than as a text. */
 const ROWS_AT_ONCE = 50;

@@ -1,0 +1,2 @@
+/** What a column can hold. */
+export type SqlValue = string | number | null;
