@@ -11,6 +11,8 @@ export interface Hardware {
   connected: boolean;
   /** How it is set to write numbers. */
   locale: string;
+  /** No room is left on its disk. */
+  isFull?: boolean;
   files: Map<string, string>;
   secrets: Map<string, string>;
   databases: Map<string, DatabaseSync>;

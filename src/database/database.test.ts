@@ -1,3 +1,8 @@
+import { mkdtempSync, rmSync, statSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { DatabaseSync } from 'node:sqlite';
+import { hardware, newHardware } from '../../tests/hardware';
 import { database, type Writer } from './database';
 import { tableManager } from './tableManager';
 import { weaningActivity } from './tables/activities';
@@ -53,4 +58,33 @@ test('a statement that fails takes those beside it along', async () => {
     Promise.all([weanings.insert(writer, many), writer.rows('SELECT nonsense')]);
   await expect(database.write(work)).rejects.toThrow('nonsense');
   expect(await count()).toBe(0);
+});
+
+test('what is stored on a full disk is not said to have failed', async () => {
+  const warned = jest.spyOn(console, 'warn').mockImplementation();
+  hardware.current.isFull = true;
+  await database.write((writer) => weanings.insert(writer, many));
+  expect(await count()).toBe(500);
+  hardware.current.isFull = false;
+  warned.mockRestore();
+});
+
+test('the log moves into the file, however much is written', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'ranch-'));
+  const file = new DatabaseSync(join(folder, 'ranch.db'));
+  file.exec('PRAGMA journal_mode = WAL');
+  const before = hardware.current;
+  hardware.use({ ...newHardware(), databases: new Map([['my_database', file]]) });
+  await database.open();
+  const sizes: number[] = [];
+  for (let time = 0; time < 120; time++) {
+    await database.write((writer) => weanings.insert(writer, many));
+    sizes.push(statSync(join(folder, 'ranch.db-wal')).size);
+  }
+  expect(statSync(join(folder, 'ranch.db')).size).toBeGreaterThan(6e6);
+  expect(Math.max(...sizes)).toBeLessThan(6e6);
+  await database.close();
+  file.close();
+  hardware.use(before);
+  rmSync(folder, { recursive: true });
 });

@@ -1,5 +1,6 @@
 import { openSqlite, type SqliteConnection } from '@/platform/sqlite';
 import type { SqlValue } from '@/platform/sqlValue';
+import { emptyLog } from './emptyLog';
 import { prepareSchema } from './migrate';
 import { eraseRemains, leaveRemains } from './remains';
 import { tables } from './schema';
@@ -31,6 +32,8 @@ const { read, write } = turns();
 async function open({ onMigrated }: OpenOptions): Promise<SqliteConnection> {
   const opened = naming(await openSqlite(NAME));
   try {
+    // What it would do by itself is left to `emptyLog`.
+    await opened.exec('PRAGMA wal_autocheckpoint = 0');
     if (await prepareSchema(opened)) onMigrated?.();
     await eraseRemains(opened).catch(console.warn);
   } catch (error) {
@@ -49,6 +52,12 @@ function look<Result>(at: (opened: SqliteConnection) => Promise<Result>): Promis
   });
   return telling('read', looked);
 }
+
+/** Nobody who has written waits for it. */
+const tidyUp = (opened: Promise<SqliteConnection>) =>
+  write(async () => {
+    if (opened === connection) await emptyLog(await opened);
+  }).catch((error) => console.warn('The log of the database stays as it is', error));
 
 /**
  * The phone's own memory of the ranch. While it is not open every call fails, so nothing can seem
@@ -86,6 +95,7 @@ export const database = {
       if (emptied !== timesEmptied) throw new Error('This write belongs to a user who has left');
       const result = await transaction(await opened, work);
       changes += 1;
+      void tidyUp(opened);
       return result;
     });
     return telling('write', written);

@@ -24,6 +24,11 @@ export const openSqlite: OpenSqlite = async (name) => {
     async (sql) => database.prepare(sql),
     async () => {},
   );
+  /** SQLite tidies up by itself after a write, unless it is told not to. */
+  const tidiesUp = (script: string) =>
+    script === 'PRAGMA wal_checkpoint' ||
+    (script === 'COMMIT' &&
+      database.prepare('PRAGMA wal_autocheckpoint').get()?.wal_autocheckpoint !== 0);
   const all = (sql: string, parameters: SqlValue[], asArrays: boolean) =>
     statements.use(sql, async (statement) => {
       await turn();
@@ -35,6 +40,8 @@ export const openSqlite: OpenSqlite = async (name) => {
     async exec(script) {
       await turn();
       database.exec(script);
+      // A browser breaks off there, whatever is stored by then.
+      if (hardware.current.isFull && tidiesUp(script)) throw new Error('The disk is full');
     },
     rows: (sql, parameters = []) => all(sql, parameters, true) as Promise<SqlValue[][]>,
     records: (sql, parameters = []) =>
