@@ -52,6 +52,7 @@ export const pulledFinance = (record: FinanceRecord) => ({
   id: record.frontendBatchId || undefined,
   ...identity({ ...record, id: record.financeId }),
   isDeleted: record.isDeleted,
+  isUnanswered: false,
 });
 
 export const typeName = (id: number) => FINANCE_TYPES.find(({ sv_id }) => sv_id === id)?.name;

@@ -1,9 +1,10 @@
-import { eq } from 'drizzle-orm';
-import type { Writer } from '@/database/database';
+import { and, eq, type SQL } from 'drizzle-orm';
+import { database, type Writer } from '@/database/database';
 import { finance } from '@/database/tables/money';
 import { api } from '@/services/api';
 import { accepted, isRefused } from '@/services/http/envelope';
 import type { FinanceBody } from '@/services/ranchRecords';
+import { sessionGuard } from '@/services/session/epoch';
 import type { Finance } from '@/store/rows';
 import { store } from '@/store/store';
 import { pullPreferences } from '../preferences/pull';
@@ -13,7 +14,7 @@ import { inSequence, pushPending } from '../shared/pushPending';
 import { WAITING } from '../shared/serverIds';
 import { agentOf } from './agents';
 import { financeDetailOf } from './mapping';
-import { FinanceDetailManager, FinanceManager } from './table';
+import { FinanceDetailManager, FinanceManager, unsentMoney } from './table';
 
 const details = pushPending({
   name: 'finance categories',
@@ -44,48 +45,50 @@ const currency = () =>
     return getPreference('CurrencyUnit');
   });
 
-async function bodyOf(row: Finance, agent: Awaited<ReturnType<typeof agentOf>>) {
-  return {
-    financeTypeId: row.financeTypeId,
-    financeDetailId: row.financeDetailId,
-    recordDate: new Date(row.recordDate).toISOString(),
-    paymentDate: new Date(row.paymentDate).toISOString(),
-    notes: row.notes,
-    isDeleted: row.isDeleted,
-    amount: row.amount,
-    priceUnitId: await currency(),
-    administratedById: store.getState().user.userInfo?.id as number,
-    frontendBatchId: row.id,
-    ...agent,
-  } satisfies FinanceBody;
-}
+const bodyOf = async (row: Finance): Promise<FinanceBody> => ({
+  financeTypeId: row.financeTypeId,
+  financeDetailId: row.financeDetailId,
+  recordDate: new Date(row.recordDate).toISOString(),
+  paymentDate: new Date(row.paymentDate).toISOString(),
+  notes: row.notes,
+  isDeleted: row.isDeleted,
+  amount: row.amount,
+  priceUnitId: await currency(),
+  administratedById: store.getState().user.userInfo?.id as number,
+  frontendBatchId: row.id,
+});
 
 async function send({ id }: Finance) {
-  const row = await FinanceManager.byLocalId(id);
-  // Meanwhile a pull has brought it.
-  if (!row || row.sv_id !== WAITING) return async () => {};
+  const stillSignedIn = sessionGuard();
+  const row = await FinanceManager.first(and(eq(finance.id, id), unsentMoney) as SQL);
+  // Meanwhile a pull has brought it, or it was deleted.
+  if (!row) return async () => {};
   const { isDeleted } = row;
-  const drop = (writer: Writer) => writer.delete(finance).where(eq(finance.id, id));
   const agent = await agentOf(row);
   const detailWaits = row.financeDetailLocalId && row.financeDetailId === WAITING;
-  // What names something unknown was never sent.
-  if (detailWaits || Object.values(agent).includes(WAITING)) return isDeleted ? drop : undefined;
+  if (detailWaits || Object.values(agent).includes(WAITING)) return undefined;
+  const body = { ...(await bodyOf(row)), ...agent };
 
+  const note = (isUnanswered: boolean) =>
+    database.write((writer) => {
+      stillSignedIn();
+      return FinanceManager.patch(writer, eq(finance.id, id), { isUnanswered });
+    });
+  await note(true);
   try {
-    const { result: made } = accepted(await api.ADD_FINANCE(await bodyOf(row, agent)));
+    const { result: made } = accepted(await api.ADD_FINANCE(body));
     // A repeat may be answered like the first, which was not deleted.
     if (isDeleted && !made.isDeleted) accepted(await api.DELETE_FINANCE({ ids: [made.id] }));
     return async (writer: Writer) => {
       const now = await FinanceManager.byLocalId(id, writer);
       // It was deleted on its way: the next push tells the back end.
       if (now?.isDeleted && !isDeleted) return false;
-      return FinanceManager.accept(writer, [
-        { ...identity(made), ...agent, id, isDeleted: isDeleted || made.isDeleted },
-      ]);
+      const state = { isDeleted: isDeleted || made.isDeleted, isUnanswered: false };
+      return FinanceManager.accept(writer, [{ ...identity(made), ...agent, ...state, id }]);
     };
   } catch (error) {
-    // Nobody has it, and nobody wants it.
-    if (isDeleted && isRefused(error)) return drop;
+    // An earlier try may have arrived all the same.
+    if (isRefused(error) && !row.isUnanswered) await note(false);
     throw error;
   }
 }
@@ -96,7 +99,7 @@ const records = pushPending({
     what: financeType,
     which: [financeDetail, String(amount)],
   }),
-  waiting: () => FinanceManager.waiting(),
+  waiting: () => FinanceManager.where(unsentMoney),
   send,
 });
 
@@ -104,5 +107,5 @@ const records = pushPending({
 export const financePush = {
   push: inSequence(details, records),
   unsent: async () =>
-    (await Promise.all([FinanceDetailManager.waiting(), FinanceManager.waiting()])).flat(),
+    (await Promise.all([FinanceDetailManager.waiting(), FinanceManager.where(unsentMoney)])).flat(),
 };

@@ -1,11 +1,18 @@
-import { and, eq, type SQL } from 'drizzle-orm';
+import { and, eq, or, type SQL } from 'drizzle-orm';
 import { tableManager } from '@/database/tableManager';
 import { finance, financeDetail, financeType } from '@/database/tables/money';
 import { WAITING } from '../shared/serverIds';
 
+const waits = eq(finance.sv_id, WAITING);
+
+/** Also what was deleted here, if the back end may have it: it has yet to hear of that. */
+export const unsentMoney = and(
+  waits,
+  or(eq(finance.isDeleted, false), eq(finance.isUnanswered, true)),
+) as SQL;
+
 export const FinanceManager = tableManager(finance, {
-  // It may have arrived before it was deleted here: then the back end has yet to hear of that.
-  changedHere: and(eq(finance.isDeleted, true), eq(finance.sv_id, WAITING)) as SQL,
+  changedHere: and(waits, eq(finance.isDeleted, true)) as SQL,
 });
 /** What money is earned with and spent on. */
 export const FinanceDetailManager = tableManager(financeDetail);

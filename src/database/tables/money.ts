@@ -14,6 +14,8 @@ export const finance = sqliteTable('finance', {
   /** These local ids name what was added here and has no server id yet. */
   financeDetailLocalId: text(),
   isDeleted: flag(),
+  /** It was sent and nobody has answered: the back end may have it. */
+  isUnanswered: flag(),
   financeType: text(),
   financeDetail: text(),
   financeVendorId: num(),
