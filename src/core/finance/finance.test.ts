@@ -2,7 +2,7 @@ import { setTimeout } from 'node:timers/promises';
 import type { Finance } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
 import { freshPhone, owner, type Phone, startPhone, sync } from '../../../tests/phone';
-import { openRoad } from '../../../tests/road';
+import { openRoad } from '../../../tests/weakRoad';
 
 let backend: Backend;
 let phone: Phone;
