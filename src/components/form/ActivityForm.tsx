@@ -20,10 +20,11 @@ interface Props {
   weightUnit?: string;
   /** What stands below an answer once there is one. */
   hint?: (question: Question, answer: unknown) => string | undefined;
+  activityKey?: Question['activityKey'];
 }
 
 /** The fields of a form that the back end defines: `<ActivityForm form={useActivityForm(definition)} />` */
-export function ActivityForm({ form, weightUnit = '', hint }: Props) {
+export function ActivityForm({ form, weightUnit = '', hint, activityKey }: Props) {
   const t = useTranslate();
   const { read, control } = form;
   // Drawn again only when a question appears or goes, not at every keystroke.
@@ -47,7 +48,7 @@ export function ActivityForm({ form, weightUnit = '', hint }: Props) {
         {group.map((question) => (
           <Answer
             key={question.dataKey}
-            question={{ ...question, unit: formUnit(question.unit, weightUnit, t) }}
+            question={{ ...question, activityKey, unit: formUnit(question.unit, weightUnit, t) }}
             form={form}
             hint={hint}
             next={nextTo(question)}

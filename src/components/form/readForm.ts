@@ -13,6 +13,8 @@ export interface Question extends FormField {
   grows?: Source;
   /** Days after today can be chosen. */
   future: boolean;
+  /** The activity that is recorded, where the form serves any. */
+  activityKey?: string | null;
 }
 
 export interface ReadForm {

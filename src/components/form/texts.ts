@@ -13,10 +13,19 @@ const textOf = (t: Translate, key: string): string | undefined => {
 export const faultText = (t: Translate, { message, rule, bound }: Fault) =>
   textOf(t, message) ?? fillText(t(`FIELD_${rule}`), bound);
 
-/** What the icon after a label explains. */
-export function explanationOf(t: Translate, { dataKey, showTooltip }: Question) {
-  const text = showTooltip ? textOf(t, `${dataKey}_TOOLTIP`) : undefined;
-  return text ? { text, button: textOf(t, `${dataKey}_TOOLTIP_BUTTON`) ?? t('OK') } : undefined;
+/**
+ * What the icon after a label explains: what is typed by itself, a choice by its activity. A form that
+ * serves any activity explains every decimal.
+ */
+export function explanationOf(t: Translate, question: Question) {
+  const { dataKey, showTooltip, input, grows, activityKey } = question;
+  const isChoice = input === 'select';
+  const isExplained = isChoice
+    ? showTooltip && activityKey && !grows
+    : showTooltip || (input === 'decimal' && activityKey);
+  const key = isChoice ? `${activityKey}_TOOL_TIP` : `${dataKey}_TOOLTIP`;
+  const text = isExplained ? textOf(t, key) : undefined;
+  return text ? { text, button: textOf(t, `${key}_BUTTON`) ?? t('OK') } : undefined;
 }
 
 /** The texts with which a list grows: its own, or put together from the label. */

@@ -9,7 +9,7 @@ import { sortValuesByName } from '@/utils/texts';
 import { isItem, keyOf, type ListItem, type ListKey } from '../fields/listItem';
 import type { AddResult, AddValue } from '../sheets/AddValueForm';
 import type { Question } from './readForm';
-import { addTexts } from './texts';
+import { addTexts, explanationOf } from './texts';
 import type { ActivityFormState } from './useActivityForm';
 
 interface Asked {
@@ -63,6 +63,7 @@ export function useChoices({ question, form, onChange }: Asked) {
   return {
     options: grows && many ? sortValuesByName(offered) : offered,
     add: grows && add,
+    info: many ? undefined : explanationOf(t, question),
     onChange: pick,
   };
 }

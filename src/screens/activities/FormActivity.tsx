@@ -91,6 +91,7 @@ function Filled({ kind, title, definition }: FilledProps) {
   const dispatch = useAppDispatch();
   const user = useUser();
   const opener = useOpener();
+  const current = opener.currentActivity ?? opener.activity;
   const weightUnit = usePreference('WeightUnit');
   const currency = usePreference('CurrencyUnit');
   const form = useActivityForm(definition);
@@ -154,7 +155,12 @@ function Filled({ kind, title, definition }: FilledProps) {
 
   return (
     <ActivityFrame title={title} form={form} record={record}>
-      <ActivityForm form={form} weightUnit={weightUnit} hint={eachHas} />
+      <ActivityForm
+        form={form}
+        weightUnit={weightUnit}
+        hint={eachHas}
+        activityKey={kind === 'treatment' ? current?.activityKey || known.route : undefined}
+      />
     </ActivityFrame>
   );
 }
