@@ -22,6 +22,11 @@ const moduleNameMapper = {
   '^@/(.*)$': '<rootDir>/src/$1',
 };
 
+/** What is our own runs through the React Compiler here, too, as it does in every build. */
+const [[, [babel, options]]] = Object.entries(expo.transform).filter(([, by]) => Array.isArray(by));
+const compiled = { ...options, caller: { ...options.caller, supportsReactCompiler: true } };
+const transform = { '^(?!.*/node_modules/).*\\.tsx?$': [babel, compiled], ...expo.transform };
+
 const testRunner = '<rootDir>/tests/runner.cjs';
 const setupFilesAfterEnv = ['<rootDir>/tests/ownPace.ts'];
 
@@ -65,6 +70,7 @@ module.exports = {
       testMatch: ['<rootDir>/src/**/*.test.tsx'],
       setupFilesAfterEnv,
       moduleNameMapper,
+      transform,
       // The store's packages offer React Native their modern form only.
       transformIgnorePatterns: expo.transformIgnorePatterns.map((pattern) =>
         pattern.replace('(?!(', '(?!(react-redux|@reduxjs|immer|'),

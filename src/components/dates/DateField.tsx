@@ -42,7 +42,7 @@ export function DateField({ value, onChange, future = false, ...field }: DateFie
   const t = useTranslate();
   const [open, setOpen] = useState(false);
   const chosen = dateOf(value);
-  const today = new Date();
+  const [today, setToday] = useState(() => new Date());
   const pick = (day: Date) => {
     setOpen(false);
     onChange(getDate(day));
@@ -55,7 +55,10 @@ export function DateField({ value, onChange, future = false, ...field }: DateFie
         text={stringIsEmpty(value) ? undefined : formatDate(value)}
         icon="calendar"
         open={open}
-        onPress={() => setOpen(true)}
+        onPress={() => {
+          setToday(new Date());
+          setOpen(true);
+        }}
       />
       <BottomSheet open={open} onClose={() => setOpen(false)} title={field.label}>
         <Calendar
@@ -93,7 +96,7 @@ export function DateTimeField({
   const t = useTranslate();
   const [open, setOpen] = useState(false);
   const [draft, setDraft] = useState({ day: new Date(), hour: '', minute: '' });
-  const now = new Date();
+  const [now, setNow] = useState(() => new Date());
   const earliest = subMonths(now, MONTHS);
   const latest = future ? addMonths(now, MONTHS) : now;
   const date = new Date(draft.day);
@@ -110,6 +113,7 @@ export function DateTimeField({
     const day = dateOf(value) ?? new Date();
     const [hour = '', minute = ''] = getCustomTime(day).split(':');
     setDraft({ day, hour, minute });
+    setNow(new Date());
     setOpen(true);
   };
   const part = (name: 'hour' | 'minute', label: string) => (

@@ -110,7 +110,7 @@ export type FieldsForm<Values extends FieldValues> = ReturnType<typeof useFields
  * somebody has chosen.
  */
 export function usePreset<Values extends FieldValues, Name extends Path<Values>>(
-  { getFieldState, resetField }: FieldsForm<Values>,
+  { getFieldState, register, resetField }: FieldsForm<Values>,
   name: Name,
   value: PathValue<Values, Name> | undefined,
 ) {
@@ -118,8 +118,11 @@ export function usePreset<Values extends FieldValues, Name extends Path<Values>>
   useEffect(() => {
     if (value === undefined || done.current) return;
     done.current = true;
-    if (!getFieldState(name).isDirty) resetField(name, { defaultValue: value });
-  }, [getFieldState, resetField, name, value]);
+    if (getFieldState(name).isDirty) return;
+    // One that is not shown yet is unknown to the form, which would set nothing.
+    register(name);
+    resetField(name, { defaultValue: value });
+  }, [getFieldState, register, resetField, name, value]);
 }
 
 export interface FieldsProps<Values extends FieldValues> {
@@ -128,6 +131,8 @@ export interface FieldsProps<Values extends FieldValues> {
   /** Asked for by the keyboard's last key. */
   onSubmit?: () => unknown;
   onFocus?: () => void;
+  /** Folded away, they are checked like all others; this shows them when something there is wrong. */
+  folded?: () => void;
 }
 
 /** The fields of a form, one under the other; the keyboard leads from each to the next. */
@@ -136,13 +141,20 @@ export function Fields<Values extends FieldValues>({
   fields,
   onSubmit,
   onFocus,
+  folded,
 }: FieldsProps<Values>) {
   const id = useId();
-  const { drawn } = form;
+  const { drawn, unfold } = form;
   useEffect(() => {
     drawn.current.set(id, fields);
   }, [drawn, id, fields]);
   useEffect(() => () => void drawn.current.delete(id), [drawn, id]);
+  useEffect(() => {
+    if (!folded) return;
+    const ways = unfold.current;
+    for (const { name } of fields) ways.set(name, folded);
+    return () => fields.forEach(({ name }) => void ways.delete(name));
+  }, [unfold, fields, folded]);
 
   const states = useFieldStates(form, fields);
   const onScreen = fields.flatMap((field, at) =>
@@ -151,6 +163,7 @@ export function Fields<Values extends FieldValues>({
   const typed = onScreen.filter(
     ({ field, locked }) => !field.draw && isTyped(field.control) && !locked,
   );
+  if (folded) return null;
   return onScreen.map(({ field, locked }) => {
     const next = typed[typed.findIndex((one) => one.field === field) + 1]?.field.name;
     return (
@@ -188,7 +201,8 @@ function useFieldStates<Values extends FieldValues>(
   );
 }
 
-interface BoundProps<Values extends FieldValues> extends Omit<FieldsProps<Values>, 'fields'> {
+interface BoundProps<Values extends FieldValues>
+  extends Omit<FieldsProps<Values>, 'fields' | 'folded'> {
   field: Field<Values>;
   locked: boolean;
   next: Path<Values> | undefined;

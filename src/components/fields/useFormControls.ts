@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+// biome-ignore lint/style/noRestrictedImports: all forms begin here.
 import { type FieldValues, type UseFormProps, useForm } from 'react-hook-form';
 import { Keyboard, type ScrollViewInstance, type ViewInstance } from 'react-native';
 import { focusOn } from '@/platform/focus';
@@ -12,8 +13,13 @@ export function useFormControls<Values extends FieldValues>(
   options: UseFormProps<Values>,
   inOrder: (values: Values) => readonly string[],
 ) {
-  const form = useForm<Values>({ ...options, shouldFocusError: false });
+  // Its state changes within an object that stays the same, which compiled components never see.
+  const { formState: _, ...form } = useForm<Values>({ ...options, shouldFocusError: false });
   const inputs = useRef(new Map<string, ViewInstance>());
+  /** What shows a field that is folded away, by the field's name. */
+  const unfold = useRef(new Map<string, () => void>());
+  /** The field to which somebody is led as soon as it is there. */
+  const awaited = useRef<string>(undefined);
   const scrollRef = useRef<ScrollViewInstance>(null);
   const focus = (name: string) => {
     const input = inputs.current.get(name);
@@ -29,14 +35,23 @@ export function useFormControls<Values extends FieldValues>(
     input?.measureLayout(content, (_left, top) => scroll?.scrollTo({ y: top - size.touch }));
   };
 
+  const lead = (name: string) => {
+    focus(name);
+    scrollTo(name);
+  };
+
   return {
     ...form,
     scrollRef,
     focus,
+    unfold,
     /** Every field hands over its input, so that others can lead to it. */
     keepInput: (name: string) => (input: ViewInstance | null) => {
-      if (input) inputs.current.set(name, input);
-      else inputs.current.delete(name);
+      if (!input) return void inputs.current.delete(name);
+      inputs.current.set(name, input);
+      if (awaited.current !== name) return;
+      awaited.current = undefined;
+      lead(name);
     },
     /** Saves once everything is right; else it shows the first thing that is not. */
     submit: (save: (values: Values) => unknown) =>
@@ -48,8 +63,10 @@ export function useFormControls<Values extends FieldValues>(
         (errors) => {
           const wrong = inOrder(form.getValues()).find((name) => errors[name]);
           if (!wrong) return;
-          focus(wrong);
-          scrollTo(wrong);
+          const show = unfold.current.get(wrong);
+          awaited.current = show && wrong;
+          if (show) show();
+          else lead(wrong);
         },
       ),
   };

@@ -18,7 +18,7 @@ interface Options {
  * One question before work is lost, whatever leads away: the arrow in the header, the form's
  * "Cancel", the system's or the browser's back, a link.
  *
- * `const guard = useLeaveGuard({ unsaved: form.formState.isDirty })`,
+ * `const guard = useLeaveGuard({ unsaved: useChanged(form) })`,
  * `<Header onBack={guard.goBack} />`, `{guard.question}`; `guard.release()` lets the screen go once
  * everything is saved.
  */

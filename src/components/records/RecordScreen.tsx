@@ -5,6 +5,7 @@ import { useTranslate } from '@/localization/i18n';
 import { useOnline } from '@/store/hooks';
 import { FormButtons } from '../FormButtons';
 import { type Field, Fields, type FieldsForm } from '../fields/Fields';
+import { useChanged } from '../fields/useChanged';
 import { Header } from '../Header';
 import { useAfter } from '../hooks/useAfter';
 import { useAttempt } from '../hooks/useAttempt';
@@ -76,7 +77,7 @@ export function RecordScreen<Values extends FieldValues>({
   const [removing, setRemoving] = useState(false);
   /** All is done: the screen says so, and closes. */
   const [finished, setFinished] = useState(false);
-  const guard = useLeaveGuard({ unsaved: editing && !finished && form.formState.isDirty });
+  const guard = useLeaveGuard({ unsaved: useChanged(form) && editing && !finished });
 
   const finish = (text: string, milliseconds: number) => {
     guard.release();

@@ -1,7 +1,9 @@
 import { createContext, type ReactNode, type Ref, useContext, useState } from 'react';
+import type { FieldValues, UseFormSubscribe } from 'react-hook-form';
 import type { ScrollViewInstance } from 'react-native';
 import { EarTagStrip } from '@/components/animals/EarTagStrip';
 import { FormButtons } from '@/components/FormButtons';
+import { useChanged } from '@/components/fields/useChanged';
 import { Header } from '@/components/Header';
 import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
@@ -12,9 +14,9 @@ import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { type ActivityParams, openRoute, useParams } from '../navigation';
 
-interface Form<Values> {
+interface Form<Values extends FieldValues> {
   scrollRef: Ref<ScrollViewInstance>;
-  formState: { isDirty: boolean };
+  subscribe: UseFormSubscribe<Values>;
   submit: (save: (values: Values) => unknown) => () => Promise<unknown>;
 }
 
@@ -30,7 +32,7 @@ export interface FrameProps {
   children?: ReactNode;
 }
 
-interface Props<Values> extends FrameProps {
+interface Props<Values extends FieldValues> extends FrameProps {
   title: string;
   form: Form<Values>;
   /** Records the activity, and fails while nothing is stored. */
@@ -58,7 +60,7 @@ const Perform = createContext<() => unknown>(() => undefined);
 export const usePerform = () => useContext(Perform);
 
 /** The frame of every screen that records an activity: its animals, its form, and the two ways out. */
-export function ActivityFrame<Values>({
+export function ActivityFrame<Values extends FieldValues>({
   title,
   form,
   record,
@@ -72,10 +74,11 @@ export function ActivityFrame<Values>({
   const { selectedAnimals = [] } = useOpener();
   const after = useAfter();
   const { attempt, busy, toast } = useAttempt();
+  const changed = useChanged(form);
   // Something else may keep the screen open, such as an unsaved form below it.
   const [recorded, setRecorded] = useState(false);
   const guard = useLeaveGuard({
-    unsaved: !recorded && (unsaved || form.formState.isDirty),
+    unsaved: !recorded && (unsaved || changed),
     always: !recorded,
     leave: useWayBack(),
     onLost,

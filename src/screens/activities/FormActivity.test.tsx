@@ -119,3 +119,37 @@ test('without its form the screen says so, and one can leave', async () => {
   await press('Back');
   await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
 });
+
+const choose = (name: string) => fireEvent.press(screen.getByRole('radio', { name }));
+
+test.each([
+  ['a text', () => type('Tool', 'G'), () => type('Tool', '')],
+  ['a number', () => type('Cost', '7'), () => type('Cost', '')],
+  ['a choice', () => choose('Lame'), () => choose('Lame')],
+])(
+  '%s is asked about before it is lost, and not once it was taken back',
+  async (_, answer, takeBack) => {
+    const option = { id: 1, name: 'Lame' } as never;
+    const fields = [
+      field('Tool', 1),
+      field('Cost', 5),
+      field('Gait', 2, { selectionValues: [option] }),
+    ];
+    await database.open();
+    const form = { dataKey: 'HoofTrimmingForm', forms: [fields] };
+    await database.write(async (writer) => {
+      await writer.delete(FormManager.table);
+      await FormManager.insert(writer, [form]);
+    });
+    const activity = { sv_id: 77, name: 'Hoof Trimming', formKey: form.dataKey };
+    await renderScreen(formScreen('treatment'), { params: { activity } });
+    await screen.findByLabelText('Tool');
+    await answer();
+    await press('Back');
+    expect(await screen.findByText('You have unsaved data')).toBeTruthy();
+    await fireEvent.press(screen.getAllByRole('button', { name: 'Cancel' }).at(-1) as never);
+    await takeBack();
+    await press('Back');
+    await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
+  },
+);

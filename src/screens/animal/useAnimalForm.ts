@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useFields, usePreset } from '@/components/fields/Fields';
+import { useChanged } from '@/components/fields/useChanged';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { usePictures } from '@/components/pictures/usePictures';
@@ -44,7 +45,7 @@ export function useAnimalForm({
   usePreset(form, 'EAR_TAG_COLOR_ID', usualColor ? usual : undefined);
 
   const idsOf = (list: readonly { id: unknown }[]) => list.map((picture) => picture.id).join();
-  const unsaved = form.formState.isDirty || idsOf(pictures.pictures) !== idsOf(stored);
+  const unsaved = useChanged(form) || idsOf(pictures.pictures) !== idsOf(stored);
 
   const isUsed = async (tag: string) => isTaken(tag) || (await isTagTaken(tag, { id }));
 

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useWatch } from 'react-hook-form';
 import { FormButtons } from '@/components/FormButtons';
 import { required } from '@/components/fields/checks';
 import { type Field, Fields, useFields, usePreset } from '@/components/fields/Fields';
@@ -53,7 +54,8 @@ export function ContactScreen() {
   const [sent, setSent] = useState(false);
   const form = useFields<Values>({ start: { REASON: '', NOTES: '' } });
   usePreset(form, 'REASON', reasons.find(({ sv_id }) => sv_id === FEEDBACK_ID)?.sv_id);
-  const guard = useLeaveGuard({ unsaved: Boolean(form.formState.dirtyFields.NOTES) && !sent });
+  const hasNotes = useWatch({ control: form.control, compute: ({ NOTES }) => Boolean(NOTES) });
+  const guard = useLeaveGuard({ unsaved: hasNotes && !sent });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: asked for again once there is a connection.
   useEffect(() => {

@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { FormButtons } from '@/components/FormButtons';
 import { Fields } from '@/components/fields/Fields';
+import { useChanged } from '@/components/fields/useChanged';
 import { Header } from '@/components/Header';
 import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
@@ -28,7 +29,7 @@ export function AddMoneyScreen() {
   const { form, fields, recordOf } = useMoneyForm();
   const { attempt, busy, say, toast } = useAttempt();
   const [saved, setSaved] = useState(false);
-  const guard = useLeaveGuard({ unsaved: form.formState.isDirty && !saved });
+  const guard = useLeaveGuard({ unsaved: useChanged(form) && !saved });
 
   const save = form.submit(async (values) => {
     const done = await attempt('finance: add', async () => {

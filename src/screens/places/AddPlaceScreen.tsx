@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { FormButtons } from '@/components/FormButtons';
 import { Fields } from '@/components/fields/Fields';
+import { useChanged } from '@/components/fields/useChanged';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
@@ -38,7 +39,7 @@ export function AddPlaceScreen() {
     // The first steps on the dashboard go on from here.
     return () => void dispatch(getBackNavigation({ isPasture: true }));
   }, [dispatch]);
-  const guard = useLeaveGuard({ unsaved: form.formState.isDirty && !added });
+  const guard = useLeaveGuard({ unsaved: useChanged(form) && !added });
 
   const add = form.submit(async (values: PlaceValues) => {
     const place = request(values);

@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { type ReactNode, useState } from 'react';
 import { FormButtons } from '@/components/FormButtons';
 import { Fields, useFields } from '@/components/fields/Fields';
+import { useChanged } from '@/components/fields/useChanged';
 import { Header } from '@/components/Header';
 import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
@@ -34,10 +35,10 @@ export function PreferencesForm({ title, tabs }: Props) {
   const after = useAfter();
   const { attempt, busy, say, toast } = useAttempt();
   const form = useFields<Chosen>({ start: chosenIn(preferences) });
-  const { isDirty, dirtyFields } = form.formState;
+  const isChanged = ({ fieldKey }: { fieldKey: string }) => form.getFieldState(fieldKey).isDirty;
   const [saved, setSaved] = useState(false);
   const [warned, setWarned] = useState(false);
-  const guard = useLeaveGuard({ unsaved: isDirty && !saved });
+  const guard = useLeaveGuard({ unsaved: useChanged(form) && !saved });
   const leave = () => {
     guard.release();
     navigation.goBack();
@@ -46,16 +47,14 @@ export function PreferencesForm({ title, tabs }: Props) {
   const save = form.submit(async (chosen) => {
     // What nobody has touched may have changed with a sync since the form opened.
     const changed = preferences
-      .filter(({ fieldKey }) => dirtyFields[fieldKey])
+      .filter(isChanged)
       .map((preference) => ({ ...preference, fieldValue: String(chosen[preference.fieldKey]) }));
     if (!(await attempt('preferences', () => dispatch(updateUserPreferences(changed))))) return;
     setSaved(true);
     say(t('PREFERENCES_UPDATED'));
     after(SAVED_MS, leave);
   });
-  const changesUnit = preferences.some(
-    ({ fieldType, fieldKey }) => fieldType === 'Select' && dirtyFields[fieldKey],
-  );
+  const changesUnit = () => preferences.some((one) => one.fieldType === 'Select' && isChanged(one));
 
   return (
     <Screen
@@ -68,7 +67,7 @@ export function PreferencesForm({ title, tabs }: Props) {
       footer={
         owner && (
           <FormButtons
-            onSave={changesUnit ? () => setWarned(true) : save}
+            onSave={() => (changesUnit() ? setWarned(true) : save())}
             onCancel={leave}
             loading={busy}
             saved={saved}

@@ -4,6 +4,7 @@ import { StyleSheet } from 'react-native';
 import { FormButtons } from '@/components/FormButtons';
 import { matches, required } from '@/components/fields/checks';
 import { type Field, Fields, useFields } from '@/components/fields/Fields';
+import { useChanged } from '@/components/fields/useChanged';
 import { Header } from '@/components/Header';
 import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
@@ -71,7 +72,7 @@ export function EditProfileScreen() {
       LANGUAGE: before,
     },
   });
-  const guard = useLeaveGuard({ unsaved: form.formState.isDirty && !saved });
+  const guard = useLeaveGuard({ unsaved: useChanged(form) && !saved });
   useEffect(() => {
     dispatch(getLanguages()).catch(console.log);
   }, [dispatch]);

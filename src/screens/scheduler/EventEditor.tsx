@@ -4,6 +4,7 @@ import { useWatch } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
 import { FormButtons } from '@/components/FormButtons';
 import { type Field, Fields, useFields, usePreset } from '@/components/fields/Fields';
+import { useChanged } from '@/components/fields/useChanged';
 import { Header } from '@/components/Header';
 import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
@@ -48,7 +49,7 @@ export function EventEditor() {
   const form = useFields<EventForm>({ start, keepsHidden: true });
   const { setValue } = form;
   const cattle = useWatch({ control: form.control, name: 'Cattle' });
-  const guard = useLeaveGuard({ unsaved: form.formState.isDirty && !saved });
+  const guard = useLeaveGuard({ unsaved: useChanged(form) && !saved });
 
   usePreset(form, 'Reminder', lists.TaskEventReminder.length ? start.Reminder : undefined);
   usePreset(form, 'TaskType', lists.TaskType.length ? start.TaskType : undefined);

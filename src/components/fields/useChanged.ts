@@ -1,0 +1,28 @@
+import { useEffect, useState } from 'react';
+import type { FieldValues, UseFormSubscribe } from 'react-hook-form';
+import { changesOf } from '@/utils/changes';
+import { stringIsEmpty } from '@/utils/texts';
+
+/** What was cleared again is as it was, whatever a control says for nothing. */
+const isChanged = (opened: FieldValues, values: FieldValues) =>
+  Object.entries(changesOf(opened, values)).some(
+    ([name, value]) => !(stringIsEmpty(value) && stringIsEmpty(opened[name])),
+  );
+
+/** Whether a form holds something else than it opened with: `useLeaveGuard({ unsaved: useChanged(form) })` */
+export function useChanged<Values extends FieldValues>({
+  subscribe,
+}: {
+  subscribe: UseFormSubscribe<Values>;
+}): boolean {
+  const [changed, setChanged] = useState(false);
+  useEffect(
+    () =>
+      subscribe({
+        formState: { values: true },
+        callback: ({ values, defaultValues = {} }) => setChanged(isChanged(defaultValues, values)),
+      }),
+    [subscribe],
+  );
+  return changed;
+}
