@@ -47,7 +47,8 @@ export function AnimalFormScreen({
 }: Props) {
   const t = useTranslate();
   const online = useOnline();
-  const [open, setOpen] = useState(false);
+  /** Nothing until it is opened for the first time: then its fields belong to the form. */
+  const [open, setOpen] = useState<boolean>();
   const { form, given, busy, guard } = animal;
   const cancel = () => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.animal_cancel);
@@ -72,8 +73,10 @@ export function AnimalFormScreen({
     >
       {top}
       <Fields form={form} fields={useMainFields(given)} />
-      {open && <MoreInformation animal={animal} />}
-      <Tap aria-expanded={open} onPress={() => setOpen(!open)} style={styles.more}>
+      {open !== undefined && (
+        <MoreInformation animal={animal} folded={open ? undefined : () => setOpen(true)} />
+      )}
+      <Tap aria-expanded={open === true} onPress={() => setOpen(!open)} style={styles.more}>
         <Icon name={open ? 'up' : 'down'} color={tone.link} />
         <Text variant="item" color={tone.link}>
           {t(open ? 'HIDE_MORE_INFORMATION' : 'ADD_MORE_INFORMATION')}
@@ -95,12 +98,16 @@ export function AnimalFormScreen({
   );
 }
 
-function MoreInformation({ animal }: Pick<Props, 'animal'>) {
+interface MoreProps extends Pick<Props, 'animal'> {
+  folded?: () => void;
+}
+
+function MoreInformation({ animal, folded }: MoreProps) {
   const { form, given, pictures, uploads } = animal;
   return (
     <>
-      <Fields form={form} fields={useMoreFields(given)} />
-      {given.mode !== 'calf' && <PicturesField pictures={pictures} uploads={uploads} />}
+      <Fields form={form} fields={useMoreFields(given)} folded={folded} />
+      {!folded && given.mode !== 'calf' && <PicturesField pictures={pictures} uploads={uploads} />}
     </>
   );
 }

@@ -2,6 +2,8 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { useAfter } from '@/components/hooks/useAfter';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { statusIds } from '@/constants/ids';
+import type { AnimalForm } from '@/core/animals/form';
 import { useTranslate } from '@/localization/i18n';
 import type { CalfParams } from '../navigation';
 import { keepCalf, MOST_CALVES, recordCalving } from '../useCalves';
@@ -10,6 +12,18 @@ import { useAnimalForm } from './useAnimalForm';
 
 /** One sheet has to be gone before the next can open. */
 const GONE_MS = 300;
+
+/** What a calf shares with no twin. */
+const unlikeItsTwin: AnimalForm = {
+  SEX: null,
+  BREEDING_STATUS: null,
+  STATUS: statusIds.Active,
+  BIRTH_WEIGHT: null,
+  CASTRATION_DATE: null,
+  CASTRATION_TYPE: null,
+  DEATH_DATE: null,
+  DEATH_CAUSE: [],
+};
 
 /** Takes down the calves of a calving, also without a connection: they are recorded with it. */
 export function CalfForm({ calf }: { calf: CalfParams }) {
@@ -38,7 +52,7 @@ export function CalfForm({ calf }: { calf: CalfParams }) {
         return navigation.goBack();
       }
       setCalves(all);
-      animal.clear({ SEX: null, BREEDING_STATUS: null });
+      animal.clear(unlikeItsTwin);
       setAsked(all.length < MOST_CALVES ? 'another' : 'return');
     },
   );

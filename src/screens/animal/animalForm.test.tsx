@@ -1,7 +1,8 @@
 import { fireEvent, screen, within } from '@testing-library/react-native';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Text } from 'react-native';
 import { Button } from '@/components/Button';
+import type { AnimalForm } from '@/core/animals/form';
 import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
@@ -111,13 +112,21 @@ test('what can’t be changed is sent as it is stored, whatever the rules say of
   });
 });
 
+let entered: AnimalForm[] = [];
+
 function Calving() {
   const [recorded, setRecorded] = useState('');
   const { calves, enter } = useCalves(() => setRecorded('Recorded'));
+  useEffect(() => {
+    entered = calves;
+  }, [calves]);
   return (
     <>
       <Text>{`Calves: ${calves.map(({ VISUAL_ID }) => VISUAL_ID).join(', ')}. ${recorded}`}</Text>
-      <Button label="Enter" onPress={() => enter({ TYPE: 3, STATUS: 1, BREED: 1 }, true)} />
+      <Button
+        label="Enter"
+        onPress={() => enter({ TYPE: 3, STATUS: 1, BREED: 1, DEATH_CAUSE: [] }, true)}
+      />
     </>
   );
 }
@@ -144,4 +153,33 @@ test('the calves of a calving go to its screen, also without a connection', asyn
   await answer('Add More Calf', 'No');
   await answer('Calving', 'Save');
   await screen.findByText('Calves: T1, T2. Recorded');
+});
+
+test('what is wrong with a calf is shown also where it was folded away; its twin lives, and weighs nothing yet', async () => {
+  await renderScreen(Calving, { actions, others: { AddAnimal: AddAnimalScreen } });
+  await press('Enter');
+  await type('Ear Tag', 'T1');
+  await choose('Heifer');
+  await choose('Dead');
+  await press('Tap to add more information');
+  await type('Birth Weight', '0.0');
+  await press('Tap to hide information');
+  expect(screen.queryByLabelText('Birth Weight')).toBeNull();
+  await press('Save');
+  await type('Birth Weight', '61');
+  await press('Save');
+  await answer('Add More Calf', 'Yes');
+
+  expect(screen.getByRole('radio', { name: 'Active' })).toBeChecked();
+  await type('Ear Tag', 'T2');
+  await choose('Bull Calf');
+  await pick('Location', 'Creek Meadow');
+  await press('Save');
+  await answer('Add More Calf', 'No');
+  await answer('Calving', 'Return to Calving');
+  await screen.findByText(/^Calves: T1, T2/);
+  expect(entered).toMatchObject([
+    { STATUS: 2, BIRTH_WEIGHT: '61' },
+    { STATUS: 1, BIRTH_WEIGHT: null, DEATH_DATE: null, DEATH_CAUSE: [], BREED: 1 },
+  ]);
 });

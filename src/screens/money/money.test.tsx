@@ -1,7 +1,8 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { FinanceDetailManager, FinanceManager } from '@/core/finance/table';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
+import { store } from '@/store/store';
 import { hardware } from '../../../tests/hardware';
 import { renderScreen } from '../../../tests/renderScreen';
 import { AddMoneyScreen } from './AddMoneyScreen';
@@ -78,6 +79,45 @@ test('an expense is booked without a connection, with a category of its own', as
   await waitFor(() => expect(screen.queryByText('Add Expense / Income')).toBeNull(), {
     timeout: 4000,
   });
+});
+
+test.each([
+  ['Expense', 'General Vendor', { financeVendorId: 1 }],
+  ['Income', 'General Customer', { financeCustomerId: 1 }],
+])(
+  'a new %s names the %s by itself, also when the lists come late',
+  async (type, name, partner) => {
+    const list = (entityType: string, name: string) => ({
+      [entityType]: [{ id: name, sv_id: 1, name, entityType }],
+    });
+    await database.write((writer) =>
+      FinanceDetailManager.insert(
+        writer,
+        [INCOME, EXPENSE].map((financeTypeId) => ({ sv_id: 7, description: 'Hay', financeTypeId })),
+      ),
+    );
+    await renderScreen(AddMoneyScreen, { actions });
+    await choose(type);
+    const data = {
+      ...list('FinanceVendor', 'General Vendor'),
+      ...list('FinanceCustomer', 'General Customer'),
+    };
+    await act(() => store.dispatch({ type: 'GENERAL_COMMON_ENUM', payload: { data } } as never));
+    expect(await screen.findByText(name)).toBeTruthy();
+    await press(new RegExp(`^${type} Type`));
+    await choose('Hay');
+    await fireEvent.changeText(screen.getByLabelText('Cost'), '5');
+    await press('Save');
+    await waitFor(async () => expect(await FinanceManager.all()).toMatchObject([partner]));
+  },
+);
+
+test('a kind of money that was taken back is no reason to ask before leaving', async () => {
+  await renderScreen(AddMoneyScreen, { actions });
+  await choose('Income');
+  await choose('Income');
+  await press('Back');
+  expect(await screen.findByText('The tabs')).toBeTruthy();
 });
 
 test('the summary adds up to the cent, and says what each part of the ring is', async () => {
