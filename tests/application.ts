@@ -5,6 +5,7 @@ export * from '@/core/activities/batches';
 export * from '@/core/activities/catalogue';
 export * from '@/core/activities/history';
 export * from '@/core/activities/kinds/weaning';
+export * from '@/core/activities/maintenanceTypes';
 export * from '@/core/activities/pull';
 export * from '@/core/activities/wording/kinds';
 export * from '@/core/activities/wording/opened';

@@ -1,4 +1,5 @@
 import { kinds } from '@/core/activities/catalogue';
+import { maintenanceTypePush } from '@/core/activities/maintenanceTypes';
 import { animalPush } from '@/core/animals/push';
 import { financePush } from '@/core/finance/push';
 import { listValuePush } from '@/core/lists/push';
@@ -22,7 +23,7 @@ export interface PushStep {
  * back nothing but what refers to its records, and that each step sees for itself.
  */
 const phases: PushStep[][] = [
-  [listValuePush, preferencePush, taskPush, notificationPush],
+  [listValuePush, maintenanceTypePush, preferencePush, taskPush, notificationPush],
   [animalPush],
   [financePush, ...kinds],
 ];

@@ -35,16 +35,12 @@ test('the catalogue of kinds is brought once and then kept up to date', async ()
   expect(await getAllActivityType()).toHaveLength(types.length);
 });
 
-test('a maintenance type is added for the whole ranch, or not at all', async () => {
+test('a maintenance type is added for the whole ranch at once where there is a connection', async () => {
   const before = await store.dispatch(getActivityMaintenanceType());
   const type = { name: 'a new fence', description: '' };
-  hardware.connect(false);
-  expect(await store.dispatch(addMaintenanceType(type))).toBeUndefined();
-  hardware.connect(true);
-  expect(await store.dispatch(addMaintenanceType(type))).toMatchObject({
-    ...type,
-    sv_id: expect.any(Number),
-  });
+  const added = await store.dispatch(addMaintenanceType(type));
+  expect(added).toMatchObject(type);
+  expect(added?.sv_id).toBeGreaterThan(0);
   const after = await store.dispatch(getActivityMaintenanceType());
   expect(after).toHaveLength(before.length + 1);
   expect(after[0]).toMatchObject(type);

@@ -1,11 +1,14 @@
-import { sql } from 'drizzle-orm';
+import { ne, sql } from 'drizzle-orm';
+import { database } from '@/database/database';
 import { tableManager } from '@/database/tableManager';
 import { maintenanceType } from '@/database/tables/lists';
 import { api } from '@/services/api';
-import { isOnline } from '@/services/http/client';
+import { accepted } from '@/services/http/envelope';
+import { isSameName } from '../forms/options';
 import { describedRow } from '../shared/described';
-import { keep } from '../shared/keep';
 import { pullChanges } from '../shared/pullChanges';
+import { pushPending } from '../shared/pushPending';
+import { WAITING } from '../shared/serverIds';
 
 export const MaintenanceTypeManager = tableManager(maintenanceType);
 
@@ -17,14 +20,31 @@ export const pullMaintenanceTypes = pullChanges(
   describedRow,
 );
 
-/**
- * Adds a type to the ranch's list. Nothing when offline: a maintenance names its type by the back
- * end's number, so a type without one would be lost from it.
- */
+export const maintenanceTypePush = {
+  push: pushPending({
+    name: 'new maintenance types',
+    called: ({ name }) => ({ what: 'MAINTENANCE_TYPE', which: [name ?? ''] }),
+    waiting: () => MaintenanceTypeManager.waiting(),
+    async send({ id, name, description }) {
+      // The ranch may have it: from somebody else, or from here, if only the answer was lost.
+      await pullMaintenanceTypes();
+      const known = await MaintenanceTypeManager.where(ne(maintenanceType.sv_id, WAITING));
+      const found = known.find((type) => isSameName(type.name, name ?? ''));
+      const made =
+        found ??
+        describedRow(accepted(await api.ADD_MAINTENANCE_TYPE({ name, description })).result);
+      return (writer) => MaintenanceTypeManager.accept(writer, [{ ...made, id }]);
+    },
+  }),
+  unsent: () => MaintenanceTypeManager.waiting(),
+};
+
+/** Adds a type to the ranch's list, also without a connection: then the next sync sends it. */
 export async function addNewMaintenanceType(type: { name: string; description: string }) {
-  if (!(await isOnline())) return undefined;
-  const { result } = await keep(api.ADD_MAINTENANCE_TYPE(type), (writer, made) =>
-    MaintenanceTypeManager.storePulled(writer, [describedRow(made)]),
+  const now = Date.now();
+  const [added] = await database.write((writer) =>
+    MaintenanceTypeManager.insert(writer, [{ ...type, created_at: now, updated_at: now }]),
   );
-  return MaintenanceTypeManager.byServerId(result.id);
+  await maintenanceTypePush.push();
+  return added && MaintenanceTypeManager.byLocalId(added.id);
 }

@@ -1,19 +1,22 @@
 import { sql } from 'drizzle-orm';
 import { type SyncedTable, tableManager } from '@/database/tableManager';
-import { enums } from '@/database/tables/lists';
+import { enums, maintenanceType } from '@/database/tables/lists';
 import { animal } from '@/database/tables/register';
 import { isInteger } from '@/utils/numbers';
 
 const animals = tableManager(animal);
 const listValues = tableManager(enums);
+const maintenanceTypes = tableManager(maintenanceType);
 
 /** The server id of a record that the back end has not accepted yet. */
 export const WAITING = 0;
 
-/** What the back end calls these animals and list values; one that is gone has no entry. */
+/** What the back end calls these animals, list values and maintenance types; one that is gone has no entry. */
 export async function serverIds(localIds: Iterable<string>): Promise<Map<string, number>> {
   const ids = [...localIds];
-  const found = await Promise.all([animals.byLocalIds(ids), listValues.byLocalIds(ids)]);
+  const found = await Promise.all(
+    [animals, listValues, maintenanceTypes].map((table) => table.byLocalIds(ids)),
+  );
   return new Map(found.flat().map(({ id, sv_id }) => [id, sv_id]));
 }
 

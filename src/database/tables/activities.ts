@@ -229,6 +229,8 @@ export const pastureMaintenance = sqliteTable(
     maintenanceEndDate: date(),
     maintenanceStartDate: date(),
     maintenanceTypeId: num(),
+    /** Of a type that was added on this phone. */
+    maintenanceTypeLocalId: text.optional(),
     notes: text(),
     paymentDate: date(),
     financeAgentLocalId: text.optional(),

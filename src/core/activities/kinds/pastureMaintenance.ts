@@ -2,10 +2,11 @@ import { pastureMaintenance as maintenances } from '@/database/tables/activities
 import type { DateValue } from '@/utils/dates';
 import { activityKind, type PastureActivity } from '../mechanism/activityKind';
 import { instant, utc } from '../mechanism/dates';
-import { financeAgent, financeAgentIn } from '../mechanism/references';
+import { financeAgent, financeAgentIn, type Reference } from '../mechanism/references';
 
 interface PastureMaintenance extends PastureActivity {
   maintenanceTypeId: number;
+  maintenanceTypeLocalId?: string;
   maintenanceStartDate: DateValue;
   maintenanceEndDate: DateValue;
   paymentDate: DateValue;
@@ -30,6 +31,18 @@ interface PulledMaintenance {
   cost: number | null;
 }
 
+interface OfType {
+  maintenanceTypeId: number;
+  maintenanceTypeLocalId: string | null;
+}
+
+const type: Reference<OfType> = ({ maintenanceTypeId, maintenanceTypeLocalId }, serverId) => ({
+  maintenanceTypeId:
+    maintenanceTypeId ||
+    (maintenanceTypeLocalId && serverId(maintenanceTypeLocalId)) ||
+    maintenanceTypeId,
+});
+
 export const pastureMaintenance = activityKind<
   typeof maintenances,
   PastureMaintenance,
@@ -39,11 +52,12 @@ export const pastureMaintenance = activityKind<
   table: maintenances,
   endpoint: 'ADD_PASTURE_MAINTENANCE_ACTIVITY',
   pulled: 'pastureMaintenance',
-  references: [financeAgent],
+  references: [financeAgent, type],
   row: (activity) => ({
     userId: activity.userId,
     activityContactId: activity.activityContactId,
     maintenanceTypeId: activity.maintenanceTypeId,
+    maintenanceTypeLocalId: activity.maintenanceTypeLocalId,
     maintenanceStartDate: instant(activity.maintenanceStartDate),
     maintenanceEndDate: instant(activity.maintenanceEndDate),
     paymentDate: instant(activity.paymentDate),

@@ -27,7 +27,8 @@ export interface Names {
   pasture: Name;
   group: Name;
   worker: Name;
-  maintenanceType: Name;
+  /** By its number, or by the id that it has on this phone. */
+  maintenanceType: (id: number | string | null) => string | undefined;
   listValue: (kind: ListKind, id: number | string | null | undefined) => string | undefined;
 }
 
@@ -289,7 +290,7 @@ const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
       { label: known.t('MAINTENANCE_END_DATE'), value: day(row.maintenanceEndDate) },
       {
         label: known.t('MAINTENANCE_TYPE'),
-        value: known.maintenanceType(row.maintenanceTypeId),
+        value: known.maintenanceType(row.maintenanceTypeId || row.maintenanceTypeLocalId),
       },
       ...payment({ cost: row.maintenanceCost, paymentDate: row.paymentDate }, known),
     ],

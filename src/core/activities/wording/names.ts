@@ -27,11 +27,14 @@ export async function readNames(): Promise<Names> {
     MaintenanceTypeManager.all(),
     ListValueManager.where(inArray(enums.entityType, lists)),
   ]);
+  const typeNames = new Map(
+    types.flatMap(({ id, sv_id, name }) => [id, sv_id].map((key) => [key, name ?? undefined])),
+  );
   return {
     pasture: byNumber(pastures, ({ name }) => name),
     group: byNumber(groups, ({ name }) => name),
     worker: byNumber(workers, ({ fullName }) => fullName),
-    maintenanceType: byNumber(types, ({ name }) => name),
+    maintenanceType: (id) => (id ? typeNames.get(id) : undefined),
     listValue: (kind, id) =>
       id
         ? values.find(

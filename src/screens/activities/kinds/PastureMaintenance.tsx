@@ -21,16 +21,13 @@ interface Values extends Cost {
   NOTES: string;
 }
 
-/** What kinds of work the ranch knows. A new one needs the back end, which numbers it. */
+/** What kinds of work the ranch knows. */
 function useMaintenanceTypes() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const types = useAppSelector(({ activity }) => activity.maintenanceTypes);
-  const add = async (name: string) => {
-    const added = await dispatch(addMaintenanceType({ name: name.trim(), description: '' }));
-    if (!added) throw new Error(t('NETWORK_ERROR'));
-    return added;
-  };
+  const add = (name: string) =>
+    dispatch(addMaintenanceType({ name: name.trim(), description: '' }));
   return {
     ...extendable(
       types,
@@ -49,6 +46,12 @@ function useMaintenanceTypes() {
     onOpen: () => void dispatch(getActivityMaintenanceType()).catch(console.log),
   };
 }
+
+/** A text is an id of this phone. */
+const maintenanceTypeIds = (type: ListKey) =>
+  typeof type === 'string'
+    ? { maintenanceTypeId: 0, maintenanceTypeLocalId: type }
+    : { maintenanceTypeId: type };
 
 export function PastureMaintenance() {
   const { pastures = [] } = useParams('PastureMaintenance');
@@ -123,7 +126,7 @@ export function PastureMaintenance() {
         return {
           pastures: pastures.map(({ sv_id }) => sv_id ?? 0),
           activityDate: new Date(),
-          maintenanceTypeId: Number(values.MAINTENANCE_TYPE),
+          ...maintenanceTypeIds(values.MAINTENANCE_TYPE),
           maintenanceStartDate: values.MAINTENANCE_START_DATE,
           maintenanceEndDate: values.MAINTENANCE_END_DATE,
           maintenanceCost: cost,

@@ -1,0 +1,48 @@
+import { type Backend, startBackend } from '../../../backend/server';
+import { freshPhone, type Phone, startPhone, sync } from '../../../tests/phone';
+
+let backend: Backend;
+beforeAll(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await startBackend({ ranch: 'demo' });
+});
+afterAll(() => backend.close());
+
+const ADD = '/common/activity-maintenance-types/add';
+const DONE = new Date('2026-03-10T09:00:00Z');
+
+const maintain = ({ kindsByName }: Phone, maintenanceTypeLocalId: string) =>
+  kindsByName.pastureMaintenance.add({
+    ...{ userId: 1, activityType: 'Location Maintenance', notes: '', pastures: [1] },
+    ...{ activityDate: DONE, activityCreatedOn: DONE, paymentDate: DONE },
+    ...{ maintenanceStartDate: DONE, maintenanceEndDate: DONE, activityContactId: 1 },
+    ...{ maintenanceCost: 0, priceUnitId: 5, financeAgentId: 0, financeAgentLocalId: '' },
+    ...{ maintenanceTypeId: 0, maintenanceTypeLocalId },
+  });
+
+test('a type that was added offline outlives a restart, is added once, and the work that names it waits for its number', async () => {
+  const first = await freshPhone(backend);
+  first.hardware.connect(false);
+  const type = { name: 'Bridge Repair', description: '' };
+  const added = await first.addNewMaintenanceType(type);
+  await maintain(first, added?.id ?? '');
+
+  const phone = await startPhone(backend.apiUrl, first.hardware.current);
+  const [row] = await phone.kindsByName.pastureMaintenance.manager.waiting();
+  const { facts } = await phone.openActivity(row as never, String, {} as never);
+  expect(facts.map(({ value }) => value)).toContain(type.name);
+
+  phone.hardware.connect(true);
+  backend.faults([{ path: ADD, drop: 'answer' }]);
+  await sync(phone);
+  await sync(phone);
+  expect(await phone.unsent()).toEqual([]);
+  expect(backend.requests().filter(({ path }) => path === ADD)).toHaveLength(1);
+
+  const other = await freshPhone(backend);
+  const types = (await other.MaintenanceTypeManager.all()).filter(({ name }) => name === type.name);
+  expect(types).toHaveLength(1);
+  const sent = await phone.kindsByName.pastureMaintenance.manager.byLocalId(row?.id ?? '');
+  const seen = await other.kindsByName.pastureMaintenance.manager.byServerId(sent?.sv_id ?? 0);
+  expect(seen?.maintenanceTypeId).toBe(types[0]?.sv_id);
+});
