@@ -1,7 +1,9 @@
 import { CommonActions, useNavigation, useRoute } from '@react-navigation/native';
+import { isSameDay } from 'date-fns/isSameDay';
 import { useEffect, useEffectEvent } from 'react';
 import { enteredFor, keepEntered } from '@/core/activities/enteredCalves';
 import type { AnimalForm } from '@/core/animals/form';
+import { readDate } from '@/utils/dates';
 import { type CalfParams, navigation, openRoute, useParams } from './navigation';
 
 /** A calving has no more. */
@@ -48,7 +50,8 @@ export function useCalves(record: () => unknown) {
 
 /**
  * Keeps the calves that were entered for this dam on the phone until their calving is recorded:
- * whoever has lost the screen finds them again when it opens the next time. `forget()` gives them up.
+ * whoever has lost the screen finds them again when it opens the next time. `forget()` gives them up;
+ * `follow(before, on)` moves the calving, and with it those that were born on its day.
  */
 export function useKeptCalves(dam: string) {
   const { setParams } = useNavigation<{ setParams: (params: object) => void }>();
@@ -61,7 +64,18 @@ export function useKeptCalves(dam: string) {
     const done = calves ? keepEntered(dam, calves) : bringBack();
     done.catch(console.log);
   }, [dam, calves]);
-  return { forget: () => void keepEntered(dam, []).catch(console.log) };
+  return {
+    forget: () => void keepEntered(dam, []).catch(console.log),
+    follow: (before: Date, on: Date) =>
+      calves &&
+      setParams({
+        calves: calves.map((calf) =>
+          calf.BIRTH_DATE && isSameDay(readDate(calf.BIRTH_DATE), before)
+            ? asData({ ...calf, BIRTH_DATE: on })
+            : calf,
+        ),
+      }),
+  };
 }
 
 const tellCalving = ({ calving }: CalfParams, news: object) =>

@@ -1,7 +1,7 @@
 import type { AnimalFilters } from '@/store/filters';
 import type { Animal } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
-import { canBeSelected, sameAnimal } from './facts';
+import { animalKey, canBeSelected, sameAnimal } from './facts';
 import { getAnimalsMatching } from './herd';
 
 /**
@@ -24,12 +24,18 @@ export const toggled = (chosen: Animal[], animal: Animal): Animal[] => {
 export const chooseAnimals = (animals: Animal[]) => (dispatch: Dispatch) =>
   dispatch({ type: 'ASSERT_ANIMAL_LIST', payload: animals.filter(canBeSelected) });
 
-/** Chooses all that meet the filters, unless somebody has chosen otherwise or left meanwhile. */
+/**
+ * Chooses all that meet the filters besides those that are chosen, which a search may hide; unless
+ * somebody has chosen otherwise or left meanwhile.
+ */
 export const chooseMatching =
   (filters: Partial<AnimalFilters>) => async (dispatch: Dispatch, getState: () => State) => {
     const before = getState().animal.selectedAnimalList;
     const animals = await getAnimalsMatching(filters);
-    if (getState().animal.selectedAnimalList === before) dispatch(chooseAnimals(animals));
+    if (getState().animal.selectedAnimalList !== before) return;
+    const found = new Set(animals.flatMap((animal) => [animal.id, animalKey(animal)]));
+    const others = before.filter((one) => !found.has(one.id) && !found.has(animalKey(one)));
+    dispatch(chooseAnimals([...others, ...animals]));
   };
 
 /** Chooses an animal, or no longer. */

@@ -19,6 +19,7 @@ const FinanceVendor = {
     add: 'ADD_FINANCE_AGENT_ID',
     name: 'FINANCE_AGENT_ID',
     placeholder: 'FINANCE_AGENT_ID_PLACEHOLDER',
+    taken: 'FINANCE_AGENT_ALREADY_EXISTS',
   },
 } as const;
 
@@ -29,6 +30,7 @@ const FinanceCustomer = {
     add: 'ADD_FINANCE_AGENT_CUSTOMER',
     name: 'FINANCE_AGENT_CUSTOMER',
     placeholder: 'FINANCE_AGENT_CUSTOMER_PLACEHOLDER',
+    taken: 'FINANCE_CUSTOMER_ALREADY_EXISTS',
     none: {
       message: 'NO_FINANCE_AGENT_CUSTOMER_YET',
       description: 'NO_FINANCE_AGENT_CUSTOMER_SUBTITILE',
@@ -46,7 +48,6 @@ export function useAgent<Values extends Agent>(
   const { label, placeholder, texts } = agents[kind];
   const list = useEditableList(kind, {
     ...texts,
-    taken: 'FINANCE_AGENT_ALREADY_EXISTS',
     minLength: 3,
     maxLength: 50,
     pattern: onlyLetterAlphabetsSpaces,

@@ -73,6 +73,13 @@ test('a calf that gets its number while it is chosen is still the same, and chos
   expect(chosen()).toEqual([]);
 });
 
+test('all that a search finds are chosen besides those that were chosen before it', async () => {
+  await mark('Calf 1');
+  await act(() => store.dispatch(chooseMatching({ VISUAL_ID: 'Cow' })));
+  await act(() => store.dispatch(chooseMatching({ VISUAL_ID: 'Calf' })));
+  expect(chosen().sort()).toEqual(['Calf 1', 'Calf 2', 'Cow 1']);
+});
+
 test('who takes the choice back while all are being chosen has chosen nobody', async () => {
   await mark('Calf 1');
   const all = store.dispatch(chooseMatching({}));

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useWatch } from 'react-hook-form';
 import { required } from '@/components/fields/checks';
 import { Fields, useFields } from '@/components/fields/Fields';
 import { keyOf } from '@/components/fields/listItem';
@@ -32,7 +33,7 @@ export function Calving() {
   const { fullName } = useUser();
   const { selectedAnimals = [], calves = [] } = useParams('Calving');
   const [cow] = selectedAnimals;
-  const { forget } = useKeptCalves(cow?.id ?? '');
+  const { forget, follow } = useKeptCalves(cow?.id ?? '');
   const { data: breedings = [] } = useRead(() => candidates(cow));
   const [chosen = breedings[0], choose] = useState<Breeding>();
   const eases = useList('BirthingEase');
@@ -46,6 +47,7 @@ export function Calving() {
       NOTES: '',
     },
   });
+  const calvingDate = useWatch({ control: form.control, name: 'CALVING_DATE' });
   return (
     <ActivityScreen
       kind="calving"
@@ -58,7 +60,13 @@ export function Calving() {
           : { title: t('CONFIRM_CALF'), message: t('NO_CALVES_CONFIRMATION') }
       }
       fields={[
-        doneOn('CALVING_DATE'),
+        {
+          ...doneOn('CALVING_DATE'),
+          changes: (on: Date) => {
+            follow(calvingDate, on);
+            return {};
+          },
+        },
         {
           name: 'COW_ID',
           label: 'COWID',

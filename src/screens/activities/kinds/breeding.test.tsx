@@ -14,7 +14,7 @@ import { PastureMaintenance } from './PastureMaintenance';
 import { PregnancyCheck } from './PregnancyCheck';
 
 const button = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-const pill = (name: string) => fireEvent.press(screen.getByRole('radio', { name }));
+const pill = (name: string | RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 /** Opens a field's list, picks these and closes it. */
@@ -128,6 +128,34 @@ test('calves that were entered outlive the application until their calving is re
   await button('Cancel');
   await button('Confirm');
   await waitFor(async () => expect(await kept()).toEqual([]));
+});
+
+test('calves that were born on the day of their calving move with it', async () => {
+  const today = new Date();
+  const before = new Date(2020, 0, 5, 12);
+  const calf = { TYPE: 3, SEX: 2, STATUS: 1 };
+  const { cows } = await open(Calving, {
+    calves: [
+      { ...calf, VISUAL_ID: 'M1', BIRTH_DATE: today.getTime() },
+      { ...calf, VISUAL_ID: 'M2', BIRTH_DATE: before.getTime() },
+    ],
+  });
+  await fireEvent.press(screen.getByLabelText(/^Calving Date/));
+  await button('Previous month');
+  await pill(/^01 /);
+  await choose('Birthing Ease', 'Easy');
+  await button('Perform Activity');
+  await isGone();
+  const born = async (tag: string) =>
+    new Date(
+      (await AnimalManager.all()).find(({ visualId }) => visualId === tag)?.birthDate ?? 0,
+    ).toDateString();
+  const moved = new Date(today.getFullYear(), today.getMonth() - 1, 1);
+  expect([await born('M1'), await born('M2')]).toEqual([
+    moved.toDateString(),
+    before.toDateString(),
+  ]);
+  expect(await enteredFor(cows[0]?.id ?? '')).toEqual([]);
 });
 
 test('a cow that is open after all is expected to calve on no day', async () => {
