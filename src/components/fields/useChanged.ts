@@ -19,7 +19,8 @@ export function useChanged<Values extends FieldValues>({
   useEffect(
     () =>
       subscribe({
-        formState: { values: true },
+        // What it opened with may change, too, and no values with it: `isDirty` tells of that.
+        formState: { values: true, isDirty: true },
         callback: ({ values, defaultValues = {} }) => setChanged(isChanged(defaultValues, values)),
       }),
     [subscribe],

@@ -153,3 +153,24 @@ test.each([
     await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
   },
 );
+
+test('a treatment explains its amounts, and its choices by what there is to know of treatments', async () => {
+  await database.open();
+  const route = field('Route', 3, {
+    showTooltip: true,
+    selectionValues: [{ id: 1, name: 'Oral' } as never],
+  });
+  await database.write(async (writer) => {
+    await writer.delete(FormManager.table);
+    const forms = [[field('Cost', 5), route, field('Dosage', 1)]];
+    await FormManager.insert(writer, [{ dataKey: 'TreatmentActivityForm', forms }]);
+  });
+  await renderScreen(formScreen('treatment'), { params: {} });
+  await screen.findByLabelText('Cost');
+  const icons = screen.getAllByRole('button', { name: 'More information' });
+  expect(icons).toHaveLength(2);
+  for (const [at, text] of [t('Cost_TOOLTIP'), t('Treatment_TOOL_TIP')].entries()) {
+    await fireEvent.press(icons[at] as never);
+    expect(await screen.findByText(text)).toBeTruthy();
+  }
+});

@@ -96,6 +96,13 @@ test('a breeding keeps nothing of a method that was given up, and its whole cost
   expect(await FinanceManager.all()).toMatchObject([{ amount: 100, financeVendorId: 2 }]);
 });
 
+test('who has only opened a breeding, which names the vendor by itself, leaves it without a question', async () => {
+  await open(Breeding);
+  expect(await screen.findByText('Vendor')).toBeTruthy();
+  await button('Back');
+  await isGone();
+});
+
 test('a breeding does not end before it begins', async () => {
   await open(Breeding);
   await fireEvent.press(screen.getByLabelText(/^End Date/));
