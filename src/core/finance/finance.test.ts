@@ -302,7 +302,8 @@ test('the history shows what meets the filters, latest first', async () => {
   const noon = (month: number, day: number) => new Date(2031, month - 1, day, 12).toISOString();
   const march = { RECORD_FROM: noon(3, 1), RECORD_TO: noon(3, 31) };
   expect(await shown(march)).toBe('dcba');
-  expect(await shown({ RECORD_FROM: noon(3, 5) })).toBe('b');
+  expect(await shown({ RECORD_FROM: noon(3, 5) })).toBe('dcb');
+  expect(await shown({ ...march, PAYMENT_DATE_TO: noon(3, 5) })).toBe('ba');
   expect(await shown({ ...march, FINANCE_TYPE: 1 })).toBe('d');
   expect(await shown({ ...march, INCOME_EXPENSE_DETAIL: 6 })).toBe('a');
   expect(await shown({ PAYMENT_DATE_FROM: noon(3, 5), PAYMENT_DATE_TO: noon(3, 6) })).toBe('b');

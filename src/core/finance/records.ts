@@ -12,17 +12,16 @@ import { FinanceDetailManager, FinanceManager } from './table';
 
 const present = eq(finance.isDeleted, false);
 
-/** From the first day to the last, or one day alone; the very first and last second are left out. */
-function onDays(
+/** From one day on, up to another; the very first and last second are left out. */
+const onDays = (
   column: SQLiteColumn,
   from: string | null | undefined,
   to: string | null | undefined,
-) {
-  if (!from) return undefined;
-  const start = getDateTimeWithStartOfDay(from).getTime();
-  const end = getUnixTimestamp(getDateTimeWithEndOfDay(to || from));
-  return and(gt(column, start), lt(column, end));
-}
+) =>
+  and(
+    from ? gt(column, getDateTimeWithStartOfDay(from).getTime()) : undefined,
+    to ? lt(column, getUnixTimestamp(getDateTimeWithEndOfDay(to))) : undefined,
+  );
 
 /** Records name a category by its local id, too, if it had no number when they were made. */
 const ofCategory = (detail: string | number) =>

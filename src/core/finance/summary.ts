@@ -9,13 +9,16 @@ export interface Category {
   name: string | null;
   /** In thousandths: whole numbers add up to the cent, however many there are. */
   thousandths: number;
+  /** The day of its first record. */
+  since: number | null;
 }
 
 /** What all records come to, in the order in which the categories were first used. */
 export const getCategories = () =>
   database.records<Category>(
     `SELECT financeTypeId, financeDetailId, financeDetail AS name,
-       sum(CAST(round(amount * 1000) AS INTEGER)) AS thousandths
+       sum(CAST(round(amount * 1000) AS INTEGER)) AS thousandths,
+       min(nullif(recordDate, 0)) AS since
      FROM finance WHERE isDeleted = 0
      GROUP BY financeTypeId, financeDetailId, financeDetail ORDER BY min(rowid)`,
   );
@@ -56,3 +59,9 @@ export const balanceOf = (categories: readonly Category[]) =>
   (sum(categories.filter(({ financeTypeId }) => financeTypeId === FINANCE_TYPE.INCOME)) -
     sum(categories.filter(({ financeTypeId }) => financeTypeId === FINANCE_TYPE.EXPENSE))) /
   1000;
+
+/** The day on which the records begin; nothing without one. */
+export function beginningOf(categories: readonly Category[]) {
+  const days = categories.flatMap(({ since }) => since ?? []);
+  return days.length > 0 ? Math.min(...days) : undefined;
+}

@@ -2,9 +2,10 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space, tone } from '@/components/theme';
 import { FINANCE_TYPE } from '@/constants/ids';
-import { balanceOf, type Category, sideOf } from '@/core/finance/summary';
+import { balanceOf, beginningOf, type Category, sideOf } from '@/core/finance/summary';
 import { useTranslate } from '@/localization/i18n';
 import { usePreference } from '@/store/hooks';
+import { formatDate } from '@/utils/dates';
 import { money } from '@/utils/numbers';
 import { KindIcon } from './KindIcon';
 import { Line } from './Line';
@@ -20,10 +21,11 @@ interface Props {
   children?: ReactNode;
 }
 
-/** What came in, what went out, and what is left. */
+/** What came in, what went out, and what is left, since when. */
 export function Bill({ categories, short = false, children }: Props) {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');
+  const since = beginningOf(categories);
   return (
     <View style={styles.bill}>
       {[
@@ -45,6 +47,7 @@ export function Bill({ categories, short = false, children }: Props) {
       <Line
         sum
         name={t('TOTAL')}
+        text={since === undefined ? undefined : t('SINCE').replace('$', formatDate(since))}
         figure={money(balanceOf(categories), unit)}
         figureStyle={styles.result}
       />

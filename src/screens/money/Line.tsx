@@ -7,6 +7,8 @@ import { space, tone } from '@/components/theme';
 interface Props {
   name: string;
   figure: string;
+  /** Under the name. */
+  text?: string;
   /** Before the name. */
   mark?: ReactNode;
   /** A sum, not a part of one. */
@@ -16,16 +18,17 @@ interface Props {
 }
 
 /** A line of a bill. */
-export function Line({ name, figure, mark, sum = false, style, figureStyle }: Props) {
+export function Line({ name, text, figure, mark, sum = false, style, figureStyle }: Props) {
   const large = useLargeText();
   const variant = sum ? 'title' : undefined;
   return (
     <View style={[styles.line, large && styles.lines, style]}>
       <View style={[styles.what, large && styles.whole]}>
         {mark}
-        <Text variant={variant} style={styles.name}>
-          {name}
-        </Text>
+        <View style={styles.name}>
+          <Text variant={variant}>{name}</Text>
+          {text && <Text variant="caption">{text}</Text>}
+        </View>
       </View>
       <Text variant={variant} color={tone.title} style={[styles.figure, !large && figureStyle]}>
         {figure}

@@ -126,10 +126,11 @@ test('the summary adds up to the cent, and says what each part of the ring is', 
     ...pennies,
     record(9, INCOME, 300, 'Rent'),
     record(7, EXPENSE, 450.29, 'Cattle Feed'),
-    { ...record(7, EXPENSE, 1e6, 'Cattle Feed'), isDeleted: true },
+    { ...record(7, EXPENSE, 1e6, 'Cattle Feed'), recordDate: 1, isDeleted: true },
   );
   await renderScreen(MoneyScreen, { actions });
   expect(await screen.findByText('-50.29')).toBeTruthy();
+  expect(screen.getByText('Since 05 Mar, 2026')).toBeTruthy();
   expect(screen.getAllByText('400')).toHaveLength(2);
   expect(screen.getByText('Sale of Cattle (25.00%)')).toBeTruthy();
   expect(screen.getByText('Location Rent (75.00%)')).toBeTruthy();
