@@ -283,15 +283,6 @@ test('nobody is moved into a deleted pasture; an older record of its animals may
   expect(born.result).toMatchObject({ pastureId: 0, cattleGroups: [{ id: 2 }] });
 });
 
-test('a refusal can be read whatever number it names', async () => {
-  await owner.post('/common/pastures/add', { name: 'Lot 401', description: '' });
-  await owner.post('/common/pastures/remove', { id: 3, pastureId: 3 });
-  const { message } = await move(3, '2026-03-12T10:00:00.000Z');
-  // The application shows a text with these three digits as empty.
-  expect(message).not.toContain('401');
-  expect(message.replace(/\p{Cf}/gu, '')).toBe('"Lot 401" has been deleted.');
-});
-
 test('the activity that took place last decides, whichever arrives last', async () => {
   const since = (await view()).modifiedOn;
   await move(2, '2026-03-12T10:00:00.000Z');

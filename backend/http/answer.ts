@@ -11,9 +11,6 @@ export interface Envelope {
   frontendBatchId?: string;
 }
 
-/** The application shows a text that contains these digits as empty: a joint that nobody sees parts them. */
-const speakable = (text: string) => text.replaceAll('401', '4\u206001');
-
 /** Ends a request with a refusal; the HTTP status stays 200 unless it has to be another. */
 export class Refusal extends Error {
   constructor(
@@ -27,7 +24,7 @@ export class Refusal extends Error {
   }
 
   envelope(locale?: string): Envelope {
-    const errors = this.errors.map((text) => speakable(say(locale, text, this.value)));
+    const errors = this.errors.map((text) => say(locale, text, this.value));
     return {
       statusCode: this.statusCode,
       success: false,

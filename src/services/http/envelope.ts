@@ -59,6 +59,9 @@ function wordsFor({ undone, message }: SqlFailure) {
   return message.includes('disk is full') ? 'PHONE_IS_FULL' : 'PHONE_CANNOT_STORE';
 }
 
+/** How the transport itself tells that a token was refused: no words for people. */
+const TRANSPORTS_OWN = /status code 401\b/;
+
 /** What is to be told of a failure; empty where it has no words for people. */
 export function getErrorMessage(failure: unknown): string {
   const sqlFailure = sqlFailureIn(failure);
@@ -73,7 +76,7 @@ export function getErrorMessage(failure: unknown): string {
         : failure instanceof Error && (!isAxiosError(failure) || failure.response)
           ? failure.message
           : t('NO_INETERNET');
-  return text.includes('401') ? '' : text;
+  return TRANSPORTS_OWN.test(text) ? '' : text;
 }
 
 /**

@@ -107,7 +107,8 @@ test('a refusal of the last session’s token does not send its request for the 
 test.each<[string, object, string]>([
   ['the errors', { body: body(500, ['One', 'Two']) }, 'One\nTwo'],
   ['the summary without errors', { body: body(403, []) }, 'Summary'],
-  ['nothing, where a number would only confuse', { body: body(500, ['Error 401']) }, ''],
+  ['a name with any number in it', { body: body(500, ['Lot 401 is gone']) }, 'Lot 401 is gone'],
+  ['nothing of what the transport told', { body: body(500, ['got status code 401']) }, ''],
   ['an error beside a success', { body: body(200, ['But']) }, 'But'],
   ['what the input was refused for', { status: 400, body: body(400, ['Too long']) }, 'Too long'],
   ['that nobody is there', { drop: 'request' }, 'No Internet Connection'],
