@@ -128,7 +128,7 @@ export interface DryCow {
   cattleEarTag: string;
   cattleColorId: number;
   expectedCalvingDate: number;
-  /** Computed, as texts of the database in UTC. */
+  /** These are texts of the database, in UTC. */
   lastCalvingDate: string;
   lactationStartDate: string;
   lactationEndDate: string;

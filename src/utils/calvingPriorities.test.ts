@@ -3,7 +3,7 @@ import { addCalvingPriorities } from './calvingPriorities';
 
 afterEach(() => jest.useRealTimers());
 
-test('cows by how soon they calve, the newest record first among equals', () => {
+test('cows by how soon they calve, the newest record first among those of one day', () => {
   jest.useFakeTimers({ now: new Date(2026, 0, 20, 15) });
   const due = (id: number, year: number, month: number, day: number) => ({
     id,
@@ -18,14 +18,18 @@ test('cows by how soon they calve, the newest record first among equals', () => 
     due(5, 2026, 2, 19),
     { id: 6, dueDate: 'soon', created_at: 6 },
     due(7, 2027, 1, 1),
+    due(8, 2026, 1, 20),
+    { ...due(9, 2026, 2, 18), expectedCalvingDate: new Date(2026, 0, 25) },
   ];
   expect(addCalvingPriorities(cows, t).map(({ id, priority }) => [id, priority])).toEqual([
     [6, 'Critical Priority'],
     [4, 'Critical Priority'],
-    [5, 'High Priority'],
+    [8, 'High Priority'],
     [3, 'High Priority'],
+    [9, 'High Priority'],
+    [5, 'High Priority'],
     [2, 'Medium Priority'],
-    [7, 'Low Priority'],
     [1, 'Low Priority'],
+    [7, 'Low Priority'],
   ]);
 });

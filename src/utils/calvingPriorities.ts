@@ -43,11 +43,22 @@ const monthsBetween = (from: Date, to: Date) =>
   (to.getMonth() - from.getMonth()) -
   (to.getDate() < from.getDate() ? 1 : 0);
 
-/** Cows by how soon they calve, the most urgent first, each with its priority and its colours. */
-export function addCalvingPriorities<Cow extends { dueDate: DateValue; created_at: DateValue }>(
-  cows: Cow[],
-  t: Translate,
-) {
+interface Expecting {
+  /** When the calendar asks for her calving: it decides on the priority. */
+  dueDate: DateValue;
+  expectedCalvingDate?: DateValue;
+  created_at: DateValue;
+}
+
+const time = (date: DateValue) => readDate(date).getTime() || 0;
+const calves = ({ expectedCalvingDate, dueDate }: Expecting) =>
+  time(expectedCalvingDate || dueDate);
+
+/**
+ * Cows by how soon they calve, the most urgent first, each with its priority and its colours; of
+ * those that calve together the newest record is first.
+ */
+export function addCalvingPriorities<Cow extends Expecting>(cows: Cow[], t: Translate) {
   const now = new Date();
   return cows
     .map((cow) => {
@@ -60,7 +71,8 @@ export function addCalvingPriorities<Cow extends { dueDate: DateValue; created_a
     .sort(
       (a, b) =>
         b.urgency - a.urgency ||
-        readDate(b.cow.created_at).getTime() - readDate(a.cow.created_at).getTime(),
+        calves(a.cow) - calves(b.cow) ||
+        time(b.cow.created_at) - time(a.cow.created_at),
     )
     .map(({ cow }) => cow);
 }

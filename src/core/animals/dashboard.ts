@@ -83,7 +83,7 @@ export async function getActivitiesTracker(): Promise<TrackedActivity[]> {
 
 const ALERTS = 5;
 
-/** What is asked of single animals today, the newest plans first. */
+/** What is asked of single animals today, before what was due long ago. */
 const asked = (...conditions: SQL[]) =>
   planned(
     eq(statusId, morphStatus.PENDING),
@@ -93,7 +93,7 @@ const asked = (...conditions: SQL[]) =>
   )
     // Several plans may ask the same of an animal; doing it, or waving it off, ends them all.
     .groupBy(entityId, taskTypeDesc)
-    .orderBy(desc(max(calendars.created_at)));
+    .orderBy(desc(max(calendars.dueDate)), desc(max(calendars.created_at)));
 
 async function alerts(plans: { animalId: number; activity: string | null }[]) {
   const animals = new Map((await animalsIn(plans)).map((row) => [row.sv_id, row]));

@@ -5,16 +5,23 @@ import type { DryCow, MilkingTime } from '@/store/rows';
 const calving = (shift = '+0 days') =>
   `datetime(expectedCalvingDate / 1000, 'unixepoch', '${shift}')`;
 
-/** The cows that calve within two months, and so give no milk; the next to calve first. */
+/**
+ * The cows that calve within two months, and so give no milk; the next to calve first. Where no
+ * calving was recorded, the last one is reckoned from the next.
+ */
 export const getDryCows = (now = Date.now()) =>
   database.records<DryCow>(
     `SELECT sv_id AS cattleId, visualId AS cattleEarTag, colorId AS cattleColorId,
        expectedCalvingDate,
-       ${calving('-10 months')} AS lastCalvingDate,
+       coalesce(datetime(calved / 1000, 'unixepoch'), ${calving('-10 months')}) AS lastCalvingDate,
        ${calving('-2 months')} AS lactationStartDate,
        ${calving('-1 days')} AS lactationEndDate,
        abs(julianday(${calving('-10 months')}) - julianday(now)) AS daysFromToday
      FROM animal, (SELECT datetime(? / 1000, 'unixepoch') AS now)
+     LEFT JOIN (
+       SELECT animalId, max(activityDate) AS calved FROM calvingActivity
+       WHERE animalId <> 0 GROUP BY animalId
+     ) ON animalId = sv_id
      WHERE animalTypeId = ? AND animalStatusId = ? AND isDeleted = 0
        AND expectedCalvingDate <> 0
        AND ${calving('-2 months')} <= now AND ${calving()} > now

@@ -1,4 +1,4 @@
-import { milkingSession } from '@/database/tables/activities';
+import { calvingActivity, milkingSession } from '@/database/tables/activities';
 import { type Backend, startBackend } from '../../../backend/server';
 import { freshPhone, type Phone } from '../../../tests/phone';
 
@@ -49,17 +49,22 @@ test('the next cow to calve comes first among those that are dry', async () => {
   const now = Date.UTC(2026, 2, 10, 12);
   const cow = { animalTypeId: 2, animalStatusId: 1 };
   const due = (month: number, day: number) => Date.UTC(2026, month - 1, day, 12);
-  await phone.database.write((writer) =>
-    phone.AnimalManager.insert(writer, [
-      { ...cow, visualId: 'last day', expectedCalvingDate: due(5, 10) },
+  await phone.database.write(async (writer) => {
+    await phone.AnimalManager.insert(writer, [
+      { ...cow, sv_id: 5, visualId: 'last day', expectedCalvingDate: due(5, 10) },
       { ...cow, visualId: 'next', expectedCalvingDate: due(3, 11) },
       { ...cow, visualId: 'still milked', expectedCalvingDate: due(5, 11) },
       { ...cow, visualId: 'overdue', expectedCalvingDate: now },
       { ...cow, visualId: 'none' },
       { ...cow, visualId: 'deleted', expectedCalvingDate: due(4, 1), isDeleted: true },
       { ...cow, visualId: 'sold', expectedCalvingDate: due(4, 1), animalStatusId: 3 },
-    ]),
-  );
+    ]);
+    await writer.insert(calvingActivity).values([
+      { animalId: 5, activityDate: Date.UTC(2025, 4, 30, 12) },
+      { animalId: 5, activityDate: Date.UTC(2024, 4, 1, 12) },
+      { animalId: 0, activityDate: Date.UTC(2025, 8, 1, 12) },
+    ]);
+  });
   const cows = await phone.getDryCows(now);
   expect(cows.map(({ cattleEarTag }) => cattleEarTag)).toEqual(['next', 'last day']);
   expect(cows[0]).toMatchObject({
@@ -67,6 +72,7 @@ test('the next cow to calve comes first among those that are dry', async () => {
     lactationStartDate: '2026-01-11 12:00:00',
     lactationEndDate: '2026-03-10 12:00:00',
   });
+  expect(cows[1]).toMatchObject({ lastCalvingDate: '2025-05-30 12:00:00' });
 });
 
 test('animals are to be milked half a day after the last time', async () => {
