@@ -21,21 +21,37 @@ const notices = new Set<HTMLElement>();
 
 const ownId = () => installationId('pushDeviceId');
 
-/** Draws what a phone's system would draw. */
+function button(label: string, style: string, press: () => void) {
+  const element = document.createElement('button');
+  element.style.cssText = `border:0;background:none;font:inherit;cursor:pointer;${style}`;
+  element.textContent = label;
+  element.onclick = press;
+  return element;
+}
+
+/** Says what a phone's system would say, in a strip above the application: it covers nothing. */
 function notice({ title, body }: { title: string; body: string }, open: () => void) {
-  const button = document.createElement('button');
-  button.style.cssText =
-    'position:fixed;top:12px;right:12px;z-index:99;max-width:320px;padding:14px 18px;border:0;' +
-    'border-radius:14px;background:#fff;box-shadow:0 6px 20px #17171729;text-align:left;' +
-    'font:15px/22px Rubik-Regular,sans-serif;white-space:pre-line;cursor:pointer';
-  button.textContent = `${title}\n${body}`;
-  button.onclick = () => {
-    button.remove();
-    open();
-  };
-  document.body.append(button);
-  notices.add(button);
-  setTimeout(() => button.remove(), HOURS);
+  const strip = document.createElement('div');
+  strip.setAttribute('role', 'status');
+  strip.style.cssText =
+    'display:flex;flex:none;border-bottom:1px solid #7f8ea0;font:15px/22px Rubik-Regular,sans-serif';
+  const away = () => strip.remove();
+  const close = button('×', 'width:44px;font-size:24px', away);
+  close.setAttribute('aria-label', 'Close');
+  strip.append(
+    button(
+      `${title}\n${body}`,
+      'flex:1;padding:8px 20px;text-align:left;white-space:pre-line',
+      () => {
+        away();
+        open();
+      },
+    ),
+    close,
+  );
+  document.body.prepend(strip);
+  notices.add(strip);
+  setTimeout(away, HOURS);
 }
 
 /** Browsers get no pushes, but a developer's do, from the development back end. */
@@ -60,7 +76,7 @@ export const push: Push = {
     };
   },
   forget() {
-    for (const button of notices) button.remove();
+    for (const strip of notices) strip.remove();
     notices.clear();
   },
 };

@@ -20,6 +20,10 @@ const outcome = (success: boolean, toast: boolean) =>
     ? ({ type: 'SYNC_SUCCESS_SUCCESS', payload: { success, toast } } as const)
     : ({ type: 'SYNC_ERROR_SUCCESS', payload: { error: true, toast } } as const);
 
+/** Nothing is wrong: what waits goes on waiting. */
+const offline = (toast: boolean) =>
+  ({ type: 'SYNC_ERROR_SUCCESS', payload: { error: true, toast, offline: true } }) as const;
+
 function reportRun(start: number) {
   const end = Date.now();
   getOffBoarding({
@@ -41,7 +45,7 @@ const alone = inOrder();
 const run = (dispatch: Dispatch, toast: boolean, work: () => Promise<boolean | undefined>) =>
   alone(async (): Promise<boolean> => {
     if (!(await isOnline())) {
-      dispatch(outcome(false, toast));
+      dispatch(offline(toast));
       return false;
     }
     dispatch(loader(true));

@@ -54,7 +54,7 @@ export function AppNotices({ children }: { children: ReactNode }) {
   const dispatch = useAppDispatch();
   const connection = useConnectionNotice();
   const activity = useActivityNotice();
-  const { syncSuccess, syncError } = useAppSelector(({ sync }) => sync);
+  const { syncSuccess, syncError, syncOffline } = useAppSelector(({ sync }) => sync);
   const resetSync = () => dispatch({ type: 'SYNC_RESET' });
   useTimedReset(syncSuccess || syncError, NEWS_MS, resetSync);
 
@@ -68,7 +68,13 @@ export function AppNotices({ children }: { children: ReactNode }) {
               <Toast text={t('INTERNET_CONNECTION_RESTORED')} onClose={connection.close} />
             )}
             {syncSuccess && <Toast text={t('SUCCESSFULL_SYNC')} onClose={resetSync} />}
-            {syncError && <Toast kind="error" text={t('SYNC_ERROR')} onClose={resetSync} />}
+            {syncError && (
+              <Toast
+                kind={syncOffline ? 'offline' : 'error'}
+                text={t(syncOffline ? 'SYNC_OFFLINE' : 'SYNC_ERROR')}
+                onClose={resetSync}
+              />
+            )}
             {activity !== '' && <Toast text={activity} />}
           </>
         )
