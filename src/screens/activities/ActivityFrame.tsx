@@ -27,6 +27,8 @@ export interface FrameProps {
   unsaved?: boolean;
   /** Somebody leaves without recording what they have entered. */
   onLost?: () => void;
+  /** "Cancel" is pressed, whatever comes of it. */
+  onCancel?: () => void;
   /** Has to be answered with "Yes" before the activity is recorded. */
   doubt?: { title: string; message: string };
   children?: ReactNode;
@@ -67,6 +69,7 @@ export function ActivityFrame<Values extends FieldValues>({
   about,
   unsaved = false,
   onLost,
+  onCancel,
   doubt,
   children,
 }: Props<Values>) {
@@ -99,7 +102,10 @@ export function ActivityFrame<Values extends FieldValues>({
         <FormButtons
           saveLabel={t('PERFORM_ACTIVITY')}
           onSave={perform}
-          onCancel={guard.cancel}
+          onCancel={() => {
+            onCancel?.();
+            guard.cancel();
+          }}
           loading={busy}
         />
       }

@@ -23,6 +23,9 @@ import { PlaceAnimals } from './PlaceAnimals';
 import { PlaceFacts } from './PlaceFacts';
 import { usePlaceForm } from './usePlaceForm';
 
+/** Among the tabs. */
+const ANIMALS = 1;
+
 /** A pasture with its land and its animals; it can be changed, and deleted once nobody stands there. */
 export function PlaceScreen() {
   const t = useTranslate();
@@ -80,16 +83,19 @@ export function PlaceScreen() {
           <Tabs
             index={tab}
             style={styles.tabs}
-            onPress={setTab}
+            onPress={(index) => {
+              if (index === ANIMALS) getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_cattle_view);
+              setTab(index);
+            }}
             tabs={[
               { key: 'details', name: t('DETAILS') },
               { key: 'animals', name: t('CATTLE_LISTING') },
             ]}
           />
-          {tab === 0 ? (
-            <PlaceFacts place={place} animals={animals.length} onEdit={edit} />
-          ) : (
+          {tab === ANIMALS ? (
             <PlaceAnimals animals={animals} loading={loading} />
+          ) : (
+            <PlaceFacts place={place} animals={animals.length} onEdit={edit} />
           )}
         </>
       )}

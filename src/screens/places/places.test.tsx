@@ -6,9 +6,12 @@ import { location } from '@/platform/location';
 import type { Position } from '@/platform/maps';
 import { api } from '@/services/api';
 import { store } from '@/store/store';
+import { told } from '../../../tests/doubles/analytics';
 import { hardware } from '../../../tests/hardware';
 import { renderScreen } from '../../../tests/renderScreen';
+import { PastureMovement } from '../activities/kinds/Movement';
 import { AddPlaceScreen } from './AddPlaceScreen';
+import { PlaceScreen } from './PlaceScreen';
 import { PlacesScreen } from './PlacesScreen';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
@@ -157,4 +160,22 @@ test('locations are chosen for their maintenance; animals in one are a reason to
   await fireEvent.press(screen.getByRole('checkbox', { name: /Creek/ }));
   await press('Continue');
   expect(await screen.findByText('The screen PastureMaintenanceActivity')).toBeTruthy();
+});
+
+test('analytics hear of a look at who stands in a place, and of a move that is given up', async () => {
+  hardware.connect(true);
+  const place = { id: 'p', sv_id: 3, name: 'South', centralLat: 1, centralLon: 1 };
+  await renderScreen(PlaceScreen, { params: { seletedPasture: place } });
+  await fireEvent.press(await screen.findByRole('tab', { name: 'Cattle Listing' }));
+  const user = { id: 4, fullName: 'Ann Lee' };
+  await renderScreen(PastureMovement, {
+    actions: [{ type: 'LOGIN_SUCCESS', payload: { user } }] as never,
+  });
+  await press('Cancel');
+  await waitFor(() =>
+    expect(told.events.map(({ name }) => name)).toEqual(
+      expect.arrayContaining(['Pasture_cattleview', 'Pasture_Cancel_Activity_Click']),
+    ),
+  );
+  hardware.connect(false);
 });

@@ -2,10 +2,12 @@ import { required } from '@/components/fields/checks';
 import { type Field, useFields } from '@/components/fields/Fields';
 import { type ListItem, nameIn } from '@/components/fields/listItem';
 import { useEditableList } from '@/components/fields/useEditableList';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import type { Subject } from '@/core/activities/mechanism/definition';
 import { firstGroupOf } from '@/core/animals/facts';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
+import { getOffBoarding } from '@/services/analytics/events';
 import { useGroups, usePastures, useUser, useWorkers } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
 import { atCurrentTime } from '@/utils/dates';
@@ -114,6 +116,7 @@ export function PastureMovement() {
       kind="pastureMovement"
       form={form}
       fields={fields}
+      onCancel={() => getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_cancel_activity)}
       activity={(values, animals, rows) => ({
         ...movement(values, animals, rows),
         pastureId: values.MOVEMENT_TO,
