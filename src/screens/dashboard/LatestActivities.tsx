@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActivityTile } from '@/components/activities/ActivityTile';
+import { useActivityCardWidth } from '@/components/activities/cardWidth';
 import { Button } from '@/components/Button';
 import { useNow } from '@/components/hooks/useNow';
-import { useLargeText } from '@/components/largeText';
 import { Card } from '@/components/records/Card';
 import { CardsWidget, type WidgetProps } from '@/components/records/Widget';
 import { Text } from '@/components/Text';
@@ -23,7 +23,7 @@ export function LatestActivities(widget: WidgetProps) {
   const t = useTranslate();
   const activities = useAppSelector(({ activity }) => activity.latestActivities);
   const now = useNow();
-  const large = useLargeText();
+  const width = useActivityCardWidth();
   const [opened, setOpened] = useState<LatestActivity>();
   const [open, setOpen] = useState(false);
 
@@ -70,7 +70,7 @@ export function LatestActivities(widget: WidgetProps) {
         items={activities}
         keyOf={({ id }) => id}
         card={card}
-        width={large ? 220 : 140}
+        width={width}
       />
       <ActivityDetailSheet activity={opened} open={open} onClose={() => setOpen(false)} />
     </>

@@ -7,7 +7,8 @@ import { radius, shadow, space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import { InSight, useEscape } from '@/platform/keys';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { Anchor, type Part, samples } from './samples';
+import { Anchor, type Part } from './sampleParts';
+import { samples } from './samples';
 import { type Step, steps } from './steps';
 
 const GAP = 20;

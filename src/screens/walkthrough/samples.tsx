@@ -1,4 +1,4 @@
-import { type ComponentRef, createContext, type ReactNode, useContext } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActivityTile } from '@/components/activities/ActivityTile';
 import { AnimalCard } from '@/components/animals/AnimalCard';
@@ -8,32 +8,21 @@ import { FormButtons } from '@/components/FormButtons';
 import { type Field, Fields, useFields } from '@/components/fields/Fields';
 import { SearchField } from '@/components/fields/SearchField';
 import { Header } from '@/components/Header';
-import { Icon } from '@/components/icons/Icon';
-import type { IconName } from '@/components/icons/icons';
-import { Card } from '@/components/records/Card';
+import { IconButton } from '@/components/IconButton';
 import { Row } from '@/components/records/Row';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
-import { radius, size, space, tone } from '@/components/theme';
-import { type ActivityKind, activityList } from '@/constants/activities';
+import { radius, space, tone } from '@/components/theme';
+import { activityList } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { Animal } from '@/store/rows';
-import { formatDate, formatDate_MMM_YY } from '@/utils/dates';
+import { Day, Month } from '../activities/history/MonthList';
+import { SampleDashboard } from './SampleDashboard';
+import { Anchored, nothing, TabBar } from './sampleParts';
 
-// Screens with sample content, drawn from the same parts as the real ones. Nothing in them responds.
-
-export type Part = ComponentRef<typeof View>;
-
-/** Takes the part of a sample that its step speaks of. */
-export const Anchor = createContext<(part: Part | null) => void>(() => {});
-const Anchored = ({ children }: { children: ReactNode }) => (
-  <View ref={useContext(Anchor)} collapsable={false}>
-    {children}
-  </View>
-);
-
-const nothing = () => {};
+// Screens with sample content, drawn from the same parts as the real ones. Nothing in them responds
+// but the switch of the dashboard's herd.
 
 const TAG = '14395';
 function SampleAnimal() {
@@ -51,98 +40,19 @@ function SampleAnimal() {
   return <AnimalCard animal={animal} onPress={nothing} onChoose={nothing} />;
 }
 
-const tabs: [TranslationKey, IconName][] = [
-  ['DASHBOARD', 'dashboard'],
-  ['CATTLE', 'cow'],
-  ['ACTIVITIES', 'add'],
-  ['HISTORY', 'history'],
-  ['NOTIFICATION', 'bell'],
-];
-
-function TabBar({ focused, anchored }: { focused: TranslationKey; anchored?: boolean }) {
-  const t = useTranslate();
-  return (
-    <View style={styles.tabs}>
-      {tabs.map(([name, icon]) => {
-        const color = name === focused ? tone.link : tone.quiet;
-        const tab = (
-          <View style={styles.tab}>
-            <Icon name={icon} color={color} />
-            <Text variant="tiny" color={color} numberOfLines={1} fixed>
-              {t(name)}
-            </Text>
-          </View>
-        );
-        return (
-          <View key={name} style={styles.cell}>
-            {anchored && name === focused ? <Anchored>{tab}</Anchored> : tab}
-          </View>
-        );
-      })}
-    </View>
-  );
-}
-
-const latest: [ActivityKind, number, Date][] = [
-  ['pastureMovement', 45, new Date(2022, 4, 11)],
-  ['pregnancyCheck', 10, new Date(2022, 3, 9)],
-  ['weightMeasurement', 23, new Date(2022, 3, 1)],
-];
-
-function Dashboard() {
-  const t = useTranslate();
-  const tiles: [number, TranslationKey, IconName][] = [
-    [31, 'PASTURE', 'fence'],
-    [16, 'GROUP', 'group'],
-    [109, 'USER', 'workers'],
-  ];
-  return (
-    <Screen
-      tinted
-      header={<Header onMenu={nothing} />}
-      footer={<TabBar focused="CATTLE" anchored />}
-    >
-      <View>
-        <Text variant="display">{t('FRESH_GROUP')}</Text>
-        <Text variant="caption">{`${t('LAST_SYNC')} ${t('SAMPLE_SYNC')}`}</Text>
-      </View>
-      <Text variant="title">{t('LATEST_ACTIVITIES')}</Text>
-      {latest.map(([kind, count, date]) => (
-        <Card key={kind}>
-          <View style={styles.line}>
-            <ActivityTile kind={kind} />
-            <View style={styles.texts}>
-              <Name kind={kind} />
-              <Text variant="caption">{`${t('COUNT')}: ${count} | ${formatDate(date)}`}</Text>
-            </View>
-          </View>
-        </Card>
-      ))}
-      <View style={styles.line}>
-        {tiles.map(([count, name, icon]) => (
-          <View key={name} style={styles.cell}>
-            <Card>
-              <Icon name={icon} color={tone.link} />
-              <Text variant="title">{count}</Text>
-              <Text variant="caption">{t(name)}</Text>
-            </Card>
-          </View>
-        ))}
-      </View>
-    </Screen>
-  );
-}
-
-function Name({ kind }: { kind: ActivityKind }) {
-  const t = useTranslate();
-  const { titleKey } = activityList().find((one) => one.kind === kind) ?? {};
-  return <Text variant="item">{titleKey && t(titleKey)}</Text>;
-}
-
 const Herd = ({ footer, children }: { footer: ReactNode; children: ReactNode }) => {
   const t = useTranslate();
   return (
-    <Screen header={<Header title={t('SINGLE_CATTLE')} onBack={nothing} />} footer={footer}>
+    <Screen
+      header={
+        <Header
+          title={t('SINGLE_CATTLE')}
+          onBack={nothing}
+          right={<IconButton icon="filter" label={t('FILTERS')} onPress={nothing} />}
+        />
+      }
+      footer={footer}
+    >
       <SearchField value="" onChange={nothing} placeholder={t('SEARCH_BY_VISUAL_ID')} />
       {children}
     </Screen>
@@ -208,29 +118,30 @@ function Activities() {
 
 type Sample = Record<string, unknown>;
 
-function Form({
-  title,
-  start,
-  fields,
-}: {
+interface FormProps {
   title: TranslationKey;
   start: Sample;
   fields: Field<Sample>[];
-}) {
+  children?: ReactNode;
+}
+
+function Form({ title, start, fields, children }: FormProps) {
   const t = useTranslate();
   const form = useFields<Sample>({ start });
   return (
     <Screen
       header={<Header title={t(title)} onBack={nothing} />}
-      footer={<FormButtons saveLabel={t('SAVE')} onSave={nothing} onCancel={nothing} />}
+      footer={<FormButtons saved onSave={nothing} onCancel={nothing} />}
     >
       <Fields form={form} fields={fields} />
+      {children}
     </Screen>
   );
 }
 
+/** Nobody can fill it. */
 const field = (name: TranslationKey, more: object = {}) =>
-  ({ name, label: name, control: 'text', required: true, ...more }) as unknown as Field<Sample>;
+  ({ name, label: name, required: true, disabled: true, ...more }) as unknown as Field<Sample>;
 
 function AddAnimal() {
   const t = useTranslate();
@@ -243,54 +154,75 @@ function AddAnimal() {
       title="ADD_ANIMAL"
       start={{}}
       fields={[
-        field('VISUAL_ID'),
+        field('VISUAL_ID', { placeholder: 'VISUAL_ID' }),
+        field('EID', { placeholder: 'EID', required: false }),
         field('TYPE', pills('BULL', 'COW', 'CALF')),
         field('STATUS', pills('ACTIVE', 'DEAD', 'REFERENCE')),
-        field('BREED'),
-        field('PASTURES'),
-        field('GROUP'),
+        field('BREED', { placeholder: 'SELECT_BREED' }),
+        field('PASTURES', { placeholder: 'SELECT_PASTURE' }),
+        field('GROUP', { placeholder: 'SELECT_GROUP' }),
+      ]}
+    >
+      <Text style={styles.more}>
+        {t('ADD_MORE_INFORMATION')}{' '}
+        <Text color={tone.link} style={styles.link}>
+          {t('ADD_DETAILS')}
+        </Text>
+      </Text>
+    </Form>
+  );
+}
+
+function Movement() {
+  const t = useTranslate();
+  const placeholder = `${t('PASTURE')} 1`;
+  return (
+    <Form
+      title="PASTURE_MOVEMENT"
+      start={{ MOVEMENT_DATE: new Date(), NOTES: t('SAMPLE_NOTES') }}
+      fields={[
+        field('MOVEMENT_TO', { placeholder }),
+        field('MOVEMENT_DATE', { control: 'date' }),
+        field('MOVEMENT_BY', { placeholder }),
+        field('PURPOSE_OF_MOVEMENT', { placeholder }),
+        field('NOTES', { control: 'notes', placeholder: 'NOTES_PLACEHOLDER', required: false }),
       ]}
     />
   );
 }
 
-const Movement = () => (
-  <Form
-    title="PASTURE_MOVEMENT"
-    start={{ MOVEMENT_DATE: new Date() }}
-    fields={[
-      field('MOVEMENT_TO'),
-      field('MOVEMENT_DATE', { control: 'date' }),
-      field('MOVEMENT_BY'),
-      field('PURPOSE_OF_MOVEMENT'),
-    ]}
-  />
-);
-
 function Timeline() {
   const t = useTranslate();
+  const october = (day: number) => new Date(2021, 9, day).getTime();
+  const done = [
+    {
+      day: 23,
+      title: t('PASTURE_MOVEMENT'),
+      text: `${t('MOVE_TO')} ${t('PASTURE')} 1 ${t('FROM')} ${t('PASTURE')} 2`,
+    },
+    { day: 12, title: t('PREGNANCY_CHECK') },
+    { day: 4, title: t('WEIGHT_MANAGEMENT') },
+  ];
   return (
     <Screen tinted header={<Header title={TAG} onBack={nothing} />}>
       <Anchored>
-        <Card>
-          <Text variant="item" color={tone.link}>
-            {formatDate_MMM_YY(new Date(2021, 9))}
-          </Text>
-          <Text variant="caption">{t('COUNT_ACTIVITY').replace('$', '1')}</Text>
-          <Row
-            picture={<ActivityTile kind="pastureMovement" />}
-            title={t('PASTURE_MOVEMENT')}
-            text={`${t('MOVE_TO')} ${t('PASTURE')} 1 ${t('FROM')} ${t('PASTURE')} 2`}
-            onPress={nothing}
-          />
-        </Card>
+        <Month
+          month={{ start: october(1), end: october(32), count: done.length }}
+          open
+          onPress={nothing}
+        />
+        <View style={styles.month}>
+          {done.map(({ day, ...row }) => (
+            <Row key={day} picture={<Day date={october(day)} />} {...row} onPress={nothing} />
+          ))}
+        </View>
       </Anchored>
     </Screen>
   );
 }
 
 export const samples = {
-  dashboard: Dashboard,
+  dashboard: SampleDashboard,
   noCattle: NoCattle,
   addAnimal: AddAnimal,
   cattle: Cattle,
@@ -302,17 +234,13 @@ export const samples = {
 export type SampleName = keyof typeof samples;
 
 const styles = StyleSheet.create({
-  tabs: { flexDirection: 'row' },
-  cell: { flex: 1 },
-  tab: {
-    alignItems: 'center',
-    gap: space.xs,
-    minHeight: size.touch,
-    paddingVertical: space.xs,
-    borderRadius: radius.field,
+  corner: { position: 'absolute', right: space.l, bottom: '100%', paddingBottom: space.edge },
+  more: { textAlign: 'center' },
+  link: { textDecorationLine: 'underline' },
+  month: {
+    paddingHorizontal: space.m,
+    borderBottomLeftRadius: radius.card,
+    borderBottomRightRadius: radius.card,
     backgroundColor: tone.page,
   },
-  corner: { position: 'absolute', right: space.l, bottom: '100%', paddingBottom: space.edge },
-  line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  texts: { flex: 1 },
 });

@@ -140,7 +140,8 @@ interface MonthProps {
   onPress: () => void;
 }
 
-function Month({ month: { start, count }, open, onPress }: MonthProps) {
+/** A month of the history; open, its activities stand below it. */
+export function Month({ month: { start, count }, open, onPress }: MonthProps) {
   const t = useTranslate();
   return (
     <Tap onPress={onPress} aria-expanded={open} style={[styles.month, open && styles.openMonth]}>
@@ -159,7 +160,8 @@ function Month({ month: { start, count }, open, onPress }: MonthProps) {
   );
 }
 
-const Day = ({ date }: { date: number | null }) => (
+/** When in its month something was done. */
+export const Day = ({ date }: { date: number | null }) => (
   <View style={styles.day}>
     <Text variant="item">{getOnlyDateNumber(date)}</Text>
     <Text variant="tiny">{getOnlyShortMonth(date)}</Text>

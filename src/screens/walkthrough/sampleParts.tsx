@@ -1,0 +1,66 @@
+import { type ComponentRef, createContext, type ReactNode, useContext } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Icon } from '@/components/icons/Icon';
+import type { IconName } from '@/components/icons/icons';
+import { Text } from '@/components/Text';
+import { radius, size, space, tone } from '@/components/theme';
+import { useTranslate } from '@/localization/i18n';
+import type { TranslationKey } from '@/localization/translationKey';
+
+export type Part = ComponentRef<typeof View>;
+
+/** Takes the part of a sample that its step speaks of. */
+export const Anchor = createContext<(part: Part | null) => void>(() => {});
+export const Anchored = ({ children }: { children: ReactNode }) => (
+  <View ref={useContext(Anchor)} collapsable={false}>
+    {children}
+  </View>
+);
+
+/** What a control of a sample does. */
+export const nothing = () => {};
+
+const tabs: [TranslationKey, IconName][] = [
+  ['DASHBOARD', 'dashboard'],
+  ['CATTLE', 'cow'],
+  ['ACTIVITIES', 'add'],
+  ['HISTORY', 'history'],
+  ['NOTIFICATION', 'bell'],
+];
+
+export function TabBar({ focused, anchored }: { focused: TranslationKey; anchored?: boolean }) {
+  const t = useTranslate();
+  return (
+    <View style={styles.tabs}>
+      {tabs.map(([name, icon]) => {
+        const color = name === focused ? tone.link : tone.quiet;
+        const tab = (
+          <View style={styles.tab}>
+            <Icon name={icon} color={color} />
+            <Text variant="tiny" color={color} numberOfLines={1} fixed>
+              {t(name)}
+            </Text>
+          </View>
+        );
+        return (
+          <View key={name} style={styles.cell}>
+            {anchored && name === focused ? <Anchored>{tab}</Anchored> : tab}
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tabs: { flexDirection: 'row' },
+  cell: { flex: 1 },
+  tab: {
+    alignItems: 'center',
+    gap: space.xs,
+    minHeight: size.touch,
+    paddingVertical: space.xs,
+    borderRadius: radius.field,
+    backgroundColor: tone.page,
+  },
+});
