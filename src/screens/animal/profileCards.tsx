@@ -128,9 +128,7 @@ const Color = ({ code, name }: { code: string | null; name: string | null }) => 
 const Status = ({ animal }: { animal: Animal }) => (
   <View style={styles.status}>
     <View style={[styles.dot, { backgroundColor: animalStatusColor(animal.animalStatusId) }]} />
-    <Text variant="item" color={tone.link}>
-      {animal.animalStatus}
-    </Text>
+    <Text color={tone.title}>{animal.animalStatus}</Text>
   </View>
 );
 

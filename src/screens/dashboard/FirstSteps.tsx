@@ -34,18 +34,19 @@ export function FirstSteps() {
     if (returned.isPasture) setCurrent(CATTLE);
   }
 
-  const steps = stepsData(t).map((step, at) =>
+  const steps = stepsData(t).map((step, at) => {
+    if (at !== LOCATIONS) return step;
+    if (places === 0) return { ...step, badgeText: t('NO_PASTURE_YET') };
     // Every ranch begins with one location.
-    at === LOCATIONS && places > 1
-      ? {
-          ...step,
-          status: t('COMPLETED'),
-          cardColor: colors.lightBlue100,
-          cardTextColor: colors.primary800,
-          badgeText: phrase(places, t('PASTURES_ADDED')),
-        }
-      : step,
-  );
+    if (places === 1) return step;
+    return {
+      ...step,
+      status: t('COMPLETED'),
+      cardColor: colors.lightBlue100,
+      cardTextColor: colors.primary800,
+      badgeText: phrase(places, t('PASTURES_ADDED')),
+    };
+  });
   const shown = steps[current];
   if (!shown) return null;
 
