@@ -78,6 +78,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: size.header,
+    paddingVertical: space.xs,
     paddingHorizontal: space.s,
     borderBottomWidth: 1,
     borderBottomColor: 'transparent',

@@ -62,17 +62,20 @@ export function Row({
       </View>
       {!large && beside}
       {choice && <Mark chosen={chosen} multiple={multiple} />}
-      {onPress && !choice && arrow && <Icon name="right" color={tone.quiet} />}
+      {onPress && !choice && arrow && (
+        <Icon name="right" size={large ? 20 : 24} color={tone.quiet} />
+      )}
     </>
   );
-  if (!onPress) return <View style={styles.row}>{content}</View>;
+  const look = [styles.row, large && styles.tight];
+  if (!onPress) return <View style={look}>{content}</View>;
   return (
     <Tap
       role={choice ? (multiple ? 'checkbox' : 'radio') : 'button'}
       aria-checked={chosen}
       onPress={onPress}
       {...tap}
-      style={styles.row}
+      style={look}
     >
       {content}
     </Tap>
@@ -90,6 +93,8 @@ const styles = StyleSheet.create({
     borderBottomColor: tone.line,
   },
   texts: { flex: 1, gap: space.xs },
+  // The longest names of activities need every point: "Enregistrement" in letters twice as large.
+  tight: { gap: space.s },
   // Large letters need the whole width.
   below: { alignSelf: 'flex-start' },
   done: { textDecorationLine: 'line-through' },

@@ -9,7 +9,7 @@ import type { FamilyMember } from '@/core/animals/familyTree';
 import { useTranslate } from '@/localization/i18n';
 import { textScale } from '@/platform/textScale';
 
-/** Four stand side by side on the narrowest phone. */
+/** Four stand side by side on the narrowest phone; one with a long tag is wider. */
 const [NARROW, WIDE, LARGE] = [82, 90, 150];
 const GAP = space.xs;
 export const TREE_EDGE = space.s;
@@ -64,7 +64,10 @@ function AnimalBox({ animal, link, generation = 1 }: Props) {
   const type = animal.animalGender || animal.animalType;
   const relation = link && t(labels[link][generation > 2 ? 1 : 0]);
   return (
-    <View accessible style={[styles.box, { width }, !link && styles.self]}>
+    <View
+      accessible
+      style={[styles.box, { minWidth: width, maxWidth: 2 * width }, !link && styles.self]}
+    >
       {relation && (
         <Text variant="tiny" style={styles.relation}>
           ({relation})
@@ -111,9 +114,10 @@ const styles = StyleSheet.create({
     ...shadow.card,
   },
   self: { borderWidth: 2, borderColor: tone.action },
-  relation: { textAlign: 'center' },
+  // "(Grand-mère)" stands in one line.
+  relation: { textAlign: 'center', marginHorizontal: -space.xs },
   tag: { flexDirection: 'row', alignItems: 'center', gap: 3 },
-  id: { flex: 1, fontSize: 13 * textScale, lineHeight: 18 * textScale },
+  id: { flexShrink: 1, minWidth: 0, fontSize: 13 * textScale, lineHeight: 18 * textScale },
   fact: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -126,5 +130,5 @@ const styles = StyleSheet.create({
     backgroundColor: tone.ground,
   },
   dot: { width: 6, height: 6, borderRadius: radius.full },
-  word: { flexShrink: 1, color: tone.text },
+  word: { flexShrink: 1, minWidth: 0, color: tone.text },
 });

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/components/icons/Icon';
+import { useLargeText } from '@/components/largeText';
 import { Card } from '@/components/records/Card';
 import { Widget, type WidgetProps } from '@/components/records/Widget';
 import { Text } from '@/components/Text';
@@ -17,6 +18,7 @@ export function ActivityTracker(widget: WidgetProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const types = useActivityTypes();
+  const large = useLargeText();
   const tracked = useAppSelector(({ animal }) => animal.activityTracker);
   // They come by priority, and keep it where as many animals wait.
   const most = [...tracked].sort((a, b) => b.count - a.count).slice(0, MOST);
@@ -37,7 +39,7 @@ export function ActivityTracker(widget: WidgetProps) {
         {most.map((tracked) => {
           const waits = tracked.count > 0;
           return (
-            <View key={tracked.name} style={styles.cell}>
+            <View key={tracked.name} style={[styles.cell, large && styles.whole]}>
               <Card
                 background={tracked.cardColor}
                 onPress={waits ? () => open(tracked) : undefined}
@@ -62,6 +64,8 @@ export function ActivityTracker(widget: WidgetProps) {
 const styles = StyleSheet.create({
   panel: { flexDirection: 'row', flexWrap: 'wrap', gap: 0, padding: space.s },
   cell: { width: '50%', padding: space.xs },
+  // Half a phone is too narrow for a large word.
+  whole: { width: '100%' },
   card: { flexGrow: 1, gap: 0, minHeight: 100 },
   icon: { position: 'absolute', top: space.m, right: space.m },
 });

@@ -1,6 +1,7 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
+import { useLargeText } from '@/components/largeText';
 import { Card } from '@/components/records/Card';
 import { Widget, type WidgetProps } from '@/components/records/Widget';
 import { Text } from '@/components/Text';
@@ -67,11 +68,12 @@ export function HerdBreakdown(widget: WidgetProps) {
   const t = useTranslate();
   const counts = useAppSelector(({ animal }) => animal.animalChart);
   const wide = useWindowDimensions().width > size.column;
+  const large = useLargeText();
   return (
     <Widget {...widget} title={t('HERD_BREAKDOWN')}>
       <View style={styles.cards}>
         {categories.map(({ name, icon, color = tone.quiet, holds }) => (
-          <View key={name} style={[styles.cell, wide && styles.quarter]}>
+          <View key={name} style={[styles.cell, wide && styles.quarter, large && styles.whole]}>
             <Card style={styles.card}>
               <View style={styles.icon}>
                 <Icon name={icon} size={28} color={color} />
@@ -90,6 +92,8 @@ const styles = StyleSheet.create({
   cards: { flexDirection: 'row', flexWrap: 'wrap', margin: -space.xs },
   cell: { width: '50%', padding: space.xs },
   quarter: { width: '25%' },
+  // Half a phone is too narrow for a large word.
+  whole: { width: '100%' },
   card: { flexGrow: 1, gap: 0, minHeight: 92, padding: space.l },
   icon: { position: 'absolute', top: space.m, right: space.m },
 });

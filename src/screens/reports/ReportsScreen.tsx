@@ -6,6 +6,7 @@ import { Banner } from '@/components/Banner';
 import { Header } from '@/components/Header';
 import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
+import { useLargeText } from '@/components/largeText';
 import { Card } from '@/components/records/Card';
 import { Screen } from '@/components/Screen';
 import { Tabs } from '@/components/Tabs';
@@ -24,6 +25,7 @@ const icons: Record<string, IconName> = { DEADANIMALSVG: 'deadAnimal', PEDIGREES
 /** The reports that can be had, about animals and about what was done to them. */
 export function ReportsScreen() {
   const t = useTranslate();
+  const large = useLargeText();
   const navigation = useNavigation();
   const [tab, setTab] = useState(0);
   const cattle = useAppSelector(({ reports }) => reports.cattleReports?.cattleReports) ?? [];
@@ -74,7 +76,7 @@ export function ReportsScreen() {
           return (
             <Card
               key={`${tab} ${id}`}
-              style={styles.card}
+              style={[styles.card, large && styles.whole]}
               onPress={() =>
                 openRoute('ReportsInventory', {
                   reportName: title,
@@ -110,6 +112,7 @@ const styles = StyleSheet.create({
     rowGap: space.m,
   },
   card: { width: '47.5%', minHeight: 110, alignItems: 'center' },
+  whole: { width: '100%' },
   badge: {
     width: 40,
     height: 40,
