@@ -30,6 +30,12 @@ test.each([
 
 test('a new ranch sees its next step, one with an animal its dashboard', async () => {
   await renderScreen(DashboardScreen, { actions: [user(0), newcomer] });
+  expect(screen.getByText('No location yet')).toBeTruthy();
+  const pastures = [{ id: 'p', sv_id: 1, name: 'Home' }] as never[];
+  await act(
+    async () => void store.dispatch({ type: 'GET_PASTURES_SUCCESS', payload: { pastures } }),
+  );
+  expect(screen.getByText('Location added')).toBeTruthy();
   await fireEvent.press(screen.getByRole('button', { name: 'Cattle' }));
   expect(screen.getByRole('button', { name: 'Add Animal' })).toBeTruthy();
   await screen.unmount();
