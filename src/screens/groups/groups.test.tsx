@@ -107,8 +107,8 @@ test('groups whose animals cannot be counted are not said to have none', async (
   count.mockRejectedValue(new Error('Disk error'));
   await renderScreen(GroupsScreen);
   await screen.findByText('Disk error');
-  expect(screen.queryByText('0 Animal')).toBeNull();
+  expect(screen.queryByText('0 Animals')).toBeNull();
   count.mockRestore();
   await press('Try again');
-  expect((await screen.findAllByText('0 Animal')).length).toBeGreaterThan(0);
+  expect((await screen.findAllByText('0 Animals')).length).toBeGreaterThan(0);
 });
