@@ -173,6 +173,31 @@ test('two people who save one animal within one round trip both find their chang
   }
 });
 
+test('two people who each put an animal into a group find it in both', async () => {
+  const [cow] = await one.AnimalManager.all();
+  const id = cow?.sv_id ?? 0;
+  const groups = cow?.multiGroupIds ?? [];
+  const [mine, theirs] = [2, 3].map((group) => ({ CATTLE_GROUPS: [...groups, group] }));
+  const opened = await other.AnimalManager.byServerId(id);
+  await correct(one, id, mine ?? {});
+  await sync(other);
+  if (!opened) throw new Error('There is no such cow');
+  const form = { ...other.initialAnimalFormValues(opened), ...theirs };
+  await other.store.dispatch(other.updateAnimals(id, form, opened));
+  expect((await other.AnimalManager.byServerId(id))?.multiGroupIds).toEqual([...groups, 2, 3]);
+});
+
+test('who corrects a name back before that is heard of is taken for nobody else', async () => {
+  const [task] = await one.getTasks();
+  if (!task) throw new Error('There is no task');
+  await one.editTask(task.id, { name: 'Slip' });
+  await sync(one);
+  backend.faults([{ path: '/task/add-edit', drop: 'request' }]);
+  await one.editTask(task.id, { name: task.name, description: 'by hand' });
+  await sync(one);
+  expect(await one.taskById(task.id)).toMatchObject({ name: task.name, description: 'by hand' });
+});
+
 test('what somebody takes back on purpose stays so', async () => {
   const [cow] = await one.AnimalManager.all();
   const id = cow?.sv_id ?? 0;

@@ -73,8 +73,10 @@ export const wholeAnimal = wholeRecord({
 });
 
 /** `opened` is the animal as it was when somebody began to change it: the rest stays as it is by now. */
-export const change = (id: number, form: AnimalForm, opened?: Animal) =>
-  wholeAnimal.change(id, opened ? changesOf(formOf(opened), form) : form);
+export function change(id: number, form: AnimalForm, opened?: Animal) {
+  const before = opened && formOf(opened);
+  return wholeAnimal.change(id, before ? changesOf(before, form) : form, before);
+}
 
 export const remove = (id: number) =>
   keep(api.DELETE_ANIMAL(id), async (writer) => {

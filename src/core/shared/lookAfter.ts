@@ -22,6 +22,8 @@ interface Records<Form> {
   ask(record: number): Promise<Known<Form> | undefined>;
   /** Has the back end take these changes once more. */
   again(record: number, changes: Partial<Form>): Promise<unknown>;
+  /** Keeps our own next change of a record waiting meanwhile, where it could be taken for somebody's accident. */
+  inTurn?(record: number, work: () => Promise<void>): Promise<void>;
 }
 
 interface Change<Form> {
@@ -63,7 +65,12 @@ const kept = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value));
  * request puts back what the quicker one has changed. Whoever was quicker looks again with the next
  * syncs, and has the change made once more.
  */
-export function lookAfter<Form extends object>({ kind, ask, again }: Records<Form>) {
+export function lookAfter<Form extends object>({
+  kind,
+  ask,
+  again,
+  inTurn = (_, work) => work(),
+}: Records<Form>) {
   const notesOn = (record?: number) =>
     and(eq(savedChanges.kind, kind), record ? eq(savedChanges.record, record) : undefined);
 
@@ -91,8 +98,11 @@ export function lookAfter<Form extends object>({ kind, ask, again }: Records<For
     },
 
     async lookAgain(): Promise<void> {
-      for (const note of await SavedChangeManager.where(notesOn())) {
-        await look(note).catch((error) => {
+      for (const { id, record } of await SavedChangeManager.where(notesOn())) {
+        await inTurn(record, async () => {
+          const note = await SavedChangeManager.byLocalId(id);
+          if (note) await look(note);
+        }).catch((error) => {
           if (error instanceof SessionEnded) throw error;
           console.warn(`${kind}: a change could not be looked after`, error);
         });

@@ -1,4 +1,5 @@
 import { database } from '@/database/database';
+import { withChanges } from '@/utils/changes';
 import { inOrder } from '@/utils/inOrder';
 import { type Known, lookAfter } from './lookAfter';
 
@@ -21,18 +22,17 @@ export function wholeRecord<Form extends object, Answer>({
   send,
   taken,
 }: Whole<Form, Answer>) {
-  /** A change builds on what the one before has left of the same record. */
   const queues = new Map<number, ReturnType<typeof inOrder>>();
-  function change(record: number, changes: Partial<Form>): Promise<Answer> {
+  /** A change builds on what the one before has left of the same record. */
+  function inTurn<Result>(record: number, work: () => Promise<Result>): Promise<Result> {
     const queue = queues.get(record) ?? inOrder();
     queues.set(record, queue);
-    return queue(() => lay(record, changes));
+    return queue(work);
   }
-  const { note, lookAgain } = lookAfter<Form>({ kind, ask, again: change });
 
-  async function lay(record: number, changes: Partial<Form>): Promise<Answer> {
+  async function lay(record: number, changes: Partial<Form>, opened?: Form): Promise<Answer> {
     const { form: before } = await ask(record);
-    const answer = await send(record, { ...before, ...changes });
+    const answer = await send(record, withChanges(before, changes, opened));
     // It is saved where it counts: nobody need read that it failed.
     await keepNote(record, before, answer).catch(console.warn);
     return answer;
@@ -43,5 +43,12 @@ export function wholeRecord<Form extends object, Answer>({
     await database.write((writer) => note(writer, record, { before, after }, changedAt));
   }
 
-  return { change, lookAgain };
+  const { note, lookAgain } = lookAfter<Form>({ kind, ask, again: lay, inTurn });
+
+  return {
+    /** `opened` is what somebody saw who has made these changes; without it lists are replaced whole. */
+    change: (record: number, changes: Partial<Form>, opened?: Form) =>
+      inTurn(record, () => lay(record, changes, opened)),
+    lookAgain,
+  };
 }

@@ -14,11 +14,18 @@ const tasks = lookAfter<Told>({
   kind: 'task',
   async ask(number) {
     const task = await TaskManager.byServerId(number);
-    return task && { form: toldColumns(task), changedAt: task.updated_at };
+    // What waits here is no accident of somebody else.
+    const there = task && toldColumns({ ...task, ...task.changedFrom });
+    return there && { form: there, changedAt: task.updated_at };
   },
   async again(number, changes) {
     const task = await TaskManager.byServerId(number);
-    if (task) await changeColumns(task.id, changes);
+    if (!task) return;
+    const { changedFrom } = task;
+    const untouched = Object.entries(changes).filter(
+      ([name]) => !(changedFrom && name in changedFrom),
+    );
+    await changeColumns(task.id, Object.fromEntries(untouched));
   },
 });
 

@@ -1,6 +1,6 @@
 import type { Row } from '@/database/tableManager';
 import type { calendars } from '@/database/tables/schedule';
-import type { TaskBody, TaskRecord } from '@/services/taskRecords';
+import type { TaskBody, TaskLink, TaskRecord } from '@/services/taskRecords';
 import { getDateTimeToUtc, readStamp } from '@/utils/dates';
 import { identity } from '../shared/described';
 import { WAITING } from '../shared/serverIds';
@@ -39,7 +39,7 @@ export const toldColumns = (task: TaskRow) => ({
   isDeleted: task.isDeleted,
 });
 
-export const taskBody = (task: TaskRow, morphs: TaskBody['morphs']): TaskBody => ({
+export const taskBody = (task: TaskRow, links: TaskLink[]): TaskBody => ({
   taskTitle: task.name,
   taskTypeId: task.taskTypeId,
   taskStatusId: task.taskStatusId,
@@ -48,6 +48,6 @@ export const taskBody = (task: TaskRow, morphs: TaskBody['morphs']): TaskBody =>
   dueDate: getDateTimeToUtc(task.dueDate),
   notes: task.description,
   frontendBatchId: task.id,
-  morphs,
+  morphs: links.map(({ entityId, entityName }) => ({ id: entityId, name: entityName })),
   ...(task.sv_id !== WAITING && { id: task.sv_id }),
 });

@@ -1,5 +1,6 @@
 import { and, eq, inArray, type SQL } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
+import type { Row } from '@/database/tableManager';
 import { calendars } from '@/database/tables/schedule';
 import { api } from '@/services/api';
 import type { TaskRecord } from '@/services/taskRecords';
@@ -10,7 +11,7 @@ import { inTurn } from '../shared/singleFlight';
 import { pulledTask } from './mapping';
 import { straightenTimes } from './shiftedTimes';
 import { TaskManager } from './table';
-import { replaceLinks } from './taskLinks';
+import { joinedLinks, linksOf, namesOf, replaceLinks } from './taskLinks';
 
 /** What somebody else has deleted is gone, whatever was to be changed of it here. */
 const giveUpDeleted = (writer: Writer, rows: ReturnType<typeof pulledTask>[]) =>
@@ -46,10 +47,11 @@ async function movedReminders(writer: Writer) {
   };
 }
 
-/**
- * Of a task that was changed here and not yet sent only the change outlives what others have done to it;
- * so do its links, if they were changed.
- */
+/** What is done for the single animals goes by the back end, too. */
+const linksIn = ({ flatTaskMorphs }: TaskRecord) =>
+  (flatTaskMorphs ?? []).map((link) => ({ ...link, statusId: link.morphStatusId }));
+
+/** Of a task that was changed here and not yet sent only the change outlives what others have done to it. */
 async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> {
   await straightenTimes(writer);
   const rows = readable(records, pulledTask);
@@ -57,22 +59,28 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
   await giveUpDeleted(writer, rows);
   await TaskManager.storePulled(writer, rows);
   await TaskManager.patchEach(writer, await moved());
-  const links = new Map(records.map((record) => [record.id, record.flatTaskMorphs ?? []]));
+  const pulled = new Map(records.map((record) => [record.id, linksIn(record)]));
   const stored = await TaskManager.byServerIds(
     rows.map(({ sv_id }) => sv_id),
     writer,
   );
-  const asPulled = stored.filter(
-    ({ isUpdated, changedFrom }) => !isUpdated || (changedFrom && !changedFrom.links),
-  );
+  const asPulled = stored.filter(({ isUpdated, changedFrom }) => !isUpdated || changedFrom);
+  const relinked = asPulled.filter(({ changedFrom }) => changedFrom?.links);
+  const own = await linksOf(relinked, writer);
+  const linksNow = (task: Row<typeof calendars>) => {
+    const now = pulled.get(task.sv_id) ?? [];
+    const before = task.changedFrom?.links;
+    return before ? joinedLinks(now, before, own.get(task.id) ?? []) : now;
+  };
   await replaceLinks(
     writer,
-    asPulled.map((task) => ({
-      task,
-      links: (task.isDeleted ? [] : (links.get(task.sv_id) ?? [])).map((link) => ({
-        ...link,
-        statusId: link.morphStatusId,
-      })),
+    asPulled.map((task) => ({ task, links: task.isDeleted ? [] : linksNow(task) })),
+  );
+  await TaskManager.patchEach(
+    writer,
+    relinked.map(({ id, sv_id, changedFrom }) => ({
+      id,
+      changedFrom: { ...changedFrom, links: namesOf(pulled.get(sv_id) ?? []) },
     })),
   );
   const deleted = asPulled.filter(({ isDeleted }) => isDeleted);

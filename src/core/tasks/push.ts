@@ -17,7 +17,7 @@ import { noteChange } from './lookAfterTasks';
 import { acceptedTask, taskBody, toldColumns } from './mapping';
 import { pullTasks } from './pull';
 import { TaskLinkManager, TaskManager } from './table';
-import { linksOf, owned, removeLinks } from './taskLinks';
+import { linksOf, namesOf, owned, removeLinks } from './taskLinks';
 
 const { id, sv_id, isDeleted, isUpdated } = calendars;
 
@@ -39,15 +39,15 @@ async function read(writer: Writer, condition: SQL) {
   const task = await TaskManager.first(condition, writer);
   if (!task) return undefined;
   const links = (await linksOf([task], writer)).get(task.id) ?? [];
-  return { task, morphs: links.map((link) => ({ id: link.entityId, name: link.entityName })) };
+  return { task, links: links.map(({ entityName, entityId }) => ({ entityName, entityId })) };
 }
 type Sent = NonNullable<Awaited<ReturnType<typeof read>>>;
 
 /** What has been changed since a task was sent, as the back end has it. */
 const changedSince = (sent: Sent, now: Sent) =>
   changesOf<Record<string, unknown>>(
-    { ...toldColumns(now.task), links: now.morphs },
-    { ...toldColumns(sent.task), links: sent.morphs },
+    { ...toldColumns(now.task), links: namesOf(now.links) },
+    { ...toldColumns(sent.task), links: namesOf(sent.links) },
   );
 
 /** The task as it is now. From here on the back end may know it, so a deletion has to be sent. */
@@ -125,7 +125,7 @@ const saving = (name: string, waiting: () => Promise<Row<typeof calendars>[]>) =
       if (!sent) return async () => {};
       try {
         const { result } = accepted(
-          await api.CALENDAR_TASK_ADD_EDIT(taskBody(sent.task, sent.morphs)),
+          await api.CALENDAR_TASK_ADD_EDIT(taskBody(sent.task, sent.links)),
         );
         return (writer) => accept(writer, sent, result.taskMorphs);
       } catch (error) {

@@ -11,7 +11,15 @@ import { dropNotifications, settleNotifications } from '../notifications/table';
 import { WAITING } from '../shared/serverIds';
 import { straightenTimes } from './shiftedTimes';
 import { TaskManager } from './table';
-import { areSameLinks, linksOf, linksTo, removeLinks, replaceLinks } from './taskLinks';
+import {
+  areSameLinks,
+  joinedLinks,
+  linksOf,
+  linksTo,
+  namesOf,
+  removeLinks,
+  replaceLinks,
+} from './taskLinks';
 
 type TaskRow = Row<typeof calendars>;
 
@@ -116,20 +124,22 @@ export const addTask = (form: TaskForm): Promise<void> =>
     );
   });
 
-/** Gives the task as it is now. Only what is otherwise than before waits to be sent. */
+/**
+ * Gives the task as it is now. Only what is otherwise than before waits to be sent; of new links that
+ * is said by the names of those before.
+ */
 async function change(
   writer: Writer,
   id: string,
   values: Partial<TaskRow>,
-  newLinks?: TaskLink[],
+  links: { links?: string[] } = {},
 ): Promise<TaskRow> {
   const task = await TaskManager.byLocalId(id, writer);
   if (!task) throw new Error('There is no such task');
   const changes = changesOf(task, values);
-  const links = newLinks && (await linksOf([task], writer)).get(task.id);
   const before = {
     ...Object.fromEntries(Object.keys(changes).map((name) => [name, task[name as keyof TaskRow]])),
-    ...(newLinks && !areSameLinks(newLinks, links) && { links: true }),
+    ...links,
   };
   if (Object.keys(before).length === 0) return task;
   const isKnown = task.sv_id !== WAITING;
@@ -148,11 +158,14 @@ async function change(
 export const changeColumns = (id: string, values: Partial<TaskRow>) =>
   database.write((writer) => change(writer, id, values));
 
-/** `form` may hold no more than what was changed. */
-export const editTask = (id: string, form: Partial<TaskForm>): Promise<void> =>
+/** `form` may hold no more than what was changed; `opened` are the links that were there to change. */
+export const editTask = (id: string, form: Partial<TaskForm>, opened?: TaskLink[]): Promise<void> =>
   database.write(async (writer) => {
-    const task = await change(writer, id, columns(form), form.links);
-    if (form.links) await replaceLinks(writer, [{ task, links: form.links }]);
+    const now = (await linksOf([{ id }], writer)).get(id) ?? [];
+    const links = joinedLinks(now, namesOf(opened ?? now), form.links ?? now);
+    const isSame = areSameLinks(links, now);
+    const task = await change(writer, id, columns(form), isSame ? {} : { links: namesOf(now) });
+    if (!isSame) await replaceLinks(writer, [{ task, links }]);
   });
 
 export const finishTask = (id: string): Promise<void> =>

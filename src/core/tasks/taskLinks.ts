@@ -5,6 +5,7 @@ import type { Row } from '@/database/tableManager';
 import { calendarEntity, type calendars } from '@/database/tables/schedule';
 import type { TaskLink } from '@/services/taskRecords';
 import type { Task } from '@/store/rows';
+import { joined } from '@/utils/changes';
 import { groupBy } from '@/utils/groupBy';
 import { WAITING } from '../shared/serverIds';
 import { TaskLinkManager } from './table';
@@ -15,10 +16,12 @@ const owner = calendarEntity.calendar_id;
 
 type Owner = Pick<Row<typeof calendars>, 'id' | 'sv_id' | 'taskTypeId' | 'taskTypeDesc'>;
 
+type Link = TaskLink & { statusId?: number };
+
 export interface Linked {
   task: Owner;
   /** To something that waits for its number there can be none yet. */
-  links: (TaskLink & { statusId?: number })[];
+  links: Link[];
 }
 
 /** By the local id of the task. A ranch has tens of thousands: whole rows would take too long. */
@@ -39,10 +42,17 @@ export async function linksOf(tasks: { id: string }[], reader: Reader = database
 }
 
 const nameOf = ({ entityName, entityId }: TaskLink) => `${entityName} ${entityId}`;
+export const namesOf = (links: TaskLink[]) => links.map(nameOf);
 
 export function areSameLinks(some: TaskLink[], others: TaskLink[] = []): boolean {
   const names = new Set(some.map(nameOf));
   return names.size === others.length && others.every((link) => names.has(nameOf(link)));
+}
+
+/** The links as they are by now with what somebody has added to those named in `before`, or taken away. */
+export function joinedLinks(now: Link[], before: string[], after: Link[]): Link[] {
+  const links = new Map([...after, ...now].map((link) => [nameOf(link), link]));
+  return joined(namesOf(now), before, namesOf(after)).map((name) => links.get(name) as Link);
 }
 
 /** Gives each task these links and no others. A status that waits to be sent stays with its link. */

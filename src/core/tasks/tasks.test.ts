@@ -165,7 +165,7 @@ test('a task that somebody else deletes while its answer is lost is gone here, t
   expect(await phone.database.records('SELECT * FROM calendarEntity')).toEqual([]);
 });
 
-test('what others change meanwhile leaves unsent work and its links alone', async () => {
+test('what others change meanwhile leaves unsent work alone, and joins its links', async () => {
   await phone.addTask(about('fence', 1));
   await sync(phone);
   await sync(other);
@@ -174,9 +174,9 @@ test('what others change meanwhile leaves unsent work and its links alone', asyn
   await phone.editTask(await named('fence'), about('mine', 2));
   backend.faults([{ path: SAVE, drop: 'request' }]);
   await sync(phone);
-  expect(await shown(phone)).toEqual(['mine: 2']);
+  expect(await shown(phone)).toEqual(['mine: 2,3,4']);
   backend.faults([]);
-  await expectOnBothPhones('mine: 2');
+  await expectOnBothPhones('mine: 2,3,4');
 });
 
 test('what is done for one animal, and a death, reach the tasks of other phones', async () => {

@@ -17,8 +17,11 @@ export const calendars = sqliteTable('calendars', {
   isDeleted: flag(),
   /** A change to a task that the back end knows waits to be sent. */
   isUpdated: flag(),
-  /** What the back end holds where somebody has changed a task that it knows, by column, and by `links`. */
-  changedFrom: json.optional<Record<string, unknown>>(),
+  /**
+   * What the back end holds where somebody has changed a task that it knows, by column; its links by
+   * their names.
+   */
+  changedFrom: json.optional<Record<string, unknown> & { links?: string[] }>(),
   durationId: num(),
   ...stamps,
 });

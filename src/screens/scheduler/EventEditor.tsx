@@ -88,7 +88,9 @@ export function EventEditor() {
       taskFrom(form, lists, event.children && { children: event.children });
     const task = taskOf(values);
     const done = await attempt('screens => CreateEvent => onSubmit exception error:', () =>
-      dispatch(id ? updateEvent(id, changesOf(taskOf(start), task)) : addNewEvent(task)),
+      dispatch(
+        id ? updateEvent(id, changesOf(taskOf(start), task), event.children) : addNewEvent(task),
+      ),
     );
     if (!done) return;
     guard.release();
