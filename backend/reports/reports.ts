@@ -5,6 +5,7 @@ import { LIST_OF } from '../catalogue/forms';
 import { withNames } from '../catalogue/names';
 import { PREFERENCES } from '../catalogue/preferences';
 import type { Ranch } from '../store/ranch';
+import type { Animal } from '../store/records';
 
 export type Cell = string | number;
 
@@ -176,6 +177,13 @@ const cellsOf = ({ ranch, timeZone }: Reader, columns: Record<string, string>, r
 
 const inOrder = new Intl.Collator('en', { numeric: true });
 
+const [BULL, STEER] = [1, 5];
+const CASTRATED = 3;
+
+/** A castrated bull keeps his type, and everybody sees a steer. */
+const seenType = ({ animalTypeId, animalGenderId }: Animal) =>
+  animalTypeId === BULL && animalGenderId === CASTRATED ? STEER : animalTypeId;
+
 /** A first row of titles, then one row for each animal of the report. */
 export const cattleTable = (reader: Reader, reportId: number): Cell[][] => {
   const { ranch } = reader;
@@ -192,7 +200,11 @@ export const cattleTable = (reader: Reader, reportId: number): Cell[][] => {
       cellsOf(
         reader,
         columns,
-        withNames(ranch, { ...animal, deathCauseId: animal.deathCauseIds[0] ?? 0 }),
+        withNames(ranch, {
+          ...animal,
+          animalTypeId: seenType(animal),
+          deathCauseId: animal.deathCauseIds[0] ?? 0,
+        }),
       ),
     ),
   ];

@@ -1,11 +1,13 @@
-import { getTableName } from 'drizzle-orm';
+import { and, getTableName, inArray, type SQL } from 'drizzle-orm';
+import { statusIds } from '@/constants/ids';
 import type { Writer } from '@/database/database';
 import type { Patch } from '@/database/tableManager';
-import type { animal } from '@/database/tables/register';
+import { animal } from '@/database/tables/register';
 import { groupBy } from '@/utils/groupBy';
 import { AnimalManager } from '../animals/table';
 import { BatchManager } from './batches';
 import { kinds } from './catalogue';
+import { gone } from './kinds/gone';
 import { openWhoeverIsNothing } from './mechanism/recording';
 
 const waiting = kinds.map(
@@ -35,6 +37,10 @@ export async function keepUnsentEffects(writer: Writer): Promise<void> {
   for (const alike of groupBy([...byAnimal.values()], columnsOf).values()) {
     await AnimalManager.patchEach(writer, alike);
   }
+  // Others may have sold one meanwhile that was moved here.
+  const sold = inArray(animal.animalStatusId, [statusIds.Dead, statusIds.Sold]);
+  const changed = inArray(animal.id, [...byAnimal.keys()]);
+  await AnimalManager.patch(writer, and(sold, changed) as SQL, gone);
   const opened = effects.filter(({ opens }) => opens).map(({ patch }) => patch.id);
   if (opened.length > 0) await openWhoeverIsNothing(writer, opened);
 }

@@ -97,3 +97,21 @@ test.each([
     }
   },
 );
+
+test('a cow that others have sold stands nowhere, also while her movement waits here', async () => {
+  const herdsman = await freshPhone(backend);
+  const cow = await find(phone, ({ pastureId }) => pastureId > 0);
+  herdsman.hardware.connect(false);
+  await perform(
+    herdsman,
+    chance(1),
+    'moved',
+    [await named(herdsman, cow.visualId)],
+    'pastureMovement',
+  );
+  await perform(phone, chance(1), 'sold', [cow], 'sale');
+  await sync(phone);
+  herdsman.hardware.connect(true);
+  await herdsman.pullAnimals();
+  expect(await named(herdsman, cow.visualId)).toMatchObject({ animalStatus: 'Sold', pastureId: 0 });
+});

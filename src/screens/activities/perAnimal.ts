@@ -1,3 +1,4 @@
+import { seenTypeId } from '@/core/animals/facts';
 import type { Animal } from '@/store/rows';
 import { inShort, isAmount } from '@/utils/numbers';
 
@@ -13,11 +14,11 @@ export interface PerAnimal {
 }
 
 export const forEachAnimal = (animals: Animal[], date = new Date()): PerAnimal[] =>
-  animals.map(({ id, sv_id, visualId, animalTypeId }) => ({
-    id: sv_id,
-    animalLocalId: id,
-    visualId: visualId ?? '',
-    animalTypeId,
+  animals.map((animal) => ({
+    id: animal.sv_id,
+    animalLocalId: animal.id,
+    visualId: animal.visualId ?? '',
+    animalTypeId: seenTypeId(animal),
     date,
     value: '',
   }));

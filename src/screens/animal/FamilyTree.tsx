@@ -5,6 +5,7 @@ import { useLargeText } from '@/components/largeText';
 import { Text } from '@/components/Text';
 import { radius, shadow, space, tone } from '@/components/theme';
 import { animalStatusColor, animalTypeIcon } from '@/constants/animals';
+import { seenTypeId } from '@/core/animals/facts';
 import type { FamilyMember } from '@/core/animals/familyTree';
 import { useTranslate } from '@/localization/i18n';
 import { textScale } from '@/platform/textScale';
@@ -80,7 +81,7 @@ function AnimalBox({ animal, link, generation = 1 }: Props) {
         </Text>
       </View>
       <View style={styles.fact}>
-        <Icon name={animalTypeIcon(animal.animalTypeId)} size={14} color={tone.title} />
+        <Icon name={animalTypeIcon(seenTypeId(animal))} size={14} color={tone.title} />
         <Text variant="tiny" style={styles.word}>
           {type}
         </Text>
