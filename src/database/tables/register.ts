@@ -89,6 +89,7 @@ export const animal = sqliteTable(
       table.isDeleted,
       table.animalStatusId,
       table.animalTypeId,
+      table.animalGenderId,
     ),
   ],
 );
