@@ -187,6 +187,32 @@ test('two people who each put an animal into a group find it in both', async () 
   expect((await other.AnimalManager.byServerId(id))?.multiGroupIds).toEqual([...groups, 2, 3]);
 });
 
+test('an animal that was added to a task stays, though an older copy arrives after it', async () => {
+  const task = async (on: Phone) => {
+    const [found] = await on.getTasks();
+    if (!found) throw new Error('There is no task');
+    return found;
+  };
+  const { id, sv_id } = await task(one);
+  backend.faults([{ path: '/task/add-edit', times: 1, delayMs: 500 }]);
+  await one.editTask(id, { name: 'Renamed' });
+  const slow = sync(one);
+  while (!backend.requests().some(({ path }) => path === '/task/add-edit')) {
+    await new Promise((resolve) => setTimeout(resolve, 1));
+  }
+  const own = await other.getTask(sv_id);
+  const added = { entityName: 'Cattle', entityId: 5 };
+  await other.editTask(own?.id ?? '', { links: [...(own?.children ?? []), added] });
+  await other.push();
+  await slow;
+  for (const phone of [other, one]) {
+    await sync(phone);
+    const now = await phone.getTask(sv_id);
+    expect(now).toMatchObject({ name: 'Renamed' });
+    expect(now?.children).toContainEqual(expect.objectContaining(added));
+  }
+});
+
 test('who corrects a name back before that is heard of is taken for nobody else', async () => {
   const [task] = await one.getTasks();
   if (!task) throw new Error('There is no task');

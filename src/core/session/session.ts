@@ -111,7 +111,6 @@ export const getInitialized = () => async (dispatch: Dispatch, getState: () => S
   }
 };
 
-/** What the back end calls the phones' systems. */
 /** Takes the user's present record, whose rights may have changed. */
 export const getUpdateUser = () => async (dispatch: Dispatch) => {
   dispatch({ type: 'GET_UPDATED_USER_REQUEST' });

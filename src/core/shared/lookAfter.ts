@@ -4,7 +4,7 @@ import { tableManager } from '@/database/tableManager';
 import { savedChanges } from '@/database/tables/session';
 import { PATIENCE } from '@/services/http/client';
 import { SessionEnded } from '@/services/session/epoch';
-import { changesOf } from '@/utils/changes';
+import { changesOf, isChoice, withChanges } from '@/utils/changes';
 import { deepEqualObjects } from '@/utils/deepEqualObjects';
 
 const SavedChangeManager = tableManager(savedChanges);
@@ -40,12 +40,16 @@ const only = <Form>(form: Form, names: Names<Form>) =>
 
 /** What our change has changed and somebody has put back by accident. */
 function undone<Form extends object>({ before, after }: Change<Form>, now: Form): Partial<Form> {
-  const lost = namesIn(changesOf(before, after)).filter((name) =>
-    deepEqualObjects(now[name], before[name]),
-  );
+  const isAsBefore = (name: keyof Form) => deepEqualObjects(now[name], before[name]);
   // An older copy brings something new of its own; who takes our change back on purpose does only that.
-  const isAccident = namesIn(changesOf(after, now)).length > lost.length;
-  return isAccident ? only(after, lost) : {};
+  const isAccident = !namesIn(changesOf(after, now)).every(isAsBefore);
+  if (!isAccident) return {};
+  const meant = withChanges(now, changesOf(before, after), before);
+  const lost = namesIn(changesOf(now, meant));
+  return only(
+    meant,
+    lost.filter((name) => isAsBefore(name) || isChoice(now[name])),
+  );
 }
 
 /** Two changes of one record as one: what the later one says counts. */

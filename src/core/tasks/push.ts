@@ -94,7 +94,7 @@ async function accept(writer: Writer, sent: Sent, record: TaskRecord): Promise<v
     ? { ...acceptedTask(record), isDeleted, isUpdated: false, changedFrom: null }
     : { sv_id: record.id, changedFrom: changedSince(sent, now) };
   await TaskManager.patch(writer, one, values);
-  await noteChange(writer, sent.task, record);
+  await noteChange(writer, sent, record);
   if (isDone && isDeleted) {
     await removeLinks(writer, [now.task.id]);
     await dropNotifications(writer, [record.id]);
