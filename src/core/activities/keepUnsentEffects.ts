@@ -1,4 +1,4 @@
-import { and, getTableName, inArray, type SQL } from 'drizzle-orm';
+import { and, getTableName, inArray, type SQL, sql } from 'drizzle-orm';
 import { statusIds } from '@/constants/ids';
 import type { Writer } from '@/database/database';
 import type { Patch } from '@/database/tableManager';
@@ -39,7 +39,8 @@ export async function keepUnsentEffects(writer: Writer): Promise<void> {
   }
   // Others may have sold one meanwhile that was moved here.
   const sold = inArray(animal.animalStatusId, [statusIds.Dead, statusIds.Sold]);
-  const changed = inArray(animal.id, [...byAnimal.keys()]);
+  const ids = JSON.stringify([...byAnimal.keys()]);
+  const changed = sql`${animal.id} IN (SELECT value FROM json_each(${ids}))`;
   await AnimalManager.patch(writer, and(sold, changed) as SQL, gone);
   const opened = effects.filter(({ opens }) => opens).map(({ patch }) => patch.id);
   if (opened.length > 0) await openWhoeverIsNothing(writer, opened);

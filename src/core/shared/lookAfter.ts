@@ -48,7 +48,7 @@ function undone<Form extends object>({ before, after }: Change<Form>, now: Form)
   const lost = namesIn(changesOf(now, meant));
   return only(
     meant,
-    lost.filter((name) => isAsBefore(name) || isChoice(now[name])),
+    lost.filter((name) => isAsBefore(name) || [now[name], meant[name]].every(isChoice)),
   );
 }
 
