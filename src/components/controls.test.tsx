@@ -1,8 +1,10 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import { useState } from 'react';
 import { AccessibilityInfo } from 'react-native';
 import { Button } from './Button';
 import { TextArea, TextField } from './fields/TextField';
 import { ConfirmSheet } from './sheets/ConfirmSheet';
+import { NoticeSheet } from './sheets/NoticeSheet';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -50,46 +52,71 @@ it('tells a screen reader what is wrong as soon as it is wrong', async () => {
   expect(screen.getByRole('alert')).toHaveTextContent('Weight is required');
 });
 
-describe('a question', () => {
-  const ask = async (props: { staysOpen?: boolean } = {}) => {
-    const told: string[] = [];
-    await render(
+const told: string[] = [];
+
+function Asked({ staysOpen }: { staysOpen?: boolean }) {
+  const [open, setOpen] = useState(true);
+  const [next, setNext] = useState(false);
+  return (
+    <>
       <ConfirmSheet
-        open
-        onClose={() => told.push('closed')}
+        open={open}
+        onClose={() => {
+          told.push('closed');
+          setOpen(false);
+        }}
         title="Sign Out"
         confirmLabel="Confirm"
         cancelLabel="Cancel"
         onConfirm={() => told.push('confirmed')}
-        {...props}
-      />,
-    );
-    const confirm = screen.getByRole('button', { name: 'Confirm' });
-    return { told, confirm };
+        staysOpen={staysOpen}
+      />
+      <Button label="Next" onPress={() => setNext(true)} />
+      <NoticeSheet open={next} onClose={() => setNext(false)} text="Signed out" button="OK" />
+    </>
+  );
+}
+describe('a question', () => {
+  beforeEach(() => void told.splice(0));
+  const confirm = () => screen.getByRole('button', { name: 'Confirm' });
+  /** Each step of a sheet's way out begins with what the one before has changed. */
+  const pass = async (milliseconds: number) => {
+    for (let at = 0; at < milliseconds; at += 10) await act(() => jest.advanceTimersByTime(10));
   };
 
   it('closes first, and acts once when it has gone', async () => {
-    const { told, confirm } = await ask();
-    await fireEvent.press(confirm);
-    await fireEvent.press(confirm);
-    await act(() => jest.advanceTimersByTime(149));
+    await render(<Asked />);
+    const button = confirm();
+    await fireEvent.press(button);
+    await fireEvent.press(button);
     expect(told).toEqual(['closed']);
 
-    await act(() => jest.advanceTimersByTime(1));
+    await pass(500);
     expect(told).toEqual(['closed', 'confirmed']);
   });
 
   it('acts at once where it stays open', async () => {
-    const { told, confirm } = await ask({ staysOpen: true });
-    await fireEvent.press(confirm);
+    await render(<Asked staysOpen />);
+    await fireEvent.press(confirm());
     expect(told).toEqual(['confirmed']);
   });
 
   it('does not reach an owner that has gone', async () => {
-    const { told, confirm } = await ask();
-    await fireEvent.press(confirm);
+    await render(<Asked />);
+    await fireEvent.press(confirm());
     await screen.unmount();
     jest.runAllTimers();
     expect(told).toEqual(['closed']);
+  });
+
+  it('is gone before the next sheet comes, which a phone would not show', async () => {
+    await render(<Asked />);
+    await fireEvent.press(screen.getByText('Next', { includeHiddenElements: true }));
+    await pass(500);
+    expect(screen.queryByText('Signed out')).toBeNull();
+
+    await fireEvent.press(screen.getByRole('button', { name: 'Cancel' }));
+    await pass(500);
+    expect(screen.getByText('Signed out')).toBeTruthy();
   });
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { NoticeSheet } from '@/components/sheets/NoticeSheet';
+import { afterSheet } from '@/components/sheets/turns';
 import { type Objection, objectionTo } from '@/core/activities/eligibility';
 import { getForm } from '@/core/forms/actions';
 import type { Alert } from '@/core/tasks/finish';
@@ -72,7 +73,6 @@ export function useStartActivity(backLabel: string) {
   const answer = (later: boolean) => {
     if (!asked) return;
     const start = { ...asked.start, later };
-    setAsked(undefined);
     if (asked.warning) setObjection({ ...asked.warning, start });
     else open(start);
   };
@@ -103,15 +103,17 @@ export function useStartActivity(backLabel: string) {
       <>
         <ConfirmSheet
           open={asked !== undefined}
-          onClose={(by) => by !== 'button' && setAsked(undefined)}
+          onClose={() => setAsked(undefined)}
           warningIcon
-          staysOpen
           title={t('PERFORM_ACTIVITY')}
           message={t('PERFORM_ACTIVITY_MESSAGE')}
           confirmLabel={t('PERFORM_NOW')}
           cancelLabel={t('SCHEDULE_FOR_LATER')}
           onConfirm={() => answer(false)}
-          onCancel={() => answer(true)}
+          onCancel={() => {
+            afterSheet(() => answer(true));
+            setAsked(undefined);
+          }}
         />
         <ConfirmSheet
           open={objection?.kind === 'warning'}

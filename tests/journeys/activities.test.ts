@@ -37,6 +37,7 @@ test('cows chosen in the herd are moved and sold without a connection, and anoth
   // Whoever only looks comes back the same way, with the same animals.
   await press(page, /^Location Movement/);
   await press(page, 'Perform now');
+  await page.getByRole('heading', { name: 'Location Movement' }).waitFor();
   await press(page, 'Back');
   await chosen.waitFor();
   await press(page, 'Back');

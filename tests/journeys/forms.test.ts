@@ -44,7 +44,7 @@ const addTaken =
   async (page) => {
     const dialog = await addTo(label, name, page);
     await dialog.getByText('Already exists').waitFor();
-    await page.keyboard.press('Escape');
+    await dialog.getByRole('button', { name: 'Cancel' }).click();
     await closed(page);
   };
 

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { Badge } from '@/components/Badge';
 import { Icon } from '@/components/icons/Icon';
-import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { LeaveQuestion } from '@/components/sheets/LeaveQuestion';
 import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
 import { size, space, tone } from '@/components/theme';
@@ -68,16 +68,7 @@ export function TabBar({ state }: BottomTabBarProps) {
           );
         })}
       </View>
-      <ConfirmSheet
-        open={asked}
-        onClose={() => setAsked(false)}
-        title={t('UNSAVE_DATA')}
-        message={t('LEAVE_MESSAGE')}
-        warningIcon
-        confirmLabel={t('CONFIRM')}
-        cancelLabel={t('CANCEL')}
-        onConfirm={leave}
-      />
+      <LeaveQuestion open={asked} onClose={() => setAsked(false)} onLeave={leave} />
     </SafeAreaView>
   );
 }

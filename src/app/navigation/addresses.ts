@@ -3,6 +3,8 @@ import {
   type LinkingOptions,
   type ParamListBase,
 } from '@react-navigation/native';
+// Hears of the browser's "back" before the navigators, which begin to listen when they are drawn.
+import '@/platform/historyStep';
 
 /** "Add Expense / Income" stands at "/add-expense-income". */
 const address = (name: string) =>

@@ -1,7 +1,7 @@
 import { type NavigationAction, useNavigation, usePreventRemove } from '@react-navigation/native';
 import { useRef, useState } from 'react';
-import { useTranslate } from '@/localization/i18n';
-import { ConfirmSheet } from '../sheets/ConfirmSheet';
+import { useUnloadQuestion } from '@/platform/unloadQuestion';
+import { LeaveQuestion } from '../sheets/LeaveQuestion';
 
 interface Options {
   /** Something was filled in or changed. */
@@ -16,19 +16,19 @@ interface Options {
 
 /**
  * One question before work is lost, whatever leads away: the arrow in the header, the form's
- * "Cancel", the system's or the browser's back, a link.
+ * "Cancel", the system's or the browser's back, a link. A reload is asked about by the browser itself.
  *
  * `const guard = useLeaveGuard({ unsaved: useChanged(form) })`,
  * `<Header onBack={guard.goBack} />`, `{guard.question}`; `guard.release()` lets the screen go once
  * everything is saved.
  */
 export function useLeaveGuard({ unsaved, always = false, leave, onLost }: Options) {
-  const t = useTranslate();
   const navigation = useNavigation();
   const [asked, setAsked] = useState(false);
   /** Where the user was going when the question came up. */
   const wanted = useRef<NavigationAction>(undefined);
   const free = useRef(false);
+  useUnloadQuestion(unsaved);
 
   usePreventRemove(unsaved || always, ({ data: { action } }) => {
     if (free.current) return navigation.dispatch(action);
@@ -60,17 +60,6 @@ export function useLeaveGuard({ unsaved, always = false, leave, onLost }: Option
     release() {
       free.current = true;
     },
-    question: (
-      <ConfirmSheet
-        open={asked}
-        onClose={() => setAsked(false)}
-        warningIcon
-        title={t('UNSAVE_DATA')}
-        message={t('LEAVE_MESSAGE')}
-        confirmLabel={t('CONFIRM')}
-        cancelLabel={t('CANCEL')}
-        onConfirm={go}
-      />
-    ),
+    question: <LeaveQuestion open={asked} onClose={() => setAsked(false)} onLeave={go} />,
   };
 }

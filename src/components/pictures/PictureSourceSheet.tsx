@@ -1,9 +1,9 @@
-import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import type { PictureSource } from '@/platform/pictures';
 import { Icon } from '../icons/Icon';
 import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
+import { afterSheet } from '../sheets/turns';
 import { Tap } from '../Tap';
 import { Text } from '../Text';
 import { radius, space, tone } from '../theme';
@@ -13,9 +13,6 @@ const sources = [
   { source: 'library', icon: 'gallery', label: 'LIBRARY' },
 ] as const;
 
-/** Phones open their camera only when nothing else is opening or closing. */
-const QUIET = 200;
-
 /** Camera or library. The choice arrives when the sheet has gone. */
 export function PictureSourceSheet({
   open,
@@ -23,29 +20,15 @@ export function PictureSourceSheet({
   onChoose,
 }: SheetProps & { onChoose: (source: PictureSource) => void }) {
   const t = useTranslate();
-  const chosen = useRef<PictureSource>(undefined);
-  const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(waiting.current), []);
-  const gone = () => {
-    const source = chosen.current;
-    chosen.current = undefined;
-    if (source) waiting.current = setTimeout(() => onChoose(source), QUIET);
-  };
   return (
-    <BottomSheet
-      open={open}
-      onClose={onClose}
-      onGone={gone}
-      label={t('IMAGE_UPLOAD')}
-      testID="image_modal"
-    >
+    <BottomSheet open={open} onClose={onClose} label={t('IMAGE_UPLOAD')} testID="image_modal">
       <View style={styles.sources}>
         {sources.map(({ source, icon, label }) => (
           <Tap
             key={source}
             style={styles.source}
             onPress={() => {
-              chosen.current = source;
+              afterSheet(() => onChoose(source));
               onClose('button');
             }}
           >

@@ -30,6 +30,8 @@ export interface AddValue {
 interface Props {
   add: AddValue;
   onCancel: () => void;
+  /** Whether a name stands in the field. */
+  onTyped: (typed: boolean) => void;
   onAdded: (item: ListItem | undefined) => void;
 }
 
@@ -49,7 +51,7 @@ function faultOf(
 }
 
 /** The one field with which a list grows. What the list's owner refuses is said under the name, which stays. */
-export function AddValueForm({ add, onCancel, onAdded }: Props) {
+export function AddValueForm({ add, onCancel, onTyped, onAdded }: Props) {
   const t = useTranslate();
   const [name, setName] = useState('');
   const [tried, setTried] = useState(false);
@@ -78,6 +80,7 @@ export function AddValueForm({ add, onCancel, onAdded }: Props) {
         value={name}
         onChange={(text) => {
           setName(text);
+          onTyped(text !== '');
           setRefusal('');
         }}
         maxLength={add.maxLength}

@@ -1,235 +1,30 @@
-import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
-import {
-  Animated,
-  Easing,
-  type GestureResponderEvent,
-  Modal,
-  Pressable,
-  ScrollView,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
-import { useTranslate } from '@/localization/i18n';
-import { KeyboardLift } from '@/platform/keyboard';
-import { useEscape } from '@/platform/keys';
-import { nativeDriver } from '@/platform/nativeDriver';
-import { capitals } from '../capitals';
-import { IconButton } from '../IconButton';
-import { duration } from '../motion';
-import { everyWay } from '../orientations';
-import { Text } from '../Text';
-import { radius, shadow, size, space, tone } from '../theme';
+import { useState } from 'react';
+import { useUnloadQuestion } from '@/platform/unloadQuestion';
+import { LeaveQuestion } from './LeaveQuestion';
+import { type FrameProps, SheetFrame, type SheetProps } from './SheetFrame';
 
-/** A finger never waits for a sheet, nor hits one that still moves. */
-const OPEN_MS = 280;
-const CLOSE_MS = 200;
-const SWIPED = 60;
+export type { SheetProps };
 
-export interface SheetProps {
-  open: boolean;
-  /** Asked for by the close button, the backdrop, a swipe on the drag bar, Escape or the back button. */
-  onClose: (by: 'button' | 'backdrop' | 'swipe' | 'back') => void;
+interface Props extends FrameProps {
+  /** Holds something typed: whoever doesn't press a button is asked before it goes. */
+  unsaved?: boolean;
 }
 
-interface Props extends SheetProps {
-  /** Stands beside a cross that closes the sheet. */
-  title?: string;
-  /** Before the title: the tile of an activity. */
-  picture?: ReactNode;
-  /** Above the title; it stays when the content scrolls. */
-  top?: ReactNode;
-  /** Names a sheet without `title` for screen readers. */
-  label?: string;
-  /** For content that scrolls; every other sheet is as high as its content. */
-  height?: number;
-  /** Stays at the foot, below what scrolls. */
-  footer?: ReactNode;
-  backdropCloses?: boolean;
-  closeMs?: number;
-  /** Called when the sheet has left the screen. */
-  onGone?: () => void;
-  testID?: string;
-  children: ReactNode;
-}
-
-/** The frame of every sheet. `<BottomSheet open={open} onClose={() => setOpen(false)} title={t('GROUPS')}>…</BottomSheet>` */
-export function BottomSheet({
-  open,
-  onClose,
-  title,
-  picture,
-  top,
-  label = title,
-  height,
-  footer,
-  backdropCloses = true,
-  closeMs = CLOSE_MS,
-  onGone,
-  testID,
-  children,
-}: Props) {
-  const t = useTranslate();
-  const window = useWindowDimensions();
-  const dialog = window.width >= 700;
-  const [present, setPresent] = useState(open);
-  const [place] = useState(() => new Animated.Value(0));
-  const [drag] = useState(() => new Animated.Value(0));
-  const dragStart = useRef(0);
-  const [tall, setTall] = useState(window.height);
-
-  if (open && !present) setPresent(true);
-  useEscape(present, () => onClose('back'));
-
-  const gone = useEffectEvent(() => {
-    drag.setValue(0);
-    setPresent(false);
-    onGone?.();
-  });
-
-  useEffect(() => {
-    if (!present) return;
-    const move = Animated.timing(place, {
-      toValue: open ? 1 : 0,
-      duration: duration(open ? OPEN_MS : closeMs),
-      easing: open ? Easing.out(Easing.cubic) : Easing.in(Easing.quad),
-      useNativeDriver: nativeDriver,
-    });
-    move.start(({ finished }) => finished && !open && gone());
-    return () => move.stop();
-  }, [open, present, place, closeMs]);
-
-  const release = ({ nativeEvent }: GestureResponderEvent) => {
-    if (nativeEvent.pageY - dragStart.current > SWIPED) onClose('swipe');
-    else Animated.spring(drag, { toValue: 0, useNativeDriver: nativeDriver }).start();
-  };
-
-  const from = dialog ? space.xxl : tall;
+/** What rises from the foot of the screen. `<BottomSheet open={open} onClose={() => setOpen(false)} title={t('GROUPS')}>…</BottomSheet>` */
+export function BottomSheet({ unsaved = false, onClose, children, ...frame }: Props) {
+  const [asked, setAsked] = useState<Parameters<SheetProps['onClose']>[0]>();
+  useUnloadQuestion(frame.open && unsaved);
   return (
-    <Modal
-      visible={present}
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      supportedOrientations={everyWay}
-      onRequestClose={() => onClose('back')}
-      aria-label={label}
-      testID={testID}
+    <SheetFrame
+      {...frame}
+      onClose={(by) => (unsaved && by !== 'button' ? setAsked(by) : onClose(by))}
     >
-      <KeyboardLift style={[styles.stage, dialog && styles.centred, !open && styles.leaving]}>
-        <Animated.View
-          onLayout={({ nativeEvent }) => setTall(nativeEvent.layout.height)}
-          style={[
-            styles.sheet,
-            dialog && [styles.dialog, { opacity: place }],
-            { height, maxHeight: window.height * 0.9 },
-            {
-              transform: [
-                {
-                  translateY: Animated.add(
-                    drag,
-                    place.interpolate({ inputRange: [0, 1], outputRange: [from, 0] }),
-                  ),
-                },
-              ],
-            },
-          ]}
-        >
-          <View
-            style={styles.grip}
-            onStartShouldSetResponder={() => true}
-            onResponderGrant={({ nativeEvent }) => {
-              dragStart.current = nativeEvent.pageY;
-            }}
-            onResponderMove={({ nativeEvent }) =>
-              drag.setValue(Math.max(0, nativeEvent.pageY - dragStart.current))
-            }
-            onResponderRelease={release}
-          >
-            <View style={styles.bar} />
-          </View>
-          {top}
-          {title !== undefined && (
-            <View style={styles.head}>
-              {picture}
-              <Text variant="title" role="heading" style={styles.title}>
-                {capitals(title)}
-              </Text>
-              <IconButton
-                icon="close"
-                iconSize={22}
-                label={t('CLOSE')}
-                onPress={() => onClose('button')}
-              />
-            </View>
-          )}
-          {height ? (
-            children
-          ) : (
-            <ScrollView
-              bounces={false}
-              keyboardShouldPersistTaps="handled"
-              style={styles.content}
-              contentContainerStyle={styles.sides}
-            >
-              {children}
-            </ScrollView>
-          )}
-          {footer && <View style={styles.footer}>{footer}</View>}
-          <SafeAreaView edges={['bottom']} />
-        </Animated.View>
-        <Animated.View style={[styles.backdrop, { opacity: place }]}>
-          <Pressable
-            style={styles.fill}
-            aria-hidden
-            tabIndex={-1}
-            onPress={() => backdropCloses && onClose('backdrop')}
-          />
-        </Animated.View>
-      </KeyboardLift>
-    </Modal>
+      {children}
+      <LeaveQuestion
+        open={asked !== undefined}
+        onClose={() => setAsked(undefined)}
+        onLeave={() => asked && onClose(asked)}
+      />
+    </SheetFrame>
   );
 }
-
-const styles = StyleSheet.create({
-  stage: { flex: 1, justifyContent: 'flex-end', alignItems: 'center' },
-  centred: { justifyContent: 'center' },
-  // The second press of a quick finger would save once more.
-  leaving: { pointerEvents: 'none' },
-  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: tone.backdrop },
-  fill: { flex: 1 },
-  sheet: {
-    zIndex: 1,
-    flexShrink: 1,
-    width: '100%',
-    paddingHorizontal: space.edge,
-    paddingBottom: space.l,
-    borderTopLeftRadius: radius.sheet,
-    borderTopRightRadius: radius.sheet,
-    backgroundColor: tone.page,
-    ...shadow.sheet,
-  },
-  dialog: { maxWidth: size.column, borderRadius: radius.sheet },
-  grip: { alignItems: 'center', paddingTop: space.m, paddingBottom: space.l },
-  bar: { width: 46, height: 5, borderRadius: radius.full, backgroundColor: tone.grip },
-  head: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.s,
-    minHeight: size.touch,
-    // The cross, not the space around it, lines up with the fields below.
-    marginRight: -11,
-  },
-  title: { flex: 1 },
-  content: { flexGrow: 0, marginHorizontal: -space.edge },
-  // The label of a field stands on its upper edge.
-  sides: { paddingHorizontal: space.edge, paddingTop: space.m, paddingBottom: space.l },
-  footer: {
-    marginHorizontal: -space.edge,
-    paddingHorizontal: space.edge,
-    paddingTop: space.m,
-    borderTopWidth: 1,
-    borderTopColor: tone.line,
-  },
-});

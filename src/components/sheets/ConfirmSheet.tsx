@@ -1,10 +1,10 @@
-import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button, ButtonRow } from '../Button';
 import { Icon } from '../icons/Icon';
 import { Text } from '../Text';
 import { space, tone } from '../theme';
-import { BottomSheet, type SheetProps } from './BottomSheet';
+import { SheetFrame, type SheetProps } from './SheetFrame';
+import { afterSheet } from './turns';
 
 const CLOSES_IN = 150;
 
@@ -45,21 +45,14 @@ export function ConfirmSheet({
   disabled = false,
   confirmDisabled = false,
 }: Props) {
-  const confirming = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(confirming.current), []);
-
   const confirm = () => {
     if (staysOpen) return onConfirm();
-    if (confirming.current !== undefined) return;
+    afterSheet(onConfirm);
     onClose('button');
-    confirming.current = setTimeout(() => {
-      confirming.current = undefined;
-      onConfirm();
-    }, CLOSES_IN);
   };
 
   return (
-    <BottomSheet
+    <SheetFrame
       open={open}
       onClose={onClose}
       closeMs={CLOSES_IN}
@@ -96,7 +89,7 @@ export function ConfirmSheet({
           </Text>
         )}
       </View>
-    </BottomSheet>
+    </SheetFrame>
   );
 }
 

@@ -3,6 +3,7 @@ import type { FieldValues } from 'react-hook-form';
 import { View } from 'react-native';
 import { FormButtons } from '../FormButtons';
 import { type Field, Fields, type FieldsForm } from '../fields/Fields';
+import { useChanged } from '../fields/useChanged';
 import { Text } from '../Text';
 import { space } from '../theme';
 import { BottomSheet, type SheetProps } from './BottomSheet';
@@ -36,11 +37,13 @@ export function FormSheet<Values extends FieldValues>({
   toast,
   children,
 }: Props<Values>) {
+  const unsaved = useChanged(form);
   return (
     <BottomSheet
       open={open}
       onClose={onClose}
       title={title}
+      unsaved={unsaved}
       footer={
         <FormButtons
           saveLabel={saveLabel}

@@ -59,11 +59,13 @@ export function ListSheet<Item extends ListItem>({
   // Typing never waits for a long list.
   const wanted = useDeferredValue(search).trim().toLowerCase();
   const [adding, setAdding] = useState(false);
+  const [typed, setTyped] = useState(false);
   const [picked, setPicked] = useState(false);
   useOnOpen(open, () => {
     // A list that only offers one choice shows the last search again until something is picked.
     if (picked || multiple || add) setSearch('');
     setPicked(false);
+    setTyped(false);
     setAdding(Boolean(add && !add.empty && options.length === 0));
   });
 
@@ -75,10 +77,11 @@ export function ListSheet<Item extends ListItem>({
 
   if (add && adding) {
     return (
-      <BottomSheet open={open} onClose={onClose} title={add.label} testID={testID}>
+      <BottomSheet open={open} onClose={onClose} title={add.label} unsaved={typed} testID={testID}>
         <AddValueForm
           add={add}
           onCancel={() => onClose('button')}
+          onTyped={setTyped}
           onAdded={(item) => onAdded?.(item)}
         />
       </BottomSheet>

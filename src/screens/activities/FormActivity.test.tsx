@@ -172,5 +172,6 @@ test('a treatment explains its amounts, and its choices by what there is to know
   for (const [at, text] of [t('Cost_TOOLTIP'), t('Treatment_TOOL_TIP')].entries()) {
     await fireEvent.press(icons[at] as never);
     expect(await screen.findByText(text)).toBeTruthy();
+    await fireEvent.press(screen.getByRole('button', { name: 'OK' }));
   }
 });

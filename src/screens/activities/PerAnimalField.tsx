@@ -93,9 +93,11 @@ function PerAnimalSheet({ open, onClose, entries, onSave, title, checks, ...look
   const t = useTranslate();
   const after = useAfter();
   const [draft, setDraft] = useState(entries);
+  const [typed, setTyped] = useState(false);
   const [search, setSearch] = useState('');
   const [tried, setTried] = useState(false);
   useOnOpen(open, () => {
+    setTyped(false);
     setDraft(entries);
     setSearch('');
     setTried(false);
@@ -117,15 +119,18 @@ function PerAnimalSheet({ open, onClose, entries, onSave, title, checks, ...look
     setSearch('');
     after(0, () => goTo(draft.indexOf(wrong), wrong));
   };
-  const change = (changed: PerAnimal) =>
+  const change = (changed: PerAnimal) => {
+    setTyped(true);
     setDraft((now) =>
       now.map((entry) => (entry.animalLocalId === changed.animalLocalId ? changed : entry)),
     );
+  };
   return (
     <BottomSheet
       open={open}
       onClose={onClose}
       title={title}
+      unsaved={typed}
       height={520}
       footer={<FormButtons onCancel={() => onClose('button')} onSave={save} />}
     >

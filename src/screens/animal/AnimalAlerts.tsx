@@ -3,13 +3,13 @@ import { StyleSheet } from 'react-native';
 import { AlertCards } from '@/components/animals/AlertCards';
 import { CalvingCards } from '@/components/animals/CalvingCards';
 import { Button } from '@/components/Button';
-import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useFresh } from '@/components/hooks/useFresh';
 import { useRead } from '@/components/hooks/useRead';
 import { Card } from '@/components/records/Card';
 import { EmptyCard } from '@/components/records/Widget';
 import { BottomSheet } from '@/components/sheets/BottomSheet';
+import { afterSheet } from '@/components/sheets/turns';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
@@ -26,13 +26,9 @@ import { useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
 import { useStartActivity } from '../useStartActivity';
 
-/** The sheet has to be gone before the next one or a screen opens. */
-const GONE_MS = 300;
-
 /** How much the calendar asks of an animal, and on a sheet what it is. */
 export function AnimalAlerts({ animal }: { animal: Animal }) {
   const t = useTranslate();
-  const after = useAfter();
   const types = useActivityTypes();
   const { attempt, toast } = useAttempt();
   const { startDue, sheets } = useStartActivity(t('BACK_TO_CATTLE'));
@@ -46,8 +42,8 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
   const { data: alerts = [], retry } = useRead(() => getAlertsOf(id), id, fresh);
 
   const leave = (go: () => unknown) => {
+    afterSheet(go);
     setOpen(false);
-    after(GONE_MS, go);
   };
   const ignore = ({ taskTypeDesc }: AnimalAlert) =>
     attempt('animal: ignore an alert', async () => {

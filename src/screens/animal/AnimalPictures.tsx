@@ -1,20 +1,12 @@
 import { useState } from 'react';
-import {
-  ActivityIndicator,
-  Image,
-  Modal,
-  Pressable,
-  ScrollView,
-  StyleSheet,
-  View,
-} from 'react-native';
-import { everyWay } from '@/components/orientations';
+import { ActivityIndicator, Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { Card } from '@/components/records/Card';
 import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
 import { radius, space, tone } from '@/components/theme';
 import type { Picture } from '@/database/tables/types';
 import { useTranslate } from '@/localization/i18n';
+import { Overlay } from '@/platform/overlay';
 import { useOnline } from '@/store/hooks';
 
 /** An animal's pictures, side by side; each opens on the whole screen. They live on the internet. */
@@ -48,17 +40,16 @@ export function AnimalPictures({ pictures }: { pictures: readonly Picture[] }) {
       ) : (
         <Text color={tone.quiet}>{t('IMAGES_NOT_AVAILABLE_OFFLINE')}</Text>
       )}
-      <Modal
+      <Overlay
         visible={shown !== undefined && online}
         transparent
         animationType="fade"
-        supportedOrientations={everyWay}
-        onRequestClose={close}
+        onBack={close}
       >
         <Pressable role="button" aria-label={t('CLOSE')} onPress={close} style={styles.preview}>
           <Image source={{ uri: shown }} resizeMode="contain" style={styles.whole} />
         </Pressable>
-      </Modal>
+      </Overlay>
     </Card>
   );
 }

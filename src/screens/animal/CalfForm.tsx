@@ -1,6 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
-import { useAfter } from '@/components/hooks/useAfter';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { statusIds } from '@/constants/ids';
 import type { AnimalForm } from '@/core/animals/form';
@@ -9,9 +8,6 @@ import type { CalfParams } from '../navigation';
 import { keepCalf, MOST_CALVES, recordCalving } from '../useCalves';
 import { AnimalFormScreen } from './AnimalFormScreen';
 import { useAnimalForm } from './useAnimalForm';
-
-/** One sheet has to be gone before the next can open. */
-const GONE_MS = 300;
 
 /** What a calf shares with no twin. */
 const unlikeItsTwin: AnimalForm = {
@@ -29,7 +25,6 @@ const unlikeItsTwin: AnimalForm = {
 export function CalfForm({ calf }: { calf: CalfParams }) {
   const t = useTranslate();
   const navigation = useNavigation();
-  const after = useAfter();
   const { at, start, hasBirthingEase } = calf;
   const isNew = at === undefined;
   const [calves, setCalves] = useState(calf.calves);
@@ -56,10 +51,7 @@ export function CalfForm({ calf }: { calf: CalfParams }) {
       setAsked(all.length < MOST_CALVES ? 'another' : 'return');
     },
   );
-  const noMore = () => {
-    setAsked(undefined);
-    after(GONE_MS, () => setAsked('return'));
-  };
+  const noMore = () => setAsked('return');
 
   return (
     <AnimalFormScreen

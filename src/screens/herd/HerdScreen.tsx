@@ -9,7 +9,7 @@ import { useSearchText } from '@/components/hooks/useSearchText';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
 import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
-import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { LeaveQuestion } from '@/components/sheets/LeaveQuestion';
 import { ACTIVITY_ID } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { chooseMatching, dropChosen, toggleChosen } from '@/core/animals/selection';
@@ -127,16 +127,7 @@ function Herd() {
         />
       )}
       {filter.sheet}
-      <ConfirmSheet
-        open={leaving}
-        onClose={() => setLeaving(false)}
-        warningIcon
-        title={t('UNSAVE_DATA')}
-        message={t('LEAVE_MESSAGE')}
-        confirmLabel={t('CONFIRM')}
-        cancelLabel={t('CANCEL')}
-        onConfirm={away}
-      />
+      <LeaveQuestion open={leaving} onClose={() => setLeaving(false)} onLeave={away} />
     </Screen>
   );
 }

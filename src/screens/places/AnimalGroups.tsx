@@ -5,6 +5,7 @@ import { phrase } from '@/components/capitals';
 import { Icon } from '@/components/icons/Icon';
 import { Row } from '@/components/records/Row';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
+import { afterSheet } from '@/components/sheets/turns';
 import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
 import { radius, size, space, tone } from '@/components/theme';
@@ -92,8 +93,8 @@ export function AnimalGroupsSheet({ animal, ...sheet }: SheetProps & Pick<Props,
           key={group.id}
           title={nameOf(group)}
           onPress={() => {
+            afterSheet(() => void open(group));
             sheet.onClose('button');
-            void open(group);
           }}
         />
       ))}

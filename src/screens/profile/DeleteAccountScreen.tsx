@@ -10,7 +10,7 @@ import { useAttempt } from '@/components/hooks/useAttempt';
 import { PicturesField } from '@/components/pictures/PicturesField';
 import { filesOf, usePictures } from '@/components/pictures/usePictures';
 import { Screen } from '@/components/Screen';
-import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { LeaveQuestion } from '@/components/sheets/LeaveQuestion';
 import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO, RECORD_EVENTS } from '@/constants/events';
@@ -168,16 +168,7 @@ export function DeleteAccountScreen() {
       loading={busy && reasons.length === 0}
     >
       {steps[step]}
-      <ConfirmSheet
-        open={leaving}
-        onClose={stopAsking}
-        warningIcon
-        title={t('UNSAVE_DATA')}
-        message={t('LEAVE_MESSAGE')}
-        confirmLabel={t('CONFIRM')}
-        cancelLabel={t('CANCEL')}
-        onConfirm={navigation.goBack}
-      />
+      <LeaveQuestion open={leaving} onClose={stopAsking} onLeave={navigation.goBack} />
     </Screen>
   );
 }

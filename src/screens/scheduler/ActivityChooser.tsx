@@ -11,7 +11,6 @@ import { Categories } from '../activities/choose/Categories';
 import { TypeRow } from '../activities/choose/TypeRow';
 
 interface Props extends SheetProps {
-  onGone: () => void;
   linked?: ActivityType;
   /** Animals are chosen that another activity would take away. */
   hasAnimals: boolean;

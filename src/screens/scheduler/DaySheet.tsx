@@ -2,6 +2,7 @@ import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icon } from '@/components/icons/Icon';
 import { Row } from '@/components/records/Row';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
+import { afterSheet } from '@/components/sheets/turns';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
 import { isDone, type ShapedTask } from '@/core/tasks/taskShape';
@@ -35,8 +36,8 @@ export function DaySheet({ tasks, ...sheet }: Props) {
             title={item.name ?? ''}
             done={isDone(item)}
             onPress={() => {
+              afterSheet(() => openTask(item));
               sheet.onClose('button');
-              openTask(item);
             }}
           >
             <View style={styles.when}>

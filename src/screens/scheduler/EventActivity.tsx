@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActivityTile } from '@/components/activities/ActivityTile';
 import { EarTagStrip } from '@/components/animals/EarTagStrip';
@@ -6,6 +6,7 @@ import { useFresh } from '@/components/hooks/useFresh';
 import { useRead } from '@/components/hooks/useRead';
 import { IconButton } from '@/components/IconButton';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { afterSheet } from '@/components/sheets/turns';
 import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
 import { radius, size, space, tone } from '@/components/theme';
@@ -37,8 +38,6 @@ export function EventActivity({ value, animals, onChange, onAnimals }: Props) {
   const linked = useActivityTypes().find(({ sv_id }) => String(sv_id) === value);
   const [choosing, setChoosing] = useState(false);
   const [deleting, setDeleting] = useState(false);
-  /** The list of animals opens when the sheet has gone. */
-  const next = useRef<() => void>(undefined);
   const { data: rows = [] } = useRead(
     () => getAnimalsNumbered(animals),
     animals.join(),
@@ -48,7 +47,7 @@ export function EventActivity({ value, animals, onChange, onAnimals }: Props) {
   const choose = (activity: ActivityType) => {
     const kept = activity.sv_id === linked?.sv_id ? animals : [];
     onChange(String(activity.sv_id), kept);
-    next.current = () => onAnimals(activity, kept);
+    afterSheet(() => onAnimals(activity, kept));
     setChoosing(false);
   };
   const open = (event: Parameters<typeof getOffBoarding>[0]) => () => {
@@ -101,10 +100,6 @@ export function EventActivity({ value, animals, onChange, onAnimals }: Props) {
       <ActivityChooser
         open={choosing}
         onClose={() => setChoosing(false)}
-        onGone={() => {
-          next.current?.();
-          next.current = undefined;
-        }}
         linked={linked}
         hasAnimals={animals.length > 0}
         onChoose={choose}

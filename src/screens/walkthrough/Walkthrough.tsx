@@ -1,11 +1,11 @@
 import { Fragment, useEffect, useRef, useState } from 'react';
-import { Modal, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { everyWay } from '@/components/orientations';
 import { Text } from '@/components/Text';
 import { radius, shadow, space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
-import { InSight, useEscape } from '@/platform/keys';
+import { InSight } from '@/platform/keys';
+import { Overlay } from '@/platform/overlay';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { Anchor, type Part } from './sampleParts';
 import { samples } from './samples';
@@ -30,18 +30,12 @@ export function Walkthrough() {
   const end = () => dispatch({ type: 'USER_FIRST_LOGIN', payload: { data: false } });
   const back = () => setAt(Math.max(0, at - 1));
   const next = () => (at === steps.length - 1 ? end() : setAt(at + 1));
-  useEscape(wanted, end);
   const step = steps[at];
   if (!wanted || !step) return null;
   return (
-    <Modal
-      visible
-      onRequestClose={at === 0 ? end : back}
-      statusBarTranslucent
-      supportedOrientations={everyWay}
-    >
+    <Overlay visible onBack={at === 0 ? end : back} statusBarTranslucent>
       <Shown key={at} step={step} number={at + 1} onBack={back} onNext={next} onSkip={end} />
-    </Modal>
+    </Overlay>
   );
 }
 

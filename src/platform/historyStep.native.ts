@@ -1,0 +1,2 @@
+// A phone's back button closes what is open by itself.
+export {};

@@ -1,0 +1,3 @@
+import type { useUnloadQuestion as Shared } from './unloadQuestion';
+
+export const useUnloadQuestion: typeof Shared = () => {};
