@@ -7,6 +7,7 @@ import {
   type ViewInstance,
   type ViewStyle,
 } from 'react-native';
+import { choiceKeys } from '@/platform/keys';
 import { tone } from './theme';
 
 export interface TapProps extends Omit<PressableProps, 'style'> {
@@ -20,6 +21,7 @@ export function Tap({ style, ...props }: TapProps) {
     <Pressable
       role="button"
       style={({ pressed }) => [styles.tap, style, pressed && styles.pressed]}
+      {...choiceKeys(props.role)}
       {...props}
     />
   );

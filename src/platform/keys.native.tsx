@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import type { Keys } from './keys';
 
-export const useEscape: Keys['useEscape'] = () => {};
-
 export const InSight: Keys['InSight'] = ({ hidden, children }) => (
   <View aria-hidden={hidden} style={styles.whole}>
     {children}
   </View>
 );
+
+export const choiceKeys: Keys['choiceKeys'] = () => undefined;
 
 export const KeyArea: Keys['KeyArea'] = ({ children }) => children;
 

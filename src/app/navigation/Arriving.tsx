@@ -1,5 +1,7 @@
 import { type ReactNode, Suspense, useEffect, useState } from 'react';
+import { useInSight } from '@/components/hooks/useInSight';
 import { LoadingScreen } from '@/components/LoadingScreen';
+import { InSight } from '@/platform/keys';
 import { WithOfflineCheck } from './WithOfflineCheck';
 
 const NOTICED_MS = 300;
@@ -20,7 +22,15 @@ function OnItsWay() {
   );
 }
 
-/** Holds a screen of a navigator, which a browser may still have to fetch. */
-export const Arriving = ({ children }: { children: ReactNode }) => (
-  <Suspense fallback={<OnItsWay />}>{children}</Suspense>
-);
+/**
+ * Holds a screen of a navigator, which a browser may still have to fetch. The one in sight has the
+ * keyboard; nobody finds what it covers.
+ */
+export function Arriving({ children }: { children: ReactNode }) {
+  const inSight = useInSight();
+  return (
+    <InSight hidden={!inSight}>
+      <Suspense fallback={<OnItsWay />}>{children}</Suspense>
+    </InSight>
+  );
+}

@@ -33,7 +33,7 @@ export function AuthStack() {
   return (
     <Stack.Navigator
       screenOptions={{ headerShown: false }}
-      screenLayout={Arriving}
+      screenLayout={({ children }) => <Arriving>{children}</Arriving>}
       initialRouteName={launchFirst ? routes.Login : routes.OnBoarding}
     >
       {Object.entries(screens).map(([name, component]) => (
