@@ -3,6 +3,7 @@ import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
 import { ErrorLine } from '../fields/FieldFrame';
+import { useJustLeft } from '../hooks/useJustLeft';
 import { Icon } from '../icons/Icon';
 import { ConfirmSheet } from '../sheets/ConfirmSheet';
 import { Tap } from '../Tap';
@@ -25,12 +26,13 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
   const [choosing, setChoosing] = useState(false);
   const failures = uploads?.failures ?? {};
   const failure = Object.values(failures)[0];
+  const justLeft = useJustLeft(pictures.pictures.map(({ id }) => String(id)));
   return (
     <View style={styles.field}>
       <Text variant="item" role="heading">
         {t('UPLOAD_IMAGES')}
       </Text>
-      <View style={styles.pictures}>
+      <View style={[styles.pictures, justLeft && styles.settling]}>
         {pictures.pictures.map((picture) => (
           <View key={picture.id} style={styles.tile}>
             <Image source={{ uri: picture.url }} style={styles.image} alt={fileNameOf(picture)} />
@@ -101,6 +103,7 @@ const TILE = 96;
 const styles = StyleSheet.create({
   field: { gap: space.m },
   pictures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  settling: { pointerEvents: 'none' },
   tile: { width: TILE, height: TILE, borderRadius: radius.field, overflow: 'hidden' },
   image: { width: TILE, height: TILE, backgroundColor: tone.sunken },
   failed: {

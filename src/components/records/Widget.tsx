@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
+import { useJustLeft } from '../hooks/useJustLeft';
 import { type SceneName, scenes } from '../scenes';
 import { Text } from '../Text';
 import { space, tone } from '../theme';
@@ -80,6 +81,7 @@ export function CardsWidget<Item>({
 }: RowProps<Item>) {
   const window = useWindowDimensions();
   const width = given ?? Math.min(window.width - 100, 340);
+  const justLeft = useJustLeft(items.map(keyOf));
   if (items.length === 0)
     return empty || head.failed ? <Widget {...head}>{!head.loading && empty}</Widget> : null;
   return (
@@ -92,7 +94,7 @@ export function CardsWidget<Item>({
         showsHorizontalScrollIndicator={false}
         initialNumToRender={4}
         windowSize={5}
-        style={styles.row}
+        style={[styles.row, justLeft && styles.settling]}
         contentContainerStyle={styles.cards}
       />
     </Widget>
@@ -126,6 +128,7 @@ const styles = StyleSheet.create({
   action: { marginLeft: 'auto', marginVertical: -space.s },
   // Runs to both sides of the screen.
   row: { marginHorizontal: -space.edge, flexGrow: 0 },
+  settling: { pointerEvents: 'none' },
   cards: { gap: space.m, paddingHorizontal: space.edge, paddingVertical: 2 },
   empty: { alignItems: 'center', gap: space.m, paddingVertical: space.edge },
   centred: { textAlign: 'center', maxWidth: 320 },

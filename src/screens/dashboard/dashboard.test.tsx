@@ -52,21 +52,29 @@ test('a new ranch sees its next step, one with an animal its dashboard', async (
   expect(screen.queryByRole('button', { name: 'Add Cow' })).toBeNull();
 });
 
-test('an alert that is ignored goes, also one of a type that this version has never heard of', async () => {
+test('an alert that is ignored goes alone, also one of a type that this version has never heard of', async () => {
   await database.write(async (writer) => {
     await AnimalManager.insert(writer, [
       { sv_id: 7, visualId: 'A-7', animalTypeId: 2, animalStatusId: 1 },
+      { sv_id: 8, visualId: 'A-8', animalTypeId: 2, animalStatusId: 1 },
     ]);
     const [task] = await TaskManager.insert(writer, [{ isSystemGenerated: 1, dueDate: 1000 }]);
     await TaskLinkManager.insert(writer, [
       { calendar_id: task?.id, entityId: 7, entityName: 'Cattle', statusId: 1, taskTypeDesc: '5' },
+      { calendar_id: task?.id, entityId: 8, entityName: 'Cattle', statusId: 1, taskTypeDesc: '5' },
     ]);
   });
   await renderScreen(DashboardScreen, { actions: [user(1)] });
   await waitFor(() => expect(screen.getByText('A-7')).toBeTruthy());
   await fireEvent.press(screen.getByRole('button', { name: 'Ignore: A-7' }));
   await waitFor(() => expect(screen.queryByText('A-7')).toBeNull());
-  expect(await TaskLinkManager.all()).toMatchObject([{ statusId: 5, isUpdated: true }]);
+  // A quick finger's second tap lands on what has slid into its place.
+  await fireEvent.press(screen.getByRole('button', { name: 'Ignore: A-8' }));
+  await act(() => new Promise((resolve) => setTimeout(resolve, 200)));
+  expect(await TaskLinkManager.all()).toMatchObject([
+    { entityId: 7, statusId: 5, isUpdated: true },
+    { entityId: 8, statusId: 1 },
+  ]);
 });
 
 test('a new record is said to wait, and one that the back end does not take with its reason', async () => {
