@@ -139,6 +139,8 @@ export function TextField({
         <Text
           color={disabled ? tone.disabled : tone.quiet}
           aria-disabled={disabled}
+          onPress={() => input.current?.focus()}
+          suppressHighlighting
           style={styles.unit}
         >
           {unit}
@@ -167,7 +169,7 @@ const styles = StyleSheet.create({
   input: { ...bareInput, padding: space.l },
   area: { textAlignVertical: 'top' },
   off: { color: tone.disabled },
-  unit: { marginRight: space.l },
+  unit: { paddingVertical: space.l, paddingRight: space.l },
   eye: {
     width: size.touch,
     height: size.touch,
