@@ -43,7 +43,8 @@ export async function openPhone(
   locale = 'en-US',
 ): Promise<Visit> {
   browser ??= await chromium.launch({ executablePath: chromiumPath() });
-  const context = await browser.newContext({ viewport, locale });
+  const isMobile = viewport.width < 700;
+  const context = await browser.newContext({ viewport, locale, isMobile });
   contexts.push(context);
   const page = await context.newPage();
   await page.goto(backend.url + path);

@@ -1,0 +1,164 @@
+import { openRanch, signIn, synced, until, type Visit } from './browser';
+import { press, seen } from './hands';
+
+const PHONE = { width: 360, height: 640 };
+
+const heading = ({ page }: Visit, name: string) =>
+  page
+    .getByRole('heading', { name: new RegExp(`^${name}( \\(\\d+\\))?$`) })
+    .filter({ visible: true });
+
+/** How many steps "back" there are in the browser. */
+const steps = ({ page }: Visit) =>
+  page.evaluate(
+    () =>
+      (globalThis as never as { navigation: { currentEntry: { index: number } } }).navigation
+        .currentEntry.index,
+  );
+
+async function enter() {
+  const visit = await openRanch({ viewport: PHONE });
+  await signIn(visit);
+  await synced(visit);
+  return visit;
+}
+
+test('the browser’s back closes what lies over a screen first, and no step of it is dead', async () => {
+  const visit = await enter();
+  const { page } = visit;
+  const sheet = page.getByRole('dialog');
+  const gone = () => sheet.waitFor({ state: 'detached' });
+  const stands = (at: number) => until(async () => (await steps(visit)) === at);
+  const filter = async () => {
+    await press(page, /^Filters/);
+    await sheet.waitFor();
+  };
+  const home = await steps(visit);
+  await seen(page, 'tab', 'Cattle').click();
+  await heading(visit, 'Cattle').waitFor();
+
+  await filter();
+  await stands(home + 2);
+  await page.goBack();
+  await gone();
+  await heading(visit, 'Cattle').waitFor();
+  await page.goForward();
+  await stands(home + 1);
+  expect(await sheet.count()).toBe(0);
+
+  // Closed by its own button, and left at once.
+  await filter();
+  await press(page, 'Close');
+  await gone();
+  await page.goBack();
+  await heading(visit, 'Green Valley Dairy').waitFor();
+  await stands(home);
+
+  // Two steps at once, as by a long press: past the sheet and its screen.
+  await page.goForward();
+  await filter();
+  await stands(home + 2);
+  await page.evaluate(() => History.prototype.go.call(history, -2));
+  await heading(visit, 'Green Valley Dairy').waitFor();
+  await stands(home);
+
+  // What a sheet leads to takes its place.
+  await seen(page, 'tab', 'Cattle').click();
+  await page.getByPlaceholder(/^Search/).fill('P030');
+  await press(page, /^P030/);
+  await heading(visit, 'P030').waitFor();
+  await press(page, 'View');
+  await sheet
+    .getByRole('button', { name: /^Perform: P030/ })
+    .first()
+    .click();
+  await page.getByRole('button', { name: 'Perform Activity' }).waitFor();
+  await stands(home + 3);
+  await page.goBack();
+  await sheet.getByText('You have unsaved data').waitFor();
+  await press(page, 'Confirm');
+  await heading(visit, 'Green Valley Dairy').waitFor();
+  await stands(home);
+
+  // A reload closes it, and leaves no trace.
+  await seen(page, 'tab', 'Cattle').click();
+  await filter();
+  await stands(home + 2);
+  await page.reload();
+  await heading(visit, 'Green Valley Dairy').waitFor();
+  await stands(home + 1);
+});
+
+test('nothing that is typed goes without a question', async () => {
+  const visit = await enter();
+  const { page } = visit;
+  const question = page.getByText('You have unsaved data');
+  const name = page.getByRole('dialog').getByLabel('Group Name');
+  await press(page, 'Menu');
+  await press(page, 'Groups');
+  await press(page, 'Add New Group');
+  await name.pressSequentially('Night');
+
+  const asked: string[] = [];
+  page.on('dialog', (dialog) => {
+    asked.push(dialog.type());
+    void dialog.dismiss();
+  });
+  await page.evaluate(() => void setTimeout(() => location.reload()));
+  await until(() => asked.length > 0);
+  expect(asked).toEqual(['beforeunload']);
+
+  await page.goBack();
+  await question.waitFor();
+  // The question is what "back" closes next.
+  await page.goBack();
+  await question.waitFor({ state: 'detached' });
+  expect(await name.inputValue()).toBe('Night');
+
+  await page.mouse.click(180, 20);
+  await question.waitFor();
+  await press(page, 'Confirm');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await heading(visit, 'Groups').waitFor();
+  await page.evaluate(() => void setTimeout(() => location.reload()));
+  await heading(visit, 'Green Valley Dairy').waitFor();
+  expect(asked).toHaveLength(1);
+});
+
+test('by keyboard, only what is in sight is found', async () => {
+  const visit = await enter();
+  const { page } = visit;
+  const focused = () =>
+    page.evaluate(() => {
+      const { activeElement: element } = document;
+      return [element?.getAttribute('role'), element?.getAttribute('aria-label')].join(' ');
+    });
+  const search = page.getByPlaceholder(/^Search/).filter({ visible: true });
+  await seen(page, 'tab', 'Cattle').click();
+  await search.fill('P0');
+  await seen(page, 'tab', 'Activities').click();
+  await seen(page, 'button', 'Castration').waitFor();
+  await page.keyboard.press('Tab');
+  expect(await focused()).toBe('button Menu');
+
+  // Arrows lead through a group, and Tab out of it.
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('Space');
+  const category = seen(page, 'radio', 'Animal Health & Treatment');
+  await until(async () => (await category.getAttribute('aria-checked')) === 'true');
+  await page.keyboard.press('Tab');
+  expect(await focused()).toMatch(/^button/);
+
+  // A tab that was left begins anew.
+  await seen(page, 'tab', 'Cattle').click();
+  expect(await search.inputValue()).toBe('');
+});
+
+test('the page is no wider than the phone, whatever waits beside it', async () => {
+  const { page } = await enter();
+  await press(page, 'Menu');
+  await press(page, 'Sign Out');
+  const confirm = await seen(page, 'button', 'Confirm').boundingBox();
+  expect(Number(confirm?.x) + Number(confirm?.width)).toBeLessThanOrEqual(PHONE.width);
+});
