@@ -93,10 +93,7 @@ test.each(Object.entries(typed))(
     await open(visit, 'WeightManagementActivity');
     await type(page, 'Avg. Weight', '500');
     await press(page, 'Edit');
-    const single = page
-      .getByRole('dialog')
-      .getByLabel(/^Current weight, /)
-      .first();
+    const single = page.getByRole('dialog').getByLabel('Current weight', { exact: true }).first();
     for (const [text, amount] of cases) {
       await single.click();
       await page.keyboard.type(text);
