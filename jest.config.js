@@ -1,7 +1,7 @@
-// Three kinds of test: what thinks runs in plain Node.js with real SQLite and the real back end;
+// Four kinds of test: what thinks runs in plain Node.js with real SQLite and the real back end;
 // what draws (*.test.tsx) runs on React Native's own test platform; journeys walk through the built
-// application in Chromium. A facility of the device that has a double in tests/doubles is replaced
-// by it in the first two.
+// application in Chromium, and through the phones' bundles. A facility of the device that has a double
+// in tests/doubles is replaced by it in the first two.
 const { existsSync, readdirSync } = require('node:fs');
 const expo = require('jest-expo/ios/jest-preset');
 
@@ -59,7 +59,7 @@ module.exports = {
       ...inNode,
       displayName: 'logic',
       testMatch: ['<rootDir>/{src,backend,tests}/**/*.test.ts'],
-      testPathIgnorePatterns: ['/node_modules/', '<rootDir>/tests/journeys/'],
+      testPathIgnorePatterns: ['/node_modules/', '<rootDir>/tests/(journeys|phone)/'],
       setupFilesAfterEnv,
       moduleNameMapper,
     },
@@ -83,6 +83,15 @@ module.exports = {
       moduleNameMapper: pdfkit,
       testMatch: ['<rootDir>/tests/journeys/*.test.ts'],
       globalSetup: '<rootDir>/tests/journeys/setup.ts',
+      setupFilesAfterEnv: ['<rootDir>/tests/journeys/patience.ts'],
+    },
+    {
+      ...inNode,
+      displayName: 'phones',
+      testEnvironment: '<rootDir>/tests/journeys/environment.cjs',
+      moduleNameMapper,
+      testMatch: ['<rootDir>/tests/phone/*.test.ts'],
+      globalSetup: '<rootDir>/tests/phone/setup.ts',
       setupFilesAfterEnv: ['<rootDir>/tests/journeys/patience.ts'],
     },
   ],

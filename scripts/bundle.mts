@@ -1,8 +1,9 @@
-import { buildWeb, exportFor } from './webBuild';
+import { exportFor } from './build';
+import { buildWeb } from './webBuild';
 
 /** Proves that the application can be built for every device that it runs on. */
 await buildWeb();
 for (const platform of ['android', 'ios'] as const) {
   console.log(`Building for ${platform} …`);
-  await exportFor(platform, `dist/${platform}`);
+  await exportFor([platform], `dist/${platform}`);
 }

@@ -2,6 +2,9 @@ import { type Browser, type BrowserContext, chromium, type Page } from 'playwrig
 import { type Backend, type BackendOptions, startBackend } from '../../backend/server';
 import { chromiumPath } from '../../scripts/chromium';
 import { WEB_ROOT } from '../../scripts/webBuild';
+import { until } from '../inside';
+
+export { synced, until } from '../inside';
 
 const PHONE = { width: 390, height: 844 };
 
@@ -74,29 +77,6 @@ export async function signIn(
   await page.getByLabel('Password', { exact: true }).fill(password);
   await page.getByRole('button', { name: 'Sign In', exact: true }).click();
 }
-
-/** Waits for what happens behind the screen: a row stored, a request sent. */
-export async function until(holds: () => boolean | Promise<boolean>, patience = 30_000) {
-  const end = Date.now() + patience;
-  while (!(await holds())) {
-    if (Date.now() > end) throw new Error(`Never came true: ${holds}`);
-    await new Promise((resolve) => setTimeout(resolve, 50));
-  }
-}
-
-/** Waits until a sync has succeeded and none runs. */
-export const synced = ({ page }: Visit) =>
-  until(
-    () =>
-      page.evaluate(() => {
-        const { ranch } = globalThis as never as {
-          ranch: { store: { getState(): { sync: { loading: boolean; lastSyncTime: string } } } };
-        };
-        const { loading, lastSyncTime } = ranch.store.getState().sync;
-        return !loading && lastSyncTime !== '';
-      }),
-    90_000,
-  );
 
 /** Waits until the browser has fetched every screen: from then on it works without a connection. */
 export const equipped = ({ page }: Visit) =>

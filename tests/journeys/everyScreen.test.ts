@@ -1,6 +1,6 @@
 import { openRanch, signIn, synced, until } from './browser';
 import { faults } from './faults';
-import { everyScreen, openWithSamples } from './tour';
+import { everyScreen, openWithSamples, tabs } from './tour';
 
 test('every screen can be used by people who see little or nothing, and has a way back', async () => {
   const visit = await openRanch({ viewport: { width: 360, height: 640 } });
@@ -11,7 +11,6 @@ test('every screen can be used by people who see little or nothing, and has a wa
   await signIn(visit);
   await synced(visit);
 
-  const tabs = new Set(['Dashboard', 'Cattle', 'Activities', 'History', 'Notification']);
   const found: Record<string, string[]> = {};
   for (const name of everyScreen) {
     const before = page.url();

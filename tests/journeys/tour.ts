@@ -1,5 +1,5 @@
 import { routes } from '../../src/constants/routes';
-import type { Visit } from './browser';
+import type { Inside } from '../inside';
 
 /** Screens that stand before the sign-in or the first ranch, and names that lead to no screen of their own. */
 const elsewhere = new Set<string>([
@@ -31,13 +31,16 @@ interface Ranch {
   open(name: string, params: object): void;
 }
 
+/** They stand beside each other, so there is no way back from one of them. */
+export const tabs = new Set(['Dashboard', 'Cattle', 'Activities', 'History', 'Notification']);
+
 /** Every screen behind the sign-in, by its name. */
 export const everyScreen = [...new Set<string>(Object.values(routes))].filter(
   (name) => !elsewhere.has(name),
 );
 
 /** Opens a screen with what it is usually opened with: a few animals, the first place, group, worker and task. */
-export const openWithSamples = ({ page }: Pick<Visit, 'page'>, name: string) =>
+export const openWithSamples = ({ page }: { page: Inside }, name: string) =>
   page.evaluate(async (screen) => {
     const { ranch } = globalThis as never as { ranch: Ranch };
     const { enums, worker, activity } = ranch.store.getState();
@@ -55,7 +58,7 @@ export const openWithSamples = ({ page }: Pick<Visit, 'page'>, name: string) =>
       GroupDetail: { seletedGroup: enums.cattleGroups[0] },
       WorkerDetail: { seletedworker: worker.workers[0] },
       PastureMaintenanceActivity: { pastures: enums.pastures.slice(0, 2) },
-      CalendarEvent: { event: task },
+      CalendarEvent: { event: { ...task, children: [] } },
       AnimalList: { event: '', activity: kind, chosen: [] },
       ConfigurationSetup: { enumKey: 'Breed' },
       ReportsInventory: { reportName: 'Inventory', reportId: 1 },

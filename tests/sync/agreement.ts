@@ -44,6 +44,8 @@ const OWN = [
   /^animalCount$|^priceUnitId$/,
   // A notification names its animals as they were when it came.
   /^animals$/,
+  // Who recorded the sale knows the customer by number alone.
+  /^soldTo$/,
 ];
 /** Activities keep names as they were on the day; numbers tell what is meant. */
 const OF_THE_DAY =
@@ -62,16 +64,32 @@ const forgotten = new Set(['calendars', 'finance']);
 const CALVES = `(SELECT group_concat(coalesce(value ->> 'sv_id', value ->> 'id'))
   FROM json_each(iif(calves = '', '[]', calves)))`;
 
-function shown(phone: Phone, table: SQLiteTable) {
+/** Moments travel in whole seconds; nothing else is as large. */
+const moment = (name: string) =>
+  `iif(typeof("${name}") <> 'text' AND "${name}" > 1e11, CAST("${name}" / 1000 AS INTEGER), "${name}")`;
+
+/** Of some activities only the day travels. */
+const day = (name: string) => `date("${name}" / 1000, 'unixepoch', 'localtime')`;
+
+interface Memory {
+  records(sql: string): Promise<Record<string, unknown>[]>;
+}
+
+function shown({ records }: Memory, table: SQLiteTable) {
   const columns = Object.values(getTableColumns(table)).map(({ name }) => name);
-  const own = columns.includes('activityBatch') ? [...OWN, OF_THE_DAY] : OWN;
+  const isActivity = columns.includes('activityBatch');
+  const own = isActivity ? [...OWN, OF_THE_DAY] : OWN;
+  const told = (name: string) => {
+    if (name === 'calves') return CALVES;
+    return isActivity && name.endsWith('Date') ? day(name) : moment(name);
+  };
   const alike = columns
     .filter((name) => !own.some((pattern) => pattern.test(name)))
-    .map((name) => (name === 'calves' ? CALVES : `"${name}"`));
-  return phone.database.records(
+    .map((name) => `${told(name)} AS "${name}"`);
+  return records(
     `SELECT ${alike.join()} FROM "${getTableName(table)}"
      WHERE ${forgotten.has(getTableName(table)) ? 'NOT isDeleted' : 'TRUE'}
-     ORDER BY ${alike.join()}`,
+     ORDER BY ${alike.map((_, at) => at + 1).join()}`,
   );
 }
 
@@ -84,13 +102,13 @@ const references = [
   { column: 'calendar_id', to: 'calendars' },
 ];
 
-async function lost(phone: Phone) {
+async function lost({ records }: Memory) {
   const found = await Promise.all(
     [...tables.values()].flatMap((table) =>
       references
         .filter(({ column }) => column in getTableColumns(table))
         .map(({ column, to, unless = 'TRUE' }) =>
-          phone.database.records(
+          records(
             `SELECT '${getTableName(table)}' AS "table", '${column}' AS "column", ${column} AS named
              FROM "${getTableName(table)}"
              WHERE NOT (coalesce(${column}, '') = '' AND ${unless})
@@ -100,6 +118,15 @@ async function lost(phone: Phone) {
     ),
   );
   return found.flat();
+}
+
+/** Two phones remember the same of the ranch, and what belongs together is found. */
+export async function expectAlike(one: Memory, other: Memory) {
+  expect(await lost(one)).toEqual([]);
+  for (const table of synced) {
+    const name = getTableName(table);
+    expect([name, await shown(one, table)]).toEqual([name, await shown(other, table)]);
+  }
 }
 
 /** A phone that has read "synced" has nothing left to send, and shows nothing twice. */
@@ -126,17 +153,11 @@ export async function expectAgreement(
     it.inDoubt && there[at]?.count === it.count - 1 ? { ...it, count: it.count - 1 } : it,
   );
   expect(there).toEqual(expected);
-  for (const phone of phones) {
-    expect(await phone.unsent()).toEqual([]);
-    expect(await lost(phone)).toEqual([]);
-  }
+  for (const phone of phones) expect(await phone.unsent()).toEqual([]);
   for (const [at, phone] of phones.entries()) {
     // What somebody has read is new to others.
     const own = await freshPhone(backend, people[at]);
-    for (const table of synced) {
-      const name = getTableName(table);
-      expect([name, await shown(phone, table)]).toEqual([name, await shown(own, table)]);
-    }
+    await expectAlike(phone.database, own.database);
   }
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
 }

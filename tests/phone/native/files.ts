@@ -1,0 +1,149 @@
+import {
+  copyFileSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
+import { basename, dirname, join } from 'node:path';
+import { folder, ios, log } from '../device/hardware';
+import { inBackground, Refusal } from './background';
+import { nativeModule, SharedObject } from './expo';
+import { ask } from './http';
+
+export const addressOf = (path: string) => `file://${path}`;
+
+/** What everybody who uses an Android phone finds by its name. */
+const SHARED = '/sdcard/Download';
+if (!ios) folder(SHARED);
+
+function pathOf(uri: string): string {
+  const path = decodeURIComponent(uri.replace(/^file:\/\//, '').replace(/\/$/, ''));
+  return path.startsWith(SHARED) ? join(folder(), path) : path;
+}
+
+class Path extends SharedObject {
+  constructor(public uri: string) {
+    super();
+  }
+  get path() {
+    return pathOf(this.uri);
+  }
+  validatePath() {}
+  delete() {
+    if (!existsSync(this.path))
+      throw new Refusal('ERR_UNABLE_TO_DELETE', `uri '${this.uri}' does not exist`);
+    rmSync(this.path, { recursive: true });
+  }
+}
+
+/** Where a file stands that is put there: in a folder under its own name. */
+function placeFor(from: Path, to: Path, { overwrite = false } = {}) {
+  const place = existsSync(to.path) && statSync(to.path).isDirectory();
+  const uri = place ? `${to.uri.replace(/\/$/, '')}/${basename(from.path)}` : to.uri;
+  if (existsSync(pathOf(uri)) && !overwrite)
+    throw new Refusal('ERR_DESTINATION_ALREADY_EXISTS', 'Destination already exists');
+  return uri;
+}
+
+interface Creation {
+  overwrite?: boolean;
+  intermediates?: boolean;
+  idempotent?: boolean;
+}
+
+class FileSystemFile extends Path {
+  get exists() {
+    return existsSync(this.path) && statSync(this.path).isFile();
+  }
+  get size() {
+    return this.exists ? statSync(this.path).size : 0;
+  }
+  create({ overwrite, intermediates }: Creation = {}) {
+    if (intermediates) mkdirSync(dirname(this.path), { recursive: true });
+    if ((this.exists && !overwrite) || !existsSync(dirname(this.path)))
+      throw new Refusal('ERR_UNABLE_TO_CREATE', 'file already exists or could not be created');
+    writeFileSync(this.path, '');
+  }
+  write = (text: string) => inBackground(() => writeFileSync(this.path, text));
+  copy = (to: Path, options?: { overwrite?: boolean }) =>
+    inBackground(() => copyFileSync(this.path, pathOf(placeFor(this, to, options))));
+  move = (to: Path, options?: { overwrite?: boolean }) =>
+    inBackground(() => {
+      const uri = placeFor(this, to, options);
+      renameSync(this.path, pathOf(uri));
+      this.uri = uri;
+    });
+  text = () => inBackground(() => readFileSync(this.path, 'utf8'));
+  /** Nothing is installed here that could show it. */
+  async canPreview() {
+    return false;
+  }
+  async preview() {
+    throw new Refusal('ERR_UNABLE_TO_PREVIEW', 'No application can show this file');
+  }
+}
+
+class FileSystemDirectory extends Path {
+  get exists() {
+    return existsSync(this.path) && statSync(this.path).isDirectory();
+  }
+  create({ intermediates, idempotent }: Creation = {}) {
+    if (this.exists && idempotent) return;
+    if (this.exists || (!intermediates && !existsSync(dirname(this.path))))
+      throw new Refusal('ERR_UNABLE_TO_CREATE', 'directory already exists or could not be created');
+    mkdirSync(this.path, { recursive: true });
+  }
+  listAsRecords() {
+    return readdirSync(this.path, { withFileTypes: true }).map((entry) => ({
+      isDirectory: entry.isDirectory(),
+      uri: `${this.uri.replace(/\/$/, '')}/${entry.name}`,
+    }));
+  }
+}
+
+async function downloadFileAsync(
+  url: string,
+  to: Path,
+  { headers = {}, idempotent }: { headers?: Record<string, string>; idempotent?: boolean } = {},
+) {
+  if (existsSync(to.path) && !idempotent)
+    throw new Refusal('ERR_DESTINATION_ALREADY_EXISTS', 'Destination already exists');
+  const { status, body } = await ask(url, { headers: Object.entries(headers) });
+  if (status < 200 || status > 299)
+    throw new Refusal('ERR_UNABLE_TO_DOWNLOAD', `response has status: ${status}`);
+  writeFileSync(to.path, body);
+  log(`→ ${body.length} bytes in ${to.path}`);
+  return to.uri;
+}
+
+const documents = folder('documents');
+const cache = folder('cache');
+
+export const folders = {
+  documentsDir: addressOf(`${documents}/`),
+  cacheDir: addressOf(`${cache}/`),
+};
+
+export const FileSystem = nativeModule({
+  FileSystemFile,
+  FileSystemDirectory,
+  FileSystemUploadTask: SharedObject,
+  FileSystemDownloadTask: SharedObject,
+  FileSystemWatcher: SharedObject,
+  downloadFileAsync,
+  documentDirectory: folders.documentsDir,
+  cacheDirectory: folders.cacheDir,
+  bundleDirectory: folders.documentsDir,
+  appleSharedContainers: {},
+  totalDiskSpace: 1e11,
+  availableDiskSpace: 1e10,
+  info: (uri: string) => ({
+    exists: existsSync(pathOf(uri)),
+    isDirectory: existsSync(pathOf(uri)) ? statSync(pathOf(uri)).isDirectory() : null,
+  }),
+});

@@ -1,0 +1,37 @@
+import { ios, state } from '../device/hardware';
+
+type Listener = (position: object) => void;
+
+/** How long a phone takes to find out where it is now. */
+const SEARCH_MS = 200;
+
+const listeners = new Set<Listener>();
+let last = { at: [0, 51], timestamp: Date.now() - 24 * 3600_000 };
+
+function report() {
+  const [longitude, latitude] = last.at;
+  const unknown = { altitude: null, altitudeAccuracy: null, heading: null, speed: null };
+  const coords = { longitude, latitude, accuracy: 12, ...unknown };
+  // An iPhone tells seconds.
+  const timestamp = ios ? last.timestamp / 1000 : last.timestamp;
+  for (const listener of listeners) listener({ coords, timestamp });
+}
+
+/** MapLibre's native side. What it tells first is where the phone was the last time, a day ago. */
+export const MLRNLocationModule = {
+  start() {
+    setTimeout(report);
+    setTimeout(() => {
+      if (state.position) last = { at: state.position, timestamp: Date.now() };
+      report();
+    }, SEARCH_MS);
+  },
+  stop() {},
+  setMinDisplacement() {},
+  getCurrentPosition: async () => null,
+  requestPermissions: async () => {},
+  onUpdate(listener: Listener) {
+    listeners.add(listener);
+    return { remove: () => void listeners.delete(listener) };
+  },
+};

@@ -1,0 +1,21 @@
+import { ios, state } from '../device/hardware';
+import { inBackground, Refusal } from './background';
+import { nativeModule } from './expo';
+import { kept } from './kept';
+
+const secrets = kept('secrets');
+
+/** An iPhone that is still locked gives nothing away; Android's key store is busy now and then. */
+const guarded = <Result>(work: () => Result) =>
+  inBackground(() => {
+    if (state.unlocked) return work();
+    throw ios
+      ? new Refusal('ERR_KEY_CHAIN', 'User interaction is not allowed.')
+      : new Refusal('ERR_SECURE_STORE_DECRYPT', 'Could not decrypt the value');
+  });
+
+export const ExpoSecureStore = nativeModule({
+  getValueWithKeyAsync: (name: string) => guarded(() => secrets.get(name)),
+  setValueWithKeyAsync: (secret: string, name: string) => guarded(() => secrets.set(name, secret)),
+  deleteValueWithKeyAsync: (name: string) => guarded(() => secrets.remove(name)),
+});

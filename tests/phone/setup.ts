@@ -1,0 +1,3 @@
+import { buildPhones } from '../../scripts/phoneBuild';
+
+export default buildPhones;

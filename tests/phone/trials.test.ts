@@ -1,0 +1,49 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import { synced, until } from '../inside';
+import { type Phone, signIn } from './phone';
+import { eachPhone, openPhone, openRanch } from './ranch';
+
+const open = (phone: Phone, name: string) =>
+  phone.evaluate((screen) => {
+    const { ranch } = globalThis as never as { ranch: { open(name: string): void } };
+    ranch.open(screen);
+  }, name);
+
+test('pictures, reports, positions and secrets are had as phones give them', () =>
+  eachPhone(async (os) => {
+    const backend = await openRanch();
+    const first = openPhone(backend, { os });
+    await signIn(first);
+    await synced({ page: first });
+
+    await open(first, 'ContactUs');
+    await first.type('Notes', 'The gate is broken');
+    await first.tap('Image Upload');
+    await first.tap('Library');
+    if (os === 'android') {
+      await first.tap('Image Upload');
+      await first.back();
+    }
+    await first.tap('Send');
+    await first.see('Feedback form has been submitted successfully');
+
+    await open(first, 'Reports');
+    await first.tap('Pedigree');
+    await first.tap('Download Excel Report');
+    await first.see('Reports download successfully');
+    const place = os === 'ios' ? 'documents/Reports' : 'sdcard/Download';
+    expect(existsSync(join(first.setup.folder, place, 'Pedigree.xlsx'))).toBe(true);
+
+    await first.change({ position: [-104, 39] });
+    await open(first, 'AddNewPasture');
+    await until(async () => (await first.propsOf('MLRNCamera')).includes('[-104,39]'));
+
+    await first.end();
+    const phone = openPhone(backend, { ...first.setup, unlocked: false });
+    await phone.see("Your ranch's records can't be opened");
+    await phone.change({ unlocked: true });
+    await phone.tap(/^Try again$/i);
+    await phone.see('Green Valley Dairy');
+    expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
+  }));
