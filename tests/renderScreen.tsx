@@ -4,9 +4,9 @@ import { render, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { Text } from 'react-native';
 import { Provider } from 'react-redux';
-import { routes } from '@/constants/routes';
 import { database } from '@/database/database';
 import { navigation } from '@/screens/navigation';
+import { routes } from '@/screens/routes';
 import { store } from '@/store/store';
 
 const Stack = createNativeStackNavigator();

@@ -1,5 +1,5 @@
 import type { Translate, TranslationKey } from '@/localization/translationKey';
-import type { RouteKey } from './routes';
+import type { ActivityRoute } from './activityRoutes';
 
 /** The groups by which activities are chosen, in their order, each with the key of its label. */
 export const activityCategories = {
@@ -25,7 +25,7 @@ interface Described {
   /** What analytics have called it from the start, where that isn't "<name> Activity". */
   analyticsName?: string;
   /** Names the screen, and is the `activityKey` of the back end's activity type. */
-  route: RouteKey;
+  route: ActivityRoute;
   /** Title in lists of kinds. */
   titleKey: TranslationKey;
   /** Name of a recorded activity in histories. */

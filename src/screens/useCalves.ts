@@ -4,7 +4,8 @@ import { useEffect, useEffectEvent } from 'react';
 import { enteredFor, keepEntered } from '@/core/activities/enteredCalves';
 import type { AnimalForm } from '@/core/animals/form';
 import { readDate } from '@/utils/dates';
-import { type CalfParams, navigation, openRoute, useParams } from './navigation';
+import { navigation, openRoute, useParams } from './navigation';
+import type { CalfParams } from './routes';
 
 /** A calving has no more. */
 export const MOST_CALVES = 3;

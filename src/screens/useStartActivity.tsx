@@ -9,7 +9,8 @@ import { useTranslate } from '@/localization/i18n';
 import { useList } from '@/store/hooks';
 import type { ActivityType, Animal } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
-import { type ActivityParams, openActivityForm, openRoute } from './navigation';
+import { openActivityForm, openRoute } from './navigation';
+import type { ActivityParams } from './routes';
 
 export interface Start {
   activity: ActivityType;

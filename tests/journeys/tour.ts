@@ -1,4 +1,4 @@
-import { routes } from '../../src/constants/routes';
+import { routes } from '../../src/screens/routes';
 import type { Inside } from '../inside';
 
 /** Screens that stand before the sign-in or the first ranch, and names that lead to no screen of their own. */

@@ -3,8 +3,8 @@ import type { ReactNode } from 'react';
 import { EmptyState } from '@/components/EmptyState';
 import { Header } from '@/components/Header';
 import { Screen } from '@/components/Screen';
-import type { RouteKey } from '@/constants/routes';
 import { useTranslate } from '@/localization/i18n';
+import type { RouteKey } from '@/screens/routes';
 import { useAppSelector } from '@/store/store';
 import { mayOpen } from './rights';
 

@@ -1,6 +1,6 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import type { ComponentType } from 'react';
-import { routes } from '@/constants/routes';
+import { routes } from '@/screens/routes';
 import { OnBoardingScreen } from '@/screens/signIn/OnBoardingScreen';
 import type { signInScreens } from '@/screens/signIn/screens';
 import { useAppSelector } from '@/store/store';

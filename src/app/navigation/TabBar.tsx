@@ -8,10 +8,10 @@ import { LeaveQuestion } from '@/components/sheets/LeaveQuestion';
 import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
 import { size, space, tone } from '@/components/theme';
-import { routes } from '@/constants/routes';
 import { dropChosen, freshHerdList, isChoosing } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
 import { openScreen } from '@/screens/navigation';
+import { routes } from '@/screens/routes';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { tabs } from './screens';
 

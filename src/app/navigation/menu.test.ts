@@ -1,4 +1,4 @@
-import type { RouteKey } from '@/constants/routes';
+import type { RouteKey } from '@/screens/routes';
 import { account, management } from './menu';
 import { mayOpen } from './rights';
 

@@ -1,6 +1,6 @@
 import type { IconName } from '@/components/icons/icons';
-import type { RouteKey } from '@/constants/routes';
 import type { TranslationKey } from '@/localization/translationKey';
+import type { RouteKey } from '@/screens/routes';
 
 export interface Entry {
   title: TranslationKey;

@@ -1,6 +1,6 @@
 import { ROLE } from '@/constants/ids';
 import { isPermitted, PERMISSIONS_CONSTANTS, type Permission } from '@/constants/permissions';
-import type { RouteKey } from '@/constants/routes';
+import type { RouteKey } from '@/screens/routes';
 import type { State } from '@/store/store';
 
 const REPORTS = PERMISSIONS_CONSTANTS.DRAWER_MENU_ITEMS.REPORTS;

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { routes } from '@/constants/routes';
 import { openRoute } from '@/screens/navigation';
+import { routes } from '@/screens/routes';
 import { Failsafe } from '../Failsafe';
 import { Admitted } from './Admitted';
 import { Arriving } from './Arriving';

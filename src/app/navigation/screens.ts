@@ -1,9 +1,9 @@
 import type { ComponentType } from 'react';
 import type { IconName } from '@/components/icons/icons';
-import type { RouteKey } from '@/constants/routes';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { FormKind } from '@/screens/activities/formKinds';
 import { DashboardScreen } from '@/screens/dashboard/DashboardScreen';
+import type { RouteKey } from '@/screens/routes';
 import { later } from './later';
 
 export interface ScreenRow {

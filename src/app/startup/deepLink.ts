@@ -1,4 +1,4 @@
-import { type RouteName, routes } from '@/constants/routes';
+import { type RouteName, routes } from '@/screens/routes';
 
 export interface Target {
   screen: RouteName;

@@ -12,7 +12,8 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
-import { type ActivityParams, openRoute, useParams } from '../navigation';
+import { openRoute, useParams } from '../navigation';
+import type { ActivityParams } from '../routes';
 
 interface Form<Values extends FieldValues> {
   scrollRef: Ref<ScrollViewInstance>;
@@ -42,7 +43,7 @@ interface Props<Values extends FieldValues> extends FrameProps {
 }
 
 /** What every activity is opened with, whatever its kind. */
-export const useOpener = (): Partial<ActivityParams> => useParams('Weaning');
+export const useOpener = (): ActivityParams => useParams('Weaning');
 
 /** Where somebody returns who records nothing. The chosen animals stay chosen. */
 function useWayBack() {

@@ -4,7 +4,8 @@ import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/renderScreen';
-import { type ActivityParams, navigation, openActivityForm, openRoute } from '../navigation';
+import { navigation, openActivityForm, openRoute } from '../navigation';
+import type { ActivityParams } from '../routes';
 import { Castration } from './kinds/Castration';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));

@@ -18,7 +18,7 @@ import { usePreference, useUser } from '@/store/hooks';
 import type { ActivityType, FormDefinition } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { atCurrentTime, type DateValue } from '@/utils/dates';
-import type { ActivityParams } from '../navigation';
+import type { ActivityParams } from '../routes';
 import { ActivityFrame, useOpener } from './ActivityFrame';
 import { forEach } from './forEach';
 import { type FormKind, formKinds, shared } from './formKinds';

@@ -9,7 +9,7 @@ import { finishTask } from '@/core/tasks/records';
 import { t } from '@/localization/i18n';
 import { activityMixpanelEvent } from '@/services/analytics/events';
 import type { Dispatch } from '@/store/store';
-import type { ActivityParams } from '../navigation';
+import type { ActivityParams } from '../routes';
 
 /** What the catalogue of kinds knows of recording one. */
 export interface Recorder<Saved> {

@@ -34,7 +34,7 @@ export function AnimalScreen() {
   const online = useOnline();
   const after = useAfter();
   const { attempt, busy, say, toast } = useAttempt();
-  const { animalId: given = {} } = useParams('AnimalDetails');
+  const { animalId: given } = useParams('AnimalDetails');
   const wanted = given.id || given.sv_id;
   const { data, loading, error } = useRead(() => findAnimal(given), wanted, useFresh());
   const animal = data ?? (given.id ? (given as Animal) : undefined);

@@ -4,7 +4,7 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { statusIds } from '@/constants/ids';
 import type { AnimalForm } from '@/core/animals/form';
 import { useTranslate } from '@/localization/i18n';
-import type { CalfParams } from '../navigation';
+import type { CalfParams } from '../routes';
 import { keepCalf, MOST_CALVES, recordCalving } from '../useCalves';
 import { AnimalFormScreen } from './AnimalFormScreen';
 import { useAnimalForm } from './useAnimalForm';

@@ -21,7 +21,7 @@ import { FamilyTree, TREE_EDGE } from './FamilyTree';
 export function PedigreeScreen() {
   const t = useTranslate();
   const navigation = useNavigation();
-  const { animalId = 0 } = useParams('CattlePedigree');
+  const { animalId } = useParams('CattlePedigree');
   const { data, loading, error } = useRead(() => getPedigreeData(animalId), animalId, useFresh());
   const tree = data && familyTree(data);
   const window = useWindowDimensions();

@@ -38,10 +38,10 @@ export function GroupDetail() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const { seletedGroup: group } = useParams('GroupDetail');
-  const id = group?.sv_id ?? 0;
+  const id = group.sv_id;
   const groups = useGroups();
   const { data: animals = [], loading } = useRead(() => animalsInGroup(id), id, useFresh());
-  const form = useFields<Values>({ start: { GROUP: group?.name ?? '', ANIMAL_COUNT: undefined } });
+  const form = useFields<Values>({ start: { GROUP: group.name, ANIMAL_COUNT: undefined } });
   const count: Field<Values> = {
     name: 'ANIMAL_COUNT',
     label: 'ANIMALS',
@@ -85,7 +85,7 @@ export function GroupDetail() {
         onPress={(animal) => openRoute('AnimalDetails', { animalId: animal })}
         top={
           <Card>
-            <Facts facts={[{ label: t('GROUP_NAME'), value: group?.name }]} />
+            <Facts facts={[{ label: t('GROUP_NAME'), value: group.name }]} />
           </Card>
         }
         nobody={t('NO_ANIMALS_FOUND_IN_GROUP_DESCRIPTION')}

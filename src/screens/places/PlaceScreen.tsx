@@ -15,7 +15,6 @@ import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
 import { getOffBoarding } from '@/services/analytics/events';
 import { getOnBoarding } from '@/services/analytics/onBoarding';
-import type { Pasture } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
 import { convertTimeFormat } from '@/utils/dates';
 import { useParams } from '../navigation';
@@ -30,7 +29,7 @@ const ANIMALS = 1;
 export function PlaceScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const place = useParams('DetailPasture').seletedPasture as Pasture;
+  const { seletedPasture: place } = useParams('DetailPasture');
   const id = place.sv_id as number;
   const { data: animals = [], loading } = useRead(() => animalsInPasture(id), id, useFresh());
   const [tab, setTab] = useState(0);

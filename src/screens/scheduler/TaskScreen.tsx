@@ -27,7 +27,6 @@ import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
 import { useActivityTypes, useWholeList } from '@/store/hooks';
-import type { Task } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
 import { calendarDateTime } from '@/utils/dates';
 import { openRoute, useParams } from '../navigation';
@@ -45,7 +44,7 @@ export function TaskScreen() {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const after = useAfter();
-  const given = useParams('CalendarEvent').event as Task;
+  const { event: given } = useParams('CalendarEvent');
   const fresh = useFresh();
   const { data: task = given } = useRead(() => taskById(given.id), given.id, fresh);
   const { data: linked } = useRead(() => getMoreItemDetails(task), given.id, task);

@@ -1,10 +1,10 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Button } from '@/components/Button';
 import { Text } from '@/components/Text';
-import { routes } from '@/constants/routes';
 import { AnimalManager } from '@/core/animals/table';
 import { addTask, getTasks } from '@/core/tasks/records';
 import { database } from '@/database/database';
+import { routes } from '@/screens/routes';
 import type { ActivityType, Animal } from '@/store/rows';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/renderScreen';

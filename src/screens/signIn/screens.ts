@@ -1,4 +1,4 @@
-import { routes } from '@/constants/routes';
+import { routes } from '@/screens/routes';
 import { CongratulationsScreen, HelpIsOnWayScreen, PostConfirmation } from './confirmations';
 import { ForgotPasswordScreen } from './ForgotPasswordScreen';
 import { LoginScreen } from './LoginScreen';

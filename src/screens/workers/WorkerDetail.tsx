@@ -12,7 +12,6 @@ import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
 import { deleteWorker, resendWorkerInvite, updateWorker } from '@/core/workers/actions';
 import { useTranslate } from '@/localization/i18n';
 import { useMay } from '@/store/hooks';
-import type { Worker } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
 import { useParams } from '../navigation';
 import { nameField } from './workerFields';
@@ -28,7 +27,7 @@ interface Values {
 export function WorkerDetail() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const worker = useParams('WorkerDetail').seletedworker as Worker;
+  const { seletedworker: worker } = useParams('WorkerDetail');
   const { sv_id, fullName, roleName, isActive } = worker;
   const email = worker.email ?? '';
   const form = useFields<Values>({
