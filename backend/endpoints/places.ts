@@ -1,8 +1,8 @@
 import { z } from 'zod';
-import { refuse } from '../http/answer';
 import { get, post } from '../http/endpoint';
 import { frontendBatchId, id, text, toNumber, typedNumber, utc, watermark } from '../http/forms';
 import { idOf, idOrZero } from '../http/references';
+import { refuseIfUsed } from '../ranch/refuseIfUsed';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Pasture } from '../store/records';
 
@@ -54,13 +54,6 @@ const pastureRecord = (ranch: Ranch, pasture: Stored<Pasture>) => ({
   administratedBy: '',
 });
 
-const refuseIfUsed = (
-  ranch: Ranch,
-  stands: (animal: { pastureId: number; cattleGroupIds: number[] }) => boolean,
-) => {
-  if (ranch.all('animal').some(stands)) throw refuse('There are still animals in it.');
-};
-
 export const placeEndpoints = [
   get(
     '/common/pastures',
@@ -95,39 +88,6 @@ export const placeEndpoints = [
     ({ ranch, body }) => {
       refuseIfUsed(ranch, (animal) => animal.pastureId === body.id);
       ranch.remove('pasture', body.id);
-      return null;
-    },
-  ),
-
-  get(
-    '/common/cattle-groups',
-    { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
-    ({ ranch, query }) => ranch.changes('group', query.ModifiedOn),
-  ),
-  post(
-    '/common/cattle-groups/add',
-    {
-      body: z.strictObject({
-        name: text.trim().min(1),
-        description: text,
-        frontendBatchId: frontendBatchId.optional(),
-      }),
-    },
-    ({ ranch, body: { frontendBatchId, ...group } }) =>
-      ranch.once('group', frontendBatchId, null, () => ranch.add('group', group)),
-  ),
-  post(
-    '/common/cattle-groups/edit',
-    { body: z.strictObject({ id, name: text.trim().min(1), description: text }) },
-    ({ ranch, body: { id, ...group } }) =>
-      ranch.change('group', ranch.present('group', id).id, group),
-  ),
-  post(
-    '/common/cattle-groups/remove',
-    { body: z.strictObject({ id, groupId: id }) },
-    ({ ranch, body }) => {
-      refuseIfUsed(ranch, (animal) => animal.cattleGroupIds.includes(body.id));
-      ranch.remove('group', body.id);
       return null;
     },
   ),

@@ -9,6 +9,7 @@ import { listEndpoints } from './lists';
 import { notificationEndpoints } from './notifications';
 import { peopleEndpoints } from './people';
 import { placeEndpoints } from './places';
+import { plainListEndpoints } from './plainLists';
 import { reportEndpoints } from './reports';
 import { sessionEndpoints } from './session';
 import { signUpEndpoints } from './signUp';
@@ -24,6 +25,7 @@ export const ENDPOINTS: Endpoint[] = [
   ...syncCheckEndpoints,
   ...listEndpoints,
   ...placeEndpoints,
+  ...plainListEndpoints,
   ...animalEndpoints,
   ...activityEndpoints,
   ...financeEndpoints,

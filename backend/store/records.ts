@@ -1,4 +1,6 @@
+import type { z } from 'zod';
 import type { ListKind } from '../catalogue/lists';
+import type { plainLists } from '../catalogue/plainLists';
 
 /** What is kept of each kind of record. Ids of 0 and empty texts mean "none". */
 
@@ -163,7 +165,6 @@ interface OwnRecords {
   user: User;
   animal: Animal;
   pasture: Pasture;
-  group: Named;
   maintenanceType: Named;
   activity: Activity;
   batch: Batch;
@@ -175,5 +176,9 @@ interface OwnRecords {
   feedback: Feedback;
 }
 
-export type Records = OwnRecords & Record<ListKind, ListValue>;
+type PlainRecords = {
+  [Kind in keyof typeof plainLists]: z.output<z.ZodObject<(typeof plainLists)[Kind]['form']>>;
+};
+
+export type Records = OwnRecords & PlainRecords & Record<ListKind, ListValue>;
 export type Kind = keyof Records;

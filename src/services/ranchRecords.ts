@@ -1,18 +1,13 @@
 import type { ListKind } from '@/constants/listKinds';
 import type { FormField, Preference } from '@/database/tables/types';
 import type { OutlinePoint } from '@/utils/outlines';
-import type { Stamped } from './records';
+import type { OwnName, Stamped } from './records';
 
 /** Places, people, money and lists, as they travel. */
 
 interface Described {
   name: string;
   description: string;
-}
-
-/** The phone's own name of something new: sent again, it is still one. */
-interface Named {
-  frontendBatchId: string;
 }
 
 export interface DescribedRecord extends Stamped, Described {}
@@ -30,11 +25,6 @@ export interface PastureBody extends Described {
   polygon?: OutlinePoint[] | null;
 }
 
-/** Work of earlier days may still name it, so it stays in the list when it is deleted. */
-export interface GroupRecord extends DescribedRecord {
-  isDeleted?: boolean;
-}
-
 export interface PastureRecord extends DescribedRecord {
   isDeleted?: boolean;
   ranch: { id: number } | null;
@@ -49,10 +39,6 @@ export interface PastureRecord extends DescribedRecord {
   animal_count: number | null;
   administratedBy: string | null;
 }
-
-export type GroupBody = Described;
-
-export type NewGroup = GroupBody & Named;
 
 export interface EarTagColorRecord extends DescribedRecord {
   specieId: number;
@@ -73,7 +59,7 @@ export interface WorkerRecord extends Stamped {
   isDeleted: boolean;
 }
 
-export interface NewWorker extends Named {
+export interface NewWorker extends OwnName {
   fullName: string;
   email: string;
   role: 2;
@@ -121,7 +107,7 @@ export interface FinanceRecord extends FinanceFields {
 }
 
 export interface FinanceBody
-  extends Named,
+  extends OwnName,
     Omit<FinanceFields, 'financeCustomerId' | 'financeVendorId'> {
   isDeleted: boolean;
   priceUnitId: number | string;
@@ -151,7 +137,7 @@ export interface FinanceChoices {
   incomeDetails: FinanceChoice[];
 }
 
-export interface NewFinanceDetail extends Named {
+export interface NewFinanceDetail extends OwnName {
   financeDetail: string;
   /** The type's number. */
   financeId: number;

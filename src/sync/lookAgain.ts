@@ -1,15 +1,11 @@
 import { wholeAnimal } from '@/core/animals/requests';
-import { groupList } from '@/core/groups/actions';
-import { pastureList } from '@/core/pastures/actions';
 import { lookAgainAtNames } from '@/core/session/account';
 import { lookAgainAtTasks } from '@/core/tasks/lookAfterTasks';
-import { workerList } from '@/core/workers/actions';
+import { ranchLists } from './ranchLists';
 
 const looks = [
   wholeAnimal.lookAgain,
-  pastureList.lookAgain,
-  groupList.lookAgain,
-  workerList.lookAgain,
+  ...ranchLists.map((list) => list.lookAgain),
   lookAgainAtTasks,
   lookAgainAtNames,
 ];

@@ -6,17 +6,14 @@ import { pullActivities } from '@/core/activities/pull';
 import { pullAnimals } from '@/core/animals/pull';
 import { pullFinance } from '@/core/finance/pull';
 import { pullForms } from '@/core/forms/pull';
-import { pullGroups } from '@/core/groups/pull';
 import { pullEarTagColors, pullListValues, pullRanches } from '@/core/lists/pull';
 import { pullMilkFigures } from '@/core/milk/figures';
 import { getAllNotification } from '@/core/notifications/actions';
-import { pullPastures } from '@/core/pastures/pull';
 import { pullPreferences } from '@/core/preferences/pull';
 import { pullActivityReports, pullCattleReports } from '@/core/reports/catalogues';
 import { getUpdateUser } from '@/core/session/session';
 import { pullEntityTypes } from '@/core/tasks/entityTypes';
 import { pullTasks } from '@/core/tasks/pull';
-import { pullWorkers } from '@/core/workers/pull';
 import { watermarks } from '@/database/watermarks';
 import { getOffBoarding } from '@/services/analytics/events';
 import { api } from '@/services/api';
@@ -25,6 +22,7 @@ import { SessionEnded, sessionGuard } from '@/services/session/epoch';
 import { type Dispatch, store } from '@/store/store';
 import { convertDates, getLocalDateTime } from '@/utils/dates';
 import { fillStore } from './fillStore';
+import { ranchLists } from './ranchLists';
 
 interface Fetch {
   /** The names by which the back end's sync check tells that there is something to fetch. */
@@ -55,9 +53,7 @@ const lists: Fetch[] = [
   table('activityType', pullActivityTypes),
   table('maintenanceType', pullMaintenanceTypes),
   table('forms', pullForms),
-  table('pasturess', pullPastures),
-  table('cattlegroups', pullGroups),
-  table('workers', pullWorkers),
+  ...ranchLists.map(({ key, pull }) => table(key, pull)),
   table('earTagColor', pullEarTagColors),
   table('ranch', pullRanches),
   table('userPreferences', pullPreferences),

@@ -1,16 +1,27 @@
 import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { useTranslate } from '@/localization/i18n';
+import type { TranslationKey } from '@/localization/translationKey';
 import { useOnline } from '@/store/hooks';
 import { FloatingButton } from '../FloatingButton';
 import { Header } from '../Header';
 import type { useRead } from '../hooks/useRead';
 import { Screen } from '../Screen';
+import type { SceneName } from '../scenes';
 import { RecordList, useSearch } from './RecordList';
+
+/** "GROUP", since there are texts for `GROUP`, `GROUPS`, `SEARCH_GROUP`, `EMPTY_GROUP` and `EMPTY_GROUP_DESCRIPTION`. */
+type Sort<Key = TranslationKey> = Key extends `EMPTY_${infer Of}_DESCRIPTION`
+  ? Of | `${Of}S` | `SEARCH_${Of}` | `EMPTY_${Of}` extends TranslationKey
+    ? Of
+    : never
+  : never;
 
 interface Props<Item> {
   /** Whose texts the screen speaks. */
-  of: 'GROUP' | 'WORKER';
+  of: Sort;
+  /** Drawn while there is none. */
+  scene?: SceneName;
   items: readonly Item[];
   nameOf: (item: Item) => string | null | undefined;
   row: (item: Item) => ReactNode;
@@ -25,6 +36,7 @@ interface Props<Item> {
 /** What the ranch has of one sort, searched by name; adding to it needs the back end. */
 export function RegisterScreen<Item extends { id?: string | number }>({
   of,
+  scene = 'list',
   items,
   nameOf,
   row,
@@ -57,7 +69,7 @@ export function RegisterScreen<Item extends { id?: string | number }>({
         error={read.error}
         onRetry={read.retry}
         empty={{
-          scene: of === 'GROUP' ? 'groups' : 'workers',
+          scene,
           message: t(`EMPTY_${of}`),
           description: t(`EMPTY_${of}_DESCRIPTION`),
         }}

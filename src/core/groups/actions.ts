@@ -1,30 +1,23 @@
-import { cattleGroups } from '@/database/tables/register';
 import { api } from '@/services/api';
 import { asyncAction } from '@/store/asyncAction';
-import { ranchList } from '../shared/ranchList';
-import { groupRow } from './mapping';
-import { pullGroups } from './pull';
+import { plainList } from '../shared/plainList';
+import { shownList } from '../shared/shownList';
 import { GroupManager } from './table';
 
-export const groupList = ranchList({
-  manager: GroupManager,
-  name: cattleGroups.name,
-  row: groupRow,
-  pull: pullGroups,
-  form: ({ name, description }) => ({ name: name ?? '', description: description ?? '' }),
-  change: (id, group) => api.UPDATE_CATTLE_GROUP({ id, ...group }),
-  operation: 'GET_CATTLE_GROUPS',
-  payload: (cattleGroups) => ({ cattleGroups }),
+export const groupList = plainList(GroupManager, {
+  pull: api.CATTLE_GROUPS,
+  add: (group) => api.ADD_CATTLE_GROUP(group),
+  change: (group) => api.UPDATE_CATTLE_GROUP(group),
+  remove: (id) => api.DELETE_GROUP({ id, groupId: id }),
 });
 
-export const getCattleGroups = groupList.list;
+export const getCattleGroups = shownList(groupList, 'GET_CATTLE_GROUPS', (cattleGroups) => ({
+  cattleGroups,
+}));
 
 export const addCattleGroup = asyncAction(
   'ADD_CATTLE_GROUP',
-  groupList.adding(
-    (name: string) => name,
-    (frontendBatchId, name) => api.ADD_CATTLE_GROUP({ name, description: '', frontendBatchId }),
-  ),
+  (name: string) => groupList.add({ name, description: '' }),
   { success: (newGroup) => ({ newGroup }) },
 );
 
@@ -35,11 +28,9 @@ export const updateCattleGroup = asyncAction(
   { success: (updatedGroup) => ({ updatedGroup }) },
 );
 
-export const deleteGroup = asyncAction(
-  'DELETE_CATTLE_GROUP',
-  (id: number) => groupList.remove(id, api.DELETE_GROUP({ id, groupId: id })),
-  { success: (groups) => ({ groups }) },
-);
+export const deleteGroup = asyncAction('DELETE_CATTLE_GROUP', groupList.remove, {
+  success: (groups) => ({ groups }),
+});
 
 /** One group, even a deleted one. */
 export const getGroupById = (id: number) => GroupManager.byServerId(id);

@@ -7,6 +7,7 @@ import type { Dispatch, State } from '@/store/store';
 import { changesOf } from '@/utils/changes';
 import { addNewFinance } from '../finance/actions';
 import { ranchList } from '../shared/ranchList';
+import { shownList } from '../shared/shownList';
 import { ledgerEntry } from './ledger';
 import { pastureDtoToModel } from './mapping';
 import { pullPastures } from './pull';
@@ -40,8 +41,6 @@ export const pastureList = ranchList({
   pull: pullPastures,
   form: pastureForm,
   change: (id, form) => api.UPDATE_PASTURE({ id, ...body(form), frontendBatchId }),
-  operation: 'GET_PASTURES',
-  payload: (pastures) => ({ pastures }),
 });
 
 const body = (form: PastureForm): PastureBody => ({
@@ -51,7 +50,7 @@ const body = (form: PastureForm): PastureBody => ({
   pastureFrequencyId: form.pastureFrequencyId || null,
 });
 
-export const getPastures = pastureList.list;
+export const getPastures = shownList(pastureList, 'GET_PASTURES', (pastures) => ({ pastures }));
 
 export const addPasture = asyncAction(
   'ADD_PASTURE',

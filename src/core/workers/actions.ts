@@ -5,6 +5,7 @@ import { accepted } from '@/services/http/envelope';
 import type { NewWorker, WorkerBody } from '@/services/ranchRecords';
 import { asyncAction } from '@/store/asyncAction';
 import { ranchList } from '../shared/ranchList';
+import { shownList } from '../shared/shownList';
 import { workerMapDTOTOModel } from './mapping';
 import { pullWorkers } from './pull';
 import { WorkerManager } from './table';
@@ -20,12 +21,10 @@ export const workerList = ranchList({
     status: Boolean(isActive),
   }),
   change: (userId, worker) => api.EDIT_WORKER({ userId, ...worker, password: null }),
-  operation: 'GET_WORKER',
-  payload: (data) => ({ data }),
   withDeleted: true,
 });
 
-export const getWorker = workerList.list;
+export const getWorker = shownList(workerList, 'GET_WORKER', (data) => ({ data }));
 
 /** Invites somebody by mail. */
 export const addWorker = asyncAction(

@@ -49,6 +49,7 @@ export function GroupsScreen() {
   return (
     <RegisterScreen
       of="GROUP"
+      scene="groups"
       // Until they are counted, none is said to be empty.
       items={counts ? groups : []}
       nameOf={({ name }) => name}

@@ -47,6 +47,7 @@ export function WorkersScreen() {
   return (
     <RegisterScreen
       of="WORKER"
+      scene="workers"
       items={workers}
       nameOf={({ fullName }) => fullName}
       row={row}

@@ -1,0 +1,46 @@
+import { z } from 'zod';
+import { type PlainKind, type PlainList, plainKinds, plainLists } from '../catalogue/plainLists';
+import { get, post } from '../http/endpoint';
+import { frontendBatchId, id, watermark } from '../http/forms';
+import { refuseIfUsed } from '../ranch/refuseIfUsed';
+
+const endpointsOf = (kind: PlainKind) => {
+  const { path, form } = plainLists[kind];
+  const { holds }: PlainList = plainLists[kind];
+  return [
+    get(
+      path,
+      { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
+      ({ ranch, query }) => ranch.changes(kind, query.ModifiedOn),
+    ),
+    post(
+      `${path}/add`,
+      { body: z.strictObject({ ...form, frontendBatchId: frontendBatchId.optional() }) },
+      ({ ranch, body: { frontendBatchId, ...record } }) =>
+        ranch.once(kind, frontendBatchId, null, () => ranch.add(kind, record)),
+    ),
+    post(
+      `${path}/edit`,
+      { body: z.strictObject({ id, ...form }) },
+      ({ ranch, body: { id, ...record } }) =>
+        ranch.change(kind, ranch.present(kind, id).id, record),
+    ),
+    post(
+      `${path}/remove`,
+      // The number comes twice, as `id` and as `groupId`.
+      {
+        body: z
+          .object({ id })
+          .catchall(id)
+          .refine((body) => body[`${kind}Id`] === body.id),
+      },
+      ({ ranch, body }) => {
+        if (holds) refuseIfUsed(ranch, (animal) => holds(animal, body.id));
+        ranch.remove(kind, body.id);
+        return null;
+      },
+    ),
+  ];
+};
+
+export const plainListEndpoints = plainKinds.flatMap(endpointsOf);
