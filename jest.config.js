@@ -3,7 +3,15 @@
 // application in Chromium, and through the phones' bundles. A facility of the device that has a double
 // in tests/doubles is replaced by it in the first two.
 const { existsSync, readdirSync } = require('node:fs');
+const { isBuiltin } = require('node:module');
 const expo = require('jest-expo/ios/jest-preset');
+
+// An editor may start the tests with a Node.js of its own.
+if (!isBuiltin('node:sqlite')) {
+  throw new Error(
+    `Node.js ${process.version} is too old for the tests: use node_modules/node/bin/node`,
+  );
+}
 
 const doubles = existsSync('tests/doubles') ? readdirSync('tests/doubles') : [];
 /** Jest can't load the modern modules that this one consists of; here it is in a single file. */

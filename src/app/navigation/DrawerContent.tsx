@@ -15,9 +15,9 @@ import { device } from '@/platform/device';
 import { openScreen } from '@/screens/navigation';
 import { type State, useAppDispatch, useAppSelector } from '@/store/store';
 import { MenuRow } from './MenuRow';
-import { account, type Entry, management } from './menu';
 import { mayOpen } from './rights';
 import { SignOutSheet } from './SignOutSheet';
+import { account, type MenuEntry, management } from './screens';
 
 /** The menu: who is signed in on which ranch, the way to every area, and the way out. */
 export function DrawerContent({ navigation }: DrawerContentComponentProps) {
@@ -30,7 +30,7 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
   const [refused, setRefused] = useState(false);
   const syncing = useAppSelector(({ sync }) => sync.loading);
 
-  const open = ({ route, params }: Entry) => {
+  const open = ({ route, params }: MenuEntry) => {
     if (route === 'Cattle') dispatch(freshHerdList());
     openScreen(route, params);
   };
@@ -41,7 +41,7 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
     return loading;
   };
 
-  const section = (title: TranslationKey, entries: Entry[]) => (
+  const section = (title: TranslationKey, entries: MenuEntry[]) => (
     <View>
       <Text variant="caption" role="heading" style={styles.section}>
         {t(title)}

@@ -1,6 +1,6 @@
 import type { RouteKey } from '@/screens/routes';
-import { account, management } from './menu';
 import { mayOpen } from './rights';
+import { account, management } from './screens';
 
 const reports = { claimType: 'Report', claimValue: 'List-Report,Show-Report' };
 
