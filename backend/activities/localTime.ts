@@ -14,7 +14,6 @@ const formatOf = (timeZone: string) => {
   return format;
 };
 
-/** What clocks show in a zone at a moment. */
 const clockIn = (timeZone: string, moment: number) =>
   formatOf(timeZone).format(moment).replace(' ', 'T');
 

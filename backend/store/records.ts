@@ -123,7 +123,7 @@ export interface Finance {
   frontendBatchId?: string;
 }
 
-export interface FinanceDetail {
+interface FinanceDetail {
   name: string;
   financeTypeId: number;
 }

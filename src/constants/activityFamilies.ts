@@ -9,7 +9,7 @@ const familyGrounds = {
   places: colors.darkYellow,
   records: colors.darkBlue,
 } as const;
-export type ActivityFamily = keyof typeof familyGrounds;
+type ActivityFamily = keyof typeof familyGrounds;
 
 /** One family for each kind; the categories by which activities are chosen overlap. */
 const activityFamilies: Record<ActivityKind, ActivityFamily> = {

@@ -21,7 +21,7 @@ import type { Writer } from './transaction';
 type OldRow = Record<string, SqlValue>;
 
 /** An older database whose tables already stand as they are declared now. */
-export interface Upgrade {
+interface Upgrade {
   writer: Writer;
   /** What a table of the older database held and the back end never got, in its old columns. */
   unsent(table: string): Promise<OldRow[]>;

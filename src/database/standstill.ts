@@ -40,7 +40,6 @@ export function watchWrite() {
   return {
     /** Fails when the write waits for others. */
     standstill,
-    /** Runs one of its statements. */
     async run<Answer>(statement: () => Promise<Answer>): Promise<Answer> {
       if (hasEnded) throw new Error('This write has already ended');
       running += 1;

@@ -13,6 +13,7 @@ import { sessionMark } from '@/services/session/epoch';
 import type { ReloadType } from '@/store/actionTypes';
 import { action, type Reloads } from '@/store/payloads';
 import type { Dispatch } from '@/store/store';
+import { keysOf } from '@/utils/keysOf';
 
 /**
  * Where the rows of each of the store's lists come from. Activities and their batches are too many to
@@ -50,5 +51,5 @@ const fill =
 export const fillStore =
   () =>
   async (dispatch: Dispatch): Promise<void> => {
-    await Promise.all((Object.keys(sources) as ReloadType[]).map((type) => dispatch(fill(type))));
+    await Promise.all(keysOf(sources).map((type) => dispatch(fill(type))));
   };

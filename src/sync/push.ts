@@ -12,7 +12,7 @@ import { isOnline } from '@/services/http/client';
 import { sessionGuard } from '@/services/session/epoch';
 
 /** One domain's share of a push. */
-export interface PushStep {
+interface PushStep {
   push(): Promise<Pushed>;
   /** The rows that still wait to be sent. */
   unsent(): Promise<unknown[]>;

@@ -6,7 +6,7 @@ import { colors } from '@/constants/colors';
 import { useLargeText } from '../largeText';
 import { size } from '../theme';
 
-export interface Slice {
+interface Slice {
   key: string | number;
   amount: number;
   color: string;

@@ -21,7 +21,6 @@ interface Props {
   /** A second press takes the colour back, which reports 0. */
   optional?: boolean;
   disabled?: boolean;
-  /** Is there to be read. */
   readOnly?: boolean;
   /** The first colour: whoever is led here begins there. */
   ref?: Ref<ViewInstance>;

@@ -1,5 +1,6 @@
 import type { FormField, FormRule } from '@/database/tables/types';
 import { evaluateFormula } from '@/utils/formula';
+import { keysOf } from '@/utils/keysOf';
 import { formatAmount, isAmount } from '@/utils/numbers';
 import type { Question, ReadForm } from './readForm';
 
@@ -63,8 +64,8 @@ const broken = {
   },
 };
 
-export type RuleName = keyof typeof broken;
-export const ruleNames = Object.keys(broken) as RuleName[];
+type RuleName = keyof typeof broken;
+export const ruleNames = keysOf(broken);
 
 export interface Fault {
   rule: RuleName;

@@ -41,7 +41,6 @@ const METRES_PER_DEGREE = 111_195;
 /** Of the shorter side. Each square is at most four times as wide as the next smaller one, so two always fit. */
 const MOST_ACROSS = 8;
 
-/** The multiples of `step` from `low` to `high`. */
 function* multiples(step: number, low: number, high: number) {
   for (let n = Math.ceil(low / step); n * step <= high; n++) yield n * step;
 }

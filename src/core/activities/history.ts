@@ -119,7 +119,7 @@ export function monthsOf(activities: readonly { movementDate: number | null }[])
 }
 
 /** An activity with all its animals or pastures as one entry. */
-export interface HistoryEntry extends LatestActivity {
+interface HistoryEntry extends LatestActivity {
   /** Its first row, which tells what all rows share. */
   first: Activity;
   /** The weights or prices of all its rows together; 0 for kinds that have none. */

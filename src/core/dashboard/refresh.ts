@@ -4,6 +4,7 @@ import type { DashboardPart } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
 import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
 import { inOrder } from '@/utils/inOrder';
+import { keysOf } from '@/utils/keysOf';
 import { getDashboardLatestActivities } from '../activities/actions';
 import {
   filterAnimals,
@@ -29,7 +30,7 @@ const parts: Record<DashboardPart, () => (dispatch: Dispatch) => Promise<unknown
   milking: getCowsReadyForMilkingWidget,
   herd: filterAnimals,
 };
-const names = Object.keys(parts) as DashboardPart[];
+const names = keysOf(parts);
 
 const oneAfterAnother = inOrder();
 

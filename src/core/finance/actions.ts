@@ -1,4 +1,5 @@
-import { and, eq, inArray, type SQL } from 'drizzle-orm';
+import { eq, inArray } from 'drizzle-orm';
+import { and } from '@/database/conditions';
 import { database } from '@/database/database';
 import { finance } from '@/database/tables/money';
 import { api } from '@/services/api';
@@ -34,7 +35,7 @@ async function remove(rows: string[]): Promise<void> {
   if (known.length > 0) accepted(await api.DELETE_FINANCE({ ids: known }));
   const left = await database.write(async (writer) => {
     const chosen = inArray(finance.id, rows);
-    const asAsked = and(chosen, inArray(finance.sv_id, ids)) as SQL;
+    const asAsked = and(chosen, inArray(finance.sv_id, ids));
     await FinanceManager.patch(writer, asAsked, { isDeleted: true });
     return FinanceManager.where(and(chosen, eq(finance.isDeleted, false)), writer);
   });

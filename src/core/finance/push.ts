@@ -1,4 +1,5 @@
-import { and, eq, type SQL } from 'drizzle-orm';
+import { eq } from 'drizzle-orm';
+import { and } from '@/database/conditions';
 import { database, type Writer } from '@/database/database';
 import { finance } from '@/database/tables/money';
 import { api } from '@/services/api';
@@ -60,7 +61,7 @@ const bodyOf = async (row: Finance): Promise<FinanceBody> => ({
 
 async function send({ id }: Finance) {
   const stillSignedIn = sessionGuard();
-  const row = await FinanceManager.first(and(eq(finance.id, id), unsentMoney) as SQL);
+  const row = await FinanceManager.first(and(eq(finance.id, id), unsentMoney));
   // Meanwhile a pull has brought it, or it was deleted.
   if (!row) return async () => {};
   const { isDeleted } = row;

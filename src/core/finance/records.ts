@@ -1,5 +1,6 @@
-import { and, desc, eq, gt, lt, or, type SQL, sql } from 'drizzle-orm';
+import { desc, eq, gt, lt, sql } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
+import { and, or } from '@/database/conditions';
 import { finance, financeDetail } from '@/database/tables/money';
 import type { FinanceFilters } from '@/store/filters';
 import {
@@ -17,11 +18,10 @@ const onDays = (
   column: SQLiteColumn,
   from: string | null | undefined,
   to: string | null | undefined,
-) =>
-  and(
-    from ? gt(column, getDateTimeWithStartOfDay(from).getTime()) : undefined,
-    to ? lt(column, getUnixTimestamp(getDateTimeWithEndOfDay(to))) : undefined,
-  );
+) => [
+  from ? gt(column, getDateTimeWithStartOfDay(from).getTime()) : undefined,
+  to ? lt(column, getUnixTimestamp(getDateTimeWithEndOfDay(to))) : undefined,
+];
 
 /** Records name a category by its local id, too, if it had no number when they were made. */
 const ofCategory = (detail: string | number) =>
@@ -39,9 +39,9 @@ export function getFilter(filters: Partial<FinanceFilters>, page?: number) {
     present,
     type == null ? undefined : eq(finance.financeTypeId, type),
     detail == null ? undefined : ofCategory(detail),
-    onDays(finance.paymentDate, filters.PAYMENT_DATE_FROM, filters.PAYMENT_DATE_TO),
-    onDays(finance.recordDate, filters.RECORD_FROM, filters.RECORD_TO),
-  ) as SQL;
+    ...onDays(finance.paymentDate, filters.PAYMENT_DATE_FROM, filters.PAYMENT_DATE_TO),
+    ...onDays(finance.recordDate, filters.RECORD_FROM, filters.RECORD_TO),
+  );
   const part = page ? sql`LIMIT ${HISTORY_PAGE} OFFSET ${(page - 1) * HISTORY_PAGE}` : sql``;
   return FinanceManager.find(
     sql`WHERE ${met} ORDER BY ${desc(finance.recordDate)}, rowid DESC ${part}`,

@@ -1,4 +1,5 @@
-import { and, eq, or, type SQL } from 'drizzle-orm';
+import { eq } from 'drizzle-orm';
+import { and, or } from '@/database/conditions';
 import { tableManager } from '@/database/tableManager';
 import { finance, financeDetail, financeType } from '@/database/tables/money';
 import { WAITING } from '../shared/serverIds';
@@ -9,10 +10,10 @@ const waits = eq(finance.sv_id, WAITING);
 export const unsentMoney = and(
   waits,
   or(eq(finance.isDeleted, false), eq(finance.isUnanswered, true)),
-) as SQL;
+);
 
 export const FinanceManager = tableManager(finance, {
-  changedHere: and(waits, eq(finance.isDeleted, true)) as SQL,
+  changedHere: and(waits, eq(finance.isDeleted, true)),
 });
 /** What money is earned with and spent on. */
 export const FinanceDetailManager = tableManager(financeDetail);

@@ -1,5 +1,6 @@
-import { and, eq, ne, or, type SQL } from 'drizzle-orm';
+import { eq, ne, type SQL } from 'drizzle-orm';
 import type { ListKind } from '@/constants/listKinds';
+import { and, or } from '@/database/conditions';
 import type { Writer } from '@/database/database';
 import { enums } from '@/database/tables/lists';
 import { api } from '@/services/api';
@@ -38,7 +39,7 @@ const changes = (name: string, which: SQL, send: (row: ListValue) => Promise<unk
         eq(enums.id, row.id),
         eq(enums.name, row.name),
         eq(enums.isDelete, row.isDelete),
-      ) as SQL;
+      );
       return (writer) => ListValueManager.patch(writer, asSent, { isUpdate: 0 });
     },
   });
@@ -65,7 +66,7 @@ async function adopt(writer: Writer, sent: ListValue, found: ListValueRecord): P
   const { id, entityType } = sent;
   const now = await ListValueManager.byLocalId(id, writer);
   if (!now) return;
-  const sameValue = and(eq(enums.entityType, entityType), eq(enums.sv_id, found.id)) as SQL;
+  const sameValue = and(eq(enums.entityType, entityType), eq(enums.sv_id, found.id));
   const twin = await ListValueManager.first(sameValue, writer);
   if (twin) {
     await writer.delete(enums).where(eq(enums.id, twin.id));

@@ -1,5 +1,6 @@
-import { and, eq, inArray, type SQL, sql } from 'drizzle-orm';
+import { eq, inArray, sql } from 'drizzle-orm';
 import { GENERAL_ENUM, type ListKind } from '@/constants/listKinds';
+import { and } from '@/database/conditions';
 import { enums } from '@/database/tables/lists';
 import type { ListValue } from '@/store/rows';
 import { groupBy } from '@/utils/groupBy';
@@ -43,7 +44,5 @@ export const getEnumsRecord = (
   kind: 'FinanceVendor' | 'FinanceCustomer',
 ): Promise<ListValue | undefined> =>
   financeAgentId
-    ? ListValueManager.first(
-        and(eq(enums.entityType, kind), eq(enums.sv_id, financeAgentId)) as SQL,
-      )
+    ? ListValueManager.first(and(eq(enums.entityType, kind), eq(enums.sv_id, financeAgentId)))
     : ListValueManager.byLocalId(financeAgentLocalId ?? '');

@@ -1,4 +1,5 @@
-import { and, eq, type SQL } from 'drizzle-orm';
+import { eq } from 'drizzle-orm';
+import { and } from '@/database/conditions';
 import { notification } from '@/database/tables/schedule';
 import { api } from '@/services/api';
 import { accepted } from '@/services/http/envelope';
@@ -14,7 +15,7 @@ export const notificationPush = {
     waiting: unsent,
     async send({ id, sv_id, updated_at }) {
       accepted(await api.UPDATE_NOTIFICATION_STATUS({ id: sv_id, frontendBatchId: id }));
-      const asSent = and(eq(notification.id, id), eq(notification.updated_at, updated_at)) as SQL;
+      const asSent = and(eq(notification.id, id), eq(notification.updated_at, updated_at));
       return (writer) => NotificationManager.patch(writer, asSent, { updated: 0 });
     },
   }),

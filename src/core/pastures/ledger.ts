@@ -3,7 +3,7 @@ import { formatDate, getDateAddedCurrentTime } from '@/utils/dates';
 import { type NewFinance, typeName } from '../finance/mapping';
 
 /** On what terms a ranch has its land. */
-export interface Terms {
+interface Terms {
   pastureOwnershipId?: number | null;
   cost?: number | string | null;
   paymentDate?: string | null;

@@ -16,7 +16,7 @@ export interface Report {
   activityTypeId?: number;
 }
 
-export interface Author {
+interface Author {
   ranch: string;
   user: string;
 }

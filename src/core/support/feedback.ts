@@ -11,7 +11,7 @@ export interface Feedback {
   pictures?: readonly FormFile[];
 }
 
-export interface Farewell extends Omit<Feedback, 'reason'> {
+interface Farewell extends Omit<Feedback, 'reason'> {
   /** Why somebody leaves, then what exactly troubled them. */
   options: readonly number[];
 }

@@ -2,7 +2,7 @@ import { database } from '@/database/database';
 import type { Animal, Task } from '@/store/rows';
 import { groupBy } from '@/utils/groupBy';
 
-export type TaskEarTag = Pick<Animal, 'visualId' | 'colorId' | 'colorCode'>;
+type TaskEarTag = Pick<Animal, 'visualId' | 'colorId' | 'colorCode'>;
 
 /** What the animals of these tasks have on their ears, by the task's local id; a task may be for the whole herd. */
 export async function earTagsOf(tasks: readonly Pick<Task, 'id'>[]) {

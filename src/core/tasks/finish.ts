@@ -1,6 +1,7 @@
-import { and, inArray, ne } from 'drizzle-orm';
+import { inArray, ne } from 'drizzle-orm';
 import type { ActivityTypeId } from '@/constants/activities';
 import { morphStatus } from '@/constants/ids';
+import { and } from '@/database/conditions';
 import { database } from '@/database/database';
 import { calendarEntity } from '@/database/tables/schedule';
 import type { Animal } from '@/store/rows';
@@ -21,7 +22,7 @@ const settle = (animals: number[], activities: number[], statusId: number) =>
         linksTo(animals),
         inArray(calendarEntity.taskTypeDesc, activities.map(String)),
         ne(calendarEntity.statusId, statusId),
-      ) as never,
+      ),
       { statusId, isUpdated: true },
     ),
   );

@@ -1,4 +1,5 @@
-import { and, eq, inArray, type SQL } from 'drizzle-orm';
+import { eq, inArray } from 'drizzle-orm';
+import { and } from '@/database/conditions';
 import type { Writer } from '@/database/database';
 import type { Row } from '@/database/tableManager';
 import { calendars } from '@/database/tables/schedule';
@@ -23,7 +24,7 @@ const giveUpDeleted = (writer: Writer, rows: ReturnType<typeof pulledTask>[]) =>
         rows.filter(({ isDeleted }) => isDeleted).map(({ sv_id }) => sv_id),
       ),
       eq(calendars.isUpdated, true),
-    ) as SQL,
+    ),
     { isUpdated: false, changedFrom: null },
   );
 

@@ -1,4 +1,5 @@
-import { and, eq, ne, or, type SQL } from 'drizzle-orm';
+import { eq, ne, type SQL } from 'drizzle-orm';
+import { and, or } from '@/database/conditions';
 import { database, type Writer } from '@/database/database';
 import { madeAt } from '@/database/localId';
 import type { Row } from '@/database/tableManager';
@@ -29,10 +30,10 @@ const deleted = eq(isDeleted, true);
  * What has to be told about. A task that was deleted before it was ever sent has not; of one that was
  * sent without an answer the back end may know.
  */
-const waits = or(changed, and(unknown, eq(isDeleted, false))) as SQL;
+const waits = or(changed, and(unknown, eq(isDeleted, false)));
 /** Also a deleted one, as long as only the back end knows its number. */
-const toSave = and(waits, or(unknown, eq(isDeleted, false))) as SQL;
-const toDelete = and(changed, deleted, ne(sv_id, WAITING)) as SQL;
+const toSave = and(waits, or(unknown, eq(isDeleted, false)));
+const toDelete = and(changed, deleted, ne(sv_id, WAITING));
 
 /** A task with what a request tells of it. */
 async function read(writer: Writer, condition: SQL) {
@@ -56,8 +57,8 @@ function takeOut(taskId: string): Promise<Sent | undefined> {
   return database.write(async (writer) => {
     stillSignedIn();
     const one = eq(id, taskId);
-    await TaskManager.patch(writer, and(one, toSave) as SQL, { isUpdated: true });
-    return read(writer, and(one, toSave) as SQL);
+    await TaskManager.patch(writer, and(one, toSave), { isUpdated: true });
+    return read(writer, and(one, toSave));
   });
 }
 
@@ -66,7 +67,7 @@ function takeOut(taskId: string): Promise<Sent | undefined> {
  * may have worked with that one. The row that says most recently what people want stays.
  */
 async function settleTwin(writer: Writer, number: number, own: Sent, isAsSent: boolean) {
-  const twin = await TaskManager.first(and(eq(sv_id, number), ne(id, own.task.id)) as SQL, writer);
+  const twin = await TaskManager.first(and(eq(sv_id, number), ne(id, own.task.id)), writer);
   if (!twin) return own.task.id;
   // Who deletes one of two leaves the other. A twin that came after the deletion is the deleted task.
   const wasOneOfTwo = own.task.isDeleted && madeAt(twin.id) <= own.task.updated_at;
@@ -107,9 +108,9 @@ async function accept(writer: Writer, sent: Sent, record: TaskRecord): Promise<v
 /** The back end has said that it does not take a new task: deleting it concerns nobody else. */
 const refused = (taskId: string) =>
   database.write(async (writer) => {
-    const task = and(eq(id, taskId), unknown) as SQL;
+    const task = and(eq(id, taskId), unknown);
     await TaskManager.patch(writer, task, { isUpdated: false });
-    const isGone = await TaskManager.first(and(task, deleted) as SQL, writer);
+    const isGone = await TaskManager.first(and(task, deleted), writer);
     if (isGone) await removeLinks(writer, [taskId]);
   });
 
@@ -135,11 +136,11 @@ const saving = (name: string, waiting: () => Promise<Row<typeof calendars>[]>) =
     },
   });
 
-const additions = saving('tasks', () => TaskManager.where(and(toSave, unknown) as SQL));
+const additions = saving('tasks', () => TaskManager.where(and(toSave, unknown)));
 
 /** They travel whole: what nobody has changed here is sent as others have left it by now. */
 const changes = saving('changed tasks', async () => {
-  const edited = and(toSave, ne(sv_id, WAITING)) as SQL;
+  const edited = and(toSave, ne(sv_id, WAITING));
   if ((await TaskManager.where(edited)).length > 0) await pullTasks();
   return TaskManager.where(edited);
 });
@@ -180,10 +181,7 @@ const statuses = pushPending({
         frontendBatchId: link.id,
       }),
     );
-    const asSent = and(
-      eq(calendarEntity.id, link.id),
-      eq(calendarEntity.statusId, morphStatusId),
-    ) as SQL;
+    const asSent = and(eq(calendarEntity.id, link.id), eq(calendarEntity.statusId, morphStatusId));
     return (writer) => TaskLinkManager.patch(writer, asSent, { isUpdated: false });
   },
 });

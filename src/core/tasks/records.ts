@@ -1,5 +1,6 @@
-import { and, between, eq, type SQL, sql } from 'drizzle-orm';
+import { between, eq, sql } from 'drizzle-orm';
 import { morphStatus } from '@/constants/ids';
+import { and } from '@/database/conditions';
 import { database, type Writer } from '@/database/database';
 import type { Row } from '@/database/tableManager';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
@@ -37,7 +38,7 @@ async function shown(rows: TaskRow[]): Promise<Task[]> {
 
 const present = eq(calendars.isDeleted, false);
 /** What people have planned; the back end's own tasks show as alerts. */
-const planned = and(present, eq(calendars.isSystemGenerated, 0)) as SQL;
+const planned = and(present, eq(calendars.isSystemGenerated, 0));
 
 export const getTasks = async () => shown(await TaskManager.where(planned));
 

@@ -27,7 +27,7 @@ export interface EventForm {
 }
 
 /** The lists that the form chooses from. */
-export interface EventLists {
+interface EventLists {
   TaskType?: ListValue[];
   TaskEventReminder?: ListValue[];
 }

@@ -1,5 +1,6 @@
-import { and, eq, inArray, notInArray } from 'drizzle-orm';
+import { eq, inArray, notInArray } from 'drizzle-orm';
 import { morphStatus } from '@/constants/ids';
+import { and } from '@/database/conditions';
 import { database, type Reader, type Writer } from '@/database/database';
 import type { Row } from '@/database/tableManager';
 import { calendarEntity, type calendars } from '@/database/tables/schedule';

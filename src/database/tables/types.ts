@@ -45,7 +45,6 @@ export interface Picture {
   fileName?: string;
 }
 
-/** A corner of a pasture's outline; the first corner stands again at the end. */
 /** One answer of a filled activity form. */
 export interface FormEntry {
   dataKey: string;

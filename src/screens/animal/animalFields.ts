@@ -25,7 +25,7 @@ import { allowSpecialCharacterRegex, onlyNumberAndAlphabets } from '@/utils/patt
 export type AnimalField = Field<AnimalForm>;
 
 /** A new animal, a stored one, or a calf of the calving that is being recorded. */
-export type AnimalFormMode = 'add' | 'edit' | 'calf';
+type AnimalFormMode = 'add' | 'edit' | 'calf';
 
 export interface Given {
   mode: AnimalFormMode;

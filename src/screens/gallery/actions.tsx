@@ -12,7 +12,8 @@ import { NoticeSheet } from '@/components/sheets/NoticeSheet';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { Toast } from '@/components/Toast';
-import { radius, space, type Typography, typography } from '@/components/theme';
+import { radius, space, typography } from '@/components/theme';
+import { keysOf } from '@/utils/keysOf';
 import { Held, Section } from './Section';
 
 const nothing = () => undefined;
@@ -20,7 +21,7 @@ const nothing = () => undefined;
 export const Type = () => (
   <Section title="Type">
     <View style={styles.lines}>
-      {(Object.keys(typography) as Typography[]).map((variant) => (
+      {keysOf(typography).map((variant) => (
         <Text key={variant} variant={variant}>
           {variant}: 148 cattle in the North Meadow
         </Text>

@@ -6,10 +6,11 @@ import { Icon } from '@/components/icons/Icon';
 import { type IconName, icons } from '@/components/icons/icons';
 import { PicturesField } from '@/components/pictures/PicturesField';
 import { usePictures } from '@/components/pictures/usePictures';
-import { type SceneName, scenes } from '@/components/scenes';
+import { scenes } from '@/components/scenes';
 import { Text } from '@/components/Text';
 import { radius, space, tone } from '@/components/theme';
 import { colors } from '@/constants/colors';
+import { keysOf } from '@/utils/keysOf';
 import { Section } from './Section';
 
 const tags = [
@@ -62,7 +63,7 @@ export const Animals = () => (
 export const Icons = () => (
   <Section wide title="Icons">
     <View style={styles.row}>
-      {(Object.keys(icons) as IconName[]).map((name) => (
+      {keysOf(icons).map((name) => (
         <View key={name} style={styles.icon}>
           <Icon name={name} />
           <Text variant="tiny" numberOfLines={1}>
@@ -77,7 +78,7 @@ export const Icons = () => (
 export const Scenes = () => (
   <Section wide title="Nothing to show">
     <View style={styles.row}>
-      {(Object.keys(scenes) as SceneName[]).map((scene) => (
+      {keysOf(scenes).map((scene) => (
         <EmptyState key={scene} scene={scene} message={scene} description="What to do about it." />
       ))}
     </View>

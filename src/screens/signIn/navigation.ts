@@ -3,7 +3,7 @@ import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import type { User } from '@/database/tables/types';
 
 /** What each screen is opened with; the mailed links bring most of it. */
-export type SignInParams = {
+type SignInParams = {
   OnBoarding: undefined;
   /** `token` and `userId` confirm an e-mail address, `email` is filled in. */
   Login: { token?: string; userId?: string; email?: string } | undefined;

@@ -1,6 +1,7 @@
-import { and, eq, inArray, type SQL } from 'drizzle-orm';
+import { eq, inArray } from 'drizzle-orm';
 import { ACTIVITY_ID } from '@/constants/activities';
 import { BREEDING_STATUS_OPEN } from '@/constants/ids';
+import { and } from '@/database/conditions';
 import { database, type Writer } from '@/database/database';
 import type { NewRow, Row, tableManager } from '@/database/tableManager';
 import { animal } from '@/database/tables/register';
@@ -15,11 +16,10 @@ import type { ActivityTable, AnyActivity, Definition } from './definition';
 
 /** Gives those a breeding status that have none. */
 export const openWhoeverIsNothing = (writer: Writer, animals: string[]) =>
-  AnimalManager.patch(
-    writer,
-    and(inArray(animal.id, animals), eq(animal.breedStatusId, 0)) as SQL,
-    { breedStatusId: BREEDING_STATUS_OPEN.id, breedStatusName: BREEDING_STATUS_OPEN.name },
-  );
+  AnimalManager.patch(writer, and(inArray(animal.id, animals), eq(animal.breedStatusId, 0)), {
+    breedStatusId: BREEDING_STATUS_OPEN.id,
+    breedStatusName: BREEDING_STATUS_OPEN.name,
+  });
 
 /** Stores a batch, its rows, its money and what they change on the animals: all or nothing. */
 export function recording<Table extends ActivityTable, Saved extends AnyActivity, Own>(

@@ -19,7 +19,7 @@ import { readNames } from './names';
 import { treatmentForm } from './treatmentForm';
 
 /** An activity with all that can be read of it. */
-export interface OpenedActivity {
+interface OpenedActivity {
   animals: Extract<ActivityDetail, { visualId: unknown }>[];
   facts: ActivityFact[];
   notes: string;

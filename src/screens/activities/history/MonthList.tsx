@@ -27,7 +27,6 @@ export interface Entry {
   counts: number;
   total: number;
   activityDate: number | null;
-  /** What is opened. */
   opens: Activity | LatestActivity;
 }
 
