@@ -16,6 +16,7 @@ if (!isBuiltin('node:sqlite')) {
 const doubles = existsSync('tests/doubles') ? readdirSync('tests/doubles') : [];
 /** Jest can't load the modern modules that this one consists of; here it is in a single file. */
 const pdfkit = { '^pdfkit$': '<rootDir>/node_modules/pdfkit/js/pdfkit.standalone.js' };
+const sources = { '^@/(.*)$': '<rootDir>/src/$1' };
 const moduleNameMapper = {
   ...Object.fromEntries(
     doubles.map((file) => {
@@ -27,7 +28,7 @@ const moduleNameMapper = {
   // The same for what computes charts.
   '^(d3-[a-z-]+)$': '<rootDir>/node_modules/$1/dist/$1.min.js',
   '\\.svg$': '<rootDir>/tests/svgDouble.tsx',
-  '^@/(.*)$': '<rootDir>/src/$1',
+  ...sources,
 };
 
 /** What is our own runs through the React Compiler here, too, as it does in every build. */
@@ -88,7 +89,7 @@ module.exports = {
       ...inNode,
       displayName: 'journeys',
       testEnvironment: '<rootDir>/tests/journeys/environment.cjs',
-      moduleNameMapper: pdfkit,
+      moduleNameMapper: { ...pdfkit, ...sources },
       testMatch: ['<rootDir>/tests/journeys/*.test.ts'],
       globalSetup: '<rootDir>/tests/journeys/setup.ts',
       setupFilesAfterEnv: ['<rootDir>/tests/journeys/patience.ts'],

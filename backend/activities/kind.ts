@@ -1,5 +1,5 @@
 import { type ZodRawShape, z } from 'zod';
-import { frontendBatchId, text, utc } from '../http/forms';
+import { frontendBatchId, text, utc } from '../http/values';
 import type { Animal } from '../store/records';
 
 /** What an activity did to one animal or pasture. */

@@ -1,5 +1,5 @@
 import type { z } from 'zod';
-import { text } from '../http/forms';
+import { text } from '../http/values';
 import type { Animal } from '../store/records';
 
 export interface PlainList {

@@ -1,5 +1,5 @@
+import { fieldsOf, formBody, performedForm, sentAs } from '../activities/filledForms';
 import { FIXED_KINDS } from '../activities/fixedKinds';
-import { fieldsOf, formBody, performedForm, sentAs } from '../activities/formKinds';
 import type { Performed } from '../activities/kind';
 import { perform } from '../activities/perform';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';

@@ -1,13 +1,13 @@
 import { z } from 'zod';
 import { activityRecord } from '../activities/activityRecord';
+import { formBody, performedForm } from '../activities/filledForms';
 import { FIXED_KINDS } from '../activities/fixedKinds';
-import { formBody, performedForm } from '../activities/formKinds';
 import type { Performed } from '../activities/kind';
 import { perform } from '../activities/perform';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
 import { formsOf } from '../catalogue/forms';
 import { type Call, get, pageOf, post } from '../http/endpoint';
-import { maybeSorted, paging, watermark } from '../http/forms';
+import { maybeSorted, paging, watermark } from '../http/values';
 
 /** The answer to every activity: the ids of its records, in the order in which the phone named their subjects. */
 const recorded = ({ ranch, user, timeZone }: Call, activity: Performed) => {

@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import { Reply, refuse } from '../http/answer';
 import { get, pageOf, post } from '../http/endpoint';
-import { id, paging, sorted, watermark } from '../http/forms';
 import { idOf, idOrZero } from '../http/references';
+import { id, paging, sorted, watermark } from '../http/values';
 import { keepFile } from '../outside/files';
 import { animalRecord, edit, enter, withoutGonePlaces } from '../ranch/animal';
 import { editedAnimal, newAnimal, toAnimal } from '../ranch/animalBody';

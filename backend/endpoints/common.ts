@@ -5,7 +5,7 @@ import { PREFERENCE_KEYS, PREFERENCES } from '../catalogue/preferences';
 import { translations } from '../catalogue/translations';
 import { refuse } from '../http/answer';
 import { get, post } from '../http/endpoint';
-import { text } from '../http/forms';
+import { text } from '../http/values';
 import type { Stored } from '../store/ranch';
 import type { RanchDetails } from '../store/records';
 

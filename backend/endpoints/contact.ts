@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { refuse } from '../http/answer';
 import { get, post } from '../http/endpoint';
-import { text } from '../http/forms';
+import { text } from '../http/values';
 
 /** Why people leave, as keys of the application's texts. */
 const LEAVING = {

@@ -3,6 +3,7 @@ import { EXPENSE, INCOME } from '../catalogue/finance';
 import { RELEASED } from '../catalogue/released';
 import { Reply, refuse } from '../http/answer';
 import { get, pageOf, post } from '../http/endpoint';
+import { idOf, idOrZero, isKnown } from '../http/references';
 import {
   clockTime,
   frontendBatchId,
@@ -12,8 +13,7 @@ import {
   text,
   utc,
   watermark,
-} from '../http/forms';
-import { idOf, idOrZero, isKnown } from '../http/references';
+} from '../http/values';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Finance } from '../store/records';
 

@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { LIST_KINDS, type ListKind } from '../catalogue/lists';
 import { Reply, refuse } from '../http/answer';
 import { get, post } from '../http/endpoint';
-import { frontendBatchId, id, text, watermark } from '../http/forms';
+import { frontendBatchId, id, text, watermark } from '../http/values';
 import type { Ranch, Stored } from '../store/ranch';
 import type { ListValue } from '../store/records';
 

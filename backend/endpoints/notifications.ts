@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { get, post } from '../http/endpoint';
-import { frontendBatchId, id, paging, sorted, watermark } from '../http/forms';
+import { frontendBatchId, id, paging, sorted, watermark } from '../http/values';
 import { dueReminders, isSeen, notification } from '../ranch/tasks';
 import type { Ranch } from '../store/ranch';
 

@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import { forbidden, refuse } from '../http/answer';
 import { type Call, get, pageOf, post } from '../http/endpoint';
-import { frontendBatchId, id, maybeSorted, paging, text, watermark } from '../http/forms';
 import { idOf } from '../http/references';
+import { frontendBatchId, id, maybeSorted, paging, text, watermark } from '../http/values';
 import { appLink } from '../outside/mails';
 import { addUser, OWNER, WORKER, workerRecord } from '../ranch/users';
 import type { Stored } from '../store/ranch';

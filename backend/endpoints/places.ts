@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { get, post } from '../http/endpoint';
-import { frontendBatchId, id, text, toNumber, typedNumber, utc, watermark } from '../http/forms';
 import { idOf, idOrZero } from '../http/references';
+import { frontendBatchId, id, text, toNumber, typedNumber, utc, watermark } from '../http/values';
 import { refuseIfUsed } from '../ranch/refuseIfUsed';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Pasture } from '../store/records';

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { type PlainKind, type PlainList, plainKinds, plainLists } from '../catalogue/plainLists';
 import { get, post } from '../http/endpoint';
-import { frontendBatchId, id, watermark } from '../http/forms';
+import { frontendBatchId, id, watermark } from '../http/values';
 import { refuseIfUsed } from '../ranch/refuseIfUsed';
 
 const endpointsOf = (kind: PlainKind) => {

@@ -3,7 +3,7 @@ import { dayIn } from '../activities/localTime';
 import { CLAIMS } from '../catalogue/claims';
 import { Download, refuse } from '../http/answer';
 import { type Call, get, post } from '../http/endpoint';
-import { text } from '../http/forms';
+import { text } from '../http/values';
 import { keepFile } from '../outside/files';
 import { knowledgeBase } from '../outside/tutorials';
 import {

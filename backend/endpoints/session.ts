@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import { notSignedIn, Refusal, refuse } from '../http/answer';
 import { get, post } from '../http/endpoint';
-import { text } from '../http/forms';
 import { idOf } from '../http/references';
+import { text } from '../http/values';
 import { isThisMachine } from '../http/visitors';
 import { appLink } from '../outside/mails';
 import { foundRanch } from '../ranch/foundRanch';

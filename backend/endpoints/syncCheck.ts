@@ -5,7 +5,7 @@ import { LIST_KINDS } from '../catalogue/lists';
 import { plainKinds, plainLists } from '../catalogue/plainLists';
 import { RELEASED } from '../catalogue/released';
 import { type Call, post } from '../http/endpoint';
-import { text, watermark } from '../http/forms';
+import { text, watermark } from '../http/values';
 import { dueReminders } from '../ranch/tasks';
 import type { Ranch } from '../store/ranch';
 import type { Kind } from '../store/records';

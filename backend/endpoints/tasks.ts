@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import { RELEASED } from '../catalogue/released';
 import { get, pageOf, post } from '../http/endpoint';
-import { clockTime, frontendBatchId, id, paging, sorted, text, watermark } from '../http/forms';
 import { idOf, isKnown, type Named, unknown } from '../http/references';
+import { clockTime, frontendBatchId, id, paging, sorted, text, watermark } from '../http/values';
 import { PENDING, taskRecord } from '../ranch/tasks';
 
 /** What a task can be about: its title, and what its ids name. */

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import type { ListName } from '../catalogue/names';
 import type { Kind } from '../store/records';
-import { id } from './forms';
+import { id } from './values';
 
 /** What a request may name: a record of the ranch, or a value of a list that never changes. */
 export type Named = Kind | ListName;

@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { day, frontendBatchId, id, text, toNumber, typedNumber, utc } from '../http/forms';
 import { idOf, idOrNull, idOrZero, type Named } from '../http/references';
+import { day, frontendBatchId, id, text, toNumber, typedNumber, utc } from '../http/values';
 import type { Animal } from '../store/records';
 import { animal } from './animal';
 

@@ -6,7 +6,7 @@ import type { IconName } from './icons/icons';
 import { Text } from './Text';
 import { radius, space, tone } from './theme';
 
-const kinds = {
+const looks = {
   info: { icon: 'info', background: colors.lightBlue, color: tone.link },
   warning: { icon: 'warning', background: colors.cardBgColor, color: tone.text },
   error: { icon: 'warning', background: colors.redBgColor, color: tone.text },
@@ -14,7 +14,7 @@ const kinds = {
 
 interface Props {
   text: string;
-  kind?: keyof typeof kinds;
+  kind?: keyof typeof looks;
   icon?: IconName;
   /** A cross or a quiet button after the text. */
   action?: ReactNode;
@@ -22,7 +22,7 @@ interface Props {
 
 /** Stands in the flow of a screen as long as what it says is true. `<Banner kind="error" text={t('SYNC_ERROR')} />` */
 export function Banner({ text, kind = 'info', icon, action }: Props) {
-  const look = kinds[kind];
+  const look = looks[kind];
   return (
     <View role="status" style={[styles.banner, { backgroundColor: look.background }]}>
       <Icon name={icon ?? look.icon} size={20} color={look.color} />

@@ -6,7 +6,7 @@ import { Icon } from './icons/Icon';
 import { Text } from './Text';
 import { radius, shadow, size, space, tone } from './theme';
 
-const kinds = {
+const looks = {
   success: { icon: 'check', color: tone.action },
   error: { icon: 'error', color: tone.danger },
   offline: { icon: 'offline', color: tone.quiet },
@@ -14,7 +14,7 @@ const kinds = {
 
 interface Props {
   text: string;
-  kind?: keyof typeof kinds;
+  kind?: keyof typeof looks;
   /** Draws a cross that calls this; without it the toast is taken away by the screen. */
   onClose?: () => void;
 }
@@ -23,7 +23,7 @@ interface Props {
 export function Toast({ text, kind = 'success', onClose }: Props) {
   const t = useTranslate();
   useEffect(() => AccessibilityInfo.announceForAccessibility(text), [text]);
-  const { icon, color } = kinds[kind];
+  const { icon, color } = looks[kind];
   return (
     <View role="alert" style={styles.toast}>
       <View style={[styles.panel, { backgroundColor: color }]}>

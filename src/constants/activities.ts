@@ -57,7 +57,7 @@ const described = <Kinds extends Record<string, Pick<Described, 'id' | 'name' | 
   ) as { [Kind in keyof Kinds]: Kept<Kinds[Kind]> & { kind: Kind; analyticsName: string } };
 
 /** Everything that depends on the kind of an activity, in the order in which kinds are listed. */
-const kinds = {
+const descriptions = {
   pastureMovement: {
     id: 1,
     name: 'Pasture Movement',
@@ -347,7 +347,7 @@ const kinds = {
   },
 } as const satisfies Record<string, Described>;
 
-export const activityKinds = described(kinds);
+export const activityKinds = described(descriptions);
 
 export type ActivityKind = keyof typeof activityKinds;
 export type ActivityTypeId = (typeof activityKinds)[ActivityKind]['id'];

@@ -21,6 +21,9 @@ import {
 export const useParams = <Key extends RouteKey>(_route: Key) =>
   (useRoute().params ?? {}) as ParamsOf<Key>;
 
+/** The same for any activity: all are opened alike. */
+export const useActivityParams = () => (useRoute().params ?? {}) as ActivityParams;
+
 /** The container of all navigators, for those that stand in no screen. */
 export const navigation = createNavigationContainerRef<ParamListBase>();
 

@@ -1,4 +1,4 @@
-import { kinds } from '@/core/activities/catalogue';
+import { syncedKinds } from '@/core/activities/catalogue';
 import { maintenanceTypePush } from '@/core/activities/maintenanceTypes';
 import { animalPush } from '@/core/animals/push';
 import { financePush } from '@/core/finance/push';
@@ -25,7 +25,7 @@ interface PushStep {
 const phases: PushStep[][] = [
   [listValuePush, maintenanceTypePush, preferencePush, taskPush, notificationPush],
   [animalPush],
-  [financePush, ...kinds],
+  [financePush, ...syncedKinds],
 ];
 
 /**

@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { day, none, text, utc } from '../../http/forms';
 import { idOf, idOrNull, idOrZero } from '../../http/references';
+import { day, none, text, utc } from '../../http/values';
 import { activityKind, toEach } from '../kind';
 
 const OPEN = 1;

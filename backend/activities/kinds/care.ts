@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { text, utc } from '../../http/forms';
 import { idOf, idOrNull, idOrZero } from '../../http/references';
+import { text, utc } from '../../http/values';
 import { activityKind, toEach } from '../kind';
 
 const cost = z.number().nonnegative();

@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { none, text, utc } from '../../http/forms';
 import { idOf, idOrZero, isKnown } from '../../http/references';
+import { none, text, utc } from '../../http/values';
 import { activityKind, toEach } from '../kind';
 
 const DEAD = 2;

@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { utc } from '../../http/forms';
 import { idOf, idOrNull } from '../../http/references';
+import { utc } from '../../http/values';
 import { activityKind } from '../kind';
 
 const animal = idOf('animal');

@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { plainNumber, toNumber, utc } from '../../http/forms';
 import { idOf, idOrNull } from '../../http/references';
+import { plainNumber, toNumber, utc } from '../../http/values';
 import type { Animal } from '../../store/records';
 import { activityKind, type Subject } from '../kind';
 

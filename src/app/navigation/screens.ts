@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import type { IconName } from '@/components/icons/icons';
 import type { TranslationKey } from '@/localization/translationKey';
-import type { FormKind } from '@/screens/activities/formKinds';
+import type { DrawnKind } from '@/screens/activities/drawnKinds';
 import { DashboardScreen } from '@/screens/dashboard/DashboardScreen';
 import type { RouteKey } from '@/screens/routes';
 import { later } from './later';
@@ -73,7 +73,7 @@ const privacyPolicy = later(
 
 const weighing = () => import('@/screens/activities/kinds/Weighing');
 const promotion = () => import('@/screens/activities/kinds/Promotion');
-const form = (kind: FormKind) =>
+const form = (kind: DrawnKind) =>
   later(async () => (await import('@/screens/activities/FormActivity')).formScreen(kind));
 const activities = {
   promoteToBull: later(async () => (await promotion()).PromoteToBull),

@@ -8,6 +8,7 @@ import { instant } from './mechanism/dates';
 
 export const BatchManager = tableManager(batches);
 
+/** Brings the batches that have changed. */
 export const getBatches = pullChanges(BatchManager, api.GET_BATCHES, (record: BatchRecord) => ({
   ...identity(record),
   guid: record.guid,

@@ -45,12 +45,12 @@ export const kindsByName = {
   replacementHeifer: forms.replacementHeifer,
 } satisfies Record<ActivityKind, unknown>;
 
-export const kinds = Object.values(kindsByName);
+export const syncedKinds = Object.values(kindsByName);
 
 /**
  * A list value that was added here has got its server id, or another one has taken its place:
  * activities that still wait name it by that.
  */
 export async function nameListValue(writer: Writer, localId: string, id: number): Promise<void> {
-  for (const kind of kinds) await kind.nameListValue(writer, localId, id);
+  for (const kind of syncedKinds) await kind.nameListValue(writer, localId, id);
 }

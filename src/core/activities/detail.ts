@@ -2,7 +2,7 @@ import { eq, getTableName } from 'drizzle-orm';
 import type { Activity, Animal, LatestActivity } from '@/store/rows';
 import { getAllAnimalsId } from '../animals/find';
 import { PastureManager } from '../pastures/table';
-import { kinds } from './catalogue';
+import { syncedKinds } from './catalogue';
 
 type AnimalWork = Extract<Activity, { animalId: unknown }>;
 type PastureWork = Exclude<Activity, AnimalWork>;
@@ -38,7 +38,7 @@ async function withPastures(rows: PastureWork[]): Promise<ActivityDetail[]> {
 
 /** Everything that a batch was done to; what is no longer in the register is left out. */
 export async function getActivityDetail(latest: LatestActivity): Promise<ActivityDetail[]> {
-  const manager = kinds
+  const manager = syncedKinds
     .map((kind) => kind.manager)
     .find(({ table }) => getTableName(table) === latest.TableName);
   if (!manager) return [];

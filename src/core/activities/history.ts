@@ -9,7 +9,7 @@ import { groupBy } from '@/utils/groupBy';
 import { doneTo } from '../animals/latest';
 import { WorkerManager } from '../workers/table';
 import { BatchManager } from './batches';
-import { kinds, kindsByName } from './catalogue';
+import { kindsByName, syncedKinds } from './catalogue';
 
 /**
  * What has been done on the ranch. There may be 50,000 activities: screens ask for the few that they show.
@@ -31,7 +31,7 @@ export const breedingsOf = (cow: Pick<Animal, 'id' | 'sv_id'>) => {
   return manager.where(doneTo(manager.table, [cow]));
 };
 
-const recorded = kinds.map(
+const recorded = syncedKinds.map(
   ({ manager }) => `EXISTS (SELECT 1 FROM "${getTableName(manager.table)}")`,
 );
 
@@ -49,7 +49,7 @@ export async function recorderOf(activity: Activity): Promise<string | undefined
   return worker?.fullName;
 }
 
-const rowsOfAllKinds = kinds
+const rowsOfAllKinds = syncedKinds
   .map(({ manager }) => getTableName(manager.table))
   .map(
     (
@@ -137,7 +137,7 @@ interface Summary {
 }
 
 /** What batches of one kind were done to, each with its first row. */
-async function summaries({ manager }: (typeof kinds)[number], page: Batch[]) {
+async function summaries({ manager }: (typeof syncedKinds)[number], page: Batch[]) {
   const amount = ['weight', 'salePrice'].find((name) => name in manager.table) ?? '0';
   // SQLite takes the id from the row that has the smallest number.
   const found = await database.records<Summary>(

@@ -16,7 +16,7 @@ test('a first load that breaks off goes on where it stopped', async () => {
   await expect(phone.pullActivities()).rejects.toThrow('No Internet Connection');
   const restarted = await startPhone(backend.apiUrl, phone.hardware.current);
   const rows = async () =>
-    (await Promise.all(restarted.kinds.map(({ manager }) => manager.all()))).flat();
+    (await Promise.all(restarted.syncedKinds.map(({ manager }) => manager.all()))).flat();
   expect((await rows()).length).toBeGreaterThan(500);
 
   backend.faults([]);
@@ -53,7 +53,7 @@ test('a record that cannot be read holds back no other', async () => {
   };
   backend.faults([{ path: '/activities', body }]);
   await phone.pullActivities();
-  const rows = await Promise.all(phone.kinds.map(({ manager }) => manager.all()));
+  const rows = await Promise.all(phone.syncedKinds.map(({ manager }) => manager.all()));
   expect(rows.flat()).toMatchObject([
     { sv_id: 3, weight: '' },
     { sv_id: 5, movementDate: 0 },

@@ -6,7 +6,7 @@ import { groupBy } from '@/utils/groupBy';
 import { pullAnimals } from '../animals/pull';
 import { pullPages } from '../shared/pullPages';
 import { singleFlight } from '../shared/singleFlight';
-import { kinds } from './catalogue';
+import { syncedKinds } from './catalogue';
 
 const animalsIn = (records: ActivityRecord[]) => [
   ...new Set(records.map(({ animalId }) => animalId).filter((id) => id > 0)),
@@ -44,7 +44,7 @@ export const pullActivities = singleFlight(() =>
     async store(writer, records) {
       const byType = groupBy(records, typeOf);
       let before: Promise<void> | undefined;
-      for (const kind of kinds) {
+      for (const kind of syncedKinds) {
         const pulled = byType.get(kind.typeId) ?? [];
         for (let at = 0; at < pulled.length; at += READY_AT_ONCE) {
           // The device stores one part while the next is made ready.

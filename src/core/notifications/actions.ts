@@ -11,6 +11,7 @@ import { finishTask, getTask } from '../tasks/records';
 import { pullNotifications } from './pull';
 import { NotificationManager } from './table';
 
+/** Brings the notifications that have changed. */
 export const getAllNotification = asyncAction('GET_NOTIFICATION', pullNotifications, {
   success: (pulled) => pulled,
 });

@@ -25,7 +25,7 @@ const { reports: events } = OFFBOARDING_EVENT_INFO;
 const firstRow = { PerPage: 1, PageNo: 1 } as const;
 
 /** How the two sorts of reports are asked for. */
-const kinds = {
+const requests = {
   cattle: {
     sortBy: 'VisualId',
     probe: ({ id }: Report) =>
@@ -66,7 +66,7 @@ const kinds = {
 
 /** Very long reports are only to be had as spreadsheets. */
 export const canBePdf = async (report: Report): Promise<boolean> =>
-  accepted(await kinds[report.type].probe(report)).result.allowPdfExport;
+  accepted(await requests[report.type].probe(report)).result.allowPdfExport;
 
 /** Has the back end write a PDF, which takes a while, and gives the number of that job. */
 export async function orderPdf({ type, id, name, url }: Report): Promise<number> {
@@ -75,7 +75,7 @@ export async function orderPdf({ type, id, name, url }: Report): Promise<number>
     reportName: name,
     url,
     searchFilter: '',
-    sortBy: kinds[type].sortBy,
+    sortBy: requests[type].sortBy,
     sortDirection: 1,
     filterJson: '{}',
     reportType: '',
@@ -104,13 +104,13 @@ const fileName = (name: string, ending: string) =>
 
 export async function savePdf({ type, name }: Report, address: string): Promise<void> {
   await saveFile({ address, name: fileName(name, 'pdf') });
-  getOffBoarding(eventWithValue(kinds[type].told.pdf, name));
+  getOffBoarding(eventWithValue(requests[type].told.pdf, name));
 }
 
 export async function saveSheet(report: Report, author: Author): Promise<void> {
   const { type, name } = report;
   // The platform fetches the file by itself, and can't renew a token that has expired: this does.
-  accepted(await kinds[type].probe(report));
-  await saveFile({ ...kinds[type].sheet(report, author), name: fileName(name, 'xlsx') });
-  getOffBoarding(eventWithValue(kinds[type].told.sheet, name));
+  accepted(await requests[type].probe(report));
+  await saveFile({ ...requests[type].sheet(report, author), name: fileName(name, 'xlsx') });
+  getOffBoarding(eventWithValue(requests[type].told.sheet, name));
 }

@@ -19,7 +19,7 @@ type Owner = Pick<Row<typeof calendars>, 'id' | 'sv_id' | 'taskTypeId' | 'taskTy
 
 type Link = TaskLink & { statusId?: number };
 
-export interface Linked {
+interface Linked {
   task: Owner;
   /** To something that waits for its number there can be none yet. */
   links: Link[];

@@ -12,8 +12,7 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
-import { openRoute, useParams } from '../navigation';
-import type { ActivityParams } from '../routes';
+import { openRoute, useActivityParams } from '../navigation';
 
 interface Form<Values extends FieldValues> {
   scrollRef: Ref<ScrollViewInstance>;
@@ -42,13 +41,10 @@ interface Props<Values extends FieldValues> extends FrameProps {
   record: (values: Values) => Promise<unknown>;
 }
 
-/** What every activity is opened with, whatever its kind. */
-export const useOpener = (): ActivityParams => useParams('Weaning');
-
 /** Where somebody returns who records nothing. The chosen animals stay chosen. */
 function useWayBack() {
   const dispatch = useAppDispatch();
-  const { isDashboardAlert, notificationId, fromChooseActivity } = useOpener();
+  const { isDashboardAlert, notificationId, fromChooseActivity } = useActivityParams();
   if (isDashboardAlert) return () => openRoute('Dashboard');
   if (notificationId || !fromChooseActivity) return undefined;
   return () => {
@@ -75,7 +71,7 @@ export function ActivityFrame<Values extends FieldValues>({
   children,
 }: Props<Values>) {
   const t = useTranslate();
-  const { selectedAnimals = [] } = useOpener();
+  const { selectedAnimals = [] } = useActivityParams();
   const after = useAfter();
   const { attempt, busy, toast } = useAttempt();
   const changed = useChanged(form);

@@ -6,7 +6,8 @@ import type { Subject } from '@/core/activities/mechanism/definition';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { ActivityFrame, type FrameProps, useOpener } from './ActivityFrame';
+import { useActivityParams } from '../navigation';
+import { ActivityFrame, type FrameProps } from './ActivityFrame';
 import { type Recorder, recordActivity } from './recordActivity';
 
 type Saved<Kind extends ActivityKind> = Parameters<(typeof kindsByName)[Kind]['add']>[0];
@@ -39,7 +40,7 @@ export function ActivityScreen<Kind extends ActivityKind, Values extends FieldVa
 }: Props<Kind, Values>) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const opener = useOpener();
+  const opener = useActivityParams();
   const userId = useAppSelector(({ user }) => user.userInfo?.id ?? 0);
   const description = activityKinds[kind];
   // The compiler can't follow that a kind saves what it has itself described.

@@ -18,10 +18,11 @@ import { usePreference, useUser } from '@/store/hooks';
 import type { ActivityType, FormDefinition } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { atCurrentTime, type DateValue } from '@/utils/dates';
+import { useActivityParams } from '../navigation';
 import type { ActivityParams } from '../routes';
-import { ActivityFrame, useOpener } from './ActivityFrame';
+import { ActivityFrame } from './ActivityFrame';
+import { type DrawnKind, drawnKinds, shared } from './drawnKinds';
 import { forEach } from './forEach';
-import { type FormKind, formKinds, shared } from './formKinds';
 import { Treatment } from './kinds/Treatment';
 import { type Recorder, recordActivity } from './recordActivity';
 
@@ -36,11 +37,11 @@ const dates = {
  * The screen of every activity whose form the back end defines, also of those that it has invented
  * since: what kind it is comes with the activity type that was chosen.
  */
-function FormActivity({ kind }: { kind: FormKind }) {
+function FormActivity({ kind }: { kind: DrawnKind }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
-  const { activity, currentActivity = activity } = useOpener();
+  const { activity, currentActivity = activity } = useActivityParams();
   const known = activityKinds[kind];
   const formKey = activity?.formKey || known.formKey;
   const title =
@@ -81,7 +82,7 @@ function FormActivity({ kind }: { kind: FormKind }) {
 }
 
 interface FilledProps {
-  kind: FormKind;
+  kind: DrawnKind;
   title: string;
   definition: FormDefinition;
 }
@@ -90,13 +91,13 @@ function Filled({ kind, title, definition }: FilledProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const user = useUser();
-  const opener = useOpener();
+  const opener = useActivityParams();
   const current = opener.currentActivity ?? opener.activity;
   const weightUnit = usePreference('WeightUnit');
   const currency = usePreference('CurrencyUnit');
   const form = useActivityForm(definition);
   const known = activityKinds[kind];
-  const { date, completesOpener, shares = [], extend, money } = formKinds[kind];
+  const { date, completesOpener, shares = [], extend, money } = drawnKinds[kind];
   const recorder = kindsByName[kind] as unknown as Recorder<Saved>;
 
   const record = (given: Values) => {
@@ -166,4 +167,4 @@ function Filled({ kind, title, definition }: FilledProps) {
 }
 
 /** For the routes of the kinds: `MilkingSession`, `Treatment` and so on. */
-export const formScreen = (kind: FormKind) => () => <FormActivity kind={kind} />;
+export const formScreen = (kind: DrawnKind) => () => <FormActivity kind={kind} />;

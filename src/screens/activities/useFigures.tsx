@@ -3,7 +3,7 @@ import { type Check, faultOf, isClear, matches, required } from '@/components/fi
 import type { Field, FieldsForm } from '@/components/fields/Fields';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { useOpener } from './ActivityFrame';
+import { useActivityParams } from '../navigation';
 import { forEach } from './forEach';
 import { PerAnimalField } from './PerAnimalField';
 import {
@@ -41,7 +41,7 @@ interface Look {
 
 /** The start of a form with a figure for each animal: `useFields({ start: { ...useFiguresStart(), NOTES: '' } })` */
 export const useFiguresStart = (): Figures => {
-  const { selectedAnimals = [] } = useOpener();
+  const { selectedAnimals = [] } = useActivityParams();
   const now = new Date();
   return { DATE: now, FIGURE: '', ANIMALS: forEachAnimal(selectedAnimals, now) };
 };
@@ -55,7 +55,7 @@ export function useFigures<Values extends Figures>(
   { relation, unit, labels, info, pattern, texts, title, ...look }: Look,
 ): Field<Values>[] {
   const t = useTranslate();
-  const { selectedAnimals = [] } = useOpener();
+  const { selectedAnimals = [] } = useActivityParams();
   const several = selectedAnimals.length > 1;
   const { share, together } = relations[relation];
   const typed = useWatch({ control: form.control, name: 'FIGURE' as never }) as unknown as string;

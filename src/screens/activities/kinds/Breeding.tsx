@@ -9,7 +9,7 @@ import { getMates } from '@/core/animals/find';
 import { useTranslate } from '@/localization/i18n';
 import { atCurrentTime } from '@/utils/dates';
 import { onlyAlphabetsSpaces } from '@/utils/patterns';
-import { useOpener } from '../ActivityFrame';
+import { useActivityParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
 import { doneOn, notBefore, notes } from '../fields';
 import { type Cost, noCost, useCost } from '../useCost';
@@ -47,7 +47,7 @@ function useContainers({ control }: FieldsForm<Values>) {
 
 export function Breeding() {
   const t = useTranslate();
-  const { animalIds = [], selectedAnimals = [] } = useOpener();
+  const { animalIds = [], selectedAnimals = [] } = useActivityParams();
   const bulls = useMates('bull');
   const cows = useMates('cow');
   const others = cows.filter(({ sv_id }) => !animalIds.includes(sv_id));

@@ -11,7 +11,7 @@ import { getOffBoarding } from '@/services/analytics/events';
 import { useGroups, usePastures, useUser, useWorkers } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
 import { atCurrentTime } from '@/utils/dates';
-import { useOpener } from '../ActivityFrame';
+import { useActivityParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
 import { doneOn, notes } from '../fields';
 
@@ -40,7 +40,7 @@ interface Move {
 function useMovement({ places, from, placeholder, nowhere }: Move) {
   const t = useTranslate();
   const workers = useWorkers();
-  const { selectedAnimals = [] } = useOpener();
+  const { selectedAnimals = [] } = useActivityParams();
   const purposes = useEditableList('ActivityPurpose', {
     add: 'ADD_PURPOSE_OF_MOVEMENT',
     name: 'PURPOSE_NAME',

@@ -6,7 +6,7 @@ import { activityKinds } from '@/constants/activities';
 import { useList, useUser, useWorkers } from '@/store/hooks';
 import { atCurrentTime } from '@/utils/dates';
 import { onlyLetterAlphabetsSpaces, validInput } from '@/utils/patterns';
-import { useOpener } from '../ActivityFrame';
+import { useActivityParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
 import { doneOn, notes } from '../fields';
 import { noCost, useCost } from '../useCost';
@@ -18,7 +18,7 @@ const added = { minLength: 3, maxLength: 50, pattern: onlyLetterAlphabetsSpaces 
 
 /** Asks for a treatment on a ranch that has no form for it, and answers that form all the same. */
 export function Treatment() {
-  const { selectedAnimals = [] } = useOpener();
+  const { selectedAnimals = [] } = useActivityParams();
   const user = useUser();
   const workers = useWorkers();
   const routes = useList('ActivityRoute');

@@ -7,7 +7,7 @@ import type { DateValue } from '@/utils/dates';
 
 type Answers = readonly FormEntry[];
 
-interface FormKindOptions {
+interface DrawnKindOptions {
   date: 'now' | 'dayAtThisTime' | 'picked';
   /** Marks as done what it was opened from: an alert, the tracker, a task. */
   completesOpener?: true;
@@ -46,7 +46,7 @@ export function shared(
 
 /** What the animals cost together. */
 const costOf =
-  (kind: BookedKind): FormKindOptions['money'] =>
+  (kind: BookedKind): DrawnKindOptions['money'] =>
   (answers, count, administrator) =>
     moneyOf(kind, {
       amount: Number(answer(answers, 'Cost')) * count,
@@ -55,7 +55,7 @@ const costOf =
       administrator,
     });
 
-const kinds = {
+const options = {
   observation: { date: 'picked', completesOpener: true },
   breedingSoundnessExam: { date: 'dayAtThisTime', completesOpener: true },
   recordHeat: { date: 'dayAtThisTime', completesOpener: true },
@@ -96,9 +96,9 @@ const kinds = {
       return { activityFormData: [...answers, entry] };
     },
   },
-} as const satisfies Partial<Record<ActivityKind, FormKindOptions>>;
+} as const satisfies Partial<Record<ActivityKind, DrawnKindOptions>>;
 
-export type FormKind = keyof typeof kinds;
+export type DrawnKind = keyof typeof options;
 
 /** How the activities differ whose forms the back end defines. */
-export const formKinds: Readonly<Record<FormKind, FormKindOptions>> = kinds;
+export const drawnKinds: Readonly<Record<DrawnKind, DrawnKindOptions>> = options;
