@@ -17,7 +17,13 @@ const endpointsOf = (kind: PlainKind) => {
       `${path}/add`,
       { body: z.strictObject({ ...form, frontendBatchId: frontendBatchId.optional() }) },
       ({ ranch, body: { frontendBatchId, ...record } }) =>
-        ranch.once(kind, frontendBatchId, null, () => ranch.add(kind, record)),
+        ranch.once(
+          kind,
+          frontendBatchId,
+          record,
+          () => ranch.add(kind, record),
+          ({ id }) => ranch.change(kind, id, record),
+        ),
     ),
     post(
       `${path}/edit`,
