@@ -1,7 +1,7 @@
 import { type ActivityKind, activityKinds } from '../../src/constants/activities';
-import { routes } from '../../src/constants/routes';
 import en from '../../src/localization/en.json';
 import more from '../../src/localization/en.more.json';
+import { routes } from '../../src/screens/routes';
 import { until } from '../inside';
 import type { Phone } from './phone';
 
