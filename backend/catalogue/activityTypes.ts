@@ -28,8 +28,9 @@ const latest = (labels: string, value = 'activityDate') =>
 
 const age = line({ labels: 'AGE', value: 'birthDate', func: 'calculateAge' });
 const weight = line({ icon: 'WEIGHTICONSVG', func: 'getWeightCattle' });
-const pasture = line({ labels: 'PASTURE', value: 'pasture' });
-const breedingStatus = line({ labels: 'BREEDING_STATUS', value: 'breedStatusName' });
+const pasture = line({ icon: 'PASTURESVG', value: 'pasture' });
+/** In lists it stands beside the status. */
+const breedingStatus = line({ labels: 'BREEDING_STATUS', value: 'breedStatusName', display: '2' });
 
 interface Type {
   id: number;
@@ -49,7 +50,7 @@ export const ACTIVITY_TYPES: Type[] = [
     title: 'Pasture Movement',
     name: 'PASTURE_MOVEMENT',
     activityKey: 'PastureMovement',
-    card: [pasture, latest('LAST_MOVEMENT_DATE')],
+    card: [pasture, latest('LAST_MOVEMENT')],
   },
   {
     id: 2,
@@ -57,14 +58,14 @@ export const ACTIVITY_TYPES: Type[] = [
     name: 'NEW_TREATMENT',
     activityKey: 'Treatment',
     form: 'TreatmentActivityForm',
-    card: [age, latest('LAST_TREATMENT_DATE')],
+    card: [age, latest('LAST_TREATMENT')],
   },
   {
     id: 3,
     title: 'Weight Measurement',
     name: 'WEIGHT_MANAGEMENT',
     activityKey: 'WeightMeasurement',
-    card: [weight, latest('LAST_MEASURENMENT_DATE')],
+    card: [weight, latest('LAST_MEASURENMENT')],
   },
   {
     id: 4,
@@ -98,8 +99,13 @@ export const ACTIVITY_TYPES: Type[] = [
     activityKey: 'Breeding',
     card: [
       breedingStatus,
-      latest('LAST_BREEDING_DATE'),
-      latest('LAST_CALVING_DATE', 'CalvingDate'),
+      latest('BREEDING'),
+      latest('CALVING', 'CalvingDate'),
+      line({
+        labels: 'BREEDING_SOUNDNESS_RESULT',
+        jsonKey: ['BreedingSoundnessExamResultsName', 'Result'],
+        display: '1',
+      }),
     ],
   },
   {
@@ -107,7 +113,7 @@ export const ACTIVITY_TYPES: Type[] = [
     title: 'Pregnancy Check',
     name: 'PREGNANCY_CHECK',
     activityKey: 'PregnancyCheck',
-    card: [breedingStatus, latest('LAST_BREEDING_DATE', 'breedingDate'), latest('LAST_CHECK_DATE')],
+    card: [breedingStatus, latest('BREEDING', 'breedingDate'), latest('LAST_CHECK')],
   },
   {
     id: 12,
@@ -116,11 +122,11 @@ export const ACTIVITY_TYPES: Type[] = [
     activityKey: 'Calving',
     card: [
       line({
-        labels: 'EXCEPTED_CALVING_DATE',
+        labels: 'EXPECTED_CALVING',
         value: 'expectedCalvingDate',
         func: 'activityDateFormat',
       }),
-      latest('LAST_CALVING_DATE'),
+      latest('CALVING'),
     ],
   },
   {
@@ -163,7 +169,7 @@ export const ACTIVITY_TYPES: Type[] = [
     title: 'Group Movement',
     name: 'GROUP_MOVEMENT',
     activityKey: 'GroupMovement',
-    card: [pasture, latest('LAST_MOVEMENT_DATE')],
+    card: [pasture, latest('LAST_MOVEMENT')],
   },
   {
     id: 22,
@@ -171,7 +177,7 @@ export const ACTIVITY_TYPES: Type[] = [
     name: 'RECORD_HEAT',
     activityKey: 'RecordHeat',
     form: 'RecordHeatActivityForm',
-    card: [breedingStatus, latest('LAST_BREEDING_DATE', 'breedingDate')],
+    card: [breedingStatus, latest('BREEDING', 'breedingDate')],
   },
   {
     id: 23,
@@ -179,7 +185,7 @@ export const ACTIVITY_TYPES: Type[] = [
     name: 'BREEDING_SOUNDNESS_EXAM',
     activityKey: 'BreedingSoundnessExam',
     form: 'BreedingSoundnessExam',
-    card: [age, latest('LAST_BREEDING_DATE', 'breedingDate')],
+    card: [age, latest('BREEDING', 'breedingDate')],
   },
   {
     id: 24,
@@ -230,7 +236,7 @@ export const ACTIVITY_TYPES: Type[] = [
     name: 'BODY_CONDITION_SCORE_ACTIVITY',
     activityKey: 'BodyConditionScore',
     form: 'BodyConditionScoreActivityForm',
-    card: [weight, latest('LAST_SCORE_DATE')],
+    card: [weight, latest('LAST_SCORE')],
   },
   {
     id: 30,
@@ -238,7 +244,7 @@ export const ACTIVITY_TYPES: Type[] = [
     name: 'MILK_EVALUATION_ACTIVITY',
     activityKey: 'MilkEvaluation',
     form: 'MilkEvaluationActivityForm',
-    card: [age, latest('LAST_MILK_EVALUATION_DATE')],
+    card: [age, latest('LAST_EVALUATION')],
   },
   {
     id: 31,

@@ -38,6 +38,8 @@ export interface ButtonProps extends Omit<TapProps, 'children' | 'onPress'> {
   icon?: IconName;
   loading?: boolean;
   disabled?: boolean;
+  /** For a line that holds more than this button; it can be hit as well as others. */
+  small?: boolean;
 }
 
 /** `<Button label={t('SAVE')} onPress={save} loading={saving} />` */
@@ -48,6 +50,7 @@ export function Button({
   icon,
   loading = false,
   disabled = false,
+  small = false,
   style,
   ...props
 }: ButtonProps) {
@@ -64,6 +67,7 @@ export function Button({
         { backgroundColor: colors.background },
         colors.border && { borderColor: colors.border, borderWidth: 1 },
         look === 'quiet' && styles.quiet,
+        small && styles.small,
         style,
       ]}
       {...props}
@@ -73,7 +77,7 @@ export function Button({
       ) : (
         <>
           {icon && <Icon name={icon} size={20} color={colors.text} />}
-          <Text variant="button" color={colors.text} style={styles.label}>
+          <Text variant={small ? 'strong' : 'button'} color={colors.text} style={styles.label}>
             {spoken(label)}
           </Text>
         </>
@@ -94,18 +98,21 @@ async function oneAtATime(working: { current: boolean }, run?: () => unknown) {
 
 interface RowProps {
   children: ReactNode;
-  /** Each takes the width that its words need: for a long label beside a short one. */
+  /** For a long label beside a short one: the last button keeps the width that its word needs. */
   fit?: boolean;
 }
 
 /** The pair at the foot of a form or sheet, within the thumb's reach: `<ButtonRow><Button …/><Button …/></ButtonRow>` */
 export function ButtonRow({ children, fit = false }: RowProps) {
-  const own = (useLargeText() || fit) && styles.own;
+  const large = useLargeText();
+  const own = (large || fit) && styles.own;
+  const beside = fit && !large;
+  const main = [styles.main, beside && styles.whole];
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, beside && styles.line]}>
       {Children.toArray(children).map((button, at, { length }) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the buttons keep their places.
-        <View key={at} style={[styles.share, at > 0 && at === length - 1 && styles.main, own]}>
+        <View key={at} style={[styles.share, at > 0 && at === length - 1 && main, own]}>
           {button}
         </View>
       ))}
@@ -129,10 +136,13 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.s,
     borderRadius: radius.field,
   },
+  small: { paddingHorizontal: space.xs },
   label: { textAlign: 'center', flexShrink: 1 },
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   share: { flexGrow: 1, flexShrink: 1, flexBasis: 0, justifyContent: 'center' },
   main: { flexGrow: 1.25 },
   // Words take the width they need, and another line where there is none.
   own: { flexBasis: 'auto' },
+  line: { flexWrap: 'nowrap' },
+  whole: { flexShrink: 0 },
 });

@@ -22,11 +22,13 @@ interface Props {
   onChoose?: () => void;
   /** For an animal that should not be chosen: says why. */
   onMark?: () => void;
-  /** Under the chips: where it stands, what was last done to it. */
+  /** One more line: its weight, what was last done to it. */
   children?: ReactNode;
   /** At the foot, what is pressed by itself: its groups, its place. */
   links?: ReactNode;
 }
+
+const PADDING = space.s + 2;
 
 /** An animal as every list shows it: its tag first, then what it is and how it is. `<AnimalCard animal={animal} onPress={open} />` */
 export function AnimalCard({
@@ -40,44 +42,50 @@ export function AnimalCard({
 }: Props) {
   const t = useTranslate();
   const tag = animal.visualId ?? '';
+  const marks = Number(Boolean(onMark)) + Number(Boolean(onChoose));
   const facts = (
     <>
-      <EarTagBadge animal={animal} />
-      <View style={styles.texts}>
-        <Text variant="title">{tag}</Text>
-        <Chips>
-          <TypeChip animal={animal} />
-          <StatusChip animal={animal} />
-        </Chips>
-        {children}
+      <View style={[styles.head, marks > 0 && { paddingRight: marks * size.touch - PADDING }]}>
+        <EarTagBadge animal={animal} />
+        <View style={styles.texts}>
+          <Text variant="title">{tag}</Text>
+          <Chips>
+            <TypeChip animal={animal} />
+            <StatusChip animal={animal} />
+          </Chips>
+        </View>
       </View>
+      {children}
     </>
   );
+  const look = [styles.animal, children ? styles.tight : null];
   return (
     <View style={[styles.card, onPress && styles.edge, chosen && styles.chosen]}>
-      <View style={styles.row}>
+      <View>
         {onPress ? (
-          <Tap onPress={onPress} style={styles.animal}>
+          <Tap onPress={onPress} style={look}>
             {facts}
           </Tap>
         ) : (
-          <View style={styles.animal}>{facts}</View>
+          <View style={look}>{facts}</View>
         )}
-        {onMark && (
-          <IconButton icon="warning" color={tone.warning} label={t('WARNING')} onPress={onMark} />
-        )}
-        {onChoose && (
-          <Tap
-            role="checkbox"
-            aria-checked={chosen}
-            aria-label={`${t('SELECT')} ${tag}`}
-            disabled={!canBeSelected(animal)}
-            onPress={onChoose}
-            style={[styles.mark, !canBeSelected(animal) && styles.off]}
-          >
-            <Mark chosen={chosen} multiple size={26} />
-          </Tap>
-        )}
+        <View style={[styles.marks, children ? styles.above : null]}>
+          {onMark && (
+            <IconButton icon="warning" color={tone.warning} label={t('WARNING')} onPress={onMark} />
+          )}
+          {onChoose && (
+            <Tap
+              role="checkbox"
+              aria-checked={chosen}
+              aria-label={`${t('SELECT')} ${tag}`}
+              disabled={!canBeSelected(animal)}
+              onPress={onChoose}
+              style={[styles.mark, !canBeSelected(animal) && styles.off]}
+            >
+              <Mark chosen={chosen} multiple size={26} />
+            </Tap>
+          )}
+        </View>
       </View>
       {links && <View style={styles.links}>{links}</View>}
     </View>
@@ -112,7 +120,6 @@ const styles = StyleSheet.create({
     backgroundColor: tone.page,
   },
   edge: { borderColor: tone.edge },
-  row: { flexDirection: 'row' },
   links: { padding: space.m, borderTopWidth: 1, borderTopColor: tone.line },
   chosen: {
     borderColor: tone.action,
@@ -120,16 +127,19 @@ const styles = StyleSheet.create({
     backgroundColor: tone.tinted,
   },
   animal: {
-    flex: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.s + 2,
-    padding: space.m,
+    gap: 1,
+    padding: PADDING,
     borderRadius: radius.card,
   },
-  texts: { flex: 1, gap: space.xs + 2 },
+  // Five of them have room on a small phone.
+  tight: { paddingVertical: space.xs + 2 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s + 2 },
+  texts: { flex: 1, gap: 2 },
+  marks: { position: 'absolute', top: 0, bottom: 0, right: 0, flexDirection: 'row' },
+  // The last line has the whole width.
+  above: { bottom: 'auto', height: 60 },
   mark: {
-    width: size.touch + space.s,
+    width: size.touch,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.card,

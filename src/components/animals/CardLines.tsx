@@ -1,9 +1,13 @@
+import { StyleSheet, View } from 'react-native';
 import { cardLines } from '@/core/animals/cardLines';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes, useUnits } from '@/store/hooks';
 import type { ActivityType, Animal } from '@/store/rows';
+import { Icon } from '../icons/Icon';
 import { iconNamed } from '../icons/iconNamed';
 import { Chip, Chips } from '../records/Chip';
+import { Text } from '../Text';
+import { space, tone } from '../theme';
 
 interface Props {
   animal: Partial<Animal>;
@@ -17,13 +21,37 @@ export function CardLines({ animal, activity, dashboard = false }: Props) {
   const t = useTranslate();
   const units = useUnits();
   const type = useActivityTypes().find(({ sv_id }) => sv_id === activity.sv_id);
-  const lines = cardLines(animal, type, units, t, dashboard ? 'dashboard' : 'list');
+  const lines = cardLines(animal, type, units, t, dashboard ? 'dashboard' : 'list').map(
+    ({ icon, ...line }) => ({ ...line, icon: iconNamed(icon ?? '') }),
+  );
   if (lines.length === 0) return null;
+  if (dashboard)
+    return (
+      <Chips>
+        {lines.map((line) => (
+          <Chip key={line.label + line.text} {...line} />
+        ))}
+      </Chips>
+    );
+  // In a list all of them share one line, as far as it goes.
   return (
-    <Chips>
+    <View style={styles.line}>
       {lines.map(({ icon, label, text }) => (
-        <Chip key={label + text} icon={iconNamed(icon ?? '')} label={label} text={text} />
+        <View key={label + text} style={styles.fact}>
+          {icon && !label && <Icon name={icon} size={14} color={tone.label} />}
+          <Text variant="label">
+            {label && `${label} `}
+            <Text variant="label" color={tone.title}>
+              {text}
+            </Text>
+          </Text>
+        </View>
       ))}
-    </Chips>
+    </View>
   );
 }
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.s },
+  fact: { flexDirection: 'row', alignItems: 'center', gap: space.xs, maxWidth: '100%' },
+});

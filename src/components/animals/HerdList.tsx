@@ -7,6 +7,7 @@ import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/filters';
 import type { ActivityType, Animal, ListedAnimal } from '@/store/rows';
+import { Button } from '../Button';
 import { useFresh } from '../hooks/useFresh';
 import { RecordList } from '../lists/RecordList';
 import { usePages } from '../lists/usePages';
@@ -31,6 +32,8 @@ interface Props {
   onOpen?: (animal: Animal) => void;
   /** What the animals are chosen for: their cards tell what helps with that, and who may not take it. */
   activity?: ActivityType;
+  /** For a list that is filtered for it: shows the whole herd. */
+  onWiden?: () => void;
   top?: ReactNode;
   floating?: ReactNode;
 }
@@ -44,6 +47,7 @@ export function HerdList({
   onToggle,
   onOpen,
   activity,
+  onWiden,
   top,
   floating,
 }: Props) {
@@ -89,6 +93,13 @@ export function HerdList({
           message: t('NO_ANIMAL_FOUND'),
           description: t('NO_ANIMAL_FOUND_DESCRIPTION'),
         }}
+        unfound={
+          activity &&
+          onWiden && {
+            description: t('ONLY_ELIGIBLE_ANIMALS').replace('$', t(serverKey(activity?.name))),
+            action: <Button look="outline" label={t('SHOW_ALL_ANIMALS')} onPress={onWiden} />,
+          }
+        }
         top={top}
         floating={floating}
       />

@@ -37,6 +37,8 @@ interface Props<Item> {
   /** Pulls the list down to ask the back end for news. */
   onRefresh?: () => Promise<unknown>;
   empty: Nothing;
+  /** Said where filters or a search find nothing, if there is more to say than to try again. */
+  unfound?: Omit<Nothing, 'message'>;
   /** Above the rows, and scrolls away with them: a notice, a count, the record that they belong to. */
   top?: ReactNode;
   /** A `FloatingButton`; the last row can be moved clear of it. */
@@ -62,6 +64,7 @@ export function RecordList<Item extends { id?: string | number }>({
   onEnd,
   onRefresh,
   empty,
+  unfound,
   top,
   floating,
   cards = false,
@@ -83,6 +86,7 @@ export function RecordList<Item extends { id?: string | number }>({
       scene="search"
       message={t('NO_RESULT_FOUND')}
       description={t('NO_RESULT_FOUND_DESCRIPTION')}
+      {...unfound}
     />
   ) : (
     <EmptyState {...empty} />
@@ -170,6 +174,6 @@ const styles = StyleSheet.create({
   first: { paddingTop: space.m },
   top: { gap: space.field },
   // Within the row: a list that finds nothing at the edge of its window, but a gap, draws all rows.
-  card: { paddingTop: space.s, paddingBottom: space.xs },
+  card: { paddingVertical: space.xs },
   clear: { paddingBottom: 96 },
 });

@@ -23,11 +23,11 @@ export function SelectionBar({ of, count, onNone, onAll }: Props) {
   return (
     <View style={styles.bar}>
       {toast && <View style={styles.line}>{toast}</View>}
-      <Text variant="item" role="status" style={[styles.text, useLargeText() && styles.line]}>
+      <Text variant="strong" role="status" style={[styles.text, useLargeText() && styles.line]}>
         {phrase(count, t(count > 1 ? `${of}S_SELECTED` : `${of}_SELECTED`))}
       </Text>
-      <Button look="quiet" label={t('DE_SELECT_ALL')} onPress={onNone} />
-      {onAll && <Button look="quiet" label={t('SELECT_ALL')} loading={busy} onPress={all} />}
+      <Button small look="quiet" label={t('DE_SELECT_ALL')} onPress={onNone} />
+      {onAll && <Button small look="quiet" label={t('SELECT_ALL')} loading={busy} onPress={all} />}
     </View>
   );
 }

@@ -44,7 +44,7 @@ export function Chip({
             {(at > 0 || label) && (
               <>
                 {'  '}
-                <Text aria-hidden style={styles.line}>
+                <Text variant="label" aria-hidden style={styles.line}>
                   |
                 </Text>
                 {'  '}
@@ -72,7 +72,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     alignSelf: 'flex-start',
     maxWidth: '100%',
-    minHeight: 26,
     gap: space.xs + 2,
     paddingHorizontal: space.s,
     paddingVertical: 3,

@@ -44,7 +44,7 @@ type Card = Record<string, unknown>;
 type Format = (value: never, units: Units, t: Translate) => { label?: string; value?: string };
 
 const weights = [
-  ['weight', 'WEIGHT', ({ activityDate, weightDate }: Shown) => activityDate || weightDate],
+  ['weight', 'WEIGHT', ({ weightDate }: Shown) => weightDate],
   ['yearlingWeight', 'YEARLING_WEIGHT', ({ yearlingDate }: Shown) => yearlingDate],
   ['weaningWeight', 'WEANING_WEIGHT', ({ weaningDate }: Shown) => weaningDate],
   ['birthWeight', 'BIRTH_WEIGHT', ({ birthDate }: Shown) => birthDate],
@@ -68,13 +68,14 @@ const weighed =
   };
 
 const anyWeight = weighed(...weights);
+const currentWeight = weighed(weights[0]);
 const day = (value: DateValue) => ({ value: stringIsEmpty(value) ? '' : formatDate(value) });
 
 const formats: Record<string, Format> = {
   getWeightCattle: anyWeight,
   getYearlingWeightSmartCard: anyWeight,
   getWeaningWeightSmartCard: anyWeight,
-  getCurrentWeightSmartCard: weighed(weights[0]),
+  getCurrentWeightSmartCard: currentWeight,
   getBirthWeightSmartCard: weighed(weights[3]),
   calculateAge: (birth: DateValue, _, t) => ({ value: calculateAge(birth, new Date(), t) }),
   activityDateFormat: day,
@@ -100,6 +101,10 @@ function formatted(name: string, value: unknown, units: Units, t: Translate) {
   }
 }
 
+/** What a filled form says to the first of these questions that it knows. */
+export const answerTo = (answers: readonly FormEntry[] | null | undefined, keys: string[]) =>
+  answers?.find(({ dataKey }) => keys.includes(dataKey))?.dataValue;
+
 /** Everything that a line can name, answers of the latest form included. */
 function cardOf(animal: Shown): Card {
   const answers = (animal.activityFormData ?? []).map(({ dataKey, dataValue }) => [
@@ -122,14 +127,19 @@ export function cardLines(
   const card = cardOf(animal);
   const read = (field: string | undefined) => (field ? card[field] : undefined);
   const lines = Array.isArray(type?.smartCard) ? (type.smartCard as CardLine[]) : [];
+  const tellsWeight = lines.some(({ func }) =>
+    [anyWeight, currentWeight].includes(formats[func ?? ''] as Format),
+  );
   return lines
     .filter(({ display }) => places[place].includes(String(display ?? '')))
     .flatMap(({ icon, labels, labelsValue, value, jsonKey, func, additional }) => {
       const label = String(read(labelsValue) || (labels && t(serverKey(labels))) || '');
       if (!label && !icon) return [];
+      // The weight says itself when it was taken.
+      if (tellsWeight && value === 'activityDate' && animal.activityDate === animal.weightDate)
+        return [];
       const given = jsonKey?.length
-        ? (animal.activityFormData?.find(({ dataKey }) => jsonKey.includes(dataKey))?.dataValue ??
-          t('NA'))
+        ? (answerTo(animal.activityFormData, jsonKey) ?? t('NA'))
         : value
           ? read(value)
           : card;

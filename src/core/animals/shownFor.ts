@@ -42,6 +42,7 @@ const helpful: Record<string, ReturnType<typeof latest>[]> = {
     weighing,
   ],
   newTreatment: [weighing],
+  weightMeasurementAcitvity: [weighing],
   vaccination: [weighing],
   pregnancyCheckMovement: [breeding],
   calvingActivity: [

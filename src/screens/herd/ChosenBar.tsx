@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { ActivityTile } from '@/components/activities/ActivityTile';
 import { Button, ButtonRow } from '@/components/Button';
 import { Icon } from '@/components/icons/Icon';
+import { useTextScale } from '@/components/largeText';
 import { SelectionBar } from '@/components/lists/SelectionBar';
 import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
@@ -34,6 +35,7 @@ export function ChosenBar({ chosen, activity, onNone, onAll }: Props) {
   const t = useTranslate();
   const params = useParams('Cattle');
   const types = useActivityTypes().filter(({ sv_id }) => often.includes(sv_id ?? 0));
+  const kind = [styles.kind, { width: 82 * useTextScale() }];
   const { start, sheets } = useStartActivity(t('BACK_TO_CATTLE'));
   const { fromChooseActivity, isActivityTracker, notificationId, taskId } = params;
   const opener = { fromChooseActivity, isActivityTracker, notificationId, taskId };
@@ -45,7 +47,7 @@ export function ChosenBar({ chosen, activity, onNone, onAll }: Props) {
       <SelectionBar of="ANIMAL" count={chosen.length} onNone={onNone} onAll={onAll} />
       {activity ? (
         <View style={styles.buttons}>
-          <ButtonRow>
+          <ButtonRow fit>
             {!notificationId && !taskId && !isActivityTracker && (
               <Button
                 look="secondary"
@@ -59,10 +61,10 @@ export function ChosenBar({ chosen, activity, onNone, onAll }: Props) {
       ) : (
         <ScrollView horizontal contentContainerStyle={styles.kinds}>
           {types.map((type) => {
-            const kind = activityById(type.sv_id)?.kind;
+            const known = activityById(type.sv_id);
             return (
-              <Tap key={type.id} onPress={() => begin(type)} style={styles.kind}>
-                {kind && <ActivityTile kind={kind} size={48} />}
+              <Tap key={type.id} onPress={() => begin(type)} style={kind}>
+                {known && <ActivityTile kind={known.kind} size={48} />}
                 <Text variant="label" color={tone.title} style={styles.name}>
                   {t(serverKey(type.name))}
                 </Text>
@@ -70,7 +72,7 @@ export function ChosenBar({ chosen, activity, onNone, onAll }: Props) {
             );
           })}
           <Tap
-            style={styles.kind}
+            style={kind}
             onPress={() =>
               openRoute('ChooseActivity', {
                 selectedAnimals: chosen,
@@ -95,15 +97,14 @@ export function ChosenBar({ chosen, activity, onNone, onAll }: Props) {
 
 const styles = StyleSheet.create({
   bar: {
-    gap: space.s,
-    paddingVertical: space.s,
+    paddingBottom: space.s,
     borderTopWidth: 1,
     borderTopColor: tone.line,
     backgroundColor: tone.page,
   },
   buttons: { paddingHorizontal: space.edge },
   kinds: { flexGrow: 1, justifyContent: 'space-between', paddingHorizontal: space.m },
-  kind: { width: 82, alignItems: 'center', gap: space.xs, paddingVertical: space.xs },
+  kind: { alignItems: 'center', gap: space.xs, paddingVertical: space.xs },
   more: {
     width: 48,
     height: 48,

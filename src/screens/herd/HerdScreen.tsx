@@ -52,6 +52,7 @@ function Herd() {
     },
     onApplied: () => getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_filter),
   });
+  const applied = useApplied(activity);
   useTimeOnScreen(OFFBOARDING_EVENT_INFO.cattle_time);
 
   useEffect(() => {
@@ -102,7 +103,15 @@ function Herd() {
         onToggle={(animal) => dispatch(toggleChosen(animal))}
         onOpen={activity ? undefined : openAnimal}
         activity={activity}
-        top={activity && <Applied activity={activity} />}
+        onWiden={
+          filter.filtered
+            ? () => {
+                const { ACTIVITY_TABLE_NAME } = stored;
+                dispatch({ type: 'ASSERT_FILTERS', payload: { ACTIVITY_TABLE_NAME } });
+              }
+            : undefined
+        }
+        top={applied}
         floating={
           chosen.length === 0 &&
           (!activity || herd.items.length === 0) && (
@@ -133,12 +142,12 @@ function Herd() {
 }
 
 /** Milking begins with the cows alone: says so, until somebody has read it. */
-function Applied({ activity }: { activity: ActivityType }) {
+function useApplied(activity?: ActivityType) {
   const t = useTranslate();
   const [read, setRead] = useState(false);
-  const { sv_id, smartCard, activityKey } = activity;
+  const { sv_id, smartCard, activityKey } = activity ?? {};
   if (read || sv_id !== ACTIVITY_ID.milkingSession || !Array.isArray(smartCard) || !smartCard[0])
-    return null;
+    return undefined;
   return (
     <Banner
       text={t(serverKey(`SMART_CARD_FILTER_MESSAGE_${activityKey?.toUpperCase()}`))}

@@ -104,6 +104,14 @@ export function EventAnimals() {
         chosen={chosen}
         onToggle={toggle}
         activity={activity}
+        onWiden={
+          filter.filtered
+            ? () =>
+                setFilters(({ ACTIVITY_TABLE_NAME }) =>
+                  assertFilter(animalFilters, { ACTIVITY_TABLE_NAME }),
+                )
+            : undefined
+        }
       />
       {filter.sheet}
       <ConfirmSheet
