@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { NoticeSheet } from '@/components/sheets/NoticeSheet';
 import { afterSheet } from '@/components/sheets/turns';
-import { type Objection, objectionTo } from '@/core/activities/eligibility';
+import { isSudden, type Objection, objectionTo } from '@/core/activities/eligibility';
 import { getForm } from '@/core/forms/actions';
 import type { Alert } from '@/core/tasks/finish';
 import { useTranslate } from '@/localization/i18n';
@@ -80,7 +80,10 @@ export function useStartActivity(backLabel: string) {
 
   const start = async (start: Start) => {
     const against = await objectionTo(start.activity.sv_id, start.animals, t);
-    if (start.later === 'ask' && against?.kind !== 'refusal') setAsked({ start, warning: against });
+    if (start.later === 'ask' && !against && isSudden(start.activity.sv_id))
+      open({ ...start, later: false });
+    else if (start.later === 'ask' && against?.kind !== 'refusal')
+      setAsked({ start, warning: against });
     else if (against) setObjection({ ...against, start });
     else open(start);
   };

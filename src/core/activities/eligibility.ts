@@ -36,6 +36,8 @@ interface Eligibility {
   marked?: Rule;
   /** Is checked also when the activity is only planned. */
   planned?: true;
+  /** Nobody plans it: where nothing speaks against it, it is recorded without a question. */
+  sudden?: true;
   /** Whom the herd list offers. */
   offered: Partial<AnimalFilters>;
 }
@@ -87,6 +89,7 @@ const eligibility: Partial<Record<ActivityKind, Eligibility>> = {
   calving: {
     rule: has(Pregnant),
     planned: true,
+    sudden: true,
     offered: { ...females, BREEDING_STATUS: [Pregnant], ACTIVITY_TABLE_NAME: 'calvingActivity' },
   },
   weaning: {
@@ -180,6 +183,8 @@ export function isMarked(animal: Animal, typeId: TypeId): boolean {
  */
 export const offeredFor = (typeId: TypeId): Partial<AnimalFilters> =>
   (typeId && eligibility[kindOfType(typeId)]?.offered) || {};
+
+export const isSudden = (typeId: TypeId) => eligibilityOf(typeId)?.sudden === true;
 
 /** A warning can be overruled, a refusal can't. */
 export type Objection = { kind: 'warning' | 'refusal'; text: string };

@@ -52,6 +52,7 @@ function Herd() {
     },
     onApplied: () => getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_filter),
   });
+  const { widest } = filter;
   const applied = useApplied(activity);
   useTimeOnScreen(OFFBOARDING_EVENT_INFO.cattle_time);
 
@@ -103,14 +104,7 @@ function Herd() {
         onToggle={(animal) => dispatch(toggleChosen(animal))}
         onOpen={activity ? undefined : openAnimal}
         activity={activity}
-        onWiden={
-          filter.filtered
-            ? () => {
-                const { ACTIVITY_TABLE_NAME } = stored;
-                dispatch({ type: 'ASSERT_FILTERS', payload: { ACTIVITY_TABLE_NAME } });
-              }
-            : undefined
-        }
+        onWiden={widest && (() => dispatch({ type: 'ASSERT_FILTERS', payload: widest }))}
         top={applied}
         floating={
           chosen.length === 0 &&

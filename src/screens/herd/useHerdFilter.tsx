@@ -18,13 +18,15 @@ export function useHerdFilter(
   const count = countFilters(filters, [...hiddenFilters, 'DELETED_ANIMAL']);
 
   /** What the list needs for itself stays, whatever somebody filters by. */
-  const filter = (given: Partial<AnimalFilters>) => {
+  const narrowed = (given: Partial<AnimalFilters>) => {
     const { ACTIVITY_TABLE_NAME, SELECTED_ANIMALS } = filters;
-    onFilter(assertFilter(animalFilters, { ...given, ACTIVITY_TABLE_NAME, SELECTED_ANIMALS }));
+    return assertFilter(animalFilters, { ...given, ACTIVITY_TABLE_NAME, SELECTED_ANIMALS });
   };
 
   return {
     filtered: count > 0,
+    /** The filters with which the same list leaves nobody out, where it does. */
+    widest: count > 0 ? narrowed({}) : undefined,
     button: (
       <IconButton
         icon="filter"
@@ -45,12 +47,12 @@ export function useHerdFilter(
         fields={fields}
         onApply={(given) => {
           onApplied?.();
-          filter(given);
+          onFilter(narrowed(given));
           setOpen(false);
         }}
         onClear={() => {
           form.reset(assertFilter(animalFilters, {}));
-          filter({});
+          onFilter(narrowed({}));
         }}
       />
     ),

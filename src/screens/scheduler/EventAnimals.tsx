@@ -46,6 +46,7 @@ export function EventAnimals() {
   const [objection, setObjection] = useState<Objection>();
   const [unknown, setUnknown] = useState(false);
   const filter = useHerdFilter(filters, { onFilter: setFilters });
+  const { widest } = filter;
   const forget = () => setObjection(undefined);
 
   const tell = (animals: Animal[]) =>
@@ -104,14 +105,7 @@ export function EventAnimals() {
         chosen={chosen}
         onToggle={toggle}
         activity={activity}
-        onWiden={
-          filter.filtered
-            ? () =>
-                setFilters(({ ACTIVITY_TABLE_NAME }) =>
-                  assertFilter(animalFilters, { ACTIVITY_TABLE_NAME }),
-                )
-            : undefined
-        }
+        onWiden={widest && (() => setFilters(widest))}
       />
       {filter.sheet}
       <ConfirmSheet

@@ -1,7 +1,7 @@
 import { useWatch } from 'react-hook-form';
 import { isLongEnough, matches, required } from '@/components/fields/checks';
 import { type FieldsForm, useFields } from '@/components/fields/Fields';
-import { nameIn } from '@/components/fields/listItem';
+import { type ListItem, nameIn } from '@/components/fields/listItem';
 import { useRead } from '@/components/hooks/useRead';
 import { BREEDING_METHODS, inWords } from '@/constants/options';
 import { getAllContainer, getContainer } from '@/core/activities/semenContainers';
@@ -49,6 +49,8 @@ export function Breeding() {
   const t = useTranslate();
   const { animalIds = [], selectedAnimals = [] } = useActivityParams();
   const bulls = useMates('bull');
+  const exam = ({ exam }: ListItem & { exam?: string }) =>
+    exam ? `${t('BREEDING_SOUNDNESS_RESULT')}: ${exam}` : '';
   const cows = useMates('cow');
   const others = cows.filter(({ sv_id }) => !animalIds.includes(sv_id));
   const form = useFields<Values>({
@@ -121,6 +123,7 @@ export function Breeding() {
           placeholder: 'SELECT_SIRE',
           control: 'manySelect',
           options: bulls,
+          caption: exam,
           shown: isNatural,
         },
         {
@@ -129,6 +132,7 @@ export function Breeding() {
           placeholder: 'SELECT_SIRE',
           control: 'select',
           options: bulls,
+          caption: exam,
           changes: () => ({ CONTAINER: '' }),
           shown: isAssisted,
         },
