@@ -21,10 +21,15 @@ export function renderLimitedText<Text extends string | null | undefined>(text: 
 export const truncateId = (text: string | null | undefined) =>
   text && text.length > 4 ? `${text.slice(0, 4)}...` : (text ?? '');
 
-/** By name, whatever the case, in a list of its own. */
-export const sortValuesByName = <Value extends { name: string }>(list: readonly Value[]) =>
-  [...list].sort((a, b) => {
-    const [first, second] = [a.name.toLowerCase(), b.name.toLowerCase()];
-    if (first === second) return 0;
-    return first < second ? -1 : 1;
-  });
+/** As it stands in an alphabet: "Épervier" with the "e". */
+const alphabetical = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+
+/** By name, whatever the capitals and accents, in a list of its own. */
+export const sortValuesByName = <Value extends { name: string | null }>(list: readonly Value[]) =>
+  list
+    .map((value) => ({ value, name: alphabetical(value.name ?? '') }))
+    .sort((a, b) => {
+      if (a.name === b.name) return 0;
+      return a.name < b.name ? -1 : 1;
+    })
+    .map(({ value }) => value);

@@ -9,6 +9,7 @@ import { Text } from '@/components/Text';
 import { Toast } from '@/components/Toast';
 import { space, tone } from '@/components/theme';
 import { freshHerdList } from '@/core/animals/selection';
+import { roleOf } from '@/core/workers/role';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { device } from '@/platform/device';
@@ -77,7 +78,7 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
     >
       <View style={styles.person}>
         <Text variant="display">{capitals(userInfo?.fullName?.trim() ?? '')}</Text>
-        <Text color={tone.quiet}>{userInfo?.roleName?.trim()}</Text>
+        <Text color={tone.quiet}>{roleOf(userInfo ?? {}, t)}</Text>
         <Text color={tone.quiet}>{`${t('RANCH')}: ${capitals(ranch?.name?.trim() ?? '')}`}</Text>
       </View>
       {section('MANAGEMENTS', management)}

@@ -1,9 +1,10 @@
-import { ne, sql } from 'drizzle-orm';
+import { ne } from 'drizzle-orm';
 import { database } from '@/database/database';
 import { tableManager } from '@/database/tableManager';
 import { maintenanceType } from '@/database/tables/lists';
 import { api } from '@/services/api';
 import { accepted } from '@/services/http/envelope';
+import { sortValuesByName } from '@/utils/texts';
 import { isSameName } from '../forms/options';
 import { describedRow } from '../shared/described';
 import { pullChanges } from '../shared/pullChanges';
@@ -12,7 +13,7 @@ import { WAITING } from '../shared/serverIds';
 
 export const MaintenanceTypeManager = tableManager(maintenanceType);
 
-export const getMaintenanceType = () => MaintenanceTypeManager.find(sql`ORDER BY lower(name)`);
+export const getMaintenanceType = async () => sortValuesByName(await MaintenanceTypeManager.all());
 
 export const pullMaintenanceTypes = pullChanges(
   MaintenanceTypeManager,

@@ -1,18 +1,18 @@
-import { eq, inArray, sql } from 'drizzle-orm';
+import { eq, inArray } from 'drizzle-orm';
 import { GENERAL_ENUM, type ListKind } from '@/constants/listKinds';
 import { and } from '@/database/conditions';
 import { enums } from '@/database/tables/lists';
 import type { ListValue } from '@/store/rows';
 import { groupBy } from '@/utils/groupBy';
+import { sortValuesByName } from '@/utils/texts';
 import { ListValueManager } from './table';
 
 // Deleted values stay in every list, since old records name them; only choices leave them out.
 
-const inLists = (kinds: readonly ListKind[]) =>
-  ListValueManager.find(
-    sql`WHERE ${inArray(enums.entityType, [...kinds])}
-        ORDER BY ${enums.isEditable} DESC, ${enums.name}`,
-  );
+async function inLists(kinds: readonly ListKind[]) {
+  const values = await ListValueManager.where(inArray(enums.entityType, [...kinds]));
+  return sortValuesByName(values).sort((a, b) => Number(b.isEditable) - Number(a.isEditable));
+}
 
 /** One list: the values that can be changed first, then by name. */
 export const getEnumData = (kind: ListKind) => inLists([kind]);

@@ -18,6 +18,7 @@ import { size, tone } from '@/components/theme';
 import { ROLE } from '@/constants/ids';
 import { updateProfile } from '@/core/session/account';
 import { getLanguages, loadTexts, selectLanguage } from '@/core/session/languages';
+import { roleOf } from '@/core/workers/role';
 import { useTranslate } from '@/localization/i18n';
 import { sessionMark } from '@/services/session/epoch';
 import { useOnline, useUser } from '@/store/hooks';
@@ -52,7 +53,8 @@ export function EditProfileScreen() {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const online = useOnline();
-  const { email, roleId, roleName } = useUser();
+  const user = useUser();
+  const { email, roleId } = user;
   const languages = useAppSelector(knownLanguages);
   const profile = useStoredProfile();
   const [opened] = useState(profile);
@@ -67,7 +69,7 @@ export function EditProfileScreen() {
     start: {
       FULL_NAME: profile.fullName,
       EMAIL: email,
-      ROLE: roleName ?? '',
+      ROLE: roleOf(user, t),
       RANCH_NAME: profile.ranchName,
       LANGUAGE: before,
     },

@@ -10,6 +10,7 @@ import { Facts } from '@/components/records/Facts';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { size, tone } from '@/components/theme';
+import { roleOf } from '@/core/workers/role';
 import { useTranslate } from '@/localization/i18n';
 import { useUser } from '@/store/hooks';
 import { useAppSelector } from '@/store/store';
@@ -24,7 +25,8 @@ interface Props {
 export function MyProfile({ title, tabs }: Props) {
   const t = useTranslate();
   const navigation = useNavigation();
-  const { fullName, email, roleName } = useUser();
+  const user = useUser();
+  const { fullName, email } = user;
   const { ranch, language } = useAppSelector(({ user }) => user);
   const { say, toast } = useAttempt();
   const [changing, setChanging] = useState(false);
@@ -58,7 +60,7 @@ export function MyProfile({ title, tabs }: Props) {
             { label: t('PROFILE_FULL_NAME'), value: fullName },
             // An address is easily wider than half a card.
             { label: t('PROFILE_EMAIL'), value: email, long: true },
-            { label: t('PROFILE_ROLE'), value: roleName },
+            { label: t('PROFILE_ROLE'), value: roleOf(user, t) },
             { label: t('PROFILE_RANCH_NAME'), value: ranch?.name },
             { label: t('PROFILE_LANGUAGE_NAME'), value: language?.name },
           ]}

@@ -10,6 +10,7 @@ import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
 import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
 import { deleteWorker, resendWorkerInvite, updateWorker } from '@/core/workers/actions';
+import { roleOf } from '@/core/workers/role';
 import { useTranslate } from '@/localization/i18n';
 import { useMay } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
@@ -28,7 +29,8 @@ export function WorkerDetail() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const { seletedworker: worker } = useParams('WorkerDetail');
-  const { sv_id, fullName, roleName, isActive } = worker;
+  const { sv_id, fullName, isActive } = worker;
+  const role = roleOf(worker, t);
   const email = worker.email ?? '';
   const form = useFields<Values>({
     start: { NAME: fullName ?? '', EMAIL: undefined, ROLE: undefined },
@@ -51,7 +53,7 @@ export function WorkerDetail() {
           label: 'ROLE',
           draw: ({ label }) => (
             <>
-              <ReadField label={label} text={roleName ?? ''} />
+              <ReadField label={label} text={role} />
               {invited && <ResendInvite userId={sv_id} />}
             </>
           ),
@@ -75,7 +77,7 @@ export function WorkerDetail() {
           facts={[
             { label: t('FULL_NAME'), value: fullName },
             { label: t('EMAIL'), value: email, long: true },
-            { label: t('ROLE'), value: roleName },
+            { label: t('ROLE'), value: role },
           ]}
         />
       </Card>
