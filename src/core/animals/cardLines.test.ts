@@ -87,3 +87,13 @@ test('each line has its place', () => {
     [1, 0],
   ]);
 });
+
+test('the day of the last weighing stands once, beside the weight', () => {
+  const last = { labels: 'LAST_FEEDING_DATE', value: 'activityDate', func: 'activityDateFormat' };
+  const told = (animal: object) =>
+    cardLines(animal, { smartCard: [weight, last] } as Line, units, t).map(({ text }) => text);
+  const weighed = { weight: 900, weightDate: march };
+  expect(told({ ...weighed, activityDate: march })).toEqual(['900 lbs on 05 Mar, 2024']);
+  // A list for another activity doesn't know when it was weighed.
+  expect(told({ weight: 900, activityDate: march })).toEqual(['900 lbs', '05 Mar, 2024']);
+});

@@ -204,3 +204,9 @@ test('the set-up names the ranch, and the contact form gets its reasons', async 
     expect.objectContaining({ sv_id: 6, name: 'Delete Account' }),
   );
 });
+
+test('a list is in the order of the alphabet, whatever the capitals and accents', async () => {
+  const inOrder = ['epsom salt', 'étain', 'Éther', 'Eucalyptus'];
+  for (const name of inOrder.toReversed()) await add(name);
+  expect((await offered()).filter((name) => inOrder.includes(name))).toEqual(inOrder);
+});

@@ -94,6 +94,25 @@ test.each([
   expect(opened).toMatchObject(facts);
 });
 
+test.each<[object[], string]>([
+  [
+    [
+      { dataKey: 'ActivityDiagnosisId', dataValue: 7 },
+      // Added to the list with this treatment.
+      { dataKey: 'ActivityMedicationId', dataValue: 'new' },
+      { dataKey: 'ActivityMedicationName', dataValue: 'Iodine' },
+    ],
+    'Diagnosis: Foot Rot, Medication: Iodine',
+  ],
+  [[{ dataKey: 'TreatmentName', dataValue: 'Drench' }], 'Drench Performed'],
+  [[], 'Performed'],
+])('a treatment of %j tells what it was for, and with what', async (activityFormData, line) => {
+  await database.write((writer) =>
+    writer.insert(enums).values({ sv_id: 7, name: 'Foot Rot', entityType: 'ActivityDiagnosis' }),
+  );
+  expect((await told('treatment', tables.newTreatment, [{ activityFormData }])).line).toBe(line);
+});
+
 test('the history of one animal tells where it came from', async () => {
   const moved = { groupId: 0, group: 'Heifers', previousGroupId: 2, previousGroupName: 'Calves' };
   const one = await told('groupMovement', tables.groupMovementActivity, [moved], true);

@@ -1,0 +1,30 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { breeding } from '@/core/activities/kinds/breeding';
+import { database } from '@/database/database';
+import { renderScreen } from '../../../../tests/renderScreen';
+import { navigation } from '../../navigation';
+import { ChooseActivity } from './ChooseActivity';
+
+const cow = { id: 'a', sv_id: 5, animalStatusId: 1, animalTypeId: 2, breedStatusId: 3 };
+const types = [
+  { id: 'c', sv_id: 12, activityKey: 'Calving', name: 'CALVING' },
+  { id: 'w', sv_id: 3, activityKey: 'WeightMeasurement', name: 'WEIGHT_MANAGEMENT' },
+];
+
+test('a pregnant cow whose breeding is known calves at once; other work can wait', async () => {
+  await database.open();
+  await database.write((writer) => breeding.manager.insert(writer, [{ animalId: 5 }]));
+  await renderScreen(ChooseActivity, {
+    params: { selectedAnimals: [cow] },
+    actions: [{ type: 'ACTIVITIES_TYPE', payload: { data: types } }] as never,
+  });
+  const press = (name: RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+  await press(/^Weight/);
+  await screen.findByRole('heading', { name: 'Perform Activity' });
+  await press(/^Schedule/);
+  await screen.findByText('The screen CreateEvent');
+
+  await act(() => navigation.goBack());
+  await press(/^Calving/);
+  await screen.findByText('The screen CalvingActivity');
+});
