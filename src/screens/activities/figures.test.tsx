@@ -29,12 +29,18 @@ test('figures of single animals and of all follow from each other', () => {
   expect(mean.together(entries('100', '201'))).toBe('150.5');
   expect(mean.together(entries('450', '450', '481'))).toBe('460.333');
   expect(total.together(entries('150', '100', ''))).toBe('250');
-  expect([total.share('100', 3), total.share('300', 3), total.share('', 3)]).toEqual([
-    '33.33',
-    '100',
-    '',
-  ]);
-  expect(countDiffering(entries('100', '100.0', '200'), '100')).toBe(1);
+  expect(mean.shares('450', 2)).toEqual(['450', '450']);
+  expect(total.shares('', 2)).toEqual(['', '']);
+  // Nothing of the price is lost on the way to the animals.
+  for (const [price, ...each] of [
+    ['100', '33.34', '33.33', '33.33'],
+    ['999.98', '333.33', '333.33', '333.32'],
+    ['300', '100', '100', '100'],
+  ] as const) {
+    expect(total.shares(price, 3)).toEqual(each);
+    expect(total.together(entries(...each))).toBe(price);
+  }
+  expect(countDiffering(entries('100', '100.0', '200'), mean.shares('100', 3))).toBe(1);
 });
 
 test('prices of single animals: only "Save" keeps them, and the books have what the field shows', async () => {

@@ -32,13 +32,17 @@ const written = (amount: number) => inShort(Number(amount.toFixed(6)));
 export const relations = {
   /** Each weighs what was typed; together they weigh that in the mean. */
   mean: {
-    share: (typed: string) => typed,
+    shares: (typed: string, count: number) => Array<string>(count).fill(typed),
     together: (entries: PerAnimal[]) => written(sum(entries) / entries.length),
   },
-  /** A total is shared among them, to the cent. */
+  /** A total is shared among them to the cent; the first get the cents that are left over. */
   total: {
-    share: (typed: string, count: number) =>
-      isAmount(typed) ? String(Number((Number(typed) / count).toFixed(2))) : typed,
+    shares(typed: string, count: number) {
+      const cents = Math.round(Number(typed) * 100);
+      return Array.from({ length: count }, (_, at) =>
+        isAmount(typed) ? String(Math.ceil((cents - at) / count) / 100) : typed,
+      );
+    },
     together: (entries: PerAnimal[]) => written(sum(entries)),
   },
 } as const;
@@ -46,8 +50,8 @@ export const relations = {
 export type Relation = keyof typeof relations;
 
 /** How many animals have a figure of their own. */
-export const countDiffering = (entries: PerAnimal[], share: string) =>
-  entries.filter(({ value }) => inShort(value) !== inShort(share)).length;
+export const countDiffering = (entries: PerAnimal[], shares: string[]) =>
+  entries.filter(({ value }, at) => inShort(value) !== inShort(shares[at])).length;
 
 /** How many are named; the others are counted. */
 const MOST = 5;

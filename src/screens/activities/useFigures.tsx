@@ -57,7 +57,7 @@ export function useFigures<Values extends Figures>(
   const t = useTranslate();
   const { selectedAnimals = [] } = useActivityParams();
   const several = selectedAnimals.length > 1;
-  const { share, together } = relations[relation];
+  const { shares, together } = relations[relation];
   const typed = useWatch({ control: form.control, name: 'FIGURE' as never }) as unknown as string;
   const isFigure = matches(...pattern);
   const checks = [isClear, isFigure];
@@ -83,22 +83,25 @@ export function useFigures<Values extends Figures>(
       maxLength: look.maxLength,
       info: { text: t(info[0]), button: t(info[1]) },
       checks: [required, isFigure],
-      changes: (figure: string, { ANIMALS }) => ({
-        ANIMALS: ANIMALS.map((one) => ({ ...one, value: share(figure, ANIMALS.length) })),
-      }),
+      changes(figure: string, { ANIMALS }) {
+        const values = shares(figure, ANIMALS.length);
+        return { ANIMALS: ANIMALS.map((one, at) => ({ ...one, value: values[at] ?? '' })) };
+      },
     },
     {
       name: 'ANIMALS',
       label: title,
       checks: [isWhole],
-      // Equal shares may lack a cent of what was typed, and then that stands.
+      // Equal shares may lack a part of a cent, and then what was typed stands.
       changes: (entries: PerAnimal[], { FIGURE }) =>
-        countDiffering(entries, share(FIGURE, entries.length)) ? { FIGURE: together(entries) } : {},
+        countDiffering(entries, shares(FIGURE, entries.length))
+          ? { FIGURE: together(entries) }
+          : {},
       // Of a single animal there is nothing more to say, but its figure stands here, too.
       draw({ value, onChange, error, ref }) {
         if (!several) return null;
         const entries = value as PerAnimal[];
-        const differing = typed && countDiffering(entries, share(typed, entries.length));
+        const differing = typed && countDiffering(entries, shares(typed, entries.length));
         const isReady = Boolean(typed) && !faultOf(checks, typed, {});
         return (
           <PerAnimalField
