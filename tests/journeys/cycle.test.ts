@@ -36,7 +36,7 @@ const yearOf = async ({ sql }: Visit, cow: string) =>
   ]);
 
 test('a cow’s whole year is recorded without a connection; after one sync another phone agrees', async () => {
-  const visit = await openRanch();
+  const visit = await openRanch({ viewport: { width: 360, height: 640 } });
   const { page, backend, sql } = visit;
   await signIn(visit);
   await synced(visit);
@@ -69,13 +69,26 @@ test('a cow’s whole year is recorded without a connection; after one sync anot
   await pick(page, 'Birthing Ease', 'Easy Pull');
   await type(page, 'Notes', 'cycle');
   await press(page, 'Add Calf');
-  for (const tag of ['T1', 'T2']) {
-    await type(page, 'Ear Tag', tag);
-    await seen(page, 'radio', 'Heifer').click();
-    await press(page, 'Save');
-    await press(page, tag === 'T1' ? 'Yes' : 'No');
-  }
-  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  const earTag = page.getByLabel('Ear Tag', { exact: true }).filter({ visible: true });
+  const dialog = page.getByRole('dialog');
+  await type(page, 'Ear Tag', 'T1');
+  await seen(page, 'radio', 'Heifer').click();
+  await press(page, 'Save');
+  await press(page, 'Yes');
+  await dialog.waitFor({ state: 'detached' });
+  // The twin begins with its tag, which is not asked for before anything was typed.
+  await until(() => earTag.evaluate((input) => input === document.activeElement));
+  expect(await page.getByText('Required', { exact: true }).count()).toBe(0);
+  await page.keyboard.type('t1');
+  await seen(page, 'radio', 'Heifer').click();
+  await press(page, 'Save');
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  // On a small phone it had gone out of sight.
+  await until(() => earTag.evaluate((input) => input.getBoundingClientRect().top > 0));
+  await type(page, 'Ear Tag', 'T2');
+  await press(page, 'Save');
+  await press(page, 'No');
+  await dialog.getByRole('button', { name: 'Save' }).click();
   await performed(page, 'Calving');
 
   await begin(page, 'Dead Animal Record', 'T2');

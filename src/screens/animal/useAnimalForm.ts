@@ -47,6 +47,8 @@ export function useAnimalForm({
   const idsOf = (list: readonly { id: unknown }[]) => list.map((picture) => picture.id).join();
   const unsaved = useChanged(form) || idsOf(pictures.pictures) !== idsOf(stored);
 
+  const toTag = () => form.scrollRef.current?.scrollTo({ y: 0, animated: false });
+
   const isUsed = async (tag: string) => isTaken(tag) || (await isTagTaken(tag, { id }));
 
   return {
@@ -60,7 +62,10 @@ export function useAnimalForm({
     guard: useLeaveGuard({ unsaved }),
     /** Another animal has the tag that was to be saved. */
     isRepeated,
-    forgetRepeated: () => setRepeated(false),
+    forgetRepeated() {
+      setRepeated(false);
+      toTag();
+    },
 
     /** Saves once everything is right and every picture has arrived; `saved` follows only then. */
     submit: (save: (values: AnimalForm) => unknown, saved: (values: AnimalForm) => void) =>
@@ -83,7 +88,7 @@ export function useAnimalForm({
     },
     /** Back to the ear tag, with which every animal begins. */
     begin() {
-      form.scrollRef.current?.scrollTo({ y: 0, animated: false });
+      toTag();
       form.focus('VISUAL_ID');
     },
   };
