@@ -16,15 +16,15 @@ const isWritten = ({ input, disabled }: Question) => !disabled && isTyped(inputs
 
 interface Props {
   form: ActivityFormState;
-  /** In what the ranch weighs. */
-  weightUnit?: string;
+  /** In what the ranch weighs and pays. */
+  units?: Parameters<typeof formUnit>[1];
   /** What stands below an answer once there is one. */
   hint?: (question: Question, answer: unknown) => string | undefined;
   activityKey?: Question['activityKey'];
 }
 
 /** The fields of a form that the back end defines: `<ActivityForm form={useActivityForm(definition)} />` */
-export function ActivityForm({ form, weightUnit = '', hint, activityKey }: Props) {
+export function ActivityForm({ form, units = {}, hint, activityKey }: Props) {
   const t = useTranslate();
   const { read, control } = form;
   // Drawn again only when a question appears or goes, not at every keystroke.
@@ -48,7 +48,7 @@ export function ActivityForm({ form, weightUnit = '', hint, activityKey }: Props
         {group.map((question) => (
           <Answer
             key={question.dataKey}
-            question={{ ...question, activityKey, unit: formUnit(question.unit, weightUnit, t) }}
+            question={{ ...question, activityKey, unit: formUnit(question, units, t) }}
             form={form}
             hint={hint}
             next={nextTo(question)}

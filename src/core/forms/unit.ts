@@ -2,6 +2,15 @@ import { serverKey, type Translate } from '@/localization/translationKey';
 
 const WEIGHT = /^(lbs?|kgs?)$/i;
 
-/** The unit that a form names beside a figure: the ranch's own for a weight, another in words that people read. */
-export const formUnit = (unit: string | undefined, ownWeight: string, t: Translate) =>
-  unit && (WEIGHT.test(unit) ? ownWeight || unit : t(serverKey(unit)));
+interface Figure {
+  dataKey: string;
+  unit?: string;
+}
+
+type Own = Partial<Record<'WeightUnit' | 'CurrencyUnit', string>>;
+
+/** The unit of a form's figure: the ranch's own for money and weights, another in words that people read. */
+export function formUnit({ dataKey, unit }: Figure, own: Own, t: Translate) {
+  if (dataKey === 'Cost') return unit || own.CurrencyUnit;
+  return unit && (WEIGHT.test(unit) ? own.WeightUnit || unit : t(serverKey(unit)));
+}

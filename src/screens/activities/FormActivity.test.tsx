@@ -41,15 +41,23 @@ test('a kind that only the back end knows is filled and stored under its own nam
   });
   jest.spyOn(console, 'warn').mockImplementation();
   const activity = { sv_id: 77, name: 'Hoof Trimming', formKey: 'HoofTrimmingForm' };
+  const euros = {
+    fieldKey: 'CurrencyUnit',
+    fieldValue: '6',
+    defaultChoices: [{ id: 6, name: 'Euro', description: '€' }],
+  };
   await renderScreen(formScreen('treatment'), {
     params: { selectedAnimals, activity },
     actions: [
       { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
+      { type: 'USER_PREFERENCES', payload: { data: { userPreferences: [euros] } } },
     ] as never,
   });
   await screen.findByLabelText('Tool');
   await type('Tool', 'Grinder');
+  expect(screen.getByText('€')).toBeTruthy();
   await type('Cost', '1,200');
+  expect(screen.getByText('400 € for each animal')).toBeTruthy();
   // A push may lead to another activity meanwhile, and back.
   await act(() => store.dispatch(getForm('AnotherForm')));
   await press('Perform Activity');

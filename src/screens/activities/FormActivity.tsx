@@ -14,7 +14,7 @@ import type { FormActivity as Saved } from '@/core/activities/mechanism/formKind
 import { getForm } from '@/core/forms/actions';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
-import { usePreference, useUser } from '@/store/hooks';
+import { useUnits, useUser } from '@/store/hooks';
 import type { ActivityType, FormDefinition } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { atCurrentTime, type DateValue } from '@/utils/dates';
@@ -93,8 +93,7 @@ function Filled({ kind, title, definition }: FilledProps) {
   const user = useUser();
   const opener = useActivityParams();
   const current = opener.currentActivity ?? opener.activity;
-  const weightUnit = usePreference('WeightUnit');
-  const currency = usePreference('CurrencyUnit');
+  const units = useUnits();
   const form = useActivityForm(definition);
   const known = activityKinds[kind];
   const { date, completesOpener, shares = [], extend, money } = drawnKinds[kind];
@@ -138,12 +137,7 @@ function Filled({ kind, title, definition }: FilledProps) {
   const eachHas = ({ dataKey, unit }: Question, total: unknown) => {
     if (!shares.some((field) => field === dataKey)) return undefined;
     const count = opener.selectedAnimals?.length ?? 0;
-    const isMoney = dataKey === 'Cost';
-    return forEach(t, {
-      total,
-      count,
-      ...(isMoney ? { unit: unit || currency } : { unit, decimals: 3 }),
-    });
+    return forEach(t, { total, count, unit, decimals: dataKey === 'Cost' ? 2 : 3 });
   };
 
   /** In the words that the back end has sent for it, if any. */
@@ -158,7 +152,7 @@ function Filled({ kind, title, definition }: FilledProps) {
     <ActivityFrame title={title} form={form} record={record}>
       <ActivityForm
         form={form}
-        weightUnit={weightUnit}
+        units={units}
         hint={eachHas}
         activityKey={kind === 'treatment' ? current?.activityKey || known.route : undefined}
       />

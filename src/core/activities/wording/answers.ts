@@ -76,11 +76,9 @@ export function answered(
     if (!FIGURES.includes(field.fieldTypeId) || Number.isNaN(figure)) return String(value);
     const shared = field.rules?.some(({ name }) => name === 'isAverageField');
     const amount = shared ? together(figure, count) : Number(figure.toFixed(3));
-    return field.dataKey === 'Cost'
-      ? figure > 0
-        ? money(amount, field.unit || units.CurrencyUnit)
-        : undefined
-      : measure(amount, formUnit(field.unit, units.WeightUnit, t));
+    const unit = formUnit(field, units, t);
+    if (field.dataKey !== 'Cost') return measure(amount, unit);
+    return figure > 0 ? money(amount, unit) : undefined;
   }
 
   const told = new Map<string, { label: string; value?: string }>();
