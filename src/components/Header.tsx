@@ -51,15 +51,22 @@ export function Header({ title, onBack, onMenu, right, line = Boolean(onBack) }:
 /** A weak signal comes and goes; only a connection that stays away is told. */
 const SETTLED_MS = 1000;
 
+/** What a screen has told stands on the next one from its start: no title moves once it is read. */
+let told = false;
+
 /** Stands as long as it is true, and moves nothing: the bar has room for it. */
 function Offline() {
   const t = useTranslate();
   const offline = useAppSelector(
     ({ user, network }) => Boolean(user.token) && !network.isConnected,
   );
-  const [settled, setSettled] = useState(false);
+  const [settled, setSettled] = useState(() => told);
   useEffect(() => {
-    const timer = setTimeout(() => setSettled(offline), offline ? SETTLED_MS : 0);
+    const settle = () => {
+      told = offline;
+      setSettled(offline);
+    };
+    const timer = setTimeout(settle, offline ? SETTLED_MS : 0);
     return () => clearTimeout(timer);
   }, [offline]);
   if (!offline || !settled) return null;
