@@ -7,7 +7,7 @@ beforeEach(async () => {
 });
 afterEach(() => backend.close());
 
-test('a restart finds the user again, the tokens only in the secure store, and no sync under way', async () => {
+test('a restart finds the user and the unread count again, the tokens only in the secure store, and no sync under way', async () => {
   const phone = await startPhone(backend.apiUrl);
   await phone.store.dispatch(phone.login({ email: 'owner@example.com', password: 'demo-ranch-1' }));
   phone.store.dispatch({ type: 'SYNC_SUCCESS_SUCCESS', payload: { toast: false } });
@@ -30,7 +30,7 @@ test('a restart finds the user again, the tokens only in the secure store, and n
   const { user: again, sync: later, notification } = store.getState();
   expect(again).toEqual(user);
   expect(later).toEqual({ ...sync, loading: false });
-  expect(notification.totalUnreadCount).toBe(0);
+  expect(notification.totalUnreadCount).toBe(4);
 });
 
 test('an update from an earlier version leaves the user signed in, the tokens in the secure store', async () => {

@@ -42,10 +42,10 @@ const reducer = combineReducers({
 });
 
 /**
- * The two slices that outlive the application. Tokens live in the secure store only, and a sync
- * that was running then is not running now.
+ * The slices that outlive the application. Tokens live in the secure store only, and a sync that was
+ * running then is not running now. The unread notifications are counted again only with new ones.
  */
-const kept: Kept = { user: ['token', 'refreshToken'], sync: ['loading'] };
+const kept: Kept = { user: ['token', 'refreshToken'], sync: ['loading'], notification: [] };
 
 export type State = ReturnType<typeof reducer>;
 
