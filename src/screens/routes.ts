@@ -151,11 +151,12 @@ interface OwnParams {
     chosen?: number[];
   };
   CalendarEvent: { event: Task };
+  /** Pushes can name it alone: then it offers the whole herd, and nobody is told who was chosen. */
   AnimalList: {
     /** The key of the event's screen, which is told who was chosen. */
-    event: string;
-    activity: ActivityType;
-    chosen: number[];
+    event?: string;
+    activity?: ActivityType;
+    chosen?: number[];
   };
   ConfigurationSetup: { enumKey: string };
   ContactUs: { isContact?: boolean; isDelete?: boolean };

@@ -63,13 +63,17 @@ test('the browser’s back closes what lies over a screen first, and no step of 
   await stands(home);
 
   // What a sheet leads to takes its place.
+  const asked = await seen(page, 'button', /^Perform: /)
+    .first()
+    .getAttribute('aria-label');
+  const tag = asked?.match(/\w\d{3}/)?.[0] ?? '';
   await seen(page, 'tab', 'Cattle').click();
-  await page.getByPlaceholder(/^Search/).fill('P030');
-  await press(page, /^P030/);
-  await heading(visit, 'P030').waitFor();
+  await page.getByPlaceholder(/^Search/).fill(tag);
+  await press(page, new RegExp(`^${tag}`));
+  await heading(visit, tag).waitFor();
   await press(page, 'View');
   await sheet
-    .getByRole('button', { name: /^Perform: P030/ })
+    .getByRole('button', { name: new RegExp(`^Perform: ${tag}`) })
     .first()
     .click();
   await page.getByRole('button', { name: 'Perform Activity' }).waitFor();

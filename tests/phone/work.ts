@@ -147,7 +147,8 @@ export async function fillIn(phone: Phone, kind: ActivityKind) {
   await phone.evaluate(openFor, { screen, id, tag: String(animal?.visualId) });
   if (!isLedTo) {
     await phone.tap(new RegExp(`^${texts[titleKey]}( ?New)?$`));
-    await phone.tap('Perform now');
+    // The calving of one cow that is known to be in calf opens at once.
+    if (kind !== 'calving') await phone.tap('Perform now');
   }
   for (const step of steps) await step(phone);
 }

@@ -34,9 +34,9 @@ const canBeLinked = (animal: Animal) => animal.sv_id !== 0 && canBeSelected(anim
 export function EventAnimals() {
   const t = useTranslate();
   const { goBack } = useNavigation();
-  const { event, activity, chosen: before } = useParams('AnimalList');
+  const { event, activity, chosen: before = [] } = useParams('AnimalList');
   const [filters, setFilters] = useState<AnimalFilters>(() =>
-    assertFilter(animalFilters, offeredFor(activity.sv_id)),
+    assertFilter(animalFilters, offeredFor(activity?.sv_id)),
   );
   const { search, wanted } = useSearchText(WAIT_MS);
   const herd = useHerd({ ...filters, VISUAL_ID: wanted });
@@ -64,7 +64,7 @@ export function EventAnimals() {
   const go = async () => {
     tell(chosen);
     getOffBoarding(events.event_continue_animal_click);
-    const against = await objectionTo(activity.sv_id, chosen, t, { planned: true });
+    const against = await objectionTo(activity?.sv_id, chosen, t, { planned: true });
     if (against) setObjection(against);
     else goBack();
   };
