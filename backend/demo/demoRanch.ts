@@ -27,7 +27,7 @@ import { chance } from './random';
 import { castrate, markYearlings, wean, weighCows, weighYoungstock } from './youngstockWork';
 
 const FIRST_DAY = -730;
-const SEED = 1870;
+const SEED = 1905;
 
 type Work = (farm: Farm, day: number) => void;
 

@@ -36,7 +36,7 @@ afterEach(async () => {
   if ((globalThis as { hasFailed?: boolean }).hasFailed) await Promise.all(all.map(tellWhatIsSeen));
   for (const phone of all) {
     await phone.end();
-    rmSync(phone.setup.folder, { recursive: true, force: true });
+    rmSync(phone.setup.folder, { recursive: true, force: true, maxRetries: 20 });
   }
   for (const backend of backends.splice(0)) await backend.close();
   expect(all.flatMap(({ faults }) => faults)).toEqual([]);
