@@ -6,7 +6,7 @@ import { refuseIfUsed } from '../ranch/refuseIfUsed';
 
 const endpointsOf = (kind: PlainKind) => {
   const { path, form } = plainLists[kind];
-  const { holds }: PlainList = plainLists[kind];
+  const { holds, alsoKnownAs }: PlainList = plainLists[kind];
   return [
     get(
       path,
@@ -33,12 +33,10 @@ const endpointsOf = (kind: PlainKind) => {
     ),
     post(
       `${path}/remove`,
-      // The number comes twice, as `id` and as `groupId`.
       {
         body: z
-          .object({ id })
-          .catchall(id)
-          .refine((body) => body[`${kind}Id`] === body.id),
+          .strictObject({ id, ...(alsoKnownAs && { [alsoKnownAs]: id }) })
+          .refine((body) => Object.values(body).every((number) => number === body.id)),
       },
       ({ ranch, body }) => {
         if (holds) refuseIfUsed(ranch, (animal) => holds(animal, body.id));

@@ -1,15 +1,9 @@
-import { api } from '@/services/api';
 import { asyncAction } from '@/store/asyncAction';
-import { plainList } from '../shared/plainList';
+import { plainLists } from '../plainLists';
 import { shownList } from '../shared/shownList';
 import { GroupManager } from './table';
 
-export const groupList = plainList(GroupManager, {
-  pull: api.CATTLE_GROUPS,
-  add: (group) => api.ADD_CATTLE_GROUP(group),
-  change: (group) => api.UPDATE_CATTLE_GROUP(group),
-  remove: (id) => api.DELETE_GROUP({ id, groupId: id }),
-});
+export const groupList = plainLists.group;
 
 export const getCattleGroups = shownList(groupList, 'GET_CATTLE_GROUPS', (cattleGroups) => ({
   cattleGroups,

@@ -12,7 +12,7 @@ interface Requests<Table extends ListTable> {
   pull(since: Since): Promise<Envelope<RecordOf<Table>[]>>;
   add(form: NewOf<Table>): Promise<Envelope<RecordOf<Table>>>;
   change(record: FormOf<Table> & { id: number }): Promise<Envelope<RecordOf<Table>>>;
-  remove(id: number): Promise<Envelope<unknown>>;
+  remove(record: { id: number }): Promise<Envelope<unknown>>;
 }
 
 /**
@@ -49,6 +49,6 @@ export function plainList<Table extends ListTable & { name: SQLiteColumn }>(
       ({ name }: FormOf<Table>) => name,
       (frontendBatchId, form) => add({ ...form, frontendBatchId }),
     ),
-    remove: (id: number) => list.remove(id, remove(id)),
+    remove: (id: number) => list.remove(id, remove({ id })),
   };
 }
