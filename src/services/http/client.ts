@@ -29,6 +29,18 @@ export const isFromBackEnd = (address = '') => {
 
 const currentToken = () => AccessToken.token || store.getState().user.token;
 
+/** A first load makes hundreds of requests, and asking the device takes as long as making one ready. */
+let zone = { name: '', offset: 0, readAt: 0 };
+
+function timeZone(): string {
+  const now = new Date();
+  const offset = now.getTimezoneOffset();
+  const isRecent = Math.abs(now.getTime() - zone.readAt) < 1000;
+  if (!isRecent || offset !== zone.offset)
+    zone = { name: device.timeZone, offset, readAt: now.getTime() };
+  return zone.name;
+}
+
 /** What every request says of this installation and its user's language. */
 const introduction = () => {
   const { language } = store.getState().user;
@@ -38,7 +50,7 @@ const introduction = () => {
     os_version: device.os,
     ...(language && { 'Accept-Language': language.locale }),
     app_version: device.appVersion,
-    'X-TimeZone': device.timeZone,
+    'X-TimeZone': timeZone(),
   };
 };
 
