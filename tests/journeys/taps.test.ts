@@ -164,6 +164,9 @@ const jobs: [job: string, taps: number, run: (hand: Hand) => Promise<unknown>][]
   ],
 ];
 
+/** What nearly every day brings lies in sight all the way. */
+const daily = ['weighing five cows', 'moving five cows', 'treating a cow', 'milking three cows'];
+
 test('what is done most often takes one thumb and few taps', async () => {
   const visit = await openRanch({ viewport: SMALL });
   const { page } = visit;
@@ -175,6 +178,7 @@ test('what is done most often takes one thumb and few taps', async () => {
     const thumb = thumbOn(page);
     await run({ ...thumb, page });
     if (thumb.taps() > most) slow.push(`${job}: ${thumb.taps()} taps, not ${most}`);
+    if (daily.includes(job) && thumb.swipes() > 0) slow.push(`${job}: ${thumb.swipes()} swipes`);
   }
   expect(slow).toEqual([]);
 });

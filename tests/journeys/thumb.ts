@@ -16,17 +16,20 @@ const comes = (target: Locator) =>
 
 export type Thumb = ReturnType<typeof thumbOn>;
 
-/** One thumb on a phone: it presses only what is in sight, swipes for the rest, and counts its taps. */
+/** One thumb on a phone: it presses only what is in sight, swipes for the rest, and counts both. */
 export function thumbOn(page: Page) {
   const { width = 0, height = 0 } = page.viewportSize() ?? {};
   let taps = 0;
+  let swipes = 0;
 
   async function tap(target: Locator) {
     const wanted = target.filter({ visible: true }).first();
-    for (let swipes = 0; !(await comes(wanted)) || !(await isInReach(wanted)); swipes += 1) {
-      if (swipes > 9) throw new Error(`Out of reach: ${target}`);
+    const before = swipes;
+    while (!(await comes(wanted)) || !(await isInReach(wanted))) {
+      if (swipes - before > 9) throw new Error(`Out of reach: ${target}`);
       await page.mouse.move(width / 2, height / 2);
       await page.mouse.wheel(0, height / 2);
+      swipes += 1;
     }
     const box = (await wanted.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
     await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
@@ -35,6 +38,7 @@ export function thumbOn(page: Page) {
 
   return {
     taps: () => taps,
+    swipes: () => swipes,
     tap,
     press: (name: string | RegExp) =>
       tap(page.getByRole('button', { name, exact: typeof name === 'string' })),

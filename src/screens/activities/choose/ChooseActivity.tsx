@@ -18,6 +18,7 @@ import { useAppDispatch } from '@/store/store';
 import { openRoute, useParams } from '../../navigation';
 import { useStartActivity } from '../../useStartActivity';
 import { Categories } from './Categories';
+import { Commonest } from './Commonest';
 import { TypeRow } from './TypeRow';
 
 /** What to do: for animals that were chosen before, or to choose them for it next. */
@@ -84,13 +85,15 @@ export function ChooseActivity() {
         row={(type) => <TypeRow type={type} onPress={() => choose(type)} />}
         empty={{ scene: 'list', message: t('NO_ACTIVITY_FOUND') }}
         top={
-          chosen > 0 &&
-          !animalSelected && (
-            <Chip
-              icon="cow"
-              text={phrase(chosen, t(chosen > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED'))}
-            />
-          )
+          <>
+            {chosen > 0 && !animalSelected && (
+              <Chip
+                icon="cow"
+                text={phrase(chosen, t(chosen > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED'))}
+              />
+            )}
+            {category === 'all' && <Commonest types={types} onChoose={choose} />}
+          </>
         }
       />
       {sheets}
