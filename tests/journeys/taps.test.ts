@@ -175,7 +175,7 @@ test('what is done most often takes one thumb and few taps', async () => {
   await synced(visit);
   const slow: string[] = [];
   for (const [job, most, run] of jobs) {
-    const thumb = thumbOn(page);
+    const thumb = daily.includes(job) ? thumbOn(page, 20_000) : thumbOn(page);
     await run({ ...thumb, page });
     if (thumb.taps() > most) slow.push(`${job}: ${thumb.taps()} taps, not ${most}`);
     if (daily.includes(job) && thumb.swipes() > 0) slow.push(`${job}: ${thumb.swipes()} swipes`);

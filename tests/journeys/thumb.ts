@@ -8,24 +8,30 @@ const isInReach = (target: Locator) =>
     return element.contains(hit);
   });
 
-const comes = (target: Locator) =>
-  target.waitFor({ timeout: 1000 }).then(
-    () => true,
-    () => false,
-  );
-
 export type Thumb = ReturnType<typeof thumbOn>;
 
-/** One thumb on a phone: it presses only what is in sight, swipes for the rest, and counts both. */
-export function thumbOn(page: Page) {
+/**
+ * One thumb on a phone: it presses only what is in sight, swipes for what doesn't come there within its
+ * `patience`, and counts both.
+ */
+export function thumbOn(page: Page, patience = 700) {
   const { width = 0, height = 0 } = page.viewportSize() ?? {};
   let taps = 0;
   let swipes = 0;
 
+  async function comes(target: Locator) {
+    const end = Date.now() + patience;
+    while (!(await target.isVisible()) || !(await isInReach(target))) {
+      if (Date.now() > end) return false;
+      await page.waitForTimeout(50);
+    }
+    return true;
+  }
+
   async function tap(target: Locator) {
     const wanted = target.filter({ visible: true }).first();
     const before = swipes;
-    while (!(await comes(wanted)) || !(await isInReach(wanted))) {
+    while (!(await comes(wanted))) {
       if (swipes - before > 9) throw new Error(`Out of reach: ${target}`);
       await page.mouse.move(width / 2, height / 2);
       await page.mouse.wheel(0, height / 2);
