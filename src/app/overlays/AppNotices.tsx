@@ -2,10 +2,13 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Notices } from '@/components/notices';
 import { Toast } from '@/components/Toast';
 import { useTranslate } from '@/localization/i18n';
+import { navigation } from '@/screens/navigation';
+import { routes } from '@/screens/routes';
 import { useOnline } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
 const ACTIVITY_MS = 4000;
+const ACTIVITY_READ = { type: 'RESET_PERFORM_ACTIVITY_REQUEST' } as const;
 /** News of the connection and of the sync. */
 const NEWS_MS = 5000;
 
@@ -42,9 +45,14 @@ function useActivityNotice() {
   const dispatch = useAppDispatch();
   const message = useAppSelector(({ activity }) => activity.message);
   useEffect(() => {
-    if (message) dispatch({ type: 'ASSERT_FILTERS', payload: {} });
+    if (!message) return;
+    dispatch({ type: 'ASSERT_FILTERS', payload: {} });
+    // An activity leads to the dashboard. Whoever goes on from there needs the room for the next one.
+    return navigation.addListener('state', () => {
+      if (navigation.getCurrentRoute()?.name !== routes.Dashboard) dispatch(ACTIVITY_READ);
+    });
   }, [message, dispatch]);
-  useTimedReset(message, ACTIVITY_MS, () => dispatch({ type: 'RESET_PERFORM_ACTIVITY_REQUEST' }));
+  useTimedReset(message, ACTIVITY_MS, () => dispatch(ACTIVITY_READ));
   return message;
 }
 
