@@ -20,6 +20,8 @@ interface Props {
   footer?: ReactNode;
   /** Stands above the footer, beside the button that was pressed, and covers nothing. */
   toast?: ReactNode;
+  /** Stands below that, so that no news moves it: what can be done with those chosen in a list. */
+  bar?: ReactNode;
   children: ReactNode;
   /** Covers the screen while it waits, with a text if there is one to say. */
   loading?: boolean | string;
@@ -43,6 +45,7 @@ export function Screen({
   header,
   footer,
   toast,
+  bar,
   children,
   loading = false,
   scroll = true,
@@ -87,6 +90,7 @@ export function Screen({
             {toast}
           </View>
         )}
+        {bar && <View style={column}>{bar}</View>}
       </View>
       {footer && (
         <KeyboardFoot role="contentinfo" style={styles.footer}>

@@ -37,8 +37,15 @@ test('signed in, synced, around the tabs, reloaded, offline and back, signed out
   await page.context().setOffline(true);
   await page.getByText('No Internet Connection').filter({ visible: true }).waitFor();
   const before = syncs();
+  await tab('Cattle').click();
+  await page.getByRole('checkbox').filter({ visible: true }).first().click();
+  const none = page.getByRole('button', { name: 'Deselect All' });
+  const place = await none.boundingBox();
   await page.context().setOffline(false);
   await page.getByText('Your internet connection has been restored').waitFor();
+  // A thumb may be on its way to it.
+  expect(await none.boundingBox()).toEqual(place);
+  await none.click();
   await until(() => syncs() > before);
 
   await synced(visit);

@@ -95,6 +95,16 @@ function Herd() {
           right={filter.button}
         />
       }
+      bar={
+        chosen.length > 0 && (
+          <ChosenBar
+            chosen={chosen}
+            activity={activity}
+            onNone={() => dispatch(dropChosen())}
+            onAll={() => dispatch(chooseMatching(filters))}
+          />
+        )
+      }
     >
       <HerdList
         herd={herd}
@@ -121,14 +131,6 @@ function Herd() {
           )
         }
       />
-      {chosen.length > 0 && (
-        <ChosenBar
-          chosen={chosen}
-          activity={activity}
-          onNone={() => dispatch(dropChosen())}
-          onAll={() => dispatch(chooseMatching(filters))}
-        />
-      )}
       {filter.sheet}
       <LeaveQuestion open={leaving} onClose={() => setLeaving(false)} onLeave={away} />
     </Screen>
