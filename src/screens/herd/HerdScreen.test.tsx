@@ -1,7 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
 import { offeredFor } from '@/core/activities/eligibility';
-import { chooseMatching, dropChosen } from '@/core/animals/selection';
+import { getHerdPage } from '@/core/animals/herd';
+import { chooseAnimals, chooseMatching, dropChosen } from '@/core/animals/selection';
 import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/register';
@@ -61,6 +62,21 @@ test('a press opens an animal until one is chosen, and then chooses', async () =
   await press('Deselect All');
   await press('Cow 1');
   expect(await screen.findByText('The screen AnimalDetails')).toBeTruthy();
+});
+
+test('those who stood first because they were chosen stay there when all are taken back', async () => {
+  const tags = () => screen.getAllByText(/^(Cow|Calf|Sold) \d$/).map(({ children }) => children[0]);
+  const cows = await AnimalManager.byServerIds([1]);
+  await act(() => {
+    store.dispatch({ type: 'ASSERT_FILTERS', payload: { STATUS: [1], SELECTED_ANIMALS: [1] } });
+    store.dispatch(chooseAnimals(cows));
+  });
+  await waitFor(() => expect(tags()).toEqual(['Cow 1', 'Calf 1', 'Calf 2']));
+  await press('Deselect All');
+  // The list would have been read anew by then.
+  await act(() => getHerdPage({}));
+  expect(tags()).toEqual(['Cow 1', 'Calf 1', 'Calf 2']);
+  expect(chosen()).toEqual([]);
 });
 
 test('a calf that gets its number while it is chosen is still the same, and chosen once', async () => {
