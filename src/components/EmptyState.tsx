@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useLargeText } from './largeText';
 import { type SceneName, scenes } from './scenes';
 import { Text } from './Text';
 import { space, tone } from './theme';
@@ -14,7 +15,8 @@ interface Props {
 
 /** Where a list has nothing to show. `<EmptyState scene="animals" message={t('NO_ANIMAL_FOUND')} />` */
 export function EmptyState({ scene, message, description, action }: Props) {
-  const Scene = scene && scenes[scene];
+  // Large words need its room, and would end under a floating button.
+  const Scene = !useLargeText() && scene && scenes[scene];
   return (
     <View style={styles.empty}>
       {Scene && <Scene width={240} height={180} aria-hidden />}

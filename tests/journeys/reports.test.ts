@@ -71,4 +71,10 @@ test('a newcomer is shown around once, also on a small phone with letters twice 
   await begin();
   await button('Skip').click();
   await page.getByText('Step 1/8').waitFor({ state: 'detached' });
+
+  await page.getByRole('tab', { name: 'Cattle' }).click();
+  await page.getByRole('searchbox').fill('nobody');
+  const words = await page.getByText(/^Please try again/).boundingBox();
+  const add = await button('Add Animal').boundingBox();
+  expect((words?.y ?? height) + (words?.height ?? 0)).toBeLessThanOrEqual(add?.y ?? 0);
 });

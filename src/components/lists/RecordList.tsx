@@ -5,9 +5,13 @@ import { Button } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { SearchField } from '../fields/SearchField';
 import { useAttempt } from '../hooks/useAttempt';
+import { useTextScale } from '../largeText';
 import type { SceneName } from '../scenes';
 import { space } from '../theme';
 import { Waiting } from './Waiting';
+
+/** Below the last row, for the floating button. */
+const CLEAR = 96;
 
 interface Nothing {
   scene?: SceneName;
@@ -70,6 +74,7 @@ export function RecordList<Item extends { id?: string | number }>({
   cards = false,
 }: Props<Item>) {
   const t = useTranslate();
+  const scale = useTextScale();
   const { attempt, busy: refreshing, toast } = useAttempt();
   const searched = Boolean(search?.value.trim()) || filtered;
   const trouble = error && (
@@ -115,7 +120,7 @@ export function RecordList<Item extends { id?: string | number }>({
         contentContainerStyle={[
           styles.content,
           cards && !search && styles.first,
-          Boolean(floating) && styles.clear,
+          Boolean(floating) && { paddingBottom: CLEAR * scale },
         ]}
         initialNumToRender={10}
         maxToRenderPerBatch={3}
@@ -175,5 +180,4 @@ const styles = StyleSheet.create({
   top: { gap: space.field },
   // Within the row: a list that finds nothing at the edge of its window, but a gap, draws all rows.
   card: { paddingVertical: space.xs },
-  clear: { paddingBottom: 96 },
 });

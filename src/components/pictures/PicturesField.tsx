@@ -5,6 +5,7 @@ import { Button } from '../Button';
 import { ErrorLine } from '../fields/FieldFrame';
 import { useJustLeft } from '../hooks/useJustLeft';
 import { Icon } from '../icons/Icon';
+import { useLargeText } from '../largeText';
 import { ConfirmSheet } from '../sheets/ConfirmSheet';
 import { Tap } from '../Tap';
 import { Text } from '../Text';
@@ -23,6 +24,7 @@ interface Props {
 /** `<PicturesField pictures={usePictures()} />` */
 export function PicturesField({ pictures, uploads, hint }: Props) {
   const t = useTranslate();
+  const large = useLargeText();
   const [choosing, setChoosing] = useState(false);
   const failures = uploads?.failures ?? {};
   const failure = Object.values(failures)[0];
@@ -56,7 +58,7 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
           <Tap
             onPress={() => setChoosing(true)}
             aria-label={t('IMAGE_UPLOAD')}
-            style={[styles.tile, styles.add]}
+            style={[styles.tile, styles.add, large && styles.line]}
           >
             {uploads?.loading ? (
               <ActivityIndicator color={tone.action} aria-label={t('LOADING')} />
@@ -131,6 +133,8 @@ const styles = StyleSheet.create({
     borderColor: tone.action,
     backgroundColor: tone.tinted,
   },
+  // Large words have no room in a tile.
+  line: { width: '100%', height: 'auto', minHeight: TILE },
   centred: { textAlign: 'center' },
   retry: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   grow: { flex: 1 },

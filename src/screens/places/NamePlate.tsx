@@ -60,10 +60,10 @@ const styles = StyleSheet.create({
     ...shadow.card,
   },
   // Neighbouring pastures leave each other little room.
-  narrow: { flexDirection: 'column' },
+  narrow: { flexDirection: 'column', flexWrap: 'nowrap' },
   shortName: { maxWidth: 56, lineHeight: 16, textAlign: 'center' },
   narrowName: { maxWidth: 100 },
   name: { maxWidth: 160, fontFamily: typography.item.fontFamily },
-  facts: { flexDirection: 'row', columnGap: space.s },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.s },
   fact: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });
