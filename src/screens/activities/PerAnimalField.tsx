@@ -95,16 +95,22 @@ function PerAnimalSheet({ open, onClose, entries, onSave, title, checks, ...look
   const [draft, setDraft] = useState(entries);
   const [typed, setTyped] = useState(false);
   const [search, setSearch] = useState('');
-  const [tried, setTried] = useState(false);
+  /** Whose figure kept all from being saved. It stands alone, wherever it was, until somebody searches on. */
+  const [wrong, setWrong] = useState<string>();
+  const lookFor = (text: string) => {
+    setSearch(text);
+    setWrong(undefined);
+  };
   useOnOpen(open, () => {
     setTyped(false);
     setDraft(entries);
-    setSearch('');
-    setTried(false);
+    lookFor('');
   });
   const faultIn = ({ value }: PerAnimal) => faultOf(checks, value, {});
   const wanted = search.trim().toLowerCase();
-  const shown = draft.filter(({ visualId }) => visualId.toLowerCase().includes(wanted));
+  const shown = draft.filter(({ animalLocalId, visualId }) =>
+    wrong ? animalLocalId === wrong : visualId.toLowerCase().includes(wanted),
+  );
   const list = useRef<FlatList<PerAnimal>>(null);
   const inputs = useRef(new Map<string, ViewInstance | null>());
   const goTo = (index: number, { animalLocalId }: PerAnimal) => {
@@ -112,12 +118,11 @@ function PerAnimalSheet({ open, onClose, entries, onSave, title, checks, ...look
     inputs.current.get(animalLocalId)?.focus();
   };
   const save = () => {
-    const wrong = draft.find(faultIn);
-    if (!wrong) return onSave(draft);
-    setTried(true);
-    // The search may hide it.
-    setSearch('');
-    after(0, () => goTo(draft.indexOf(wrong), wrong));
+    const first = draft.find(faultIn);
+    if (!first) return onSave(draft);
+    setSearch(first.visualId);
+    setWrong(first.animalLocalId);
+    after(0, () => inputs.current.get(first.animalLocalId)?.focus());
   };
   const change = (changed: PerAnimal) => {
     setTyped(true);
@@ -134,14 +139,14 @@ function PerAnimalSheet({ open, onClose, entries, onSave, title, checks, ...look
       height={520}
       footer={<FormButtons onCancel={() => onClose('button')} onSave={save} />}
     >
-      <SearchField value={search} onChange={setSearch} />
+      <SearchField value={search} onChange={lookFor} />
       <FlatList
         ref={list}
         data={shown}
         keyExtractor={({ animalLocalId }) => animalLocalId}
         renderItem={({ item, index }) => {
           const next = shown[index + 1];
-          const fault = tried ? faultIn(item) : undefined;
+          const fault = wrong ? faultIn(item) : undefined;
           return (
             <Entry
               {...look}

@@ -9,6 +9,10 @@ import { Sale } from './kinds/Sale';
 import { Weaning } from './kinds/Weighing';
 import { countDiffering, forEachAnimal, relations } from './perAnimal';
 
+const signedIn = [
+  { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
+] as never;
+
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 /** That of all together stands before those in the sheet. */
 const forAll = () => screen.getAllByLabelText('Sale Price')[0] as never;
@@ -51,12 +55,7 @@ test('prices of single animals: only "Save" keeps them, and the books have what 
       ['A-1', 'A-2', 'A-3'].map((visualId) => ({ sv_id: 0, visualId, animalTypeId: 2 })),
     ),
   );
-  await renderScreen(Sale, {
-    params: { selectedAnimals },
-    actions: [
-      { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
-    ] as never,
-  });
+  await renderScreen(Sale, { params: { selectedAnimals }, actions: signedIn });
   await fireEvent.changeText(forAll(), '100');
   expect(screen.getByText(/33.33 for each animal/)).toBeTruthy();
   await press('Edit');
@@ -124,4 +123,16 @@ test('one animal weighs what was typed', async () => {
   await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
   const [calf] = selectedAnimals;
   expect(await AnimalManager.byLocalId(calf?.id ?? '')).toMatchObject({ weaningWeight: 210.5 });
+});
+
+test('a wrong figure is led to, however far down its animal stands', async () => {
+  const tags = [...Array.from({ length: 40 }, (_, at) => `B-${at}`), 'A-1'];
+  const selectedAnimals = tags.map((visualId) => ({ id: visualId, sv_id: 0, visualId }));
+  await renderScreen(Sale, { params: { selectedAnimals }, actions: signedIn });
+  await fireEvent.changeText(forAll(), '100');
+  await press('Edit');
+  await fireEvent.changeText(inSheet().getByPlaceholderText('Search'), 'a-1');
+  await fireEvent.changeText(first(), '1.2.3');
+  await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
+  expect(inSheet().getByText('Enter digits with one decimal point at most')).toBeTruthy();
 });
