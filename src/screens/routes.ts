@@ -87,12 +87,7 @@ interface HerdParams {
   /** The activity that animals are chosen for. */
   selectedActivity?: ActivityType;
   fromChooseActivity?: boolean;
-  fromScheduleActivity?: boolean;
   isActivityTracker?: boolean;
-  isCalvingAlert?: boolean;
-  /** Begins with these animals chosen. */
-  isPreserveAnimals?: boolean;
-  filteredAnimalIds?: { animalId: number }[];
   /** The task, or the notification, for which animals are chosen. */
   taskId?: string;
   notificationId?: number;
@@ -159,7 +154,7 @@ interface OwnParams {
     chosen?: number[];
   };
   ConfigurationSetup: { enumKey: string };
-  ContactUs: { isContact?: boolean; isDelete?: boolean };
+  ContactUs: { isDelete?: boolean };
   ReportsInventory: {
     reportName?: string;
     reportId?: number;
