@@ -5,7 +5,8 @@ import { asyncAction } from '@/store/asyncAction';
 import type { Pasture } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
 import { changesOf } from '@/utils/changes';
-import { addNewFinance } from '../finance/actions';
+import { book } from '../finance/book';
+import type { NewFinance } from '../finance/mapping';
 import { ranchList } from '../shared/ranchList';
 import { shownList } from '../shared/shownList';
 import { ledgerEntry } from './ledger';
@@ -15,7 +16,10 @@ import { PastureManager } from './table';
 
 /** What the forms know of a pasture; the set-up knows no more than its name. */
 export type PastureForm = Omit<PastureBody, 'description' | 'acres' | 'frontendBatchId'> &
-  Partial<Pick<PastureBody, 'description' | 'acres'>>;
+  Partial<Pick<PastureBody, 'description' | 'acres'>> & {
+    /** What it costs or brings from now on; both are stored in one write. */
+    money?: NewFinance;
+  };
 
 /** Every change carries one; nobody tells two changes apart by it. */
 const frontendBatchId = '123123';
@@ -41,9 +45,10 @@ export const pastureList = ranchList({
   pull: pullPastures,
   form: pastureForm,
   change: (id, form) => api.UPDATE_PASTURE({ id, ...body(form), frontendBatchId }),
+  besides: async (writer, { money }) => money && book(writer, money),
 });
 
-const body = (form: PastureForm): PastureBody => ({
+const body = ({ money, ...form }: PastureForm): PastureBody => ({
   description: '',
   ...form,
   acres: form.acres || null,
@@ -68,9 +73,6 @@ export const updatePasture = asyncAction(
   { success: (updatepastures) => ({ updatepastures }) },
 );
 
-const change = (form: Partial<PastureForm>, before: Pasture) =>
-  updatePasture(before.sv_id as number, changesOf(pastureForm(before), form));
-
 /**
  * Adds a pasture, or changes `before` in what the form says otherwise, and books what that costs or
  * brings.
@@ -79,14 +81,11 @@ export const savePasture =
   (form: Partial<PastureForm>, before?: Pasture) =>
   async (dispatch: Dispatch, getState: () => State) => {
     const { ranch, userInfo } = getState().user;
+    const money = ledgerEntry({ ...before, ...form }, before, userInfo?.fullName);
     await dispatch(
-      before ? change(form, before) : addPasture({ name: '', ...form, ranchId: ranch?.id }),
-    );
-    const entry = ledgerEntry({ ...before, ...form }, before, userInfo?.fullName);
-    if (!entry) return;
-    // The pasture is saved: saying that it failed would have it added again.
-    await dispatch(addNewFinance(entry)).catch((error) =>
-      console.log('The cost of a pasture could not be booked', error),
+      before
+        ? updatePasture(before.sv_id as number, { ...changesOf(pastureForm(before), form), money })
+        : addPasture({ name: '', ...form, money, ranchId: ranch?.id }),
     );
   };
 

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone } from '../../../tests/phone';
+import { freshPhone, type Phone, startPhone } from '../../../tests/phone';
 
 let backend: Backend;
 let phone: Phone;
@@ -52,4 +52,22 @@ test('rented land is booked once, whatever else is changed later', async () => {
     ['Income', 'Pasture Rent (received)', 2000],
     ['Expense', 'Pasture Bought', 90000],
   ]);
+});
+
+test('a place and its cost are stored together, whenever the application ends', async () => {
+  let isSaved = false;
+  for (let steps = 0; !isSaved; steps++) {
+    const [name, cost] = [`Cut ${steps}`, 5000 + steps];
+    phone.hardware.killAfter(steps);
+    const saved = phone.store.dispatch(phone.savePasture({ ...rented, name, cost: String(cost) }));
+    isSaved = await Promise.race([
+      saved.then(() => true),
+      phone.hardware.death().then(() => false),
+    ]);
+    if (!isSaved) phone = await startPhone(backend.apiUrl, phone.hardware.current);
+    phone.hardware.killAfter(Number.POSITIVE_INFINITY);
+    const places = (await phone.pastureList.get()).filter((pasture) => pasture.name === name);
+    const booked = (await phone.getFilter({})).filter(({ amount }) => amount === cost);
+    expect(booked).toHaveLength(places.length);
+  }
 });

@@ -1,5 +1,6 @@
 import { eq, getTableName, sql } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
+import type { Writer } from '@/database/database';
 import type { NewRow, Row, SyncedTable, tableManager } from '@/database/tableManager';
 import type { Envelope } from '@/services/http/envelope';
 import { keep } from './keep';
@@ -18,6 +19,8 @@ interface RanchList<Table extends ListTable, Item, Form> {
   /** What people can change of a record, and how the back end is asked to. */
   form(row: Row<Table>): Form;
   change(id: number, form: Form): Promise<Envelope<Item>>;
+  /** What is stored together with a record that is added or changed here. */
+  besides?(writer: Writer, form: Partial<Form>): Promise<unknown>;
   /** Gives deleted records, too, since old work names them. */
   withDeleted?: true;
 }
@@ -30,7 +33,7 @@ export function ranchList<
   Table extends ListTable,
   Item extends { id: number },
   Form extends object,
->({ manager, name, row, pull, form, change, withDeleted }: RanchList<Table, Item, Form>) {
+>({ manager, name, row, pull, form, change, besides, withDeleted }: RanchList<Table, Item, Form>) {
   const { table } = manager;
   const key = getTableName(table);
   const order = sql`ORDER BY ${table.updated_at} DESC, lower(${name})`;
@@ -38,10 +41,15 @@ export function ranchList<
   const get = withDeleted ? () => manager.find(order) : present;
 
   /** Has the back end make or change a record, and gives it as the phone now keeps it. */
-  async function save(request: Promise<Envelope<Item>>): Promise<Row<Table> | undefined> {
-    const { result } = await keep(request, (writer, record) =>
-      manager.storePulled(writer, [row(record)]),
-    );
+  async function save(
+    request: Promise<Envelope<Item>>,
+    wanted: Partial<Form>,
+  ): Promise<Row<Table> | undefined> {
+    const { result } = await keep(request, async (writer, record) => {
+      const taken: { isDeleted?: unknown } & NewRow<Table> = row(record);
+      await manager.storePulled(writer, [taken]);
+      if (!taken.isDeleted) await besides?.(writer, wanted);
+    });
     return manager.byServerId(result.id);
   }
 
@@ -55,7 +63,7 @@ export function ranchList<
       await pull();
       return known(await manager.byServerId(id));
     },
-    send: (id, wanted: Form) => save(change(id, wanted)),
+    send: (id, wanted: Form) => save(change(id, wanted), wanted),
     taken: known,
   });
 
@@ -66,17 +74,16 @@ export function ranchList<
     /** What was changed last comes first. */
     get,
 
-    save,
     ...whole,
 
-    /** The same for a new record, which a second try does not make twice. */
-    adding: <New>(
+    /** Has the back end make a new record, which a second try does not make twice. */
+    adding: <New extends Partial<Form>>(
       knownAs: (record: New) => unknown,
       request: (frontendBatchId: string, record: New) => Promise<Envelope<Item>>,
     ) =>
       sameNameAgain(
         knownAs,
-        (frontendBatchId, record: New) => save(request(frontendBatchId, record)),
+        (frontendBatchId, record: New) => save(request(frontendBatchId, record), record),
         (row) => row?.isDeleted === true,
       ),
 
