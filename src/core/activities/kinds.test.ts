@@ -222,7 +222,7 @@ const cases: { [Kind in ActivityKind]: Case<Kind> } = {
       financeAgentId: 1,
     }),
     animal: { breedStatusId: 2, breedStatusName: 'Exposed', expectedCalvingDate: null },
-    there: { activityDate: DAY, movementDate: DAY, paymentDate: DAY, ...unpaid },
+    there: unpaid,
   },
   pregnancyCheck: {
     save: (animals) => ({
@@ -496,6 +496,17 @@ test.each(Object.entries(cases) as [ActivityKind, Case<ActivityKind>][])(
     }
   },
 );
+
+test('a breeding keeps its day, though the phone travels east before it is sent', async () => {
+  const { breeding } = phone.kindsByName;
+  const evening = '2026-07-02T05:30:00.000Z';
+  const animals = (await phone.AnimalManager.all()).slice(0, 1);
+  await breeding.add({ ...cases.breeding.save(animals), breedingDate: evening });
+  travel('America/New_York');
+  expect(await breeding.push()).toBe(true);
+  travel('America/Denver');
+  expect(backend.requests().at(-1)?.body).toMatchObject({ breedingDate: DAY_HERE });
+});
 
 test('analytics hear of a saved activity in words', async () => {
   phone.told.events.length = 0;

@@ -1,9 +1,8 @@
 import { BREEDING_STATUS_EXPOSED } from '@/constants/ids';
 import { breedingMovement } from '@/database/tables/activities';
-import { type DateValue, getOnlyDate } from '@/utils/dates';
+import { type DateValue, getDate, getOnlyDate } from '@/utils/dates';
 import { readJson } from '@/utils/readJson';
 import { type Activity, activityKind } from '../mechanism/activityKind';
-import { instant } from '../mechanism/dates';
 import { financeAgent, financeAgentIn, listValue, listValueId } from '../mechanism/references';
 
 interface Breeding extends Activity {
@@ -52,6 +51,9 @@ interface PulledBreeding {
 /** A list as its column holds it. */
 const listText = (list: unknown[] | null | undefined) => (list?.length ? JSON.stringify(list) : '');
 
+/** Only days travel. An evening would be sent as the next day after a journey east. */
+const day = (date: DateValue) => getDate(date ?? null).getTime() || 0;
+
 const dayOrNone = (time: number | null) => (time ? getOnlyDate(time) : null);
 
 export const breeding = activityKind<typeof breedingMovement, Breeding, PulledBreeding>({
@@ -61,10 +63,11 @@ export const breeding = activityKind<typeof breedingMovement, Breeding, PulledBr
   pulled: 'breedingResponse',
   references: [listValue('semenContainerId'), financeAgent],
   row: (activity) => ({
-    movementDate: instant(activity.breedingDate),
+    activityDate: day(activity.activityDate),
+    movementDate: day(activity.breedingDate),
     breedingMethodId: activity.breedingMethodId,
     breedingMethod: activity.breedingMethod,
-    endDate: instant(activity.endDate),
+    endDate: day(activity.endDate),
     technicianName: activity.technicianName,
     donorCow: activity.donorCow,
     donorCowVisualId: activity.donorCowVisualId,
@@ -73,17 +76,17 @@ export const breeding = activityKind<typeof breedingMovement, Breeding, PulledBr
     semenContainerId: activity.semenContainerId,
     semenContainer: activity.semenContainer,
     cost: activity.cost,
-    paymentDate: instant(activity.paymentDate) || null,
+    paymentDate: day(activity.paymentDate) || null,
     priceUnitId: activity.priceUnitId,
     financeAgentId: activity.financeAgentId,
     financeAgentLocalId: activity.financeAgentLocalId,
   }),
   fromPulled: (own) => ({
-    movementDate: instant(own.checkDate),
+    movementDate: day(own.checkDate),
     breedingMethodId: own.breedingMethodId ?? 0,
     breedingMethod: own.breedingMethod ?? '',
     beedingActivityId: own.beedingActivityId ?? 0,
-    endDate: instant(own.endDate),
+    endDate: day(own.endDate),
     technicianName: own.technicianName ?? '',
     donorCow: own.donorCow?.animalId,
     donorCowVisualId: own.donorCow?.visualId,
@@ -93,7 +96,7 @@ export const breeding = activityKind<typeof breedingMovement, Breeding, PulledBr
     semenContainer: own.semenContainer,
     financeAgentId: own.financeAgentId,
     cost: own.cost,
-    paymentDate: instant(own.paymentDate) || null,
+    paymentDate: day(own.paymentDate) || null,
   }),
   body: (first, rows) => ({
     breedingDate: getOnlyDate(first.movementDate),
