@@ -1,5 +1,8 @@
+import { chance } from '../../backend/demo/random';
 import { type Backend, startBackend } from '../../backend/server';
+import type { ActivityKind } from '../../src/constants/activities';
 import { freshPhone, type Phone, sync } from '../phone';
+import { perform } from './work';
 
 let backend: Backend;
 let phone: Phone;
@@ -44,6 +47,28 @@ test('what waits to be sent still holds for its animal, whatever others have cha
   backend.faults([]);
   for (const one of [phone, other]) await sync(one);
   expect(await other.AnimalManager.all()).toMatchObject([{ pastureId: 2, weight: 510 }]);
+});
+
+test('what is entered late leaves alone what was decided on a later day', async () => {
+  const shown = async () => (await phone.AnimalManager.all())[0];
+  const done = async (kind: ActivityKind, day: number) =>
+    perform(phone, chance(1), '', await phone.AnimalManager.all(), kind, day);
+  phone.hardware.connect(false);
+  await weigh(phone, '520', '2026-03-06');
+  await weigh(phone, '500');
+  await done('pregnancyCheck', 20);
+  const { breedStatusName, expectedCalvingDate } = (await shown()) ?? {};
+  await done('breeding', 2);
+  await done('pastureMovement', 25);
+  await done('sale', 22);
+  const known = { weight: 520, breedStatusName, expectedCalvingDate, pastureId: 0 };
+  expect(breedStatusName).not.toBe('Exposed');
+  expect(await shown()).toMatchObject(known);
+  phone.hardware.connect(true);
+  await phone.pullAnimals();
+  expect(await shown()).toMatchObject(known);
+  await sync(phone);
+  expect(await shown()).toMatchObject(known);
 });
 
 test('once it is accepted, the animal is as the back end sees it', async () => {

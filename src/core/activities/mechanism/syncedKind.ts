@@ -1,19 +1,21 @@
 import { ACTIVITY_ID, activityKinds } from '@/constants/activities';
+import type { Writer } from '@/database/database';
 import { tableManager } from '@/database/tableManager';
 import { asyncAction } from '@/store/asyncAction';
 import type { ActivityTable, AnyActivity, Definition } from './definition';
+import { effectOf } from './effects';
 import { receiving } from './receiving';
 import { recording } from './recording';
 import { sending } from './sending';
 import { telling } from './telling';
-import { unsentEffects } from './unsentEffects';
 
 /** One kind of activity: recorded here, sent later, brought from other phones. */
 export function syncedKind<Table extends ActivityTable, Saved extends AnyActivity, Own>(
   kind: Definition<Table, Saved, Own>,
 ) {
   const manager = tableManager(kind.table);
-  const add = recording(kind, manager);
+  const effect = effectOf(kind);
+  const add = recording(kind, manager, effect);
   return {
     typeId: ACTIVITY_ID[kind.name],
     manager,
@@ -24,7 +26,9 @@ export function syncedKind<Table extends ActivityTable, Saved extends AnyActivit
     tell: telling(kind),
     ...sending(kind, manager),
     unsent: () => manager.waiting(),
-    unsentEffects: unsentEffects(kind, manager),
+    /** What the rows that wait to be sent change on their animals. */
+    unsentEffects: async (writer: Writer) =>
+      effect ? (await manager.waiting(writer)).map(effect) : [],
     storePulled: receiving(kind, manager),
   };
 }
