@@ -1,4 +1,4 @@
-import { getTableName } from 'drizzle-orm';
+import { getTableName, sql } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
 import { BatchManager } from './batches';
 import { syncedKinds } from './catalogue';
@@ -8,12 +8,18 @@ const waiting = syncedKinds.map(
   ({ manager }) => `EXISTS (SELECT 1 FROM "${getTableName(manager.table)}" WHERE sv_id = 0)`,
 );
 
-/** What waits to be sent still holds for its animals, whatever a pull has said about them. */
-export async function keepUnsentEffects(writer: Writer): Promise<void> {
+/**
+ * The back end has spoken of these animals, by its numbers: what was done to them and waits to be sent
+ * still holds.
+ */
+export async function keepUnsentEffects(writer: Writer, animals: number[]): Promise<void> {
   // Mostly nothing waits, and the kinds need not be asked one by one.
   const [found] = await writer.rows(`SELECT ${waiting.join(' OR ')}`);
   if (!found?.[0]) return;
-  const effects = (await Promise.all(syncedKinds.map((kind) => kind.unsentEffects(writer)))).flat();
+  const waits = sql`animalId IN (SELECT value FROM json_each(${JSON.stringify(animals)})) AND sv_id = 0`;
+  const effects = (
+    await Promise.all(syncedKinds.map((kind) => kind.effects(writer, waits)))
+  ).flat();
   if (effects.length === 0) return;
   // In the order in which they were saved; the phone's clock may have been put right in between.
   const saved = await BatchManager.byLocalIds(

@@ -69,7 +69,7 @@ export const animalPush = {
         await AnimalManager.accept(writer, [
           { ...known, namedHere: null, id: row.id, sv_id: result.id },
         ]);
-        await keepUnsentEffects(writer);
+        await keepUnsentEffects(writer, [result.id]);
       };
     },
   }),

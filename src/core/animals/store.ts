@@ -30,5 +30,8 @@ export async function storeAnimals(writer: Writer, records: AnimalRecord[]): Pro
   const parents = await renamed(writer, records);
   await AnimalManager.storePulled(writer, readable(records, AnimalMapDTOTOModel));
   if (parents.length > 0) await nameOnChildren(writer, parents);
-  await keepUnsentEffects(writer);
+  await keepUnsentEffects(
+    writer,
+    records.map(({ id }) => id),
+  );
 }

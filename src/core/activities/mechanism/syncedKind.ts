@@ -1,3 +1,4 @@
+import type { SQL } from 'drizzle-orm';
 import { ACTIVITY_ID, activityKinds } from '@/constants/activities';
 import type { Writer } from '@/database/database';
 import { tableManager } from '@/database/tableManager';
@@ -26,9 +27,9 @@ export function syncedKind<Table extends ActivityTable, Saved extends AnyActivit
     tell: telling(kind),
     ...sending(kind, manager),
     unsent: () => manager.waiting(),
-    /** What the rows that wait to be sent change on their animals. */
-    unsentEffects: async (writer: Writer) =>
-      effect ? (await manager.waiting(writer)).map(effect) : [],
+    /** What these rows change on their animals. */
+    effects: async (writer: Writer, which: SQL) =>
+      effect ? (await manager.where(which, writer)).map(effect) : [],
     storePulled: receiving(kind, manager),
   };
 }
