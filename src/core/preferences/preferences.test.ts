@@ -1,6 +1,7 @@
 import type { Preference } from '@/database/tables/types';
 import { type Backend, startBackend } from '../../../backend/server';
 import { freshPhone, type Phone, sync } from '../../../tests/phone';
+import { openRoad } from '../../../tests/weakRoad';
 
 let backend: Backend;
 let phone: Phone;
@@ -69,6 +70,20 @@ test('a choice made while another is on its way is sent, too', async () => {
   await Promise.all([first, choose('8')]);
   await sync(other);
   expect([currency(), currency(other)]).toEqual(['8', '8']);
+});
+
+test('an answer from before a choice was sent does not undo it', async () => {
+  const meanwhile: (() => Promise<void>)[] = [];
+  const road = await openRoad(backend, async ({ url, forward }) => {
+    const answer = await forward();
+    if (url.pathname.endsWith('/ranch/preferences')) await meanwhile.pop()?.();
+    return answer;
+  });
+  const here = await freshPhone(road);
+  meanwhile.push(() => choose('6', here));
+  await sync(here);
+  road.close();
+  expect(currency(here)).toBe('6');
 });
 
 test('a line that is dead keeps nobody waiting, and the choice is sent later', async () => {

@@ -5,9 +5,12 @@ import { pullWhole } from '../shared/pullWhole';
 import { RanchPreferences, waitingIn, withValues } from './table';
 
 /** The back end's sync check does not know how old the preferences are, so they bear no mark. */
-export const pullPreferences = () =>
-  pullWhole([], api.GET_RANCH_PREFERENCES(), async (writer, pulled) => {
+export async function pullPreferences(): Promise<void> {
+  const before = await RanchPreferences.get();
+  await pullWhole([], api.GET_RANCH_PREFERENCES(), async (writer, pulled) => {
     const row = await RanchPreferences.get(writer);
+    // What was chosen or sent meanwhile may be newer than the answer.
+    if (row?.id !== before?.id || row?.updated !== before?.updated) return;
     if (!row?.updated) {
       await RanchPreferences.set(writer, { userPreferences: pulled, updated: false });
       return;
@@ -18,3 +21,4 @@ export const pullPreferences = () =>
       .set({ userPreferences: withValues(pulled, waitingIn(row)) })
       .where(eq(userPreferences.id, row.id));
   });
+}
