@@ -45,18 +45,21 @@ export function FormSheet<Values extends FieldValues>({
       title={title}
       unsaved={unsaved}
       footer={
-        <FormButtons
-          saveLabel={saveLabel}
-          onSave={onSave}
-          onCancel={() => onClose('button')}
-          loading={busy}
-        />
+        // What was refused is read beside the buttons, however long the form is.
+        <View style={{ gap: space.m }}>
+          {toast}
+          <FormButtons
+            saveLabel={saveLabel}
+            onSave={onSave}
+            onCancel={() => onClose('button')}
+            loading={busy}
+          />
+        </View>
       }
     >
       <View style={{ gap: space.field }}>
         {message && <Text>{message}</Text>}
         <Fields form={form} fields={fields} onSubmit={onSave} />
-        {toast}
       </View>
       {children}
     </BottomSheet>
