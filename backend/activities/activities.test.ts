@@ -303,7 +303,10 @@ test('a form changes what it may, not what activities have decided since it was 
   expect(answer.result).toMatchObject({ visualId: 'A9', pasture: 'South', cattleGroups: [] });
 });
 
-test('a day without a time falls into place by when it was recorded', async () => {
+test.each([
+  ['on that day', '2026-03-10T17:00:00.000Z'],
+  ['a day late', '2026-03-11T17:00:00.000Z'],
+])('a day without a time takes the hour of its recording, %s', async (_, activityCreatedOn) => {
   const check = {
     resultId: 1,
     pregnancyCheckMethodId: 1,
@@ -316,10 +319,11 @@ test('a day without a time falls into place by when it was recorded', async () =
     '/activities/pregnancy-check',
     activity('check', { ...check, checkDate: '2026-03-10T16:00:00.000Z', animals: [1] }),
   );
-  // Recorded an hour after the check, on the same day.
+  // By the clock, an hour after the check.
   await owner.post(
     '/activities/breeding',
     activity('breeding', {
+      activityCreatedOn,
       breedingDate: '2026-03-10T00:00:00',
       animals: [1],
       breedingMethodId: 1,

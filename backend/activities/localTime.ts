@@ -14,7 +14,8 @@ const formatOf = (timeZone: string) => {
   return format;
 };
 
-const clockIn = (timeZone: string, moment: number) =>
+/** What clocks in a zone show at a moment. */
+export const clockIn = (timeZone: string, moment: number) =>
   formatOf(timeZone).format(moment).replace(' ', 'T');
 
 /** The day in a zone, as animals keep their dates. */

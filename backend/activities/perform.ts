@@ -4,19 +4,16 @@ import { endAlerts, leaveTasks } from '../ranch/tasks';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Batch } from '../store/records';
 import type { Performed } from './kind';
-import { dayIn, momentIn } from './localTime';
-
-const HOUR = 60 * 60 * 1000;
+import { clockIn, dayIn, momentIn } from './localTime';
 
 /**
- * When an activity counts as done. Some kinds name only the day: if that was the day on which it was
- * recorded, the time of recording puts it in its place among the others of that day.
+ * When an activity counts as done. Some kinds name only the day: the time of recording puts it in its
+ * place among the others of that day, which bear that time from the phone.
  */
 const doneAt = (date: string, createdOn: string, timeZone: string) => {
-  const moment = momentIn(timeZone, date);
-  const recorded = Date.parse(createdOn);
-  const isWholeDay = date.endsWith('T00:00:00');
-  return isWholeDay && recorded >= moment && recorded < moment + 24 * HOUR ? recorded : moment;
+  if (!date.endsWith('T00:00:00')) return momentIn(timeZone, date);
+  const recorded = clockIn(timeZone, Date.parse(createdOn));
+  return momentIn(timeZone, date.slice(0, 11) + recorded.slice(11));
 };
 
 /** Records what was done, once, and lets it take effect on the animals. */
