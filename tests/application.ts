@@ -3,6 +3,7 @@
 export * from '@/core/activities/activityTypes';
 export * from '@/core/activities/batches';
 export * from '@/core/activities/catalogue';
+export { syncedKinds as kinds } from '@/core/activities/catalogue';
 export * from '@/core/activities/history';
 export * from '@/core/activities/kinds/weaning';
 export * from '@/core/activities/maintenanceTypes';

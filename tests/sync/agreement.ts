@@ -8,7 +8,7 @@ import { lostWords } from './ownWords';
 
 /** The name that a test has given each record, for each kind of thing. */
 export async function namesOn(phone: Phone): Promise<Record<Told['kind'], (string | null)[]>> {
-  const activities = await Promise.all(phone.syncedKinds.map(({ manager }) => manager.all()));
+  const activities = await Promise.all(phone.kinds.map(({ manager }) => manager.all()));
   const [animals, finances, values, places, tasks] = await Promise.all([
     phone.AnimalManager.all(),
     phone.getFilter({}),
