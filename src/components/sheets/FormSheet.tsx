@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { View } from 'react-native';
 import { FormButtons } from '../FormButtons';
@@ -38,6 +38,11 @@ export function FormSheet<Values extends FieldValues>({
   children,
 }: Props<Values>) {
   const unsaved = useChanged(form);
+  const { reset } = form;
+  // What was typed and given up is gone.
+  useEffect(() => {
+    if (open) reset();
+  }, [open, reset]);
   return (
     <BottomSheet
       open={open}

@@ -42,6 +42,10 @@ test('a refused group keeps its name in the form; one that exists leads to the n
   await fireEvent.changeText(name(), 'EAST');
   await press('Add');
   expect(await screen.findByText('Group already exists with same name')).toBeTruthy();
+
+  await press('Cancel');
+  await press('Add New Group');
+  expect(name().props.value).toBe('');
 });
 
 test('a group whose form was only looked at is left without a question', async () => {
