@@ -77,7 +77,7 @@ module.exports = {
       preset: 'jest-expo/ios',
       testRunner,
       testMatch: ['<rootDir>/src/**/*.test.tsx'],
-      setupFilesAfterEnv,
+      setupFilesAfterEnv: [...setupFilesAfterEnv, '<rootDir>/tests/patience.ts'],
       moduleNameMapper,
       transform,
       // The store's packages offer React Native their modern form only.

@@ -66,10 +66,13 @@ test('an alert that is ignored goes alone, also one of a type that this version 
   });
   await renderScreen(DashboardScreen, { actions: [user(1)] });
   await waitFor(() => expect(screen.getByText('A-7')).toBeTruthy());
+  // A finger is as quick on a busy machine.
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
   await fireEvent.press(screen.getByRole('button', { name: 'Ignore: A-7' }));
   await waitFor(() => expect(screen.queryByText('A-7')).toBeNull());
   // A quick finger's second tap lands on what has slid into its place.
   await fireEvent.press(screen.getByRole('button', { name: 'Ignore: A-8' }));
+  jest.useRealTimers();
   await act(() => new Promise((resolve) => setTimeout(resolve, 200)));
   expect(await TaskLinkManager.all()).toMatchObject([
     { entityId: 7, statusId: 5, isUpdated: true },

@@ -76,9 +76,7 @@ test('an expense is booked without a connection, with a category of its own', as
       administrator: 'Ann Lee',
     },
   ]);
-  await waitFor(() => expect(screen.queryByText('Add Expense / Income')).toBeNull(), {
-    timeout: 4000,
-  });
+  await waitFor(() => expect(screen.queryByText('Add Expense / Income')).toBeNull());
 });
 
 test.each([

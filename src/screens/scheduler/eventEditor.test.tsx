@@ -68,7 +68,7 @@ test('an event is said to be saved only once it is, and a failure keeps what was
       children: [{ entityName: 'ApplicationUser', entityId: 1 }],
     },
   ]);
-  await screen.findByText('The tabs', undefined, { timeout: 2000 });
+  await screen.findByText('The tabs');
 });
 
 test('news of the lists changes nothing that somebody has chosen; links without a field stay', async () => {

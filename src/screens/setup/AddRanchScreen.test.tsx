@@ -55,5 +55,5 @@ test('leads from the name of the ranch to its first animal, and on', async () =>
   expect(newRanch).toHaveBeenCalledTimes(2);
 
   await press('Save');
-  await waitFor(() => expect(screen.getByText('The herd')).toBeTruthy(), { timeout: 3000 });
+  await waitFor(() => expect(screen.getByText('The herd')).toBeTruthy());
 });
