@@ -43,6 +43,8 @@ test('who guesses passwords has to wait, also with the right one', async () => {
   const anyone = client(guessing.apiUrl);
   await anyone.post('/account/register', NEIGHBOR);
   const wrong = { ...DEMO_OWNER, password: 'wrong' };
+  // On a busy machine the wait would be over before anybody asks again.
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   for (let guess = 1; guess <= 5; guess++) {
     await anyone.post('/account/login', wrong);
     // Getting in somewhere else buys no further guesses.
@@ -51,6 +53,7 @@ test('who guesses passwords has to wait, also with the right one', async () => {
   }
   const { errors, success } = await anyone.post('/account/login', DEMO_OWNER);
   expect([success, errors]).toEqual([false, [expect.stringMatching(/Try again in 1 seconds?\./)]]);
+  clock.mockRestore();
   await guessing.close();
 });
 

@@ -1,3 +1,4 @@
+import { setImmediate } from 'node:timers/promises';
 import { DEMO_OWNER as owner } from '../backend/client';
 import type { Hardware } from './hardware';
 import { newHardware } from './hardware';
@@ -59,6 +60,11 @@ export const signIn = (phone: Phone, { email, password } = owner) =>
 
 /** Sends and brings, as the application does by itself; with `toast` as if somebody had asked for it. */
 export const sync = (phone: Phone, toast = false) => phone.sync(phone.store.dispatch, toast);
+
+/** What nobody waits for, such as telling analytics, has its end in so many turns, however slow they are. */
+export async function settled() {
+  for (let turn = 0; turn < 500; turn += 1) await setImmediate();
+}
 
 /** A phone that has never seen anything but the present: it knows what the back end knows. */
 export async function freshPhone({ apiUrl }: { apiUrl: string }, who = owner) {

@@ -1,6 +1,6 @@
 import { chance } from '../../backend/demo/random';
 import { type Backend, startBackend } from '../../backend/server';
-import { type Phone, signIn, startPhone, sync } from '../phone';
+import { type Phone, settled, signIn, startPhone, sync } from '../phone';
 import { deeds } from './deeds';
 
 let backend: Backend;
@@ -85,7 +85,7 @@ test('a sync that began online tells analytics of its end, whatever came of it',
   phone.hardware.connect(true);
   backend.faults([{ path: '/common/pastures', drop: 'request' }]);
   await sync(phone, true);
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await settled();
   expect(status()).toMatchObject(FAILED);
   expect(ends()).toHaveLength(1);
 });

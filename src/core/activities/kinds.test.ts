@@ -3,7 +3,7 @@ import type { ActivityKind } from '@/constants/activities';
 import type { FormEntry } from '@/database/tables/types';
 import type { Animal } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../tests/phone';
+import { freshPhone, type Phone, settled, sync } from '../../../tests/phone';
 import { travel } from '../../../tests/timeZones';
 
 const DONE = '2026-07-01T16:30:00.000Z';
@@ -514,7 +514,7 @@ test('analytics hear of a saved activity in words', async () => {
   for (const name of ['pastureMovement', 'weaning', 'treatment'] as const) {
     phone.kindsByName[name].tell(cases[name].save(animals) as never);
   }
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await settled();
   const common = { 'Activity Date': DONE, 'Activity Name': 'Kind', Notes: 'cool morning' };
   expect(phone.told.events.map(({ properties }) => properties)).toMatchObject([
     {

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { owner, type Phone, signIn, startPhone, sync } from '../../../tests/phone';
+import { owner, type Phone, settled, signIn, startPhone, sync } from '../../../tests/phone';
 
 let backend: Backend;
 let phone: Phone;
@@ -10,7 +10,6 @@ beforeEach(async () => {
 });
 afterEach(() => backend.close());
 
-const settled = () => new Promise((resolve) => setTimeout(resolve, 50));
 const names = () => phone.told.events.map(({ name }) => name);
 const kept = () => phone.database.records('SELECT eventName, isSync FROM mixPanel');
 
