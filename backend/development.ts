@@ -25,12 +25,15 @@ const fault = z.strictObject({
   method: z.enum(['GET', 'POST']).optional(),
   path: z.string(),
   times: z.int().positive().optional(),
+  every: z.int().positive().optional(),
   delayMs: z.number().optional(),
   status: z.int().optional(),
   body: z.unknown().optional(),
+  worked: z.literal(true).optional(),
+  repeats: z.literal(true).optional(),
   entries: z.int().nonnegative().optional(),
   drop: z.enum(['request', 'answer']).optional(),
-});
+} satisfies Record<keyof Fault, z.ZodType>);
 
 const ranch = z.union([
   z.enum(['demo', 'empty']),
