@@ -116,7 +116,6 @@ test('a cow’s whole year is recorded without a connection; after one sync anot
     [{ amount: 123.5 }],
   ]);
   expect(await yearOf(other, cow)).toEqual(here);
-  // Two phones and six activities.
 });
 
 test('a death takes the animal out of its tasks and off the list', async () => {
