@@ -1,6 +1,14 @@
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import {
+  existsSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
 import { join } from 'node:path';
 
 /** Everything that a build depends on, besides the settings in the environment. */
@@ -38,17 +46,30 @@ function fingerprint(sources: string[]): string {
   return hash.digest('hex');
 }
 
-/** Makes what is in a folder, unless it was made from the same sources. */
+/**
+ * Makes what is in a folder, unless it was made from the same sources. It is made beside it: another
+ * start may be serving what is there, or making the same.
+ */
 export async function unlessMade(
   folder: string,
   ownSources: string[],
-  make: () => Promise<void>,
+  make: (fresh: string) => Promise<void>,
 ): Promise<void> {
-  const note = join(folder, '.made-from');
+  const note = '.made-from';
   const sources = fingerprint([...SOURCES, ...ownSources]);
-  if (existsSync(note) && readFileSync(note, 'utf8') === sources) return;
-  await make();
-  writeFileSync(note, sources);
+  const isMade = () =>
+    existsSync(join(folder, note)) && readFileSync(join(folder, note), 'utf8') === sources;
+  if (isMade()) return;
+  const fresh = `${folder}.${process.pid}`;
+  try {
+    await make(fresh);
+    if (isMade()) return;
+    writeFileSync(join(fresh, note), sources);
+    rmSync(folder, { recursive: true, force: true });
+    renameSync(fresh, folder);
+  } finally {
+    rmSync(fresh, { recursive: true, force: true });
+  }
 }
 
 type Platform = 'web' | 'android' | 'ios';
@@ -60,7 +81,8 @@ export async function exportFor(
   ...options: string[]
 ): Promise<void> {
   const named = platforms.flatMap((platform) => ['--platform', platform]);
-  const build = spawn('expo', ['export', ...named, '--output-dir', folder, ...options], {
+  const order = ['export', ...named, '--output-dir', folder, ...options];
+  const build = spawn(process.execPath, ['node_modules/expo/bin/cli', ...order], {
     env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
   });
   const said: Buffer[] = [];

@@ -23,7 +23,9 @@ export function chromiumPath(): string {
     execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit' });
     execFileSync('apt-get', ['install', '-y', '-qq', 'chromium'], { stdio: 'inherit' });
   } else {
-    execFileSync('playwright-core', ['install', 'chromium'], { stdio: 'inherit' });
+    execFileSync(process.execPath, ['node_modules/playwright-core/cli.js', 'install', 'chromium'], {
+      stdio: 'inherit',
+    });
   }
   const installed = found();
   if (!installed) throw new Error('Chromium could not be installed; set CHROMIUM to its path.');

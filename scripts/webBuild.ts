@@ -41,9 +41,9 @@ function addPolicy(folder: string) {
 
 /** Builds the browser application unless the last build was made from the same sources. */
 export const buildWeb = () =>
-  unlessMade(WEB_ROOT, SOURCES, async () => {
+  unlessMade(WEB_ROOT, SOURCES, async (folder) => {
     console.log('Building the browser application: a minute or so, and only when it has changed …');
-    await exportFor(['web'], WEB_ROOT);
-    addPolicy(WEB_ROOT);
-    await packWeb(WEB_ROOT);
+    await exportFor(['web'], folder);
+    addPolicy(folder);
+    await packWeb(folder);
   });
