@@ -26,6 +26,13 @@ let step: { changed?: Entry } | undefined = isOurs(history.state) ? {} : undefin
 const underway: { arrived?: () => void }[] = [];
 let timer: ReturnType<typeof setTimeout> | undefined;
 
+/** The page is about to go, unless somebody was asked first and stays. */
+let leaving: Event | undefined;
+/** After this long it has stayed, as for a download. */
+const LEAVING_MS = 10_000;
+const isLeaving = () =>
+  leaving && !leaving.defaultPrevented && performance.now() - leaving.timeStamp < LEAVING_MS;
+
 function travel(by: number, arrived?: () => void) {
   underway.push({ arrived });
   go(by);
@@ -40,6 +47,8 @@ function land() {
 
 function settle() {
   if (underway.length > 0) return;
+  // A browser that fetches the page anew takes a step of this moment for the entry below it.
+  if (isLeaving()) return settleIn(LEAVING_MS);
   if (back && !step) {
     step = {};
     push({ ...history.state, [OURS]: true }, '');
@@ -91,6 +100,10 @@ window.addEventListener('popstate', (event) => {
     if (back) back();
     else go(-1);
   } else step = undefined;
+});
+
+window.addEventListener('beforeunload', (event) => {
+  leaving = event;
 });
 
 settleIn(QUIET_MS);

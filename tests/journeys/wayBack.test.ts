@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import { openRanch, signIn, synced, until, type Visit } from './browser';
 import { press, seen, type } from './hands';
 
@@ -92,6 +93,22 @@ test('the browser’s back closes what lies over a screen first, and no step of 
   await page.reload();
   await heading(visit, 'Green Valley Dairy').waitFor();
   await stands(home + 1);
+
+  // Nor does one that opens while the page is still being fetched.
+  await seen(page, 'tab', 'Cattle').click();
+  await seen(page, 'button', /^Filters/).evaluate((button) =>
+    window.addEventListener('beforeunload', () =>
+      setTimeout(() => (button as HTMLElement).click()),
+    ),
+  );
+  const there = await steps(visit);
+  await page.route(page.url(), async (route) => {
+    await wait(1000);
+    await route.continue();
+  });
+  await page.reload();
+  await heading(visit, 'Green Valley Dairy').waitFor();
+  await stands(there);
 });
 
 test('nothing that is typed goes without a question', async () => {
