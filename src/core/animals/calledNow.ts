@@ -1,6 +1,4 @@
-import { sql } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
-import { animal } from '@/database/tables/register';
 import { AnimalManager } from './table';
 
 /**
@@ -12,19 +10,20 @@ export async function calledNow<Chosen extends { id: number; animalLocalId: stri
   chosen: Chosen[],
 ): Promise<Chosen[]> {
   const localIds = JSON.stringify(chosen.map(({ animalLocalId }) => animalLocalId));
-  const rows = await writer
-    .select({ id: animal.id, sv_id: animal.sv_id })
-    .from(animal)
-    .where(sql`${animal.id} IN (SELECT value FROM json_each(${localIds}))`);
-  const numbers = new Map(rows.map(({ id, sv_id }) => [id, sv_id]));
+  const rows = await writer.rows(
+    'SELECT id, sv_id FROM animal WHERE id IN (SELECT value FROM json_each(?))',
+    [localIds],
+  );
+  const numbers = new Map(rows as [string, number][]);
   const gone = chosen.filter(({ animalLocalId }) => !numbers.has(animalLocalId));
   const heirs = await AnimalManager.localIds(
     writer,
     gone.map(({ id }) => id),
   );
-  return chosen.map((one) => ({
-    ...one,
-    id: numbers.get(one.animalLocalId) || one.id,
-    animalLocalId: heirs.get(one.id) ?? one.animalLocalId,
-  }));
+  return chosen.map((one) => {
+    const id = numbers.get(one.animalLocalId) || one.id;
+    const animalLocalId = heirs.get(one.id) ?? one.animalLocalId;
+    const isCalledSo = id === one.id && animalLocalId === one.animalLocalId;
+    return isCalledSo ? one : { ...one, id, animalLocalId };
+  });
 }

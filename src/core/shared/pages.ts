@@ -100,9 +100,8 @@ export function pages<Item extends Changed>(
 
 /** Above 0 if the one has changed later than the other. */
 function later({ modifiedOn: one }: Changed, { modifiedOn: other }: Changed): number {
-  if (one === other) return 0;
   // Stamps of one form need not be read; a bad record may have none.
-  if (one?.length === other?.length) return one > other ? 1 : -1;
+  if (one?.length === other?.length) return one > other ? 1 : one < other ? -1 : 0;
   return readStamp(one).getTime() - readStamp(other).getTime();
 }
 

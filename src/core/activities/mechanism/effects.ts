@@ -74,7 +74,7 @@ async function stillTrue(writer: Writer, effects: Effect[]): Promise<Effect['pat
   return patches;
 }
 
-const columnsOf = (patch: object) => Object.keys(patch).sort().join();
+const columnsOf = (patch: object) => Object.keys(patch).join();
 
 /** Lets activities take effect, in the order in which they were saved. */
 export async function changeAnimals(
@@ -84,7 +84,9 @@ export async function changeAnimals(
 ): Promise<void> {
   const byAnimal = new Map<string, Patch<typeof animal>>();
   for (const patch of await stillTrue(writer, effects)) {
-    byAnimal.set(patch.id, { ...byAnimal.get(patch.id), ...patch, ...besides });
+    const earlier = byAnimal.get(patch.id);
+    if (earlier) Object.assign(earlier, patch);
+    else byAnimal.set(patch.id, Object.assign(patch, besides));
   }
   for (const [columns, alike] of groupBy([...byAnimal.values()], columnsOf)) {
     if (columns !== 'id') await AnimalManager.patchEach(writer, alike);
