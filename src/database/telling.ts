@@ -4,18 +4,21 @@ import type { SqliteConnection } from '@/platform/sqlite';
 
 /** A connection whose failures name the statement that failed. */
 export function naming(connection: SqliteConnection): SqliteConnection {
-  const named = async <Answer>(sql: string, answer: Promise<Answer>): Promise<Answer> => {
+  const named = async <Answer>(
+    sql: string | (() => string),
+    answer: Promise<Answer>,
+  ): Promise<Answer> => {
     try {
       return await answer;
     } catch (cause) {
-      throw new SqlFailure(sql, cause);
+      throw new SqlFailure(typeof sql === 'string' ? sql : sql(), cause);
     }
   };
   return {
     exec: (script) => named(script, connection.exec(script)),
     rows: (sql, parameters) => named(sql, connection.rows(sql, parameters)),
     records: (sql, parameters) => named(sql, connection.records(sql, parameters)),
-    runOver: (rows, statement) => named(statement('…'), connection.runOver(rows, statement)),
+    runOver: (rows, statement) => named(() => statement('…'), connection.runOver(rows, statement)),
     close: () => connection.close(),
   };
 }
