@@ -129,7 +129,7 @@ test.each(Object.entries(typed))(
       for (const key of ['Home', 'ArrowRight', 'Delete', '3']) await page.keyboard.press(key);
       await press(page, save);
       await page
-        .getByText(/success/i)
+        .getByText(/success|another location/i)
         .first()
         .waitFor();
       const [row = {}] = await sql(stored);

@@ -18,8 +18,7 @@ test('a pregnant cow whose breeding is known calves at once; other work can wait
     params: { selectedAnimals: [cow] },
     actions: [{ type: 'ACTIVITIES_TYPE', payload: { data: types } }] as never,
   });
-  const press = (name: RegExp) =>
-    fireEvent.press(screen.getAllByRole('button', { name })[0] as never);
+  const press = (name: RegExp) => fireEvent.press(screen.getByRole('button', { name }));
   await press(/^Weight/);
   await screen.findByRole('heading', { name: 'Perform Activity' });
   await press(/^Schedule/);

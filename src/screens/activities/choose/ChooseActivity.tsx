@@ -18,7 +18,7 @@ import { useAppDispatch } from '@/store/store';
 import { openRoute, useParams } from '../../navigation';
 import { useStartActivity } from '../../useStartActivity';
 import { Categories } from './Categories';
-import { Commonest } from './Commonest';
+import { Commonest, isCommon } from './Commonest';
 import { TypeRow } from './TypeRow';
 
 /** What to do: for animals that were chosen before, or to choose them for it next. */
@@ -46,6 +46,7 @@ export function ChooseActivity() {
     .filter(({ sv_id }) => !chosen || sv_id !== ACTIVITY_ID.pastureMaintenance)
     // By the name that stands in the record: every language has the same order.
     .sort((a, b) => (a.name ?? '').localeCompare(b.name ?? ''));
+  const isFirst = (type: ActivityType) => category === 'all' && isCommon(type);
 
   const choose = (activity: ActivityType) => {
     if (activity.sv_id === ACTIVITY_ID.pastureMaintenance)
@@ -81,7 +82,7 @@ export function ChooseActivity() {
     >
       <Categories chosen={category} onChoose={setCategory} />
       <RecordList
-        items={types}
+        items={types.filter((type) => !isFirst(type))}
         row={(type) => <TypeRow type={type} onPress={() => choose(type)} />}
         empty={{ scene: 'list', message: t('NO_ACTIVITY_FOUND') }}
         top={
@@ -92,7 +93,7 @@ export function ChooseActivity() {
                 text={phrase(chosen, t(chosen > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED'))}
               />
             )}
-            {category === 'all' && <Commonest types={types} onChoose={choose} />}
+            {category === 'all' && <Commonest types={types.filter(isFirst)} onChoose={choose} />}
           </>
         }
       />

@@ -9,41 +9,39 @@ import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import type { ActivityType } from '@/store/rows';
 
-/** What is done most days. By their names they stand so far down that one would have to scroll each time. */
-const commonest = [
+/** What is done most days. By their names they would stand so far down that one has to scroll each time. */
+const mostDays: (number | null)[] = [
   ACTIVITY_ID.weightMeasurement,
   ACTIVITY_ID.pastureMovement,
   ACTIVITY_ID.treatment,
   ACTIVITY_ID.milkingSession,
 ];
 
+export const isCommon = ({ sv_id }: ActivityType) => mostDays.includes(sv_id);
+
 interface Props {
   types: readonly ActivityType[];
   onChoose: (type: ActivityType) => void;
 }
 
-/** The commonest of these types, within reach of the thumb. */
+/** What stands before the other types, within reach of the thumb. */
 export function Commonest({ types, onChoose }: Props) {
   const t = useTranslate();
   const large = useLargeText();
   return (
     <View style={styles.cards}>
-      {commonest.flatMap((id) => {
-        const type = types.find(({ sv_id }) => sv_id === id);
-        if (!type) return [];
-        return (
-          <Card
-            key={id}
-            onPress={() => onChoose(type)}
-            style={[styles.card, { flexBasis: large ? '100%' : '45%' }]}
-          >
-            <ActivityTile kind={kindOfType(id)} size={32} round />
-            <Text variant="strong" style={styles.name}>
-              {t(serverKey(type.name))}
-            </Text>
-          </Card>
-        );
-      })}
+      {types.map((type) => (
+        <Card
+          key={type.id}
+          onPress={() => onChoose(type)}
+          style={[styles.card, { flexBasis: large ? '100%' : '45%' }]}
+        >
+          <ActivityTile kind={kindOfType(type.sv_id)} size={32} round />
+          <Text variant="strong" style={styles.name}>
+            {t(serverKey(type.name))}
+          </Text>
+        </Card>
+      ))}
     </View>
   );
 }
