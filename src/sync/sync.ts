@@ -8,7 +8,6 @@ import { SessionEnded, sessionMark } from '@/services/session/epoch';
 import type { Dispatch } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
 import { inOrder } from '@/utils/inOrder';
-import { lookAgain } from './lookAgain';
 import { pullChanged } from './pull';
 import { push, unsent } from './push';
 
@@ -76,7 +75,6 @@ export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Pro
     // What arrived unheard would come back with the pull as a record of its own.
     if (sent === undefined) sent = await push();
     const brought = await pullChanged(dispatch);
-    await lookAgain();
     // What was refused is taken now that the rest is known, or gone; or somebody has gone on working.
     if (sent === false || (sent && (await unsent()).length > 0)) sent = await push();
     return sent === true && brought;

@@ -8,7 +8,6 @@ import { accepted, NoAnswer, Refusal } from '@/services/http/envelope';
 import type { AnimalBody, AnimalRecord } from '@/services/records';
 import type { Animal } from '@/store/rows';
 import { changesOf } from '@/utils/changes';
-import { readStamp } from '@/utils/dates';
 import { listValuePush } from '../lists/push';
 import { ListValueManager } from '../lists/table';
 import { keep } from '../shared/keep';
@@ -60,22 +59,17 @@ const formOf = (animal: Partial<Animal>): AnimalForm => ({
   PICTURES: (animal.media ?? []).map(({ id }) => id),
 });
 
-const read = (record: AnimalRecord) => ({
-  form: formOf(AnimalMapDTOTOModel(record) as Animal),
-  changedAt: readStamp(record.modifiedOn).getTime(),
-});
-
-export const wholeAnimal = wholeRecord({
-  kind: 'animal',
-  ask: async (id) => read(accepted(await api.GET_ANIMAL_BY_ID({ id })).result),
-  send: async (id, form) => keep(api.UPDATE_ANIMAL({ ...(await body(form)), id }), intoRegister),
-  taken: ({ result }) => read(result),
+const changeWhole = wholeRecord({
+  ask: async (id) =>
+    formOf(AnimalMapDTOTOModel(accepted(await api.GET_ANIMAL_BY_ID({ id })).result) as Animal),
+  send: async (id, form: AnimalForm) =>
+    keep(api.UPDATE_ANIMAL({ ...(await body(form)), id }), intoRegister),
 });
 
 /** `opened` is the animal as it was when somebody began to change it: the rest stays as it is by now. */
 export function change(id: number, form: AnimalForm, opened?: Animal) {
   const before = opened && formOf(opened);
-  return wholeAnimal.change(id, before ? changesOf(before, form) : form, before);
+  return changeWhole(id, before ? changesOf(before, form) : form, before);
 }
 
 export const remove = (id: number) =>

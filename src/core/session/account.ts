@@ -1,12 +1,7 @@
-import { database } from '@/database/database';
 import { api } from '@/services/api';
 import { accepted } from '@/services/http/envelope';
 import type { ProfileBody } from '@/services/ranchRecords';
-import { sessionGuard } from '@/services/session/epoch';
 import { asyncAction } from '@/store/asyncAction';
-import { action } from '@/store/payloads';
-import { store } from '@/store/store';
-import { lookAfter } from '../shared/lookAfter';
 
 /** Has a link mailed that leads to a new password. */
 export const forgotPassword = asyncAction('FORGOT_PASSWORD', async (email: string) => {
@@ -43,39 +38,11 @@ export const channelName = asyncAction(
   { success: (channels) => channels },
 );
 
-const names = () => {
-  const { userInfo, ranch } = store.getState().user;
-  return { fullName: userInfo?.fullName ?? '', ranchName: ranch?.name ?? '' };
-};
-
-/** The owner may change the ranch's name here and their own on another device, at the same moment. */
-const ownNames = lookAfter({
-  kind: 'profile',
-  // Each sync has just brought them.
-  ask: async () => ({ form: names(), changedAt: 0 }),
-  async again(userId, changes) {
-    const languageId = store.getState().user.language?.id ?? 1;
-    const profile = { userId, languageId, ...names(), ...changes };
-    accepted(await api.EDIT_USER(profile));
-    store.dispatch(action('UPDATE_USER_PROFILE_SUCCESS', profile));
-  },
-});
-export const lookAgainAtNames = ownNames.lookAgain;
-
 /** Changes what the user says about themselves, and the password if there is a new one. */
 export const updateProfile = asyncAction(
   'UPDATE_USER_PROFILE',
   async (profile: ProfileBody) => {
-    const stillSignedIn = sessionGuard();
-    const before = names();
     accepted(await api.EDIT_USER(profile));
-    stillSignedIn();
-    const { userId, fullName, ranchName } = profile;
-    await database
-      .write((writer) =>
-        ownNames.note(writer, userId, { before, after: { fullName, ranchName } }, 0),
-      )
-      .catch(console.warn);
   },
   { success: (_, { fullName, ranchName }) => ({ fullName, ranchName }) },
 );

@@ -53,19 +53,12 @@ export function ranchList<
     return manager.byServerId(result.id);
   }
 
-  const known = (now: Row<Table> | undefined) => {
+  async function current(id: number): Promise<Form> {
+    await pull();
+    const now = await manager.byServerId(id);
     if (!now) throw new Error(`A record of ${key} is gone`);
-    return { form: form(now), changedAt: now.updated_at as number };
-  };
-  const whole = wholeRecord({
-    kind: key,
-    async ask(id) {
-      await pull();
-      return known(await manager.byServerId(id));
-    },
-    send: (id, wanted: Form) => save(change(id, wanted), wanted),
-    taken: known,
-  });
+    return form(now);
+  }
 
   return {
     /** The table's name, by which the back end says that there is something to pull. */
@@ -74,7 +67,10 @@ export function ranchList<
     /** What was changed last comes first. */
     get,
 
-    ...whole,
+    change: wholeRecord({
+      ask: current,
+      send: (id, wanted: Form) => save(change(id, wanted), wanted),
+    }),
 
     /** Has the back end make a new record, which a second try does not make twice. */
     adding: <New extends Partial<Form>>(

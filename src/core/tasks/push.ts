@@ -14,7 +14,6 @@ import { deepEqualObjects } from '@/utils/deepEqualObjects';
 import { dropNotifications } from '../notifications/table';
 import { inSequence, pushPending } from '../shared/pushPending';
 import { WAITING } from '../shared/serverIds';
-import { noteChange } from './lookAfterTasks';
 import { acceptedTask, taskBody, toldColumns } from './mapping';
 import { pullTasks } from './pull';
 import { TaskLinkManager, TaskManager } from './table';
@@ -95,7 +94,6 @@ async function accept(writer: Writer, sent: Sent, record: TaskRecord): Promise<v
     ? { ...acceptedTask(record), isDeleted, isUpdated: false, changedFrom: null }
     : { sv_id: record.id, changedFrom: changedSince(sent, now) };
   await TaskManager.patch(writer, one, values);
-  await noteChange(writer, sent, record);
   if (isDone && isDeleted) {
     await removeLinks(writer, [now.task.id]);
     await dropNotifications(writer, [record.id]);

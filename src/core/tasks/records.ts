@@ -156,9 +156,6 @@ async function change(
   return { ...task, ...changed };
 }
 
-export const changeColumns = (id: string, values: Partial<TaskRow>) =>
-  database.write((writer) => change(writer, id, values));
-
 /** `form` may hold no more than what was changed; `opened` are the links that were there to change. */
 export const editTask = (id: string, form: Partial<TaskForm>, opened?: TaskLink[]): Promise<void> =>
   database.write(async (writer) => {

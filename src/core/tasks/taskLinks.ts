@@ -44,11 +44,6 @@ export async function linksOf(tasks: { id: string }[], reader: Reader = database
 
 const nameOf = ({ entityName, entityId }: TaskLink) => `${entityName} ${entityId}`;
 export const namesOf = (links: TaskLink[]) => links.map(nameOf);
-export const linksNamed = (names: string[]): TaskLink[] =>
-  names.map((name) => {
-    const [entityName = '', entityId] = name.split(' ');
-    return { entityName, entityId: Number(entityId) };
-  });
 
 export function areSameLinks(some: TaskLink[], others: TaskLink[] = []): boolean {
   const names = new Set(some.map(nameOf));

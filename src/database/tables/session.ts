@@ -72,19 +72,3 @@ export const dashboardMilkProductionWidget = sqliteTable('dashboardMilkProductio
   sv_id: num(),
   ...stamps,
 });
-
-/**
- * What the back end has accepted of late: as long as somebody's older copy of the same record may still
- * be on its way there.
- */
-export const savedChanges = sqliteTable('savedChanges', {
-  id: localId(),
-  /** Which records, and which of them by the back end's number. */
-  kind: text(),
-  record: num(),
-  before: json<object>(),
-  after: json<object>(),
-  /** The back end's time of the change. */
-  changedAt: date(),
-  ...stamps,
-});
