@@ -46,7 +46,6 @@ export * from '@/core/support/feedback';
 export * from '@/core/tasks/finish';
 export * from '@/core/tasks/pull';
 export * from '@/core/tasks/records';
-export * from '@/core/tasks/shiftedTimes';
 export * from '@/core/tasks/table';
 export * from '@/core/tasks/taskLinks';
 export * from '@/core/workers/actions';

@@ -3,7 +3,6 @@ import { getHerdPage } from '@/core/animals/herd';
 import { loadTexts } from '@/core/session/languages';
 import { getInitialized, leaveSession } from '@/core/session/session';
 import { signOut } from '@/core/session/signOut';
-import { straightenOldTimes } from '@/core/tasks/shiftedTimes';
 import { database } from '@/database/database';
 import { followZone } from '@/platform/clock';
 import { isProduction } from '@/platform/config';
@@ -50,10 +49,7 @@ const restoreSettings = once(async () => {
   void loadTexts();
 });
 
-const openDatabase = once(async () => {
-  await database.open({ onMigrated });
-  await straightenOldTimes().catch(console.warn);
-});
+const openDatabase = once(() => database.open({ onMigrated }));
 
 /** The settings of the last run, and who was signed in. */
 async function restoreSession(): Promise<void> {

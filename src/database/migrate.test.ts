@@ -1,10 +1,12 @@
 import { hardware, newHardware } from '../../tests/hardware';
+import { travel } from '../../tests/timeZones';
 import { database } from './database';
 import { SCHEMA_VERSION } from './schema';
 import { tableManager } from './tableManager';
 import { groupMovementActivity, newTreatment } from './tables/activities';
 import { enums } from './tables/lists';
 import { animal, cattleGroups, workers } from './tables/register';
+import { calendars } from './tables/schedule';
 import { watermarks } from './watermarks';
 
 const file = () => hardware.database('my_database');
@@ -172,4 +174,23 @@ test('a database of a newer application is left alone', async () => {
   const before = schema();
   await expect(database.open()).rejects.toThrow('newer');
   expect(schema()).toEqual(before);
+});
+
+test('tasks of an earlier application get their true times, once', async () => {
+  const due = ['2026-01-15T05:30:00.000Z', '2026-07-15T05:30:00.000Z'].map(Date.parse);
+  travel('America/New_York');
+  // A clock in New York shows the times in Greenwich.
+  const stored = ['2026-01-15T05:30', '2026-07-15T05:30'].map((time) => new Date(time).getTime());
+  older(
+    14,
+    `CREATE TABLE "calendars" ("id" primary key, "sv_id", "name", "dueDate" integer, "remindMeDate" integer);
+     INSERT INTO "calendars" VALUES ${stored.map((time, at) => `('t${at}', 0, '', ${time}, ${time})`)}`,
+  );
+  await database.open();
+  await database.open();
+  const tasks = await tableManager(calendars).all();
+  expect(tasks.map(({ dueDate, remindMeDate }) => [dueDate, remindMeDate])).toEqual(
+    due.map((time) => [time, time]),
+  );
+  travel();
 });

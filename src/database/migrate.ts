@@ -2,7 +2,7 @@ import { getTableColumns, getTableName } from 'drizzle-orm';
 import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { SqliteConnection } from '@/platform/sqlite';
 import { createTable, emptyValue, indexesOf, literal, quoted } from './ddl';
-import { migrations } from './migrations';
+import { migrations, straightenTaskTimes } from './migrations';
 import { SCHEMA_VERSION, tables } from './schema';
 import { transaction } from './transaction';
 
@@ -86,6 +86,9 @@ export async function prepareSchema(connection: SqliteConnection): Promise<boole
     };
     for (const { toVersion, steps } of isOlder ? migrations : []) {
       if (version < toVersion) for (const step of steps) await step({ writer, unsent });
+    }
+    if (stored.get('calendars')?.includes('changedFrom') === false) {
+      await straightenTaskTimes({ writer });
     }
 
     await run([

@@ -42,7 +42,7 @@ const forget =
 /** The next pull brings all records of these watermarks again. */
 const pullAgain =
   (...keys: string[]) =>
-  async ({ writer }: Upgrade) => {
+  async ({ writer }: Pick<Upgrade, 'writer'>) => {
     await writer
       .update(metaData)
       .set({ last_modifed: 0, lastRecord: DEFAULT_DATE })
@@ -149,6 +149,22 @@ async function fillTreatmentForms({ writer, unsent }: Upgrade): Promise<void> {
         .where(eq(newTreatment.id, String(row.id)));
     }
   }
+}
+
+/**
+ * Earlier applications stored the time in Greenwich as if it were the device's own. They are known by a
+ * table of tasks that lacks a column of ours.
+ */
+export async function straightenTaskTimes({ writer }: Pick<Upgrade, 'writer'>): Promise<void> {
+  const instant = (stored: SqlValue = null) =>
+    Number(stored) - new Date(Number(stored)).getTimezoneOffset() * 60_000;
+  const tasks = await writer.rows('SELECT id, dueDate, remindMeDate FROM calendars');
+  await writer.runOver(
+    tasks.map(([id = null, due, reminder]) => [id, instant(due), instant(reminder)]),
+    (given) => `UPDATE calendars SET dueDate = given.column2, remindMeDate = given.column3
+      FROM (${given}) AS given WHERE calendars.id = given.column1`,
+  );
+  await pullAgain('calendars')({ writer });
 }
 
 /**

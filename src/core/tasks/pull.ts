@@ -10,7 +10,6 @@ import { pullPages } from '../shared/pullPages';
 import { readable } from '../shared/readable';
 import { inTurn } from '../shared/singleFlight';
 import { pulledTask } from './mapping';
-import { straightenTimes } from './shiftedTimes';
 import { TaskManager } from './table';
 import { joinedLinks, linksOf, namesOf, replaceLinks } from './taskLinks';
 
@@ -54,7 +53,6 @@ const linksIn = ({ flatTaskMorphs }: TaskRecord) =>
 
 /** Of a task that was changed here and not yet sent only the change outlives what others have done to it. */
 async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> {
-  await straightenTimes(writer);
   const rows = readable(records, pulledTask);
   const moved = await movedReminders(writer);
   await giveUpDeleted(writer, rows);

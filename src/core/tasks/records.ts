@@ -10,7 +10,6 @@ import { changesOf } from '@/utils/changes';
 import { type DateValue, readDate } from '@/utils/dates';
 import { dropNotifications, settleNotifications } from '../notifications/table';
 import { WAITING } from '../shared/serverIds';
-import { straightenTimes } from './shiftedTimes';
 import { TaskManager } from './table';
 import {
   areSameLinks,
@@ -117,7 +116,6 @@ export const addTask = (form: TaskForm): Promise<void> =>
     const now = Date.now();
     const taskStatusId = morphStatus.PENDING;
     const row = { ...columns(form), taskStatusId, created_at: now, updated_at: now };
-    await straightenTimes(writer);
     const added = await TaskManager.insert(writer, [row]);
     await replaceLinks(
       writer,

@@ -61,43 +61,6 @@ test.each([
 );
 
 test.each([
-  ['which notes its zone', 'America/New_York', 'Asia/Karachi'],
-  ['which notes none', undefined, 'America/New_York'],
-])('the tasks of an older database %s get their true times, once', async (_, noted, here) => {
-  const due = ['2026-01-15T05:30:00.000Z', '2026-07-15T05:30:00.000Z'];
-  await phone.database.clear();
-  // A clock in New York shows the times in Greenwich.
-  travel('America/New_York');
-  const stored = due.map((time) => new Date(time.slice(0, 19)).getTime());
-  await phone.database.write(async (writer) => {
-    const rows = stored.map((time) => ({ dueDate: time, remindMeDate: time }));
-    await phone.TaskManager.insert(writer, rows);
-    if (noted)
-      await writer.rows(
-        `INSERT INTO "metaData" (id, table_name) VALUES ('time zone of tasks', ?)`,
-        [noted],
-      );
-  });
-  travel(here);
-  await phone.straightenOldTimes();
-  travel('Pacific/Auckland');
-  await phone.straightenOldTimes();
-  await phone.addTask({ ...reminder, name: '', dueDate: due[0], remindMeDate: due[0] });
-  expect(
-    (await phone.getTasks()).map(({ dueDate, remindMeDate }) => [dueDate, remindMeDate]),
-  ).toEqual([...due, due[0]].map((time) => [time, time]));
-});
-
-test('a phone whose last user has left keeps the times of the next one', async () => {
-  await phone.database.clear();
-  travel('America/New_York');
-  const dueDate = '2026-01-15T05:30:00.000Z';
-  await phone.addTask({ ...reminder, name: '', dueDate, remindMeDate: dueDate });
-  await phone.straightenOldTimes();
-  expect(await phone.getTasks()).toMatchObject([{ dueDate }]);
-});
-
-test.each([
   ['America/New_York', '2026-01-15T20:30', '2026-01-16T04:59:00', '2026-01-16T05:01:00'],
   ['America/New_York', '2026-07-15T20:30', '2026-07-16T03:59:00', '2026-07-16T04:01:00'],
   ['Asia/Karachi', '2026-07-15T02:30', '2026-07-15T18:59:00', '2026-07-15T19:01:00'],
