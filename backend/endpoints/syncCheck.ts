@@ -2,7 +2,6 @@ import { z } from 'zod';
 import { dayIn } from '../activities/localTime';
 import { LISTS_IN_FORMS } from '../catalogue/forms';
 import { LIST_KINDS } from '../catalogue/lists';
-import { plainKinds, plainLists } from '../catalogue/plainLists';
 import { RELEASED } from '../catalogue/released';
 import { type Call, post } from '../http/endpoint';
 import { text, watermark } from '../http/values';
@@ -46,6 +45,7 @@ const TABLES: Record<string, Changed> = {
   ranch: recordsOf('ranch'),
   eartagcolor: released,
   pasturess: recordsOf('pasture'),
+  cattlegroups: recordsOf('group'),
   activitytype: released,
   forms: eitherOf(released, recordsOf(...LISTS_IN_FORMS)),
   maintenancetype: recordsOf('maintenanceType'),
@@ -57,9 +57,6 @@ const TABLES: Record<string, Changed> = {
   cattlereport: released,
   workers: recordsOf('user'),
   dashboardmilkproductionwidget: eitherOf(recordsOf('activity'), newDay),
-  ...Object.fromEntries(
-    plainKinds.map((kind) => [plainLists[kind].table.toLowerCase(), recordsOf(kind)]),
-  ),
   ...Object.fromEntries(LIST_KINDS.map((kind) => [kind.toLowerCase(), recordsOf(kind)])),
 };
 

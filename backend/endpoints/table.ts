@@ -5,11 +5,11 @@ import { commonEndpoints } from './common';
 import { contactEndpoints } from './contact';
 import { dashboardEndpoints } from './dashboard';
 import { financeEndpoints } from './finance';
+import { groupEndpoints } from './groups';
 import { listEndpoints } from './lists';
 import { notificationEndpoints } from './notifications';
 import { peopleEndpoints } from './people';
 import { placeEndpoints } from './places';
-import { plainListEndpoints } from './plainLists';
 import { reportEndpoints } from './reports';
 import { sessionEndpoints } from './session';
 import { signUpEndpoints } from './signUp';
@@ -25,7 +25,7 @@ export const ENDPOINTS: Endpoint[] = [
   ...syncCheckEndpoints,
   ...listEndpoints,
   ...placeEndpoints,
-  ...plainListEndpoints,
+  ...groupEndpoints,
   ...animalEndpoints,
   ...activityEndpoints,
   ...financeEndpoints,

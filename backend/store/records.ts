@@ -1,6 +1,4 @@
-import type { z } from 'zod';
 import type { ListKind } from '../catalogue/lists';
-import type { plainLists } from '../catalogue/plainLists';
 
 /** What is kept of each kind of record. Ids of 0 and empty texts mean "none". */
 
@@ -160,11 +158,17 @@ export interface Feedback {
   files: string[];
 }
 
+interface Group {
+  name: string;
+  description: string;
+}
+
 interface OwnRecords {
   ranch: RanchDetails;
   user: User;
   animal: Animal;
   pasture: Pasture;
+  group: Group;
   maintenanceType: Named;
   activity: Activity;
   batch: Batch;
@@ -176,9 +180,5 @@ interface OwnRecords {
   feedback: Feedback;
 }
 
-type PlainRecords = {
-  [Kind in keyof typeof plainLists]: z.output<z.ZodObject<(typeof plainLists)[Kind]['form']>>;
-};
-
-export type Records = OwnRecords & PlainRecords & Record<ListKind, ListValue>;
+export type Records = OwnRecords & Record<ListKind, ListValue>;
 export type Kind = keyof Records;

@@ -1,5 +1,4 @@
 import type { ListKind } from '@/constants/listKinds';
-import type { cattleGroups } from '@/database/tables/register';
 import type {
   ActivityReportRecord,
   CattleReportRecord,
@@ -19,6 +18,8 @@ import type {
   FinanceDetailRecord,
   FinanceRecord,
   FormRecord,
+  GroupBody,
+  GroupRecord,
   ListRecord,
   ListValueChange,
   ListValueDeletion,
@@ -42,11 +43,9 @@ import type {
   AnimalRecord,
   BatchRecord,
   Credentials,
-  FormOf,
   NewAccount,
-  NewOf,
+  OwnName,
   Page,
-  RecordOf,
   SignIn,
   Since,
   SocialSignIn,
@@ -106,7 +105,7 @@ export const endpoints = {
   GET_LANGUAGE: get<void, Language[]>('/common/language'),
   EDIT_USER: post<ProfileBody>('/account/edit/user'),
   GET_CHANNEL_NAME: get<void, Named[]>('/common/Channels'),
-  CATTLE_GROUPS: get<Since, RecordOf<typeof cattleGroups>[]>('/common/cattle-groups'),
+  CATTLE_GROUPS: get<Since, GroupRecord[]>('/common/cattle-groups'),
   PASTURES: get<Since, PastureRecord[]>('/common/pastures'),
   ADD_PASTURE: post<PastureBody, PastureRecord>('/common/pastures/add'),
   UPDATE_PASTURE: post<PastureBody & { id: number }, PastureRecord>('/common/pastures/update'),
@@ -125,13 +124,8 @@ export const endpoints = {
   ),
   UPDATE_ANIMAL: post<AnimalBody & { id: number }, AnimalRecord>('/animals/update'),
   TRANSLATION_MOBILE: get<void, Record<string, string>>('/translation/mobile'),
-  ADD_CATTLE_GROUP: post<NewOf<typeof cattleGroups>, RecordOf<typeof cattleGroups>>(
-    '/common/cattle-groups/add',
-  ),
-  UPDATE_CATTLE_GROUP: post<
-    FormOf<typeof cattleGroups> & { id: number },
-    RecordOf<typeof cattleGroups>
-  >('/common/cattle-groups/edit'),
+  ADD_CATTLE_GROUP: post<GroupBody & OwnName, GroupRecord>('/common/cattle-groups/add'),
+  UPDATE_CATTLE_GROUP: post<GroupBody & { id: number }, GroupRecord>('/common/cattle-groups/edit'),
   UPDATE_ANIMAL_PERFORMING_ACITIVITY:
     post<{ id: number; pastureId: number }[]>('/animals/bulkUpdate'),
   GET_ACTIVITIES: get<Page & Since, { activites: ActivityRecord[]; total: number }>(

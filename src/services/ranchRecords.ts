@@ -12,6 +12,13 @@ interface Described {
 
 export interface DescribedRecord extends Stamped, Described {}
 
+export interface GroupRecord extends DescribedRecord {
+  /** Work of earlier days may name a deleted one, so it stays in its list. */
+  isDeleted: boolean;
+}
+
+export type GroupBody = Described;
+
 export interface PastureBody extends Described {
   ranchId?: number;
   acres: number | string | null;

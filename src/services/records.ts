@@ -1,4 +1,3 @@
-import type { Row, StoredTable } from '@/database/tableManager';
 import type { Claim, Named, Picture, User } from '@/database/tables/types';
 
 /** What travels between the phone and the back end, in the back end's spelling. */
@@ -61,21 +60,10 @@ export interface Stamped {
   modifiedOn: string;
 }
 
-/** What people fill in of a record whose fields bear the names of their columns. */
-export type FormOf<Table extends StoredTable> = Omit<
-  Row<Table>,
-  'id' | 'sv_id' | 'created_at' | 'updated_at' | 'isDeleted'
->;
-
 /** The phone's own name of something new: sent again, it is still one. */
 export interface OwnName {
   frontendBatchId: string;
 }
-
-export type NewOf<Table extends StoredTable> = FormOf<Table> & OwnName;
-
-/** Such a record. Work of earlier days may name a deleted one, so it stays in its list. */
-export type RecordOf<Table extends StoredTable> = Stamped & FormOf<Table> & { isDeleted?: boolean };
 
 export interface AnimalRecord extends Stamped {
   visualId: string;

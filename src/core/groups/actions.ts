@@ -1,17 +1,39 @@
+import { cattleGroups } from '@/database/tables/register';
+import { api } from '@/services/api';
+import type { GroupBody, GroupRecord } from '@/services/ranchRecords';
 import { asyncAction } from '@/store/asyncAction';
-import { plainLists } from '../plainLists';
+import { describedRow } from '../shared/described';
+import { pullChanges } from '../shared/pullChanges';
+import { ranchList } from '../shared/ranchList';
 import { shownList } from '../shared/shownList';
 import { GroupManager } from './table';
 
-export const groupList = plainLists.group;
+const groupRow = (record: GroupRecord) => ({
+  ...describedRow(record),
+  isDeleted: record.isDeleted,
+});
+
+export const groupList = ranchList({
+  manager: GroupManager,
+  name: cattleGroups.name,
+  row: groupRow,
+  pull: pullChanges(GroupManager, api.CATTLE_GROUPS, groupRow),
+  form: ({ name, description }): GroupBody => ({ name, description }),
+  change: (id, group) => api.UPDATE_CATTLE_GROUP({ ...group, id }),
+});
 
 export const getCattleGroups = shownList(groupList, 'GET_CATTLE_GROUPS', (cattleGroups) => ({
   cattleGroups,
 }));
 
+const addGroup = groupList.adding(
+  ({ name }: GroupBody) => name,
+  (frontendBatchId, group) => api.ADD_CATTLE_GROUP({ ...group, frontendBatchId }),
+);
+
 export const addCattleGroup = asyncAction(
   'ADD_CATTLE_GROUP',
-  (name: string) => groupList.add({ name, description: '' }),
+  (name: string) => addGroup({ name, description: '' }),
   { success: (newGroup) => ({ newGroup }) },
 );
 
@@ -22,9 +44,11 @@ export const updateCattleGroup = asyncAction(
   { success: (updatedGroup) => ({ updatedGroup }) },
 );
 
-export const deleteGroup = asyncAction('DELETE_CATTLE_GROUP', groupList.remove, {
-  success: (groups) => ({ groups }),
-});
+export const deleteGroup = asyncAction(
+  'DELETE_CATTLE_GROUP',
+  (id: number) => groupList.remove(id, api.DELETE_GROUP({ id, groupId: id })),
+  { success: (groups) => ({ groups }) },
+);
 
 /** One group, even a deleted one. */
 export const getGroupById = (id: number) => GroupManager.byServerId(id);
