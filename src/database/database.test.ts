@@ -39,20 +39,6 @@ test('whoever reads beside a write sees nothing half done', async () => {
   expect(await beside).toBe(1000);
 });
 
-test.each<[string, () => Promise<unknown>]>([
-  ['reads around itself', count],
-  ['opens another', () => database.write((writer) => weanings.insert(writer, many))],
-  ['waits for the world', () => new Promise(() => {})],
-])('a write that %s fails at once, and nothing of it is stored', async (_, detour) => {
-  const work = async (writer: Writer) => {
-    await weanings.insert(writer, many);
-    await detour();
-    await weanings.insert(writer, many);
-  };
-  await expect(database.write(work)).rejects.toThrow('use its writer');
-  expect(await count()).toBe(0);
-});
-
 test('a statement that fails takes those beside it along', async () => {
   const work = (writer: Writer) =>
     Promise.all([weanings.insert(writer, many), writer.rows('SELECT nonsense')]);

@@ -4,7 +4,6 @@ import { emptyLog } from './emptyLog';
 import { prepareSchema } from './migrate';
 import { eraseRemains, leaveRemains } from './remains';
 import { tables } from './schema';
-import { notFromWithin } from './standstill';
 import { naming, telling } from './telling';
 import { queries, type Reader, transaction, type Writer } from './transaction';
 import { turns } from './turns';
@@ -45,12 +44,10 @@ async function open({ onMigrated }: OpenOptions): Promise<SqliteConnection> {
 
 function look<Result>(at: (opened: SqliteConnection) => Promise<Result>): Promise<Result> {
   const opened = connection;
-  const check = notFromWithin();
-  const looked = read(async () => {
-    check();
-    return at(await opened);
-  });
-  return telling('read', looked);
+  return telling(
+    'read',
+    read(async () => at(await opened)),
+  );
 }
 
 /** Nobody who has written waits for it. */
@@ -83,15 +80,12 @@ export const database = {
 
   /**
    * All or nothing: a failure undoes what was written and reaches the caller. Everybody waits for a
-   * write to end, so what runs inside one uses its `writer` for reading too, and waits for nothing
-   * else: the write would fail.
+   * write to end, so what runs inside one uses its `writer` for reading too: it would wait for itself.
    */
   write<Result>(work: (writer: Writer) => Promise<Result>): Promise<Result> {
     const opened = connection;
-    const check = notFromWithin();
     const emptied = timesEmptied;
     const written = write(async () => {
-      check();
       if (emptied !== timesEmptied) throw new Error('This write belongs to a user who has left');
       const result = await transaction(await opened, work);
       changes += 1;
@@ -114,9 +108,7 @@ export const database = {
    */
   clear(): Promise<void> {
     const opened = connection;
-    const check = notFromWithin();
     const cleared = write(async () => {
-      check();
       const at = await opened;
       await transaction(at, async (writer, own) => {
         for (const table of tables.values()) await writer.delete(table);

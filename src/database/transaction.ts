@@ -1,7 +1,6 @@
 import { drizzle, type SqliteRemoteDatabase } from 'drizzle-orm/sqlite-proxy';
 import type { SqliteConnection } from '@/platform/sqlite';
 import type { SqlValue } from '@/platform/sqlValue';
-import { watchWrite } from './standstill';
 
 /** Reading needs no transaction. */
 export type Reader = Pick<
@@ -38,12 +37,13 @@ export async function transaction<Result>(
   work: (writer: Writer, own: Omit<SqliteConnection, 'close'>) => Promise<Result>,
 ): Promise<Result> {
   await connection.exec('BEGIN IMMEDIATE');
-  const watch = watchWrite();
   const begun: Promise<unknown>[] = [];
+  let hasEnded = false;
   const within =
     <Given extends unknown[], Answer>(statement: (...given: Given) => Promise<Answer>) =>
-    (...given: Given) => {
-      const running = watch.run(() => statement(...given));
+    async (...given: Given) => {
+      if (hasEnded) throw new Error('This write has already ended');
+      const running = statement(...given);
       begun.push(running);
       return running;
     };
@@ -55,22 +55,17 @@ export async function transaction<Result>(
   };
   const writer = Object.assign(queries(own.rows), { runOver: own.runOver });
 
-  async function whole() {
+  try {
     const result = await work(writer, own);
     for (let finished = 0; finished < begun.length; ) {
       finished = begun.length;
       await Promise.all(begun);
     }
-    watch.end();
-    return result;
-  }
-
-  try {
-    const result = await Promise.race([whole(), watch.standstill]);
+    hasEnded = true;
     await connection.exec('COMMIT');
     return result;
   } catch (error) {
-    watch.end();
+    hasEnded = true;
     // What still runs would be stored after all.
     await Promise.allSettled(begun);
     // After a full disk, for one, SQLite has already rolled back and refuses to do it again.
