@@ -65,8 +65,7 @@ it('refuses an amount in words that another answer bounds, until either is right
   expect(save).toHaveBeenCalledTimes(1);
 });
 
-it('does without what nobody understands, and tells whoever wrote it', async () => {
-  const log = jest.spyOn(console, 'warn').mockImplementation();
+it('does without what nobody understands', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   const save = jest.fn();
   const strange = definition(
@@ -86,8 +85,6 @@ it('does without what nobody understands, and tells whoever wrote it', async () 
 
   const answers = { Plain: 'a', Future: null, Pattern: 'b', Broken: null };
   await waitFor(() => expect(save).toHaveBeenCalledWith(answers));
-  expect(log).toHaveBeenCalledTimes(1);
-  expect(log.mock.calls[0]?.[0]).toContain('Future: no field has the type 99');
 });
 
 it('wants at least one answer, whichever it is', async () => {

@@ -1,7 +1,6 @@
 import type { FormField } from '@/database/tables/types';
 import { formField as field } from '../../../tests/formField';
 import { toActivityFormData } from './answers';
-import { oddities } from './oddities';
 import { readForm } from './readForm';
 import { faultOf, shownQuestions, type Values } from './rules';
 import { settled, startValues } from './values';
@@ -105,10 +104,6 @@ describe('an answer is checked', () => {
     // What nobody understands, or what is broken, checks nothing.
     [1, [odd('maxLength')], 'more than five', undefined],
     [1, [{ name: 'pattern', pattern: '(' }], 'a', undefined],
-    [1, [{ name: 'pattern', pattern: '^(\\w+[.]?)*$' }], `${'a'.repeat(99)}!`, undefined],
-    [1, [{ name: 'pattern', pattern: '^((a|b+)c)+$' }], 'd', undefined],
-    [1, [{ name: 'pattern', pattern: '^(?:a|a)*$' }], `${'a'.repeat(99)}!`, undefined],
-    [1, [{ name: 'pattern', pattern: '^((a)?){99}$' }], `${'a'.repeat(99)}!`, undefined],
     [1, [{ name: 'pattern', pattern: '^(?:\\d{3}-)+$' }], '12-', 'Key_pattern'],
     [1, [{ name: 'pattern', pattern: '^\\d{1,3}(,\\d{3})*(\\.\\d+)?$' }], '1,25', 'Key_pattern'],
     [5, [{ name: 'pattern', pattern: '^\\d{1,3}(,\\d{3})*(\\.\\d+)?$' }], '1250', undefined],
@@ -258,19 +253,4 @@ describe('the filled form', () => {
   ])('holds %s', (_, asked, value, isNamed, entries) => {
     expect(data({ K: value }, isNamed ? ['K'] : [], asked)).toEqual(entries);
   });
-});
-
-it('tells what a definition asks for in vain', () => {
-  const strange = milk([
-    field('A', 99, { visibilityRules: [{ dataKey: 'Gone', valueInt: 1 }] }),
-    field('B', 1, { rules: [{ name: 'pattern', pattern: '(' }, { name: 'shape' } as never] }),
-    field('C', 19, { formulaExpression: 'Gone + B' }),
-  ]);
-  expect(oddities(readForm(strange))).toEqual([
-    'A: no field has the type 99',
-    'A: depends on Gone, which is no field',
-    'B: ( is no pattern',
-    'B: there is no rule shape',
-    'C: Gone is no field of the first group',
-  ]);
 });

@@ -24,26 +24,10 @@ const checkFieldVisibilityRules = (
 export const shownQuestions = ({ groups }: ReadForm, values: Values): Question[] =>
   groups.flat().filter((question) => checkFieldVisibilityRules(question, values));
 
-/** Without the mark that says what sort of group it is. */
-const INNERMOST = /\((?:\?(?:[:=!]|<[=!]|<\w+>))?([^()]*)\)([*+]|\{\d+(,\d*)?\})?/;
-const VARIES = /[*+?|]|\{\d+,\d*\}/;
-
-/** A repeated group that fits a text in more than one way may try for hours whether it does. */
-function mayNeverEnd(pattern: string): boolean {
-  let rest = pattern.replace(/\\.|\[(\\.|[^\]])*\]/g, 'x');
-  for (let group = INNERMOST.exec(rest); group; group = INNERMOST.exec(rest)) {
-    const [whole, inside = '', repeated = ''] = group;
-    if (repeated && VARIES.test(inside)) return true;
-    rest = rest.replace(whole, () => (VARIES.test(inside + repeated) ? 'x+' : 'x'));
-  }
-  return false;
-}
-
-/** Nothing for what is no pattern, or none that a form can use. */
-export function readPattern(pattern: unknown): RegExp | undefined {
+/** Nothing for what is no pattern. */
+function readPattern(pattern: unknown): RegExp | undefined {
   try {
-    const readable = new RegExp(String(pattern));
-    return mayNeverEnd(readable.source) ? undefined : readable;
+    return new RegExp(String(pattern));
   } catch {
     return undefined;
   }
@@ -65,7 +49,7 @@ const broken = {
 };
 
 type RuleName = keyof typeof broken;
-export const ruleNames = keysOf(broken);
+const ruleNames = keysOf(broken);
 
 export interface Fault {
   rule: RuleName;

@@ -4,7 +4,6 @@ import { useTranslate } from '@/localization/i18n';
 import type { FormDefinition } from '@/store/rows';
 import { useFormControls } from '../fields/useFormControls';
 import { toActivityFormData } from './answers';
-import { oddities } from './oddities';
 import { readForm } from './readForm';
 import { faultOf, followsOthers, isEmpty, shownQuestions, type Values } from './rules';
 import { faultText } from './texts';
@@ -59,12 +58,6 @@ export function useActivityForm(definition: FormDefinition) {
       },
     });
   }, [read, subscribe, setValue, trigger]);
-
-  const strange = oddities(read).join('\n');
-  useEffect(() => {
-    if (strange)
-      console.warn(`The form ${definition.dataKey} holds what cannot be used:\n${strange}`);
-  }, [definition.dataKey, strange]);
 
   /** Fields whose answers are followed by the names of what was chosen. */
   const named = useRef(new Set<string>());
