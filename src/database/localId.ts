@@ -1,15 +1,11 @@
-import { randomBytes } from '@/platform/random';
-
-const POOL = 4096;
-const RANDOM = 6;
-const HEX = Array.from({ length: 256 }, (_, byte) => byte.toString(16).padStart(2, '0'));
-let pool: Uint8Array = new Uint8Array(0);
-let used = 0;
-let now = 0;
-let moment = '';
+import { randomHex } from '@/platform/randomHex';
 
 /** When the row with this local id was made on the phone. */
 export const madeAt = (localId: string) => Number.parseInt(localId.slice(1, 13), 16);
+
+/** Tells the ids of this run from those of every other phone. */
+const run = randomHex(6);
+let count = 0;
 
 /**
  * The id a row gets on this phone. Callers tell it from a server id by whether it reads as a
@@ -17,15 +13,6 @@ export const madeAt = (localId: string) => Number.parseInt(localId.slice(1, 13),
  * together in the index over it, where storing them touches few pages.
  */
 export function newLocalId(): string {
-  if (used + RANDOM > pool.length) {
-    pool = randomBytes(POOL);
-    used = 0;
-  }
-  if (now !== Date.now()) {
-    now = Date.now();
-    moment = `r${now.toString(16).padStart(12, '0')}`;
-  }
-  let id = moment;
-  for (const end = used + RANDOM; used < end; used++) id += HEX[pool[used] as number];
-  return id;
+  count += 1;
+  return `r${Date.now().toString(16).padStart(12, '0')}${run}${count.toString(16)}`;
 }

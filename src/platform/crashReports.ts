@@ -2,7 +2,7 @@ import { config, isProduction } from './config';
 import { device } from './device';
 import { ExpectedFailure } from './expectedFailure';
 import { keyValue } from './keyValue';
-import { randomBytes } from './random';
+import { randomHex } from './randomHex';
 import { sqlFailureIn } from './sqlFailure';
 import { onUncaught } from './uncaught';
 import { withoutSecrets } from './withoutSecrets';
@@ -16,9 +16,6 @@ export interface CrashReports {
 
 const key = isProduction && config.SENTRY_DSN ? new URL(config.SENTRY_DSN) : undefined;
 
-const newId = () =>
-  Array.from(randomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('');
-
 /** What went wrong in the end: those on the way up tell what was to be stored, notes and all. */
 function rootOf(error: Error): Error {
   return error.cause instanceof Error ? rootOf(error.cause) : error;
@@ -31,7 +28,7 @@ function eventOf(failure: unknown) {
   const message = name === 'SyntaxError' ? said.split(/,? ?"/, 1).join() : said;
   const stack = error.stack?.replace(error.message, () => message);
   return withoutSecrets({
-    event_id: newId(),
+    event_id: randomHex(16),
     timestamp: Date.now() / 1000,
     platform: 'javascript',
     environment: config.ENVIRONMENT,
