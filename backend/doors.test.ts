@@ -57,15 +57,7 @@ test('who guesses passwords has to wait, also with the right one', async () => {
   await guessing.close();
 });
 
-test('a body that nests without end is refused, and the journal can still be read', async () => {
-  const headers = { 'content-type': 'application/json' };
-  const deep = `${'['.repeat(5000)}${']'.repeat(5000)}`;
-  await statusFor(headers, '/api/account/login', `{"email":${deep}}`);
-  expect(backend.requests().at(-1)?.problems).toHaveLength(1);
-  expect(await statusFor({}, '/dev/requests')).toBe(200);
-});
-
-test('a long body is refused unread unless somebody is signed in, and never kept whole', async () => {
+test('a long body is refused unread unless somebody is signed in', async () => {
   const ids = (count: number) => ({
     ids: Array.from({ length: count }, (_, at) => 1_000_000 + at),
   });
@@ -75,7 +67,6 @@ test('a long body is refused unread unless somebody is signed in, and never kept
   expect((await anyone.post('/account/login', ids(20_000))).httpStatus).toBe(413);
   const owner = await signIn(backend);
   expect((await owner.post('/finance/delete', ids(20_000))).success).toBe(true);
-  expect(backend.requests().at(-1)?.body).toBe('160009 characters');
   expect((await owner.post('/finance/delete', ids(600_000))).httpStatus).toBe(413);
   // The next request comes over the same connection.
   const unmeasured = { 'transfer-encoding': 'chunked' };

@@ -15,8 +15,6 @@ const UPLOAD = { files: 4, fileSize: 6 * MEGABYTE, fields: 20, fieldSize: 64 * K
 export interface Body {
   sent: unknown;
   files: UploadedFile[];
-  /** As it came, without the files. */
-  text: string;
 }
 
 /** Nothing is read before it is known who asks. */
@@ -41,22 +39,10 @@ const readText = async ({ raw, headers }: FastifyRequest, most: number) => {
   return Buffer.concat(parts).toString();
 };
 
-/** Requests need five or six. */
-const DEEPEST = 32;
-
-const isDeeper = (value: unknown, levels: number): boolean =>
-  typeof value === 'object' &&
-  value !== null &&
-  (levels === 0 || Object.values(value).some((inner) => isDeeper(inner, levels - 1)));
-
-/**
- * What is no JSON stays the text it is, and is refused by name. So does what nests so deep that whoever
- * looks into it would lose their way.
- */
-export const parsed = (text: string): unknown => {
+/** What is no JSON stays the text it is, and is refused by name. */
+const parsed = (text: string): unknown => {
   try {
-    const value = text ? JSON.parse(text) : undefined;
-    return isDeeper(value, DEEPEST) ? text : value;
+    return text ? JSON.parse(text) : undefined;
   } catch {
     return text;
   }
@@ -84,7 +70,7 @@ const readUpload = async (request: FastifyRequest): Promise<Body> => {
       sent[part.fieldname] = known === undefined ? value : [known, value].flat();
     }
   }
-  return { sent, files, text: JSON.stringify(sent) };
+  return { sent, files };
 };
 
 export const readBody = async (
@@ -97,5 +83,5 @@ export const readBody = async (
   }
   const text = await readText(request, open ? LONGEST.open : LONGEST.signedIn);
   const isJson = /^application\/json\b/.test(request.headers['content-type'] ?? '');
-  return { sent: isJson ? parsed(text) : text || undefined, files: [], text };
+  return { sent: isJson ? parsed(text) : text || undefined, files: [] };
 };

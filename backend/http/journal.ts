@@ -1,5 +1,3 @@
-import { parsed } from './bodies';
-
 /** One request as it came, and what it was answered. */
 export interface JournalEntry {
   n: number;
@@ -7,22 +5,11 @@ export interface JournalEntry {
   path: string;
   query: unknown;
   headers: Record<string, unknown>;
-  /** Only its length if it is long. */
   body: unknown;
   status: number;
   answer: unknown;
   /** What was wrong with the request's form: never empty-handed by a correct application. */
   problems: string[];
-}
-
-/**
- * It is kept as it was sent, or a stranger could fill the memory: a list of empty lists is short as
- * a text and long as a list.
- */
-export interface Entry extends Omit<JournalEntry, 'query' | 'headers' | 'body'> {
-  /** The query and the headers. */
-  head: string;
-  body: string;
 }
 
 const KEPT = 2000;
@@ -56,17 +43,15 @@ const maskedAnswer = (answer: unknown) =>
     : answer;
 
 export class Journal {
-  private entries: Entry[] = [];
+  private entries: JournalEntry[] = [];
   private count = 0;
 
-  open({ method, path, ...head }: Pick<JournalEntry, 'method' | 'path' | 'query' | 'headers'>) {
+  open(request: Pick<JournalEntry, 'method' | 'path' | 'query' | 'headers'>) {
     this.count += 1;
-    const entry: Entry = {
+    const entry: JournalEntry = {
+      ...request,
       n: this.count,
-      method,
-      path,
-      head: JSON.stringify(head),
-      body: '',
+      body: undefined,
       status: 0,
       answer: undefined,
       problems: [],
@@ -82,15 +67,12 @@ export class Journal {
   since(after = 0): JournalEntry[] {
     return this.entries
       .filter(({ n }) => n > after)
-      .map(({ head, ...entry }) => {
-        const { query, headers } = JSON.parse(head);
-        return {
-          ...entry,
-          query: masked(query),
-          headers: masked(headers),
-          body: masked(parsed(entry.body)),
-          answer: maskedAnswer(entry.answer),
-        };
-      });
+      .map((entry) => ({
+        ...entry,
+        query: masked(entry.query),
+        headers: masked(entry.headers),
+        body: masked(entry.body),
+        answer: maskedAnswer(entry.answer),
+      }));
   }
 }

@@ -10,7 +10,7 @@ import { accepted, Download, type Envelope, Refusal, WrongForm } from './answer'
 import { readBody } from './bodies';
 import type { Call, Endpoint } from './endpoint';
 import { cutShort, type Faults } from './faults';
-import type { Entry, Journal } from './journal';
+import type { Journal, JournalEntry } from './journal';
 import { heldAgainst } from './references';
 
 const table = new Map(
@@ -26,9 +26,6 @@ const problemsOf = (error: ZodError) =>
     const field = issue.path.join('.');
     return field ? `${field}: ${issue.message}` : issue.message;
   });
-
-/** The longest body that the journal keeps, in characters. */
-const KEPT_BODY = 64 * 1024;
 
 const noFields = z.strictObject({});
 
@@ -55,14 +52,14 @@ const knownZone = (zone: string) => {
 };
 
 /** Who asks, what for, and what they have sent with it. */
-const hear = async (request: FastifyRequest, entry: Entry, services: Services) => {
+const hear = async (request: FastifyRequest, entry: JournalEntry, services: Services) => {
   const { method, path } = entry;
   const endpoint = table.get(`${method} ${path}`);
   if (!endpoint) throw new WrongForm([`${method} ${path}: there is no such endpoint`], 404, 404);
   const caller = admit(endpoint, request.headers, services);
   if (method === 'GET') return { endpoint, caller, sent: request.query, files: [] };
-  const { sent, files, text } = await readBody(request, endpoint);
-  entry.body = text.length > KEPT_BODY ? `${text.length} characters` : text;
+  const { sent, files } = await readBody(request, endpoint);
+  entry.body = sent;
   return { endpoint, caller, sent, files };
 };
 
@@ -142,7 +139,11 @@ const work = (...given: Parameters<typeof answerTo>) => {
   }
 };
 
-const download = async (reply: FastifyReply, entry: Entry, { name, type, write }: Download) => {
+const download = async (
+  reply: FastifyReply,
+  entry: JournalEntry,
+  { name, type, write }: Download,
+) => {
   const content = await write();
   entry.answer = `${name}, ${content.length} bytes`;
   const fileName = `attachment; filename*=UTF-8''${encodeURIComponent(name)}`;
@@ -150,7 +151,7 @@ const download = async (reply: FastifyReply, entry: Entry, { name, type, write }
 };
 
 /** A client that has this very answer already gets 304. */
-const sendOnce = ({ headers }: FastifyRequest, reply: FastifyReply, { answer }: Entry) => {
+const sendOnce = ({ headers }: FastifyRequest, reply: FastifyReply, { answer }: JournalEntry) => {
   const text = JSON.stringify(answer);
   const tag = `W/"${createHash('sha1').update(text).digest('base64url')}"`;
   reply.headers({ etag: tag, 'cache-control': 'no-cache', vary: 'Origin, Accept-Language' });
