@@ -8,7 +8,6 @@ interface Props {
   onCancel: () => void;
   onSave: () => unknown;
   saveLabel?: string;
-  cancelLabel?: string;
   loading?: boolean;
   /** The success message is on the screen: nothing can be saved twice. */
   saved?: boolean;
@@ -21,7 +20,6 @@ export function FormButtons({
   onCancel,
   onSave,
   saveLabel,
-  cancelLabel,
   loading = false,
   saved = false,
   offline = false,
@@ -33,7 +31,7 @@ export function FormButtons({
       <ButtonRow>
         <Button
           look="secondary"
-          label={cancelLabel ?? t('CANCEL')}
+          label={t('CANCEL')}
           onPress={onCancel}
           disabled={loading || saved}
         />

@@ -27,6 +27,9 @@ export const useActivityParams = () => (useRoute().params ?? {}) as ActivityPara
 /** The container of all navigators, for those that stand in no screen. */
 export const navigation = createNavigationContainerRef<ParamListBase>();
 
+/** For the tabs. */
+export const openMenu = () => navigation.dispatch(DrawerActions.openDrawer());
+
 const tabRoutes = [
   'Dashboard',
   'Cattle',

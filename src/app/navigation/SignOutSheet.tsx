@@ -41,8 +41,6 @@ export function SignOutSheet({ open, onClose, refused }: Props) {
       warningIcon={wouldLose}
       warning={wouldLose ? t('UNSYNC_DATA_MESSAGE') : undefined}
       danger={wouldLose}
-      confirmLabel={t('CONFIRM')}
-      cancelLabel={t('CANCEL')}
       confirmDisabled={wouldLose === undefined}
       onConfirm={confirm}
     />

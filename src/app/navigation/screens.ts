@@ -144,11 +144,11 @@ const deleteAccount = later(
   async () => (await import('@/screens/profile/DeleteAccountScreen')).DeleteAccountScreen,
 );
 
-const firstRanch = later(async () => (await import('./FirstRanch')).FirstRanch);
+const addRanch = later(async () => (await import('@/screens/setup/AddRanchScreen')).AddRanchScreen);
 
 /** Every screen that opens over the tabs. */
 export const screens: readonly ScreenRow[] = [
-  { route: 'AddRanch', component: firstRanch },
+  { route: 'AddRanch', component: addRanch },
   { route: 'AnimalDetails', component: animal },
   { route: 'AddAnimal', component: addAnimal },
   { route: 'ChooseActivity', component: chooseActivity },

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Notices } from '@/components/notices';
 import { Toast } from '@/components/Toast';
 import { useTranslate } from '@/localization/i18n';
@@ -14,13 +14,10 @@ const NEWS_MS = 5000;
 
 /** Does something once a value has stood for some time; a new value begins anew. */
 function useTimedReset(value: unknown, milliseconds: number, reset: () => void) {
-  const latest = useRef(reset);
-  useEffect(() => {
-    latest.current = reset;
-  });
+  const end = useEffectEvent(reset);
   useEffect(() => {
     if (!value) return;
-    const timer = setTimeout(() => latest.current(), milliseconds);
+    const timer = setTimeout(() => end(), milliseconds);
     return () => clearTimeout(timer);
   }, [value, milliseconds]);
 }

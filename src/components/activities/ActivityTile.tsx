@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import type { ComponentProps } from 'react';
 import { type ActivityKind, activityByKey } from '@/constants/activities';
 import { activityGround } from '@/constants/activityFamilies';
 import { useTranslate } from '@/localization/i18n';
@@ -6,33 +6,19 @@ import { serverKey } from '@/localization/translationKey';
 import type { ActivityType } from '@/store/rows';
 import { Icon } from '../icons/Icon';
 import { Chip } from '../records/Chip';
-import { radius, tone } from '../theme';
+import { Tile } from '../records/Tile';
+import { tone } from '../theme';
 
-interface Props {
+interface Props extends Pick<ComponentProps<typeof Tile>, 'size' | 'round'> {
   kind: ActivityKind;
-  size?: number;
-  /** On cards; in lists and details it has corners. */
-  round?: boolean;
 }
 
 /** Stands for a kind of activity, beside its name. `<ActivityTile kind="weaning" />` */
-export function ActivityTile({ kind, size = 40, round = false }: Props) {
-  return (
-    <View
-      style={[
-        styles.tile,
-        {
-          width: size,
-          height: size,
-          borderRadius: round ? radius.full : size * 0.28,
-          backgroundColor: activityGround(kind),
-        },
-      ]}
-    >
-      <Icon name={kind} size={Math.round(size * 0.58)} color={tone.title} />
-    </View>
-  );
-}
+export const ActivityTile = ({ kind, size = 40, round }: Props) => (
+  <Tile size={size} round={round} background={activityGround(kind)}>
+    <Icon name={kind} size={Math.round(size * 0.58)} color={tone.title} />
+  </Tile>
+);
 
 /** The name of a type of activity on the ground of its family. `<ActivityChip type={type} />` */
 export function ActivityChip({ type }: { type: Pick<ActivityType, 'activityKey' | 'name'> }) {
@@ -42,7 +28,3 @@ export function ActivityChip({ type }: { type: Pick<ActivityType, 'activityKey' 
     <Chip icon={kind} text={t(serverKey(type.name))} background={kind && activityGround(kind)} />
   );
 }
-
-const styles = StyleSheet.create({
-  tile: { flexShrink: 0, alignItems: 'center', justifyContent: 'center' },
-});

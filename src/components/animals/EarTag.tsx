@@ -3,6 +3,7 @@ import { colors } from '@/constants/colors';
 import { useEarTagColors } from '@/store/hooks';
 import Tag from '../../../assets/icons/tag.svg';
 import WhiteTag from '../../../assets/icons/tag-white.svg';
+import { Tile } from '../records/Tile';
 import { Text } from '../Text';
 import { radius, space } from '../theme';
 
@@ -31,13 +32,10 @@ export function EarTag({ animal, size = 20 }: { animal: Tagged; size?: number })
 
 /** The tag on a ground of its own, where an animal heads a card. */
 export const EarTagBadge = ({ animal }: { animal: Tagged }) => (
-  <View style={styles.badge}>
+  <Tile round>
     <EarTag animal={animal} size={24} />
-  </View>
+  </Tile>
 );
-
-/** The least height of a pill. */
-export const PILL = 34;
 
 /** `<EarTagPill animal={animal} />` */
 export function EarTagPill({ animal }: { animal: Tagged }) {
@@ -53,21 +51,13 @@ export function EarTagPill({ animal }: { animal: Tagged }) {
 
 const styles = StyleSheet.create({
   tag: { flexShrink: 0 },
-  badge: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    backgroundColor: colors.lightBlue,
-  },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.xs + 2,
+    gap: space.xs,
     maxWidth: '100%',
-    minHeight: PILL,
-    paddingHorizontal: space.s + 2,
+    minHeight: 34,
+    paddingHorizontal: space.xs + 2,
     borderRadius: radius.full,
     backgroundColor: colors.lightBlue,
   },

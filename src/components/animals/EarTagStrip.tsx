@@ -1,12 +1,13 @@
 import { useState } from 'react';
-import { FlatList, type LayoutRectangle, StyleSheet, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
 import { Tap } from '../Tap';
 import { Text } from '../Text';
 import { radius, size, space, tone } from '../theme';
-import { EarTagPill, PILL, type Tagged } from './EarTag';
+import { EarTagPill, type Tagged } from './EarTag';
 
+/** Of more animals, only the number is shown. */
 const MOST = 4;
 const COLUMNS = 3;
 
@@ -17,35 +18,19 @@ interface Props {
   description?: string;
 }
 
-/** The animals that a form is about: as many as fit on a line, and the number of the others. `<EarTagStrip animals={selectedAnimals} />` */
+/** The animals that a form is about: the first of them, and the number of the others. `<EarTagStrip animals={selectedAnimals} />` */
 export function EarTagStrip({ animals, ...sheet }: Props) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
-  const [height, setHeight] = useState(PILL);
-  /** The pills that had to wrap: they are out of sight, and counted. */
-  const [wrapped, setWrapped] = useState<readonly number[]>([]);
-  const most = Math.min(MOST, animals.length);
-  const more = animals.length - most + wrapped.filter((index) => index < most).length;
-  const place = (index: number, { y, height }: LayoutRectangle) => {
-    if (index === 0) setHeight(height);
-    setWrapped((now) => [...now.filter((other) => other !== index), ...(y > 0 ? [index] : [])]);
-  };
+  const shown = animals.slice(0, MOST);
+  const more = animals.length - shown.length;
   return (
     <View style={styles.strip}>
-      <View style={[styles.pills, { height }]}>
-        {animals.slice(0, MOST).map((animal, index) => (
-          <View
-            // Two animals may carry the same tag, and the strip never changes its order.
-            // biome-ignore lint/suspicious/noArrayIndexKey: see above
-            key={index}
-            aria-hidden={wrapped.includes(index)}
-            onLayout={({ nativeEvent }) => place(index, nativeEvent.layout)}
-            style={styles.pill}
-          >
-            <EarTagPill animal={animal} />
-          </View>
-        ))}
-      </View>
+      {shown.map((animal, index) => (
+        // Two animals may carry the same tag, and the strip never changes its order.
+        // biome-ignore lint/suspicious/noArrayIndexKey: see above
+        <EarTagPill key={index} animal={animal} />
+      ))}
       {more > 0 && (
         <>
           <Tap
@@ -87,17 +72,9 @@ function EarTagSheet({ animals, title, description, ...sheet }: Props & SheetPro
 }
 
 const styles = StyleSheet.create({
-  strip: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  pills: {
-    flexShrink: 1,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    gap: space.s,
-    overflow: 'hidden',
-  },
-  pill: { maxWidth: '100%' },
+  strip: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.xs },
   more: {
-    minWidth: 50,
+    minWidth: size.touch,
     minHeight: size.touch,
     alignItems: 'center',
     justifyContent: 'center',

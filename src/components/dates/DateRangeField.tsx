@@ -5,66 +5,37 @@ import { getOffBoarding } from '@/services/analytics/events';
 import { formatDate, keptDay, parseDate } from '@/utils/dates';
 import { Button, ButtonRow } from '../Button';
 import { PressField, type PressFieldProps } from '../fields/PressField';
-import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
-import { useOnOpen } from '../sheets/useOnOpen';
+import { BottomSheet } from '../sheets/BottomSheet';
 import { Calendar } from './Calendar';
 
 /** First and last day as `keptDay` writes them. */
 export type DateRange = readonly [string, string];
-
-interface SheetOwnProps extends SheetProps {
-  /** The range that is marked when the sheet opens. */
-  value: DateRange | null | undefined;
-  onRange: (range: DateRange | null) => void;
-}
-
-/** Two days and what lies between, none after today. The second one pressed may be the earlier. */
-function DateRangeSheet({ open, onClose, value, onRange }: SheetOwnProps) {
-  const t = useTranslate();
-  const [range, setRange] = useState<{ from?: Date; to?: Date }>({});
-  useOnOpen(open, () =>
-    setRange(value ? { from: parseDate(value[0]), to: parseDate(value[1]) } : {}),
-  );
-  const { from, to } = range;
-  const press = (day: Date) => {
-    if (!from || to) setRange({ from: day });
-    else setRange(day < from ? { from: day, to: from } : { from, to: day });
-  };
-  return (
-    <BottomSheet
-      open={open}
-      onClose={onClose}
-      title={t('SELECT_DATE_RANGE')}
-      testID="custom_calender_modal"
-      footer={
-        <ButtonRow>
-          <Button look="secondary" label={t('CLEAR')} onPress={() => onRange(null)} />
-          <Button
-            label={t('CONTINUE')}
-            disabled={!to}
-            onPress={() => {
-              if (!from || !to) return;
-              getOffBoarding(OFFBOARDING_EVENT_INFO.status_custom);
-              onRange([keptDay(from), keptDay(to)]);
-            }}
-          />
-        </ButtonRow>
-      }
-    >
-      <Calendar from={from} to={to ?? from} latest={new Date()} onPress={press} />
-    </BottomSheet>
-  );
-}
 
 interface Props extends PressFieldProps {
   value: DateRange | null | undefined;
   onChange: (range: DateRange | null) => void;
 }
 
-/** `<DateRangeField label={t('WEANING_DATE')} value={range} onChange={setRange} />` */
+/**
+ * Two days and what lies between, none after today. The second one pressed may be the earlier.
+ * `<DateRangeField label={t('WEANING_DATE')} value={range} onChange={setRange} />`
+ */
 export function DateRangeField({ value, onChange, ...field }: Props) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
+  const [{ from, to }, setRange] = useState<{ from?: Date; to?: Date }>({});
+  const start = () => {
+    setRange(value ? { from: parseDate(value[0]), to: parseDate(value[1]) } : {});
+    setOpen(true);
+  };
+  const press = (day: Date) => {
+    if (!from || to) setRange({ from: day });
+    else setRange(day < from ? { from: day, to: from } : { from, to: day });
+  };
+  const choose = (range: DateRange | null) => {
+    setOpen(false);
+    onChange(range);
+  };
   return (
     <>
       <PressField
@@ -73,17 +44,30 @@ export function DateRangeField({ value, onChange, ...field }: Props) {
         text={value?.map((day) => formatDate(parseDate(day))).join(' - ')}
         icon="calendar"
         open={open}
-        onPress={() => setOpen(true)}
+        onPress={start}
       />
-      <DateRangeSheet
+      <BottomSheet
         open={open}
         onClose={() => setOpen(false)}
-        value={value}
-        onRange={(range) => {
-          setOpen(false);
-          onChange(range);
-        }}
-      />
+        title={t('SELECT_DATE_RANGE')}
+        testID="custom_calender_modal"
+        footer={
+          <ButtonRow>
+            <Button look="secondary" label={t('CLEAR')} onPress={() => choose(null)} />
+            <Button
+              label={t('CONTINUE')}
+              disabled={!to}
+              onPress={() => {
+                if (!from || !to) return;
+                getOffBoarding(OFFBOARDING_EVENT_INFO.status_custom);
+                choose([keptDay(from), keptDay(to)]);
+              }}
+            />
+          </ButtonRow>
+        }
+      >
+        <Calendar from={from} to={to ?? from} latest={new Date()} onPress={press} />
+      </BottomSheet>
     </>
   );
 }

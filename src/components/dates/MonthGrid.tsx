@@ -22,14 +22,11 @@ interface Props {
   weekdays?: Typography;
 }
 
-export const weeksOf = (month: Date, weekStartsOn: 0 | 1) =>
-  differenceInCalendarWeeks(endOfMonth(month), startOfMonth(month), { weekStartsOn }) + 1;
-
 /** The days of a month under the names of the week. `<MonthGrid month={month} weekStartsOn={0} day={(day) => …} />` */
 export function MonthGrid({
   month,
   weekStartsOn,
-  weeks = weeksOf(month, weekStartsOn),
+  weeks = differenceInCalendarWeeks(endOfMonth(month), startOfMonth(month), { weekStartsOn }) + 1,
   day,
   weekdays = 'label',
 }: Props) {
@@ -47,7 +44,7 @@ export function MonthGrid({
         ))}
       </View>
       {Array.from({ length: weeks }, (_, at) => (
-        <View key={week(at)[0]?.getTime()} style={styles.week}>
+        <View key={week(at)[0]?.getTime()} style={[styles.week, styles.days]}>
           {week(at).map((date) => (
             <Fragment key={date.getTime()}>{day(date, isSameMonth(date, month))}</Fragment>
           ))}
@@ -59,5 +56,7 @@ export function MonthGrid({
 
 const styles = StyleSheet.create({
   week: { flexDirection: 'row' },
+  // They share the height where there is more than they need.
+  days: { flexGrow: 1 },
   weekday: { flex: 1, textAlign: 'center', paddingVertical: space.xs },
 });

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
-import type { AddResult } from '../sheets/AddValueForm';
+import type { AddValue } from '../sheets/AddValueForm';
 import type { ListKey } from './listItem';
 import { MultiSelectField, SelectField } from './SelectField';
 
@@ -112,10 +112,7 @@ it('gives back what was chosen before to who leaves a list of several by its cro
 });
 
 describe('adding a value', () => {
-  const open = async (
-    onAdd: (name: string) => AddResult | Promise<AddResult>,
-    options = values,
-  ) => {
+  const open = async (onAdd: AddValue['onAdd'], options = values) => {
     const change = jest.fn();
     await render(
       <SelectField
@@ -133,20 +130,14 @@ describe('adding a value', () => {
   const name = (text: string) => fireEvent.changeText(screen.getByLabelText('Breed name'), text);
 
   it('selects it, by its local id until it has a number', async () => {
-    const change = await open(async (text) => ({
-      success: true,
-      data: { id: 'x1', sv_id: 0, name: text },
-    }));
+    const change = await open(async (text) => ({ id: 'x1', sv_id: 0, name: text }));
     await name('Angus');
     await press('Add');
     await waitFor(() => expect(change).toHaveBeenCalledWith('x1', expect.anything()));
   });
 
   it('adds it once, however quick the finger is while the list slides away', async () => {
-    const add = jest.fn(async (text: string) => ({
-      success: true as const,
-      data: { id: 'x1', sv_id: 0, name: text },
-    }));
+    const add = jest.fn(async (text: string) => ({ id: 'x1', sv_id: 0, name: text }));
     const change = await open(add);
     await name('Angus');
     await press('Add');
@@ -155,11 +146,9 @@ describe('adding a value', () => {
     expect(add).toHaveBeenCalledTimes(1);
   });
 
-  it.each<[string, () => AddResult | Promise<AddResult>, string]>([
-    ['a refusal', () => ({ success: false, data: 'Breed already exists' }), 'Breed already exists'],
-    ['a failure', () => Promise.reject(new Error('Disk is full')), 'Disk is full'],
-  ])('says %s and keeps the name', async (_, onAdd, text) => {
-    const change = await open(onAdd, []);
+  it('says why it was not added, and keeps the name', async () => {
+    const text = 'Breed already exists';
+    const change = await open(() => Promise.reject(new Error(text)), []);
     await name('Angus');
     await press('Add');
     expect(await screen.findByText(text)).toBeOnTheScreen();

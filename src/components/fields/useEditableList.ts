@@ -40,8 +40,8 @@ export function extendable<Item extends ListItem>(
       },
       async onAdd(typed) {
         if (taken && known.some((value) => isSameName(value.name, typed)))
-          return { success: false, data: t(taken) };
-        return { success: true, data: await save(typed) };
+          throw new Error(t(taken));
+        return save(typed);
       },
     } satisfies AddValue,
   };

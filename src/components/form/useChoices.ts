@@ -7,7 +7,7 @@ import { useAppDispatch } from '@/store/store';
 import { allowSpecialCharacterRegex } from '@/utils/patterns';
 import { sortValuesByName } from '@/utils/texts';
 import { isItem, keyOf, type ListItem, type ListKey } from '../fields/listItem';
-import type { AddResult, AddValue } from '../sheets/AddValueForm';
+import type { AddValue } from '../sheets/AddValueForm';
 import type { Question } from './readForm';
 import { addTexts, explanationOf } from './texts';
 import type { ActivityFormState } from './useActivityForm';
@@ -45,10 +45,10 @@ export function useChoices({ question, form, onChange }: Asked) {
     ...texts,
     pattern: allowSpecialCharacterRegex,
     empty: many ? { message: t('EMPTY_RECORD_MESSAGE') } : undefined,
-    async onAdd(name): Promise<AddResult> {
+    async onAdd(name) {
       if ([...offered, ...own].some((value) => isSameName(value.name, name))) {
         const taken = t('DUPLICATE_ENUM_RECORD');
-        return { success: false, data: many ? taken : `${texts.inputLabel} ${taken}` };
+        throw new Error(many ? taken : `${texts.inputLabel} ${taken}`);
       }
       const key = keyOf(await dispatch(addOption(form.definition, question, name)));
       if (many) pick([...((form.getValues(dataKey) as ListKey[] | null) ?? []), key]);
@@ -56,7 +56,7 @@ export function useChoices({ question, form, onChange }: Asked) {
         pick(key);
         form.named.current.add(dataKey);
       }
-      return { success: true };
+      return undefined;
     },
   };
 

@@ -5,6 +5,7 @@ import { Declined } from '@/services/http/envelope';
 import { useOnline } from '@/store/hooks';
 import { Toast } from '../Toast';
 import { failureText } from './failureText';
+import { useAfter } from './useAfter';
 
 /** Tells whether the work was done; `place` stands in the log when it was not. */
 export type Attempt = (place: string, work: () => Promise<unknown>) => Promise<boolean>;
@@ -19,6 +20,8 @@ const READ_MS = 3000;
 export function useAttempt() {
   const [notice, setNotice] = useState<{ kind: 'error' | 'success'; text: string }>();
   const [busy, setBusy] = useState(false);
+  const [finished, setFinished] = useState(false);
+  const after = useAfter();
   const running = useRef(false);
   // Effects depend on it.
   const clearError = useCallback(() => setNotice(undefined), []);
@@ -54,14 +57,21 @@ export function useAttempt() {
     }
   };
 
+  /** Says what has worked, for as long as it takes to read. */
+  const say = (text: string) => setNotice({ kind: 'success', text });
+
   return {
     busy,
     attempt,
     clearError,
-    /** Says what has worked, for as long as it takes to read. */
-    say(text: string) {
-      setNotice({ kind: 'success', text });
+    say,
+    /** All that a screen is for is done: it says so, and goes when that could be read. */
+    finish(text: string, milliseconds: number, leave: () => void) {
+      setFinished(true);
+      say(text);
+      after(milliseconds, leave);
     },
+    finished,
     toast: notice ? (
       <Toast {...notice} onClose={notice.kind === 'error' ? clearError : undefined} />
     ) : null,

@@ -1,11 +1,13 @@
 import { useEffect, useState } from 'react';
 
-/** The time, for what changes with it alone; told anew every so many milliseconds. */
-export function useNow(milliseconds = 60_000): number {
+const MINUTE_MS = 60_000;
+
+/** The time, for what changes with it alone; told anew every minute. */
+export function useNow(): number {
   const [now, setNow] = useState(() => Date.now());
   useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), milliseconds);
+    const timer = setInterval(() => setNow(Date.now()), MINUTE_MS);
     return () => clearInterval(timer);
-  }, [milliseconds]);
+  }, []);
   return now;
 }

@@ -1,7 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { useTranslate } from '@/localization/i18n';
-import type { TranslationKey } from '@/localization/translationKey';
 import { useOnline } from '@/store/hooks';
 import { FloatingButton } from '../FloatingButton';
 import { Header } from '../Header';
@@ -10,18 +9,11 @@ import { Screen } from '../Screen';
 import type { SceneName } from '../scenes';
 import { RecordList, useSearch } from './RecordList';
 
-/** "GROUP", since there are texts for `GROUP`, `GROUPS`, `SEARCH_GROUP`, `EMPTY_GROUP` and `EMPTY_GROUP_DESCRIPTION`. */
-type Sort<Key = TranslationKey> = Key extends `EMPTY_${infer Of}_DESCRIPTION`
-  ? Of | `${Of}S` | `SEARCH_${Of}` | `EMPTY_${Of}` extends TranslationKey
-    ? Of
-    : never
-  : never;
-
 interface Props<Item> {
   /** Whose texts the screen speaks. */
-  of: Sort;
+  of: 'GROUP' | 'WORKER';
   /** Drawn while there is none. */
-  scene?: SceneName;
+  scene: SceneName;
   items: readonly Item[];
   nameOf: (item: Item) => string | null | undefined;
   row: (item: Item) => ReactNode;
@@ -36,7 +28,7 @@ interface Props<Item> {
 /** What the ranch has of one sort, searched by name; adding to it needs the back end. */
 export function RegisterScreen<Item extends { id?: string | number }>({
   of,
-  scene = 'list',
+  scene,
   items,
   nameOf,
   row,

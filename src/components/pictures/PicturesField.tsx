@@ -92,8 +92,6 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
         warningIcon
         title={t('MEDIA_PERMISSION')}
         message={t('MEDIA_PERMISSION_DESCRIPTION')}
-        confirmLabel={t('CONFIRM')}
-        cancelLabel={t('CANCEL')}
         onConfirm={pictures.openSettings}
       />
     </View>

@@ -1,10 +1,10 @@
-import { StyleSheet, View } from 'react-native';
 import { Text } from '../Text';
-import { radius, size, tone } from '../theme';
+import { size, tone } from '../theme';
+import { Tile } from './Tile';
 
 /** A record without a picture: the first letters of its name. `<Initials name="Home Paddock" />` */
 export const Initials = ({ name }: { name: string | null | undefined }) => (
-  <View aria-hidden style={styles.circle}>
+  <Tile round size={size.touch} aria-hidden>
     <Text variant="item" fixed color={tone.link}>
       {(name ?? '')
         .split(/\s+/)
@@ -14,16 +14,5 @@ export const Initials = ({ name }: { name: string | null | undefined }) => (
         .join('')
         .toUpperCase()}
     </Text>
-  </View>
+  </Tile>
 );
-
-const styles = StyleSheet.create({
-  circle: {
-    width: size.touch,
-    height: size.touch,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    backgroundColor: tone.ground,
-  },
-});

@@ -7,7 +7,6 @@ import { FormButtons } from '../FormButtons';
 import { type Field, Fields, type FieldsForm } from '../fields/Fields';
 import { useChanged } from '../fields/useChanged';
 import { Header } from '../Header';
-import { useAfter } from '../hooks/useAfter';
 import { useAttempt } from '../hooks/useAttempt';
 import { useLeaveGuard } from '../hooks/useLeaveGuard';
 import { IconButton } from '../IconButton';
@@ -69,28 +68,18 @@ export function RecordScreen<Values extends FieldValues>({
   const t = useTranslate();
   const navigation = useNavigation();
   const online = useOnline();
-  const after = useAfter();
-  const { attempt, busy, say, toast } = useAttempt();
+  const { attempt, busy, finish, finished, toast } = useAttempt();
   const [since, setSince] = useState<number>();
   const editing = since !== undefined;
   const edit = () => setSince(Date.now());
   const [removing, setRemoving] = useState(false);
-  /** All is done: the screen says so, and closes. */
-  const [finished, setFinished] = useState(false);
   const guard = useLeaveGuard({ unsaved: useChanged(form) && editing && !finished });
-
-  const finish = (text: string, milliseconds: number) => {
-    guard.release();
-    setFinished(true);
-    say(text);
-    after(milliseconds, navigation.goBack);
-  };
 
   const update = form.submit(async (values) => {
     // The keyboard's last key asks again, whatever the button shows.
     if (finished) return;
     const done = await attempt(`${title}: save`, () => save.run(values, since ?? Date.now()));
-    if (done) finish(save.done, SAVED_MS);
+    if (done) finish(save.done, SAVED_MS, navigation.goBack);
   });
 
   const confirmed = async (removal: Removal) => {
@@ -99,7 +88,7 @@ export function RecordScreen<Values extends FieldValues>({
       if (refusal) throw new Error(refusal);
       await removal.run();
     });
-    if (done) finish(removal.done, REMOVED_MS);
+    if (done) finish(removal.done, REMOVED_MS, navigation.goBack);
   };
 
   const stopEditing = () => {
@@ -175,8 +164,6 @@ export function RecordScreen<Values extends FieldValues>({
           danger
           title={remove.title}
           message={remove.message}
-          confirmLabel={t('CONFIRM')}
-          cancelLabel={t('CANCEL')}
           onConfirm={() => void confirmed(remove)}
         />
       )}

@@ -9,11 +9,6 @@ import { TextField } from '../fields/TextField';
 import { failureText } from '../hooks/failureText';
 import { space } from '../theme';
 
-/** What became of a new value. `isNetwork` false: nothing was added and the user knows why. */
-export type AddResult =
-  | { success: true; isNetwork?: boolean; data?: ListItem | '' | null }
-  | { success: false; isNetwork?: boolean; data: string };
-
 export interface AddValue {
   /** "Add New Breed" */
   label: string;
@@ -24,7 +19,8 @@ export interface AddValue {
   pattern?: RegExp;
   /** Drawn for an empty list; without it an empty list opens on the form. */
   empty?: { message: string; description?: string };
-  onAdd: (name: string) => AddResult | Promise<AddResult>;
+  /** Gives the new value to choose, if that is still to be done. Fails in words where it adds none. */
+  onAdd: (name: string) => Promise<ListItem | undefined>;
 }
 
 interface Props {
@@ -64,10 +60,12 @@ export function AddValueForm({ add, onCancel, onTyped, onAdded }: Props) {
     setRefusal('');
     if (fault || busy) return;
     setBusy(true);
-    const result = await answer(add.onAdd, name);
+    try {
+      onAdded(await add.onAdd(name));
+    } catch (failure) {
+      setRefusal(failureText(failure));
+    }
     setBusy(false);
-    if (!result.success) setRefusal(result.data || t('NETWORK_ERROR'));
-    else onAdded((result.isNetwork !== false && result.data) || undefined);
   };
 
   return (
@@ -94,14 +92,6 @@ export function AddValueForm({ add, onCancel, onTyped, onAdded }: Props) {
       </ButtonRow>
     </View>
   );
-}
-
-async function answer(onAdd: AddValue['onAdd'], name: string): Promise<AddResult> {
-  try {
-    return await onAdd(name);
-  } catch (failure) {
-    return { success: false, data: failureText(failure) };
-  }
 }
 
 const styles = StyleSheet.create({

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
 import { Button, ButtonRow } from '../Button';
 import { Icon } from '../icons/Icon';
 import { Text } from '../Text';
@@ -6,15 +7,14 @@ import { space, tone } from '../theme';
 import { SheetFrame, type SheetProps } from './SheetFrame';
 import { afterSheet } from './turns';
 
-const CLOSES_IN = 150;
-
 interface Props extends SheetProps {
   title: string;
   message?: string;
   /** Said in red under the message, such as records that would be lost. */
   warning?: string;
   warningIcon?: boolean;
-  confirmLabel: string;
+  /** "Confirm" and "Cancel" unless said otherwise. */
+  confirmLabel?: string;
   cancelLabel?: string;
   /** Comes when the sheet has gone, so that the next sheet or screen can open. */
   onConfirm: () => void;
@@ -24,11 +24,10 @@ interface Props extends SheetProps {
   staysOpen?: boolean;
   /** What is confirmed destroys something. */
   danger?: boolean;
-  disabled?: boolean;
   confirmDisabled?: boolean;
 }
 
-/** Any two-way question. `<ConfirmSheet open={asked} onClose={() => ask(false)} title={t('SIGN_OUT')} confirmLabel={t('CONFIRM')} cancelLabel={t('CANCEL')} onConfirm={signOut} />` */
+/** Any two-way question. `<ConfirmSheet open={asked} onClose={() => ask(false)} title={t('SIGN_OUT')} onConfirm={signOut} />` */
 export function ConfirmSheet({
   open,
   onClose,
@@ -42,9 +41,9 @@ export function ConfirmSheet({
   onCancel,
   staysOpen = false,
   danger = false,
-  disabled = false,
   confirmDisabled = false,
 }: Props) {
+  const t = useTranslate();
   const confirm = () => {
     if (staysOpen) return onConfirm();
     afterSheet(onConfirm);
@@ -55,24 +54,20 @@ export function ConfirmSheet({
     <SheetFrame
       open={open}
       onClose={onClose}
-      closeMs={CLOSES_IN}
       label={title}
       testID="logout_sheet_modal"
       footer={
         <ButtonRow>
-          {cancelLabel && (
-            <Button
-              look="secondary"
-              label={cancelLabel}
-              onPress={onCancel ?? (() => onClose('button'))}
-              disabled={disabled}
-            />
-          )}
+          <Button
+            look="secondary"
+            label={cancelLabel ?? t('CANCEL')}
+            onPress={onCancel ?? (() => onClose('button'))}
+          />
           <Button
             look={danger ? 'danger' : 'primary'}
-            label={confirmLabel}
+            label={confirmLabel ?? t('CONFIRM')}
             onPress={confirm}
-            disabled={disabled || confirmDisabled}
+            disabled={confirmDisabled}
           />
         </ButtonRow>
       }

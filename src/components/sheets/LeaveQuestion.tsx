@@ -18,8 +18,6 @@ export function LeaveQuestion({ open, onClose, onLeave }: Props) {
       warningIcon
       title={t('UNSAVE_DATA')}
       message={t('LEAVE_MESSAGE')}
-      confirmLabel={t('CONFIRM')}
-      cancelLabel={t('CANCEL')}
       onConfirm={onLeave}
     />
   );

@@ -23,7 +23,7 @@ import { Around, useTurn } from './turns';
 
 /** A finger never waits for a sheet, nor hits one that still moves. */
 const OPEN_MS = 280;
-const CLOSE_MS = 200;
+const CLOSE_MS = 150;
 const SWIPED = 60;
 
 export interface SheetProps {
@@ -45,8 +45,6 @@ export interface FrameProps extends SheetProps {
   height?: number;
   /** Stays at the foot, below what scrolls. */
   footer?: ReactNode;
-  backdropCloses?: boolean;
-  closeMs?: number;
   testID?: string;
   children: ReactNode;
 }
@@ -70,8 +68,6 @@ function Present({
   label = title,
   height,
   footer,
-  backdropCloses = true,
-  closeMs = CLOSE_MS,
   onGone,
   testID,
   children,
@@ -102,14 +98,14 @@ function Present({
     }
     const move = Animated.timing(place, {
       toValue: open ? 1 : 0,
-      duration: duration(open ? OPEN_MS : closeMs),
+      duration: duration(open ? OPEN_MS : CLOSE_MS),
       easing: open ? Easing.out(Easing.cubic) : Easing.in(Easing.quad),
       useNativeDriver: nativeDriver,
     });
     if (!open) drag.stopAnimation();
     move.start(({ finished }) => finished && !open && setClosed(true));
     return () => move.stop();
-  }, [open, shown, place, drag, closeMs]);
+  }, [open, shown, place, drag]);
 
   const release = ({ nativeEvent }: GestureResponderEvent) => {
     Animated.spring(drag, { toValue: 0, useNativeDriver: nativeDriver }).start();
@@ -197,7 +193,7 @@ function Present({
               style={styles.fill}
               aria-hidden
               tabIndex={-1}
-              onPress={() => backdropCloses && onClose('backdrop')}
+              onPress={() => onClose('backdrop')}
             />
           </Animated.View>
         </KeyboardLift>

@@ -11,6 +11,7 @@ import { useRead } from '../hooks/useRead';
 import { Icon } from '../icons/Icon';
 import { useLargeText } from '../largeText';
 import { Card } from '../records/Card';
+import { Tile } from '../records/Tile';
 import { CardsWidget, EmptyCard, type WidgetProps } from '../records/Widget';
 import { Tap } from '../Tap';
 import { Text } from '../Text';
@@ -52,9 +53,9 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
             </View>
           )}
           <View style={styles.line}>
-            <View style={styles.picture}>
+            <Tile>
               <Icon name="clipboard" color={tone.link} />
-            </View>
+            </Tile>
             <View style={styles.texts}>
               <Text variant="title" numberOfLines={large ? 3 : 2}>
                 {task.name}
@@ -98,14 +99,6 @@ const styles = StyleSheet.create({
   task: { flexGrow: 1, gap: space.m, padding: space.m, borderRadius: radius.card },
   type: { alignItems: 'flex-end' },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s + 2 },
-  picture: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.field,
-    backgroundColor: tone.ground,
-  },
   texts: { flex: 1 },
   animals: { paddingHorizontal: space.m, paddingBottom: space.m },
 });

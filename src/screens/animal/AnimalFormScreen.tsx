@@ -24,8 +24,6 @@ interface Props {
   animal: AnimalFormState;
   onSave: () => unknown;
   saveLabel?: string;
-  /** The success message is on the screen: nothing can be saved twice. */
-  saved?: boolean;
   /** Where the form's own ways out lead; one screen back unless it says so. */
   onLeave?: () => void;
   /** Above the fields. */
@@ -40,7 +38,6 @@ export function AnimalFormScreen({
   animal,
   onSave,
   saveLabel,
-  saved = false,
   onLeave,
   top,
   children,
@@ -64,7 +61,7 @@ export function AnimalFormScreen({
           onSave={onSave}
           onCancel={cancel}
           loading={busy}
-          saved={saved}
+          saved={animal.finished}
           offline={given.mode !== 'calf' && !online}
         />
       }
@@ -90,7 +87,6 @@ export function AnimalFormScreen({
         title={t('DUPLICATE_EAR_TAG')}
         message={t('EAR_TAG_DUPLICATION_WARNING_MESSAGE')}
         confirmLabel={t('GO_TO_PREFERENCES')}
-        cancelLabel={t('CANCEL')}
         onConfirm={() => openRoute('RanchPreferences')}
       />
       {children}

@@ -2,7 +2,6 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { EmptyState } from '@/components/EmptyState';
 import { Header } from '@/components/Header';
-import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useFresh } from '@/components/hooks/useFresh';
 import { useRead } from '@/components/hooks/useRead';
@@ -32,15 +31,13 @@ export function AnimalScreen() {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const online = useOnline();
-  const after = useAfter();
-  const { attempt, busy, say, toast } = useAttempt();
+  const { attempt, busy, finish, finished: deleted, toast } = useAttempt();
   const { animalId: given } = useParams('AnimalDetails');
   const wanted = given.id || given.sv_id;
   const { data, loading, error } = useRead(() => findAnimal(given), wanted, useFresh());
   const animal = data ?? (given.id ? (given as Animal) : undefined);
   const [tab, setTab] = useState(0);
   const [asked, setAsked] = useState(false);
-  const [deleted, setDeleted] = useState(false);
 
   useEffect(() => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.animal_detail_view);
@@ -50,9 +47,7 @@ export function AnimalScreen() {
     const done = await attempt('animal: delete', () => dispatch(deleteAnimal(id)));
     if (!done) return;
     getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_delete);
-    setDeleted(true);
-    say(t('ANIMAL_DELETED'));
-    after(READ_MS, () => openRoute('Cattle', { bottomNavigation: true }));
+    finish(t('ANIMAL_DELETED'), READ_MS, () => openRoute('Cattle', { bottomNavigation: true }));
   };
 
   const changeable = tab === 0 && !deleted && animal && !animal.isDeleted;
@@ -119,8 +114,6 @@ export function AnimalScreen() {
         danger
         title={t('DELETE_ANIMAL')}
         message={t('DELETE_MESSAGE')}
-        confirmLabel={t('CONFIRM')}
-        cancelLabel={t('CANCEL')}
         onConfirm={() => animal && void remove(animal.sv_id)}
       />
     </Screen>

@@ -1,5 +1,3 @@
-import { useState } from 'react';
-import { useAfter } from '@/components/hooks/useAfter';
 import { updateAnimals } from '@/core/animals/actions';
 import { initialAnimalFormValues } from '@/core/animals/formValues';
 import { countAnimals } from '@/core/animals/herd';
@@ -18,8 +16,6 @@ const READ_MS = 2000;
 export function EditAnimal({ animal: stored }: { animal: Animal }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const after = useAfter();
-  const [saved, setSaved] = useState(false);
   const animal = useAnimalForm({
     mode: 'edit',
     start: initialAnimalFormValues(stored),
@@ -28,11 +24,10 @@ export function EditAnimal({ animal: stored }: { animal: Animal }) {
   const save = animal.submit(
     (values) => dispatch(updateAnimals(stored.sv_id, values, stored)),
     (values) => {
-      animal.guard.release();
-      setSaved(true);
-      animal.say(t('ANIMAL_UPDATE_SUCCESS'));
       void countAnimals().then((count) => createAnimalEvent(values, { isNew: false, count }));
-      after(READ_MS, () => openRoute('Cattle', { bottomNavigation: true }));
+      animal.finish(t('ANIMAL_UPDATE_SUCCESS'), READ_MS, () =>
+        openRoute('Cattle', { bottomNavigation: true }),
+      );
     },
   );
   return (
@@ -41,7 +36,6 @@ export function EditAnimal({ animal: stored }: { animal: Animal }) {
       animal={animal}
       onSave={save}
       saveLabel={t('UPDATE')}
-      saved={saved}
     />
   );
 }

@@ -1,26 +1,38 @@
+import { useNavigation } from '@react-navigation/native';
+import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
+import type { ReactNode } from 'react';
 import { initialAnimalFormValues } from '@/core/animals/formValues';
 import { useTranslate } from '@/localization/i18n';
-import type { FirstAnimalProps } from '../setup/AddRanchScreen';
+import { useAppDispatch } from '@/store/store';
 import { AnimalFormScreen } from './AnimalFormScreen';
 import { useAddAnimal } from './useAddAnimal';
 import { useAnimalForm } from './useAnimalForm';
 
+/** How long the success can be read. */
+const READ_MS = 1000;
+
+interface Props {
+  /** How far the set-up is, above the form. */
+  steps: ReactNode;
+  onBack: () => void;
+}
+
 /** The form with which a new ranch gets its first animal. */
-export function FirstAnimal({ steps, saved, onBack, onAdded }: FirstAnimalProps) {
+export function FirstAnimal({ steps, onBack }: Props) {
   const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation<NativeStackNavigationProp<Record<string, undefined>>>();
   const add = useAddAnimal();
   const animal = useAnimalForm({ mode: 'add', start: initialAnimalFormValues(), isFirst: true });
   const save = animal.submit(add, () => {
-    animal.guard.release();
-    animal.say(t('ANIMAL_ADDED_SUCCESS'));
-    onAdded();
+    dispatch({ type: 'LOCALLY_ANIMALCOUNT_ADD' });
+    animal.finish(t('ANIMAL_ADDED_SUCCESS'), READ_MS, () => navigation.replace('Drawer'));
   });
   return (
     <AnimalFormScreen
       title={t('ADD_ANIMAL')}
       animal={animal}
       onSave={save}
-      saved={saved}
       onLeave={onBack}
       top={steps}
     />

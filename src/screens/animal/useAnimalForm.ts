@@ -35,7 +35,7 @@ export function useAnimalForm({
   const [stored] = useState(animal?.media ?? []);
   const pictures = usePictures(stored);
   const uploads = usePictureUploads(pictures.pictures, stored);
-  const { attempt, busy, say, toast } = useAttempt();
+  const { attempt, busy, say, finish, finished, toast } = useAttempt();
   const [isRepeated, setRepeated] = useState(false);
   const tagsRepeat = usePreference('AllowDuplicateEarTag');
   const id = animal?.id ?? '';
@@ -45,7 +45,7 @@ export function useAnimalForm({
   usePreset(form, 'EAR_TAG_COLOR_ID', usualColor ? usual : undefined);
 
   const idsOf = (list: readonly { id: unknown }[]) => list.map((picture) => picture.id).join();
-  const unsaved = useChanged(form) || idsOf(pictures.pictures) !== idsOf(stored);
+  const changed = useChanged(form) || idsOf(pictures.pictures) !== idsOf(stored);
 
   const toTag = () => form.scrollRef.current?.scrollTo({ y: 0, animated: false });
 
@@ -58,8 +58,10 @@ export function useAnimalForm({
     uploads,
     busy,
     say,
+    finish,
+    finished,
     toast,
-    guard: useLeaveGuard({ unsaved }),
+    guard: useLeaveGuard({ unsaved: changed && !finished }),
     /** Another animal has the tag that was to be saved. */
     isRepeated,
     forgetRepeated() {

@@ -112,7 +112,6 @@ function List({ kind }: { kind: EditableListKind }) {
         title={t('DELETE_ITEM')}
         message={t('DELETE_ITEM_MESSAGE')}
         confirmLabel={t('DELETE')}
-        cancelLabel={t('CANCEL')}
         danger
         onConfirm={remove}
       />

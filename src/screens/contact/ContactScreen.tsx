@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { useWatch } from 'react-hook-form';
 import { FormButtons } from '@/components/FormButtons';
 import { required } from '@/components/fields/checks';
@@ -6,7 +6,6 @@ import { type Field, Fields, useFields, usePreset } from '@/components/fields/Fi
 import type { ListKey } from '@/components/fields/listItem';
 import { SelectField } from '@/components/fields/SelectField';
 import { Header } from '@/components/Header';
-import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { PicturesField } from '@/components/pictures/PicturesField';
@@ -49,13 +48,11 @@ export function ContactScreen() {
   const known = useAppSelector(({ enums }) => enums.contactReason);
   const reasons = known.filter(({ isHidden }) => !isHidden);
   const pictures = usePictures();
-  const after = useAfter();
-  const { attempt, busy, say, toast } = useAttempt();
-  const [sent, setSent] = useState(false);
+  const { attempt, busy, finish, finished, toast } = useAttempt();
   const form = useFields<Values>({ start: { REASON: '', NOTES: '' } });
   usePreset(form, 'REASON', reasons.find(({ sv_id }) => sv_id === FEEDBACK_ID)?.sv_id);
   const hasNotes = useWatch({ control: form.control, compute: ({ NOTES }) => Boolean(NOTES) });
-  const guard = useLeaveGuard({ unsaved: hasNotes && !sent });
+  const guard = useLeaveGuard({ unsaved: hasNotes && !finished });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: asked for again once there is a connection.
   useEffect(() => {
@@ -103,10 +100,8 @@ export function ContactScreen() {
         contact_request_date: getLocalDateTime(new Date()),
       },
     });
-    guard.release();
-    setSent(true);
-    say(t(isDelete ? 'DELETE_FORM_SUCCESSFUL' : 'FEEDBACK_FORM_SUCCESSFUL'));
-    after(SENT_MS, () => openRoute('Dashboard'));
+    const said = t(isDelete ? 'DELETE_FORM_SUCCESSFUL' : 'FEEDBACK_FORM_SUCCESSFUL');
+    finish(said, SENT_MS, () => openRoute('Dashboard'));
   });
 
   return (
@@ -120,7 +115,7 @@ export function ContactScreen() {
           onSave={send}
           onCancel={guard.cancel}
           loading={busy}
-          saved={sent}
+          saved={finished}
           offline={!online}
         />
       }

@@ -1,4 +1,3 @@
-import { DrawerActions, useNavigation } from '@react-navigation/native';
 import { StyleSheet } from 'react-native';
 import { Button } from '@/components/Button';
 import { Header } from '@/components/Header';
@@ -8,6 +7,7 @@ import { size, space } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { sync } from '@/sync/sync';
+import { openMenu } from '../navigation';
 import { Dashboard } from './Dashboard';
 import { FirstSteps } from './FirstSteps';
 import { useAutomaticSync } from './useAutomaticSync';
@@ -17,7 +17,6 @@ import { useRefresh } from './useRefresh';
 export function DashboardScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const navigation = useNavigation();
   const syncing = useAppSelector((state) => state.sync.loading);
   const begins = useAppSelector(
     ({ user, animal }) =>
@@ -33,7 +32,7 @@ export function DashboardScreen() {
       wide
       header={
         <Header
-          onMenu={() => navigation.dispatch(DrawerActions.openDrawer())}
+          onMenu={openMenu}
           right={
             <Button
               icon="sync"

@@ -8,7 +8,6 @@ import { MultiPillChoice, PillChoice } from '@/components/fields/PillChoice';
 import { SearchField } from '@/components/fields/SearchField';
 import { MultiSelectField, SelectField } from '@/components/fields/SelectField';
 import { TextArea, TextField } from '@/components/fields/TextField';
-import type { AddResult } from '@/components/sheets/AddValueForm';
 import { t } from '@/localization/i18n';
 import { Held, Section } from './Section';
 
@@ -45,11 +44,11 @@ const tagColors = [
   ['Blue', '#275F9E'],
 ].map(([name, description], index) => ({ sv_id: index + 1, name, description }));
 
-async function addBreed(name: string): Promise<AddResult> {
+async function addBreed(name: string) {
   await new Promise((resolve) => setTimeout(resolve, 600));
-  return breeds.some((breed) => breed.name.toLowerCase() === name.trim().toLowerCase())
-    ? { success: false, data: 'Breed already exists with same name' }
-    : { success: true, data: { id: name, name } };
+  if (breeds.some((breed) => breed.name.toLowerCase() === name.trim().toLowerCase()))
+    throw new Error('Breed already exists with same name');
+  return { id: name, name };
 }
 
 export const TextFields = () => (

@@ -40,7 +40,6 @@ export function AddGroupSheet({ open, onClose }: SheetProps) {
         warningIcon
         title={t('ADD_MORE_GROUP')}
         message={t('DO_YOU_WANT_TO_ADD_MORE_GROUP')}
-        confirmLabel={t('CONFIRM')}
         cancelLabel={t('BACK_TO_GROUPS')}
         onConfirm={() => undefined}
         onCancel={() => {

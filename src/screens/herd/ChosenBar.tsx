@@ -4,6 +4,7 @@ import { Button, ButtonRow } from '@/components/Button';
 import { Icon } from '@/components/icons/Icon';
 import { useTextScale } from '@/components/largeText';
 import { SelectionBar } from '@/components/lists/SelectionBar';
+import { Tile } from '@/components/records/Tile';
 import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
@@ -81,9 +82,9 @@ export function ChosenBar({ chosen, activity, onNone, onAll }: Props) {
               })
             }
           >
-            <View style={styles.more}>
+            <Tile size={48} background={tone.chip}>
               <Icon name="more" size={28} color={tone.title} />
-            </View>
+            </Tile>
             <Text variant="label" color={tone.title} style={styles.name}>
               {t('MORE_ACTIVITIES')}
             </Text>
@@ -105,13 +106,5 @@ const styles = StyleSheet.create({
   buttons: { paddingHorizontal: space.edge },
   kinds: { flexGrow: 1, justifyContent: 'space-between', paddingHorizontal: space.m },
   kind: { alignItems: 'center', gap: space.xs, paddingVertical: space.xs },
-  more: {
-    width: 48,
-    height: 48,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 13,
-    backgroundColor: tone.chip,
-  },
   name: { textAlign: 'center' },
 });

@@ -1,4 +1,4 @@
-import { DrawerActions, useFocusEffect, useNavigation } from '@react-navigation/native';
+import { useFocusEffect, useNavigation } from '@react-navigation/native';
 import { useCallback, useEffect, useState } from 'react';
 import { BackHandler } from 'react-native';
 import { HerdList, useHerd } from '@/components/animals/HerdList';
@@ -20,7 +20,7 @@ import type { AnimalFilters } from '@/store/filters';
 import { useOnline } from '@/store/hooks';
 import type { ActivityType, Animal } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { openRoute, useParams } from '../navigation';
+import { openMenu, openRoute, useParams } from '../navigation';
 import { ChosenBar } from './ChosenBar';
 import { useHerdFilter } from './useHerdFilter';
 
@@ -89,11 +89,7 @@ function Herd() {
       header={
         <Header
           title={fromChooseActivity ? t('SELECT_ANIMALS') : `${t('CATTLE')} (${herd.total})`}
-          onMenu={
-            bottomNavigation && chosen.length === 0
-              ? () => navigation.dispatch(DrawerActions.openDrawer())
-              : undefined
-          }
+          onMenu={bottomNavigation && chosen.length === 0 ? openMenu : undefined}
           onBack={bottomNavigation && chosen.length === 0 ? undefined : back}
           line={false}
           right={filter.button}

@@ -1,10 +1,8 @@
 import { useNavigation } from '@react-navigation/native';
-import { useState } from 'react';
 import { FormButtons } from '@/components/FormButtons';
 import { Fields } from '@/components/fields/Fields';
 import { useChanged } from '@/components/fields/useChanged';
 import { Header } from '@/components/Header';
-import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { Screen } from '@/components/Screen';
@@ -25,11 +23,9 @@ export function AddMoneyScreen() {
   const navigation = useNavigation();
   const currency = usePreference('CurrencyUnit');
   const online = useOnline();
-  const after = useAfter();
   const { form, fields, recordOf } = useMoneyForm();
-  const { attempt, busy, say, toast } = useAttempt();
-  const [saved, setSaved] = useState(false);
-  const guard = useLeaveGuard({ unsaved: useChanged(form) && !saved });
+  const { attempt, busy, finish, finished, toast } = useAttempt();
+  const guard = useLeaveGuard({ unsaved: useChanged(form) && !finished });
 
   const save = form.submit(async (values) => {
     const done = await attempt('finance: add', async () => {
@@ -44,18 +40,15 @@ export function AddMoneyScreen() {
       });
     });
     if (!done) return;
-    guard.release();
-    setSaved(true);
-    say(t('FINANCE_SUCCESSFUL'));
+    finish(t('FINANCE_SUCCESSFUL'), READ_MS, navigation.goBack);
     // What can't be sent now goes with the next sync.
     if (online) void pushNow(dispatch, false).catch(console.log);
-    after(READ_MS, navigation.goBack);
   });
 
   return (
     <Screen
       header={<Header title={t('ADD_FINANCE_RECORD')} onBack={guard.goBack} />}
-      footer={<FormButtons onCancel={guard.cancel} onSave={save} loading={busy} saved={saved} />}
+      footer={<FormButtons onCancel={guard.cancel} onSave={save} loading={busy} saved={finished} />}
       toast={toast}
       scrollRef={form.scrollRef}
     >

@@ -126,8 +126,6 @@ export function History({ filters, filtered }: Props) {
         danger
         title={t('DELETE_FINANCE')}
         message={t('DELETE_FINANCE_MESSAGE')}
-        confirmLabel={t('CONFIRM')}
-        cancelLabel={t('CANCEL')}
         onConfirm={() => void remove()}
       />
     </>

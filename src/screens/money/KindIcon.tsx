@@ -1,6 +1,5 @@
-import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/components/icons/Icon';
-import { radius } from '@/components/theme';
+import { Tile } from '@/components/records/Tile';
 import { FINANCE_TYPE } from '@/constants/ids';
 
 const looks = {
@@ -13,18 +12,8 @@ export function KindIcon({ type }: { type: number | null }) {
   const kind = type === FINANCE_TYPE.INCOME ? 'income' : 'expense';
   const { color, ground } = looks[kind];
   return (
-    <View aria-hidden style={[styles.circle, { backgroundColor: ground }]}>
+    <Tile round size={36} background={ground} aria-hidden>
       <Icon name={kind} size={20} color={color} />
-    </View>
+    </Tile>
   );
 }
-
-const styles = StyleSheet.create({
-  circle: {
-    width: 36,
-    height: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-  },
-});

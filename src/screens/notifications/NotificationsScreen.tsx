@@ -1,4 +1,4 @@
-import { DrawerActions, useIsFocused, useNavigation } from '@react-navigation/native';
+import { useIsFocused } from '@react-navigation/native';
 import { isSameDay } from 'date-fns/isSameDay';
 import { useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
@@ -23,7 +23,7 @@ import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/hooks';
 import type { Notification } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { openRoute } from '../navigation';
+import { openMenu, openRoute } from '../navigation';
 import { openHerd } from '../openHerd';
 import { useStartActivity } from '../useStartActivity';
 import { NotificationRow } from './NotificationRow';
@@ -47,7 +47,6 @@ function inParts(all: readonly Notification[]): Item[] {
 export function NotificationsScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const navigation = useNavigation();
   const types = useActivityTypes();
   const list = usePages(notificationsPage, undefined, useFresh());
   const { attempt, say, toast } = useAttempt();
@@ -96,13 +95,7 @@ export function NotificationsScreen() {
     <Screen
       scroll={false}
       toast={toast}
-      header={
-        <Header
-          title={t('NOTIFICATION')}
-          onMenu={() => navigation.dispatch(DrawerActions.openDrawer())}
-          line
-        />
-      }
+      header={<Header title={t('NOTIFICATION')} onMenu={openMenu} line />}
     >
       <RecordList
         {...list}

@@ -61,8 +61,6 @@ export function DrawingControls({ drawing, draw }: Props) {
         warningIcon
         title={t('DELETE_POLYGON')}
         message={t('DELETE_POLYGON_MESSAGE')}
-        confirmLabel={t('CONFIRM')}
-        cancelLabel={t('CANCEL')}
         onConfirm={() => draw({ type: 'clear' })}
       />
     </View>

@@ -4,7 +4,6 @@ import { FormButtons } from '@/components/FormButtons';
 import { Fields, useFields } from '@/components/fields/Fields';
 import { useChanged } from '@/components/fields/useChanged';
 import { Header } from '@/components/Header';
-import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { Screen } from '@/components/Screen';
@@ -32,11 +31,9 @@ export function PreferencesForm({ title, tabs }: Props) {
   const owner = useUser().roleId === ROLE.OWNER;
   const preferences =
     useAppSelector(({ userPreferences }) => userPreferences.userPreferences?.userPreferences) ?? [];
-  const after = useAfter();
-  const { attempt, busy, say, toast } = useAttempt();
+  const { attempt, busy, finish, finished: saved, toast } = useAttempt();
   const form = useFields<Chosen>({ start: chosenIn(preferences) });
   const isChanged = ({ fieldKey }: { fieldKey: string }) => form.getFieldState(fieldKey).isDirty;
-  const [saved, setSaved] = useState(false);
   const [warned, setWarned] = useState(false);
   const guard = useLeaveGuard({ unsaved: useChanged(form) && !saved });
   const leave = () => {
@@ -50,9 +47,7 @@ export function PreferencesForm({ title, tabs }: Props) {
       .filter(isChanged)
       .map((preference) => ({ ...preference, fieldValue: String(chosen[preference.fieldKey]) }));
     if (!(await attempt('preferences', () => dispatch(updateUserPreferences(changed))))) return;
-    setSaved(true);
-    say(t('PREFERENCES_UPDATED'));
-    after(SAVED_MS, leave);
+    finish(t('PREFERENCES_UPDATED'), SAVED_MS, navigation.goBack);
   });
   const changesUnit = () => preferences.some((one) => one.fieldType === 'Select' && isChanged(one));
 
@@ -85,8 +80,6 @@ export function PreferencesForm({ title, tabs }: Props) {
         warningIcon
         title={t('ALERT')}
         message={t('RANCH_PREFERENCES_ALERT_MESSAGE')}
-        confirmLabel={t('CONFIRM')}
-        cancelLabel={t('CANCEL')}
         onConfirm={save}
       />
     </Screen>

@@ -5,7 +5,6 @@ import { Button } from '@/components/Button';
 import type { Fault } from '@/components/fields/checks';
 import { type Field, Fields, useFields } from '@/components/fields/Fields';
 import { Header } from '@/components/Header';
-import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { PicturesField } from '@/components/pictures/PicturesField';
 import { filesOf, usePictures } from '@/components/pictures/usePictures';
@@ -44,11 +43,9 @@ export function DeleteAccountScreen() {
   /** In the order in which they were chosen. */
   const [details, setDetails] = useState<readonly number[]>([]);
   const [leaving, setLeaving] = useState(false);
-  const [sent, setSent] = useState(false);
   const pictures = usePictures();
   const form = useFields({ start: { NOTES: '' } });
-  const after = useAfter();
-  const { attempt, busy, say, toast } = useAttempt();
+  const { attempt, busy, finish, finished: sent, toast } = useAttempt();
 
   const cause = causes.find(({ id }) => id === causeId);
   const troubles = cause?.childOptions ?? [];
@@ -92,9 +89,7 @@ export function DeleteAccountScreen() {
     getOffBoarding(OFFBOARDING_EVENT_INFO.delete_click);
     const farewell = { options, notes: NOTES, pictures: filesOf(pictures.pictures) };
     if (!(await attempt('delete account', () => dispatch(askForDeletion(farewell))))) return;
-    setSent(true);
-    say(t('DELETE_ACCOUNT_SUCCESS_MESSAGE'));
-    after(SENT_MS, () => openRoute('Dashboard'));
+    finish(t('DELETE_ACCOUNT_SUCCESS_MESSAGE'), SENT_MS, () => openRoute('Dashboard'));
   });
 
   const toggle = (id: number) =>

@@ -163,8 +163,6 @@ export function EditProfileScreen() {
         warningIcon
         title={t('LANGUAGE_CHANGE')}
         message={t('LANGUAGE_CHANGE_DESCRIPTION')}
-        confirmLabel={t('CONFIRM')}
-        cancelLabel={t('CANCEL')}
         onConfirm={() => asked && save(asked)}
       />
     </Screen>

@@ -8,10 +8,11 @@ import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
 import { useLargeText } from '@/components/largeText';
 import { Card } from '@/components/records/Card';
+import { Tile } from '@/components/records/Tile';
 import { Screen } from '@/components/Screen';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
-import { radius, space, tone } from '@/components/theme';
+import { space, tone } from '@/components/theme';
 import { type ActivityKind, activityById } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
@@ -89,9 +90,9 @@ export function ReportsScreen() {
               {kind ? (
                 <ActivityTile kind={kind} round />
               ) : (
-                <View style={styles.badge}>
+                <Tile round>
                   <Icon name={icon} color={tone.link} />
-                </View>
+                </Tile>
               )}
               <Text variant="item" style={styles.title}>
                 {title}
@@ -113,13 +114,5 @@ const styles = StyleSheet.create({
   },
   card: { width: '47.5%', minHeight: 110, alignItems: 'center' },
   whole: { width: '100%' },
-  badge: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    backgroundColor: tone.ground,
-  },
   title: { textAlign: 'center' },
 });

@@ -53,7 +53,6 @@ export function ActivityChooser({ linked, hasAnimals, onChoose, ...sheet }: Prop
         title={t('ANIMAL_ALREADY_SELECTED')}
         message={t('YOUR_ANIMAL_SELECTION_IS_RESET')}
         confirmLabel={t('OK')}
-        cancelLabel={t('CANCEL')}
         onConfirm={() => other && onChoose(other)}
       />
     </BottomSheet>

@@ -111,7 +111,6 @@ export function EventActivity({ value, animals, onChange, onAnimals }: Props) {
         title={t('DELETE_ACTIVITY')}
         message={t('DELETE_ACTIVITY_MESSAGE')}
         confirmLabel={t('DELETE')}
-        cancelLabel={t('CANCEL')}
         onConfirm={() => onChange('', [])}
       />
     </View>

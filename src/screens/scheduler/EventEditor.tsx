@@ -1,12 +1,11 @@
 import { StackActions, useNavigation, useRoute } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { useWatch } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
 import { FormButtons } from '@/components/FormButtons';
 import { type Field, Fields, useFields, usePreset } from '@/components/fields/Fields';
 import { useChanged } from '@/components/fields/useChanged';
 import { Header } from '@/components/Header';
-import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { Screen } from '@/components/Screen';
@@ -38,9 +37,7 @@ export function EventEditor() {
   const { key } = useRoute();
   const { event = {}, fromScheduler, chosen } = useParams('CreateEvent');
   const { id } = event;
-  const { attempt, busy, say, toast } = useAttempt();
-  const after = useAfter();
-  const [saved, setSaved] = useState(false);
+  const { attempt, busy, finish, finished, toast } = useAttempt();
   const lists = {
     TaskType: useWholeList('TaskType'),
     TaskEventReminder: useList('TaskEventReminder'),
@@ -49,7 +46,7 @@ export function EventEditor() {
   const form = useFields<EventForm>({ start, keepsHidden: true });
   const { setValue } = form;
   const cattle = useWatch({ control: form.control, name: 'Cattle' });
-  const guard = useLeaveGuard({ unsaved: useChanged(form) && !saved });
+  const guard = useLeaveGuard({ unsaved: useChanged(form) && !finished });
 
   usePreset(form, 'Reminder', lists.TaskEventReminder.length ? start.Reminder : undefined);
   usePreset(form, 'TaskType', lists.TaskType.length ? start.TaskType : undefined);
@@ -93,10 +90,7 @@ export function EventEditor() {
       ),
     );
     if (!done) return;
-    guard.release();
-    setSaved(true);
-    say(t(id ? 'EVENT_UPDATE_SUCCESS' : 'EVENT_ADDED_SUCCESS'));
-    after(READ_MS, leave);
+    finish(t(id ? 'EVENT_UPDATE_SUCCESS' : 'EVENT_ADDED_SUCCESS'), READ_MS, leave);
   });
 
   return (
@@ -114,7 +108,7 @@ export function EventEditor() {
           }}
           saveLabel={t(id ? 'UPDATE' : 'CREATE')}
           loading={busy}
-          saved={saved}
+          saved={finished}
         />
       }
       toast={toast}

@@ -1,5 +1,6 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { useNow } from '@/components/hooks/useNow';
 import { useLargeText } from '@/components/largeText';
 import { Text } from '@/components/Text';
 import { space, tone, typography } from '@/components/theme';
@@ -61,15 +62,9 @@ export function Hours({ labels, today, children }: Props) {
   );
 }
 
-const MINUTE_MS = 60_000;
-
 /** Where today has arrived; a line across a whole page begins with a dot. */
 export function NowLine({ dot = false }) {
-  const [now, setNow] = useState(() => new Date());
-  useEffect(() => {
-    const timer = setInterval(() => setNow(new Date()), MINUTE_MS);
-    return () => clearInterval(timer);
-  }, []);
+  const now = new Date(useNow());
   return (
     <View style={[styles.now, { top: now.getHours() * HOUR + now.getMinutes() }]}>
       {dot && <View style={styles.dot} />}

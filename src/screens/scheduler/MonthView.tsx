@@ -1,5 +1,5 @@
-import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { MonthGrid, weeksOf } from '@/components/dates/MonthGrid';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { MonthGrid } from '@/components/dates/MonthGrid';
 import { useTextScale } from '@/components/largeText';
 import { tone } from '@/components/theme';
 import type { ShapedTask } from '@/core/tasks/taskShape';
@@ -12,8 +12,6 @@ const MOST = 2;
 /** A number, two tasks and "3 More". */
 const LEAST = 88;
 const CHIP = 19;
-/** What stands above the grid and below it. */
-const AROUND = 235;
 
 export interface ViewProps {
   /** The month, the week or the day in which this lies is shown. */
@@ -26,9 +24,7 @@ export interface ViewProps {
 
 /** A month with the first tasks of each day. */
 export function MonthView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
-  const window = useWindowDimensions();
   const scale = Math.max(1, useTextScale());
-  const height = Math.max(LEAST * scale, (window.height - AROUND) / (weeksOf(shown, 0) + 1));
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
       <MonthGrid
@@ -38,7 +34,7 @@ export function MonthView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
         day={(day, inMonth) => {
           const tasks = tasksOf(day);
           return (
-            <View style={[styles.cell, { height }]}>
+            <View style={[styles.cell, { minHeight: LEAST * scale }]}>
               <DayNumber
                 day={day}
                 faint={!inMonth}
@@ -64,7 +60,7 @@ export function MonthView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
 }
 
 const styles = StyleSheet.create({
-  page: { paddingBottom: 96 },
+  page: { flexGrow: 1, paddingBottom: 96 },
   cell: {
     flex: 1,
     overflow: 'hidden',

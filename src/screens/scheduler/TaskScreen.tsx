@@ -6,7 +6,6 @@ import { animalCount } from '@/components/animals/animalCount';
 import { EarTagStrip } from '@/components/animals/EarTagStrip';
 import { Button } from '@/components/Button';
 import { Header } from '@/components/Header';
-import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useFresh } from '@/components/hooks/useFresh';
 import { useRead } from '@/components/hooks/useRead';
@@ -43,7 +42,6 @@ export function TaskScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
-  const after = useAfter();
   const { event: given } = useParams('CalendarEvent');
   const fresh = useFresh();
   const { data: task = given } = useRead(() => taskById(given.id), given.id, fresh);
@@ -51,26 +49,22 @@ export function TaskScreen() {
   const activity = useActivityTypes().find(({ sv_id }) => sv_id === Number(task.taskTypeDesc));
   const durations = useWholeList('TaskEventDuration');
   const reminders = useWholeList('TaskEventReminder');
-  const { attempt, busy, say, toast } = useAttempt();
+  const { attempt, busy, finish, finished, toast } = useAttempt();
   const { start, sheets } = useStartActivity(t('CANCEL'));
   const [asked, setAsked] = useState<'delete' | 'animals'>();
-  const [finished, setFinished] = useState(false);
   const done = finished || task.taskStatusId === morphStatus.COMPLETED;
   const animals = linked?.Cattle ?? [];
   const people = linked?.ApplicationUser ?? [];
   const close = () => setAsked(undefined);
 
   async function end(place: string, work: () => Promise<unknown>, text: string) {
-    if (!(await attempt(place, work))) return;
-    setFinished(true);
-    say(text);
-    after(READ_MS, navigation.goBack);
+    if (await attempt(place, work)) finish(text, READ_MS, navigation.goBack);
   }
 
   const remove = () =>
     end('task: delete', () => dispatch(deleteEvent(task.id)), t('DELETE_EVENT_SUCCESS'));
 
-  const finish = () =>
+  const markAsDone = () =>
     end(
       'task: done',
       async () => {
@@ -82,7 +76,7 @@ export function TaskScreen() {
 
   /** What stands for an activity is done by performing it. */
   function perform() {
-    if (task.taskTypeId === DEFAULT_TASK_TYPE_ID || !activity) return finish();
+    if (task.taskTypeId === DEFAULT_TASK_TYPE_ID || !activity) return markAsDone();
     return attempt('task: perform', async () => {
       // A quick finger comes before the animals are read.
       const { Cattle } = linked ?? (await getMoreItemDetails(task));
@@ -174,7 +168,6 @@ export function TaskScreen() {
         title={t('DELETE_EVENT')}
         message={t('DELETE_EVENT_MESSAGE')}
         confirmLabel={t('DELETE_ANYWAY')}
-        cancelLabel={t('CANCEL')}
         onConfirm={() => void remove()}
       />
       <ConfirmSheet
@@ -184,7 +177,6 @@ export function TaskScreen() {
         title={t('MARK_AS_DONE_WARNING')}
         message={t('MARK_AS_DONE_WARNING_MESSAGE')}
         confirmLabel={t('NEXT')}
-        cancelLabel={t('CANCEL')}
         onConfirm={() => dispatch(openHerd({ activity, taskId: task.id }))}
       />
       {sheets}

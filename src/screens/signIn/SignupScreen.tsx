@@ -112,7 +112,6 @@ export function SignupScreen() {
         title={t('ALREADY_CONNECTED')}
         message={t('YOU_WANT_TO_LOGIN')}
         confirmLabel={t('SIGN_IN')}
-        cancelLabel={t('CANCEL')}
         onConfirm={() => navigation.navigate('Login', { email: form.getValues('EMAIL') })}
       />
     </Screen>

@@ -43,7 +43,6 @@ export function useOpening() {
         danger
         staysOpen
         confirmLabel={t('CONTINUE')}
-        cancelLabel={t('CANCEL')}
         onConfirm={() => reply(true)}
       />
     ),

@@ -92,8 +92,6 @@ export function CalfList({ newCalf, bred, hasBirthingEase }: Props) {
         warningIcon
         title={t('DELETE_CALF')}
         message={t('CONFIRM_DELETE_MESSAGE')}
-        confirmLabel={t('CONFIRM')}
-        cancelLabel={t('CANCEL')}
         onConfirm={() => removing !== undefined && remove(removing)}
       />
     </View>

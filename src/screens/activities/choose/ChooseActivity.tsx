@@ -1,4 +1,4 @@
-import { DrawerActions, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { phrase } from '@/components/capitals';
 import { Header } from '@/components/Header';
@@ -15,7 +15,7 @@ import { trackEvent } from '@/services/analytics/track';
 import { useActivityTypes } from '@/store/hooks';
 import type { ActivityType } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
-import { openRoute, useParams } from '../../navigation';
+import { openMenu, openRoute, useParams } from '../../navigation';
 import { useStartActivity } from '../../useStartActivity';
 import { Categories } from './Categories';
 import { Commonest, isCommon } from './Commonest';
@@ -66,9 +66,7 @@ export function ChooseActivity() {
       header={
         <Header
           title={t(bottomNavigation ? 'ACTIVITIES' : 'SELECT_ACTIVITY_TO_PERFORM')}
-          onMenu={
-            bottomNavigation ? () => navigation.dispatch(DrawerActions.openDrawer()) : undefined
-          }
+          onMenu={bottomNavigation ? openMenu : undefined}
           onBack={
             bottomNavigation
               ? undefined

@@ -1,4 +1,4 @@
-import { DrawerActions, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { Header } from '@/components/Header';
 import { useFresh } from '@/components/hooks/useFresh';
@@ -9,7 +9,7 @@ import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { historyMonths, historyPage } from '@/core/activities/history';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
-import { useParams } from '../../navigation';
+import { openMenu, useParams } from '../../navigation';
 import { MonthList } from './MonthList';
 
 /** All that was ever done on the ranch, one entry for all its animals together. */
@@ -25,9 +25,7 @@ export function HistoryScreen() {
     getOffBoarding(OFFBOARDING_EVENT_INFO.history_click);
   }, []);
 
-  const header = bottomNavigation
-    ? { onMenu: () => navigation.dispatch(DrawerActions.openDrawer()) }
-    : { onBack: navigation.goBack };
+  const header = bottomNavigation ? { onMenu: openMenu } : { onBack: navigation.goBack };
   return (
     <Screen tinted scroll={false} header={<Header title={t('HISTORY')} {...header} />}>
       <MonthList

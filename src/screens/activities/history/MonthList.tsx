@@ -7,6 +7,7 @@ import { RecordList } from '@/components/lists/RecordList';
 import { usePages } from '@/components/lists/usePages';
 import { Waiting } from '@/components/lists/Waiting';
 import { Row } from '@/components/records/Row';
+import { Tile } from '@/components/records/Tile';
 import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
 import { radius, size, space, tone } from '@/components/theme';
@@ -161,10 +162,10 @@ export function Month({ month: { start, count }, open, onPress }: MonthProps) {
 
 /** When in its month something was done. */
 export const Day = ({ date }: { date: number | null }) => (
-  <View style={styles.day}>
+  <Tile round size={size.touch}>
     <Text variant="item">{getOnlyDateNumber(date)}</Text>
     <Text variant="tiny">{getOnlyShortMonth(date)}</Text>
-  </View>
+  </Tile>
 );
 
 /** Comes near the window when the rows above it run out. */
@@ -202,13 +203,5 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     borderBottomLeftRadius: radius.card,
     borderBottomRightRadius: radius.card,
-  },
-  day: {
-    width: size.touch,
-    height: size.touch,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    backgroundColor: tone.ground,
   },
 });
