@@ -19,7 +19,6 @@ const SOURCES = [
   'babel.config.js',
   'metro.config.js',
   'scripts/build.ts',
-  'scripts/showCode.cjs',
   'scripts/transformer.cjs',
   'package-lock.json',
 ];

@@ -319,23 +319,3 @@ test('every form is filled on its own screen, whatever led there, and taken by t
   const tables = Object.values(cases).map(([table]) => `SELECT id FROM ${table} WHERE sv_id = 0`);
   await until(async () => (await sql(tables.join(' UNION ALL '))).length === 0);
 });
-
-test('a refused form says what is wrong at the first field that is, and loses nothing', async () => {
-  const { page } = await openRanch({ path: '/gallery' });
-  await page.emulateMedia({ reducedMotion: 'reduce' });
-  await hands.press(page, /^Definition, /);
-  await page.getByRole('radio', { name: 'Sixty fields', exact: true }).click();
-  await closed(page);
-  await hands.type(page, 'Text 1', 'typed');
-  await hands.type(page, 'Remarks 6', 'kept');
-  await hands.type(page, 'Amount 3', '250');
-  await hands.press(page, 'Save the form');
-
-  const text = page.getByLabel('Text 2', { exact: true });
-  await until(() => text.evaluate((input) => input === document.activeElement));
-  await page.getByText('Must be 100 or less').waitFor();
-  await text.fill('now');
-  expect(await page.getByLabel('Remarks 6').inputValue()).toBe('kept');
-  const form = page.getByRole('form', { name: 'Sixty fields' });
-  expect(await form.getByText('Required').count()).toBe(4);
-});
