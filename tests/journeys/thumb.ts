@@ -10,17 +10,16 @@ const isInReach = (target: Locator) =>
 
 export type Thumb = ReturnType<typeof thumbOn>;
 
-/**
- * One thumb on a phone: it presses only what is in sight, swipes for what doesn't come there within its
- * `patience`, and counts both.
- */
-export function thumbOn(page: Page, patience = 700) {
+/** How long a control may take to appear before the thumb swipes for it. */
+const PATIENCE_MS = 700;
+
+/** One thumb on a phone: it presses only what is in sight, swipes for the rest, and counts its taps. */
+export function thumbOn(page: Page) {
   const { width = 0, height = 0 } = page.viewportSize() ?? {};
   let taps = 0;
-  let swipes = 0;
 
   async function comes(target: Locator) {
-    const end = Date.now() + patience;
+    const end = Date.now() + PATIENCE_MS;
     while (!(await target.isVisible()) || !(await isInReach(target))) {
       if (Date.now() > end) return false;
       await page.waitForTimeout(50);
@@ -30,12 +29,10 @@ export function thumbOn(page: Page, patience = 700) {
 
   async function tap(target: Locator) {
     const wanted = target.filter({ visible: true }).first();
-    const before = swipes;
-    while (!(await comes(wanted))) {
-      if (swipes - before > 9) throw new Error(`Out of reach: ${target}`);
+    for (let swipes = 0; !(await comes(wanted)); swipes += 1) {
+      if (swipes > 9) throw new Error(`Out of reach: ${target}`);
       await page.mouse.move(width / 2, height / 2);
       await page.mouse.wheel(0, height / 2);
-      swipes += 1;
     }
     const box = (await wanted.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
     await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
@@ -44,7 +41,6 @@ export function thumbOn(page: Page, patience = 700) {
 
   return {
     taps: () => taps,
-    swipes: () => swipes,
     tap,
     press: (name: string | RegExp) =>
       tap(page.getByRole('button', { name, exact: typeof name === 'string' })),

@@ -18,7 +18,6 @@ import { useAppDispatch } from '@/store/store';
 import { openMenu, openRoute, useParams } from '../../navigation';
 import { useStartActivity } from '../../useStartActivity';
 import { Categories } from './Categories';
-import { Commonest, isCommon } from './Commonest';
 import { TypeRow } from './TypeRow';
 
 /** What to do: for animals that were chosen before, or to choose them for it next. */
@@ -46,7 +45,6 @@ export function ChooseActivity() {
     .filter(({ sv_id }) => !chosen || sv_id !== ACTIVITY_ID.pastureMaintenance)
     // By the name that stands in the record: every language has the same order.
     .sort((a, b) => (a.name ?? '').localeCompare(b.name ?? ''));
-  const isFirst = (type: ActivityType) => category === 'all' && isCommon(type);
 
   const choose = (activity: ActivityType) => {
     if (activity.sv_id === ACTIVITY_ID.pastureMaintenance)
@@ -80,19 +78,17 @@ export function ChooseActivity() {
     >
       <Categories chosen={category} onChoose={setCategory} />
       <RecordList
-        items={types.filter((type) => !isFirst(type))}
+        items={types}
         row={(type) => <TypeRow type={type} onPress={() => choose(type)} />}
         empty={{ scene: 'list', message: t('NO_ACTIVITY_FOUND') }}
         top={
-          <>
-            {chosen > 0 && !animalSelected && (
-              <Chip
-                icon="cow"
-                text={phrase(chosen, t(chosen > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED'))}
-              />
-            )}
-            {category === 'all' && <Commonest types={types.filter(isFirst)} onChoose={choose} />}
-          </>
+          chosen > 0 &&
+          !animalSelected && (
+            <Chip
+              icon="cow"
+              text={phrase(chosen, t(chosen > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED'))}
+            />
+          )
         }
       />
       {sheets}
