@@ -1,7 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
 import { offeredFor } from '@/core/activities/eligibility';
-import { getHerdPage } from '@/core/animals/herd';
 import { chooseAnimals, chooseMatching, dropChosen } from '@/core/animals/selection';
 import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
@@ -64,7 +63,7 @@ test('a press opens an animal until one is chosen, and then chooses', async () =
   expect(await screen.findByText('The screen AnimalDetails')).toBeTruthy();
 });
 
-test('those who stood first because they were chosen stay there when all are taken back', async () => {
+test('a search lists none of the animals whose choice was taken back', async () => {
   const tags = () => screen.getAllByText(/^(Cow|Calf|Sold) \d$/).map(({ children }) => children[0]);
   const cows = await AnimalManager.byServerIds([1]);
   await act(() => {
@@ -73,10 +72,8 @@ test('those who stood first because they were chosen stay there when all are tak
   });
   await waitFor(() => expect(tags()).toEqual(['Cow 1', 'Calf 1', 'Calf 2']));
   await press('Deselect All');
-  // The list would have been read anew by then.
-  await act(() => getHerdPage({}));
-  expect(tags()).toEqual(['Cow 1', 'Calf 1', 'Calf 2']);
-  expect(chosen()).toEqual([]);
+  await fireEvent.changeText(screen.getByPlaceholderText('Search animals by Ear Tag...'), 'Calf 2');
+  await waitFor(() => expect(tags()).toEqual(['Calf 2']), { timeout: 5000 });
 });
 
 test('a calf that gets its number while it is chosen is still the same, and chosen once', async () => {

@@ -16,7 +16,6 @@ import { chooseMatching, dropChosen, toggleChosen } from '@/core/animals/selecti
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
-import type { AnimalFilters } from '@/store/filters';
 import { useOnline } from '@/store/hooks';
 import type { ActivityType, Animal } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
@@ -43,14 +42,11 @@ function Herd() {
   const chosen = useAppSelector(({ animal }) => animal.selectedAnimalList);
   const stored = useAppSelector(({ animal }) => animal.animalFilters);
   const { search, wanted } = useSearchText();
-  /** Those who stood first because they were chosen still do when nobody is: no row moves under a finger. */
-  const [first, setFirst] = useState<Pick<AnimalFilters, 'SELECTED_ANIMALS'>>();
-  const filters = { ...stored, ...first, VISUAL_ID: wanted };
+  const filters = { ...stored, VISUAL_ID: wanted };
   const herd = useHerd(filters);
   const [leaving, setLeaving] = useState(false);
   const filter = useHerdFilter(stored, {
     onFilter: (payload) => {
-      setFirst(undefined);
       dispatch(dropChosen());
       dispatch({ type: 'ASSERT_FILTERS', payload });
     },
@@ -100,10 +96,7 @@ function Herd() {
           <ChosenBar
             chosen={chosen}
             activity={activity}
-            onNone={() => {
-              setFirst({ SELECTED_ANIMALS: filters.SELECTED_ANIMALS });
-              dispatch(dropChosen());
-            }}
+            onNone={() => dispatch(dropChosen())}
             onAll={() => dispatch(chooseMatching(filters))}
           />
         )
