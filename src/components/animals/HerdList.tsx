@@ -7,7 +7,6 @@ import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/filters';
 import type { ActivityType, Animal, ListedAnimal } from '@/store/rows';
-import { Button } from '../Button';
 import { useFresh } from '../hooks/useFresh';
 import { RecordList } from '../lists/RecordList';
 import { usePages } from '../lists/usePages';
@@ -32,8 +31,6 @@ interface Props {
   onOpen?: (animal: Animal) => void;
   /** What the animals are chosen for: their cards tell what helps with that, and who may not take it. */
   activity?: ActivityType;
-  /** For a list that is filtered for it: shows the whole herd. */
-  onWiden?: () => void;
   top?: ReactNode;
   floating?: ReactNode;
 }
@@ -47,7 +44,6 @@ export function HerdList({
   onToggle,
   onOpen,
   activity,
-  onWiden,
   top,
   floating,
 }: Props) {
@@ -93,13 +89,6 @@ export function HerdList({
           message: t('NO_ANIMAL_FOUND'),
           description: t('NO_ANIMAL_FOUND_DESCRIPTION'),
         }}
-        unfound={
-          activity &&
-          onWiden && {
-            description: t('ONLY_ELIGIBLE_ANIMALS').replace('$', t(serverKey(activity?.name))),
-            action: <Button look="outline" label={t('SHOW_ALL_ANIMALS')} onPress={onWiden} />,
-          }
-        }
         top={top}
         floating={floating}
       />

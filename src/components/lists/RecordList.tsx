@@ -41,8 +41,6 @@ interface Props<Item> {
   /** Pulls the list down to ask the back end for news. */
   onRefresh?: () => Promise<unknown>;
   empty: Nothing;
-  /** Said where filters or a search find nothing, if there is more to say than to try again. */
-  unfound?: Omit<Nothing, 'message'>;
   /** Above the rows, and scrolls away with them: a notice, a count, the record that they belong to. */
   top?: ReactNode;
   /** A `FloatingButton`; the last row can be moved clear of it. */
@@ -68,7 +66,6 @@ export function RecordList<Item extends { id?: string | number }>({
   onEnd,
   onRefresh,
   empty,
-  unfound,
   top,
   floating,
   cards = false,
@@ -91,7 +88,6 @@ export function RecordList<Item extends { id?: string | number }>({
       scene="search"
       message={t('NO_RESULT_FOUND')}
       description={t('NO_RESULT_FOUND_DESCRIPTION')}
-      {...unfound}
     />
   ) : (
     <EmptyState {...empty} />

@@ -1,6 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
-import { offeredFor } from '@/core/activities/eligibility';
 import { chooseAnimals, chooseMatching, dropChosen } from '@/core/animals/selection';
 import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
@@ -127,16 +126,4 @@ test('the filter asks for what the other filters leave open', async () => {
   expect(shown()).toContain('Supplier');
   await press('APPLY');
   await screen.findByText('No Result Found');
-});
-
-test('a bred cow that was never checked is found for her calving', async () => {
-  const calving = { id: 'c', sv_id: 12, activityKey: 'Calving', name: 'CALVING' };
-  await renderScreen(HerdScreen, {
-    params: { selectedActivity: calving },
-    actions: [{ type: 'ASSERT_FILTERS', payload: offeredFor(calving.sv_id) }] as never,
-  });
-  await screen.findByText('Only animals that are eligible for Calving are listed');
-  await press('Show all animals');
-  await waitFor(() => mark('Cow 1'));
-  expect(chosen()).toEqual(['Cow 1']);
 });

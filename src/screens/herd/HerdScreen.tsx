@@ -52,7 +52,6 @@ function Herd() {
     },
     onApplied: () => getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_filter),
   });
-  const { widest } = filter;
   const applied = useApplied(activity);
   useTimeOnScreen(OFFBOARDING_EVENT_INFO.cattle_time);
 
@@ -110,7 +109,6 @@ function Herd() {
         onToggle={(animal) => dispatch(toggleChosen(animal))}
         onOpen={activity ? undefined : openAnimal}
         activity={activity}
-        onWiden={widest && (() => dispatch({ type: 'ASSERT_FILTERS', payload: widest }))}
         top={applied}
         floating={
           chosen.length === 0 &&

@@ -25,8 +25,6 @@ export function useHerdFilter(
 
   return {
     filtered: count > 0,
-    /** The filters with which the same list leaves nobody out, where it does. */
-    widest: count > 0 ? narrowed({}) : undefined,
     button: (
       <IconButton
         icon="filter"

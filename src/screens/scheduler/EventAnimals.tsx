@@ -46,7 +46,6 @@ export function EventAnimals() {
   const [objection, setObjection] = useState<Objection>();
   const [unknown, setUnknown] = useState(false);
   const filter = useHerdFilter(filters, { onFilter: setFilters });
-  const { widest } = filter;
   const forget = () => setObjection(undefined);
 
   const tell = (animals: Animal[]) =>
@@ -105,7 +104,6 @@ export function EventAnimals() {
         chosen={chosen}
         onToggle={toggle}
         activity={activity}
-        onWiden={widest && (() => setFilters(widest))}
       />
       {filter.sheet}
       <ConfirmSheet
