@@ -86,18 +86,3 @@ it('does without what nobody understands', async () => {
   const answers = { Plain: 'a', Future: null, Pattern: 'b', Broken: null };
   await waitFor(() => expect(save).toHaveBeenCalledWith(answers));
 });
-
-it('wants at least one answer, whichever it is', async () => {
-  const save = jest.fn();
-  const options = [{ id: 1, name: 'Yes' }];
-  const fields = [field('Fat', 5), field('Mastitis', 2, { selectionValues: options as never })];
-  await render(<Filled of={definition(fields)} save={save} />);
-  const press = (role: 'button' | 'radio', name: string) =>
-    fireEvent.press(screen.getByRole(role, { name }));
-  await press('button', 'Save');
-  expect(await screen.findByText('Fill in at least one field')).toBeTruthy();
-  await press('radio', 'Yes');
-  await waitFor(() => expect(screen.queryByText('Fill in at least one field')).toBeNull());
-  await press('button', 'Save');
-  await waitFor(() => expect(save).toHaveBeenCalledWith({ Fat: null, Mastitis: 1 }));
-});

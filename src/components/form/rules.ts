@@ -7,7 +7,7 @@ import type { Question, ReadForm } from './readForm';
 /** What stands in a form, by the `dataKey` of its fields; null where nothing was answered. */
 export type Values = Record<string, unknown>;
 
-export const isEmpty = (value: unknown) =>
+const isEmpty = (value: unknown) =>
   value == null || value === '' || (Array.isArray(value) && value.length === 0);
 
 /** Whether all that the field depends on is chosen. A number never means its text. */

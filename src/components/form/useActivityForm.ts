@@ -5,7 +5,7 @@ import type { FormDefinition } from '@/store/rows';
 import { useFormControls } from '../fields/useFormControls';
 import { toActivityFormData } from './answers';
 import { readForm } from './readForm';
-import { faultOf, followsOthers, isEmpty, shownQuestions, type Values } from './rules';
+import { faultOf, followsOthers, shownQuestions, type Values } from './rules';
 import { faultText } from './texts';
 import { settled, startValues } from './values';
 
@@ -20,14 +20,10 @@ export function useActivityForm(definition: FormDefinition) {
   const t = useTranslate();
   const read = readForm(definition);
   const resolver: Resolver<Values> = (values) => {
-    const questions = shownQuestions(read, values);
-    const faults = questions.flatMap((question) => {
+    const faults = shownQuestions(read, values).flatMap((question) => {
       const fault = faultOf(question, values);
       return fault ? [[question.dataKey, { type: fault.rule, message: faultText(t, fault) }]] : [];
     });
-    const [first] = questions;
-    if (first && faults.length === 0 && questions.every(({ dataKey }) => isEmpty(values[dataKey])))
-      faults.push([first.dataKey, { type: 'required', message: t('ONE_ANSWER_NEEDED') }]);
     return faults.length > 0
       ? { values: {}, errors: Object.fromEntries(faults) }
       : { values, errors: {} };
@@ -52,9 +48,7 @@ export function useActivityForm(definition: FormDefinition) {
           if (value !== values[key]) setValue(key, value, { shouldValidate: isSubmitted });
         }
         settling = false;
-        // The first may have said that nothing was answered yet.
-        const [first] = shownQuestions(read, values);
-        if (isSubmitted && first) void trigger([first.dataKey, ...following]);
+        if (isSubmitted && following.length > 0) void trigger(following);
       },
     });
   }, [read, subscribe, setValue, trigger]);
