@@ -68,7 +68,7 @@ const changes: [find: (page: Page) => Locator, change: (found: Locator, page: Pa
     ],
   ];
 
-test('a form asks once before anything in it is lost, and never when it was only opened', async () => {
+test('a form asks once before anything in it is lost; the arrow leaves one that was only opened', async () => {
   const visit = await openRanch();
   const { page } = visit;
   await page.emulateMedia({ reducedMotion: 'reduce' });

@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { openRanch, signIn, synced, until, type Visit } from './browser';
-import { press, seen, type } from './hands';
+import { press, seen } from './hands';
 
 const PHONE = { width: 360, height: 640 };
 
@@ -79,7 +79,6 @@ test('the browser’s back closes what lies over a screen first, and no step of 
     .click();
   await page.getByRole('button', { name: 'Perform Activity' }).waitFor();
   await stands(home + 3);
-  await type(page, 'Notes', 'limps');
   await page.goBack();
   await sheet.getByText('You have unsaved data').waitFor();
   await press(page, 'Confirm');

@@ -6,6 +6,8 @@ import { LeaveQuestion } from '../sheets/LeaveQuestion';
 interface Options {
   /** Something was filled in or changed. */
   unsaved: boolean;
+  /** Asks even if nothing was changed, except when the arrow in the header is pressed. */
+  always?: boolean;
   /** The form's own way out; one screen back unless it has one. */
   leave?: () => void;
   /** What else goes with the work that is left. */
@@ -20,7 +22,7 @@ interface Options {
  * `<Header onBack={guard.goBack} />`, `{guard.question}`; `guard.release()` lets the screen go once
  * everything is saved.
  */
-export function useLeaveGuard({ unsaved, leave, onLost }: Options) {
+export function useLeaveGuard({ unsaved, always = false, leave, onLost }: Options) {
   const navigation = useNavigation();
   const [asked, setAsked] = useState(false);
   /** Where the user was going when the question came up. */
@@ -28,7 +30,7 @@ export function useLeaveGuard({ unsaved, leave, onLost }: Options) {
   const free = useRef(false);
   useUnloadQuestion(unsaved);
 
-  usePreventRemove(unsaved, ({ data: { action } }) => {
+  usePreventRemove(unsaved || always, ({ data: { action } }) => {
     if (free.current) return navigation.dispatch(action);
     wanted.current = action;
     setAsked(true);
@@ -52,7 +54,7 @@ export function useLeaveGuard({ unsaved, leave, onLost }: Options) {
     /** For the form's "Cancel". */
     cancel() {
       wanted.current = undefined;
-      if (unsaved) setAsked(true);
+      if (unsaved || always) setAsked(true);
       else go();
     },
     release() {

@@ -79,6 +79,7 @@ export function ActivityFrame<Values extends FieldValues>({
   const [recorded, setRecorded] = useState(false);
   const guard = useLeaveGuard({
     unsaved: !recorded && (unsaved || changed),
+    always: !recorded,
     leave: useWayBack(),
     onLost,
   });

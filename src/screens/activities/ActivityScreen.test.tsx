@@ -89,6 +89,18 @@ test('leaving asks before something typed is lost', async () => {
   expect(screen.getByText('The tabs')).toBeTruthy();
 });
 
+test('"Cancel" and the back button ask even if nothing was filled in, the arrow does not', async () => {
+  await open();
+  for (const leave of [() => press('Cancel'), () => act(() => navigation.goBack())]) {
+    await leave();
+    expect(await screen.findByText('You have unsaved data')).toBeTruthy();
+    await fireEvent.press(screen.getAllByRole('button', { name: 'Cancel' })[0] as never);
+    await waitFor(() => expect(screen.queryByText('You have unsaved data')).toBeNull());
+  }
+  await press('Back');
+  await isGone();
+});
+
 test('an activity that a push asks for never takes the place of one that is being filled in', async () => {
   const animals = await open();
   const params = (selectedAnimals: object[]) => ({ selectedAnimals }) as ActivityParams;

@@ -155,7 +155,7 @@ test.each([
     await answer();
     await press('Back');
     expect(await screen.findByText('You have unsaved data')).toBeTruthy();
-    await fireEvent.press(screen.getAllByRole('button', { name: 'Cancel' }).at(-1) as never);
+    await fireEvent.press(screen.getAllByRole('button', { name: 'Cancel' })[0] as never);
     await takeBack();
     await press('Back');
     await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());

@@ -97,7 +97,7 @@ test('a breeding keeps nothing of a method that was given up, and its whole cost
   expect(await FinanceManager.all()).toMatchObject([{ amount: 100, financeVendorId: 2 }]);
 });
 
-test('who has only opened a breeding, which names the vendor by itself, leaves it without a question', async () => {
+test('a vendor that the form presets does not count as a change', async () => {
   await open(Breeding);
   expect(await screen.findByText('Vendor')).toBeTruthy();
   await button('Back');
