@@ -1,14 +1,13 @@
 import { ACTIVITY_ID, type ActivityKind, activityById } from '@/constants/activities';
 import type { ListKind } from '@/constants/listKinds';
 import type { Row } from '@/database/tableManager';
-import type { FormEntry } from '@/database/tables/types';
 import { serverKey, type Translate, type TranslationKey } from '@/localization/translationKey';
 import type { Activity, Animal } from '@/store/rows';
 import { formatDate } from '@/utils/dates';
 import { measure, money } from '@/utils/numbers';
 import { readJson } from '@/utils/readJson';
 import { separateStringIntoCamelCase } from '@/utils/texts';
-import { answerTo, type Units } from '../../animals/cardLines';
+import type { Units } from '../../animals/cardLines';
 import type { kindsByName } from '../catalogue';
 
 /** What is read of an opened activity; its name is none of the facts. */
@@ -321,20 +320,6 @@ interface Done {
   total: number;
 }
 
-/** What an animal was treated for, and with what. */
-function treated(answers: FormEntry[] | null, { t, listValue }: Pick<Known, 't' | 'listValue'>) {
-  const answer = (key: string) => answerTo(answers, [key]) as string | undefined;
-  const told = (label: TranslationKey, kind: ListKind) => {
-    const name = listValue(kind, answer(`${kind}Id`)) || answer(`${kind}Name`);
-    return name && `${t(label)}: ${name}`;
-  };
-  const reasons = [
-    told('DIAGNOSIS', 'ActivityDiagnosis'),
-    told('MEDICATION', 'ActivityMedication'),
-  ].filter(Boolean);
-  return reasons.join(', ') || [answer('TreatmentName'), t('PERFORMED')].filter(Boolean).join(' ');
-}
-
 /** What happened, in a line below its name; several animals together, or one in its own history. */
 export function activityLine(
   row: Activity,
@@ -342,7 +327,10 @@ export function activityLine(
   from: Omit<Known, keyof Done | 'mates' | 'agent'>,
   alone = false,
 ): string {
-  if ('activityFormData' in row)
-    return row.activityTypeId === ACTIVITY_ID.treatment ? treated(row.activityFormData, from) : '';
+  if ('activityFormData' in row) {
+    if (row.activityTypeId !== ACTIVITY_ID.treatment) return '';
+    const name = row.activityFormData?.find(({ dataKey }) => dataKey === 'TreatmentName');
+    return `${name?.dataValue ?? ''} ${from.t('PERFORMED')}`;
+  }
   return wordingOf(row)?.line(row, { ...from, ...done, mates: [] }, alone) ?? '';
 }

@@ -8,14 +8,7 @@ import { WorkerManager } from '../../workers/table';
 import { MaintenanceTypeManager } from '../maintenanceTypes';
 import type { Names } from './kinds';
 
-const lists: ListKind[] = [
-  'ActivityPurpose',
-  'ActivityDiagnosis',
-  'ActivityMedication',
-  'DeathCause',
-  'UdderScore',
-  'BirthingEase',
-];
+const lists: ListKind[] = ['ActivityPurpose', 'DeathCause', 'UdderScore', 'BirthingEase'];
 
 const byNumber = <Row extends { sv_id: number | null }>(
   rows: Row[],
