@@ -72,7 +72,12 @@ export function LatestActivities(widget: WidgetProps) {
         card={card}
         width={width}
       />
-      <ActivityDetailSheet activity={opened} open={open} onClose={() => setOpen(false)} />
+      <ActivityDetailSheet
+        activity={opened}
+        open={open}
+        onClose={() => setOpen(false)}
+        threeDecimals
+      />
     </>
   );
 }

@@ -39,6 +39,8 @@ export interface Known extends Names {
   /** On how many animals or pastures it was performed, and their weights or prices together. */
   count: number;
   total: number;
+  /** Weights are written with three decimals, as the dashboard does; the histories shorten them. */
+  threeDecimals?: boolean;
   /** Whom it was paid to or by. */
   agent?: string;
   /** Bulls and donors that its row names. */
@@ -85,17 +87,27 @@ const tags = (calves: string | null) =>
 
 type Weighed = Record<'weight', string | null> & { movementDate: number | null };
 
+/** "250.000 lbs", where `measure` would write "250 lbs". */
+const withAllDecimals = (weight: string, unit: string) => `${weight} ${unit}`.trimEnd();
+
 /** Kinds that tell the weight of one animal, or the mean of several. */
 function weighed<Row extends Weighed>(
   date: TranslationKey,
   one: TranslationKey,
   mean: TranslationKey,
+  /** How the weight is written with its three decimals. */
+  written: (weight: string, unit: string) => string,
   more: (row: Row, known: Known) => ActivityFact[] = () => [],
 ): Wording<Row> {
-  const weight = ({ t, units, count, total }: Known) => ({
-    label: t(count > 1 ? mean : one),
-    value: measure(Number((total / count).toFixed(3)), units.WeightUnit),
-  });
+  const weight = ({ t, units, count, total, threeDecimals }: Known) => {
+    const figure = (total / count).toFixed(3);
+    return {
+      label: t(count > 1 ? mean : one),
+      value: threeDecimals
+        ? written(figure, units.WeightUnit)
+        : measure(Number(figure), units.WeightUnit),
+    };
+  };
   return {
     line: (_, known) => {
       const { label, value } = weight(known);
@@ -163,14 +175,15 @@ const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
       movedTo(known, known.group(row.groupId) ?? row.group, alone && row.previousGroupName),
     facts: (row, known) => move(row, known, known.group(row.groupId) ?? row.group),
   },
-  weightMeasurement: weighed('ACTIVITY_DATE', 'WEIGHT', 'AVERAGE_WEIGHT'),
+  weightMeasurement: weighed('ACTIVITY_DATE', 'WEIGHT', 'AVERAGE_WEIGHT', measure),
   weaning: weighed<RowOf<'weaning'>>(
     'WEANING_DATE',
     'WEANING_WEIGHT',
     'AVERAGE_WEANING_WEIGHT',
+    withAllDecimals,
     (row, known) => [udder(row, known)],
   ),
-  yearling: weighed('YEARLING_DATE', 'YEARLING_WEIGHT', 'AVERAGE_YEARLING_WEIGHT'),
+  yearling: weighed('YEARLING_DATE', 'YEARLING_WEIGHT', 'AVERAGE_YEARLING_WEIGHT', withAllDecimals),
   sale: {
     line: (_, { t, units, count, total }) =>
       `${t(count > 1 ? 'TOTAL_SALE_PRICE' : 'SALE_PRICE')}: ${money(total, units.CurrencyUnit)}`,

@@ -14,7 +14,7 @@ import { ActivityTypeManager } from '../activityTypes';
 import { type ActivityDetail, getActivityDetail } from '../detail';
 import { recorderOf } from '../history';
 import { answered, listsIn } from './answers';
-import { type ActivityFact, wordingOf } from './kinds';
+import { type ActivityFact, type Known, wordingOf } from './kinds';
 import { readNames } from './names';
 import { treatmentForm } from './treatmentForm';
 
@@ -59,7 +59,7 @@ async function formOf({ activityTypeId, formDataKey }: FormActivity) {
 
 async function factsOf(
   row: AnyActivity,
-  { t, units, count, total }: { t: Translate; units: Units; count: number; total: number },
+  context: Pick<Known, 't' | 'units' | 'count' | 'total' | 'threeDecimals'>,
 ): Promise<ActivityFact[]> {
   if ('activityFormData' in row) {
     const form = await formOf(row);
@@ -67,15 +67,14 @@ async function factsOf(
     const lists: ListValue[] = await ListValueManager.where(
       inArray(enums.entityType, listsIn(form) as ListKind[]),
     );
-    const context = { t, units, count, lists };
-    return answered(row.activityFormData ?? [], form, context);
+    return answered(row.activityFormData ?? [], form, { ...context, lists });
   }
   const [names, agent, mates] = await Promise.all([
     readNames(),
     agentOf(row),
     AnimalManager.byServerIds([...readJson<number[]>(row.bull, []), row.donorCow ?? 0]),
   ]);
-  const known = { ...names, t, units, count, total, mates, agent: agent?.name };
+  const known = { ...names, ...context, mates, agent: agent?.name };
   return (
     wordingOf(row)
       ?.facts(row, known)
@@ -88,6 +87,7 @@ export async function openActivity(
   opened: Activity | LatestActivity,
   t: Translate,
   units: Units,
+  { threeDecimals }: Pick<Known, 'threeDecimals'> = {},
 ): Promise<OpenedActivity> {
   const isBatch = 'TableName' in opened;
   const rows: AnyActivity[] = isBatch ? await getActivityDetail(opened) : [opened];
@@ -95,7 +95,9 @@ export async function openActivity(
   const total = rows.reduce((sum, row) => sum + Number(row.weight ?? row.salePrice ?? 0), 0);
   return {
     animals: isBatch ? (rows as ActivityDetail[]).filter((row) => 'visualId' in row) : [],
-    facts: first ? await factsOf(first, { t, units, count: rows.length, total }) : [],
+    facts: first
+      ? await factsOf(first, { t, units, count: rows.length, total, threeDecimals })
+      : [],
     notes: (isBatch ? opened.notes : first?.notes) ?? first?.notes ?? '',
     recorder: first && (await recorderOf(first)),
     recorded: opened.activityCreatedOn ?? 0,

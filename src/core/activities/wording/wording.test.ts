@@ -101,6 +101,22 @@ test.each<[object[], string]>([
   expect((await told('treatment', tables.newTreatment, [{ activityFormData }])).line).toBe(line);
 });
 
+test.each([
+  ['weightMeasurement', '1250.5', '1,250.500 lbs', '1,250.5 lbs'],
+  ['weightMeasurement', '250', '250 lbs', '250 lbs'],
+  ['weaning', '250', '250.000 lbs', '250 lbs'],
+  ['yearling', '1250.5', '1250.500 lbs', '1,250.5 lbs'],
+] as const)(
+  'a %s of %s reads %s on the dashboard and %s in the history',
+  async (kind, weight, dashboard, history) => {
+    const row = { weight, movementDate: noon, activityTypeId: activityKinds[kind].id } as Activity;
+    const weightIn = async (options: object) =>
+      (await openActivity(row, t, units, options)).facts[1]?.value;
+    expect(await weightIn({ threeDecimals: true })).toBe(dashboard);
+    expect(await weightIn({})).toBe(history);
+  },
+);
+
 test('the history of one animal tells where it came from', async () => {
   const moved = { groupId: 0, group: 'Heifers', previousGroupId: 2, previousGroupName: 'Calves' };
   const one = await told('groupMovement', tables.groupMovementActivity, [moved], true);

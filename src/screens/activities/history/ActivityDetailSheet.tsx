@@ -20,14 +20,16 @@ import { getSplitedDateTime } from '@/utils/dates';
 interface Props extends SheetProps {
   /** A whole batch, or what was done to one animal; it stays while the sheet closes. */
   activity: Activity | LatestActivity | undefined;
+  /** Weights keep their three decimals. */
+  threeDecimals?: boolean;
 }
 
 /** Everything that is known of an activity. `<ActivityDetailSheet activity={opened} open={open} onClose={close} />` */
-export function ActivityDetailSheet({ activity, ...sheet }: Props) {
+export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props) {
   const t = useTranslate();
   const units = useUnits();
   const { data, error } = useRead(
-    async () => activity && (await openActivity(activity, t, units)),
+    async () => activity && (await openActivity(activity, t, units, { threeDecimals })),
     activity,
   );
   if (!activity) return null;
