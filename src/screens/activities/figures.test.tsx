@@ -56,8 +56,10 @@ test('prices of single animals: only "Save" keeps them, and the books have what 
     ),
   );
   await renderScreen(Sale, { params: { selectedAnimals }, actions: signedIn });
+  expect(screen.getByText('Want to change individual price?')).toBeTruthy();
   await fireEvent.changeText(forAll(), '100');
   expect(screen.getByText(/33.33 for each animal/)).toBeTruthy();
+  expect(screen.getByText('Want to change price?')).toBeTruthy();
   await press('Edit');
   await fireEvent.press(inSheet().getByRole('button', { name: 'Save' }));
   expect(total()).toBe('100');

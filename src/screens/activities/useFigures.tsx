@@ -36,7 +36,8 @@ interface Look {
   maxLength: number;
   /** Heads the sheet of single animals. */
   title: TranslationKey;
-  texts: { ask: TranslationKey; changed: TranslationKey; missing: TranslationKey };
+  /** Beside "Edit": before a figure is typed, while all animals share it, and once some differ. */
+  texts: Record<'ask' | 'shared' | 'changed' | 'missing', TranslationKey>;
 }
 
 /** The start of a form with a figure for each animal: `useFields({ start: { ...useFiguresStart(), NOTES: '' } })` */
@@ -112,7 +113,11 @@ export function useFigures<Values extends Figures>(
                 ? forEach(t, { total: typed, count: entries.length, unit })
                 : undefined
             }
-            text={differing ? t(texts.changed).replace('$', String(differing)) : t(texts.ask)}
+            text={
+              differing
+                ? t(texts.changed).replace('$', String(differing))
+                : t(typed ? texts.shared : texts.ask)
+            }
             error={error && `${error} ${tagsWithout(entries)}`}
             disabled={!isReady}
             title={t(title)}

@@ -32,6 +32,7 @@ export function Sale() {
     title: 'INDIVIDUAL_PRICE',
     texts: {
       ask: 'WANT_TO_CHANGE_INDIVIDUAL_PRICE',
+      shared: 'WANT_TO_CHANGE_PRICE',
       changed: 'INDIVIDUAL_PRICE_UPDATE',
       missing: 'INDIVIDUAL_PRICE_MISSING',
     },

@@ -19,6 +19,7 @@ const weights = {
   title: 'CUSTOM_WEIGHT',
   texts: {
     ask: 'WANT_TO_CHANGE_INDIVIDUAL_WEIGHT',
+    shared: 'WANT_TO_CHANGE_INDIVIDUAL_WEIGHT',
     changed: 'INDIVIDUAL_WEIGHT_UPDATE',
     missing: 'INDIVIDUAL_WEIGHT_MISSING',
   },
