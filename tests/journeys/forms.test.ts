@@ -181,7 +181,7 @@ const cases: Record<string, [table: string, steps: Step[], stored: object[]]> = 
       one('ActivityFeedTypeName', 'Beet pulp'),
       one('ActivityFeedingMethodId', null),
       one('QuantityFeed', 1250),
-      one('Cost', null),
+      one('Cost', 0),
       date('PaymentDate'),
       one('FinanceAgentId', null),
       notes,

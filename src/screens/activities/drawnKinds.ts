@@ -38,10 +38,8 @@ export function shared(
   count: number,
 ) {
   const typed = values[field];
-  const total = Number(typed);
-  return typed == null || typed === '' || !count || Number.isNaN(total)
-    ? typed
-    : shareOf[field](total, count);
+  const total = Number(typed ?? 0);
+  return !count || Number.isNaN(total) ? typed : shareOf[field](total, count);
 }
 
 /** What the animals cost together. */

@@ -144,7 +144,6 @@ export function Treatment() {
           Dosage: values.DOSAGE,
           ActivityTreatmentRouteId: values.ROUTE,
           PaymentDate: values.PAYMENT_DATE.toISOString(),
-          Cost: values.COST && shared(values).cost,
           FinanceAgentId: values.FINANCE_AGENT_ID,
           Notes: said,
         };
@@ -153,10 +152,13 @@ export function Treatment() {
           activityDate: done,
           movementDate: done,
           formDataKey: activityKinds.treatment.formKey,
-          activityFormData: Object.entries(answers).map(([dataKey, answer]) => ({
-            dataKey,
-            dataValue: answer || null,
-          })),
+          activityFormData: [
+            ...Object.entries(answers).map(([dataKey, answer]) => ({
+              dataKey,
+              dataValue: answer || null,
+            })),
+            { dataKey: 'Cost', dataValue: shared(values).cost },
+          ],
           notes: said,
           money: book(values),
         };
