@@ -26,7 +26,6 @@ function ChoiceField<Item extends ListItem>({
   options,
   heading,
   hideSearch,
-  caption,
   picture,
   empty,
   add,
@@ -52,7 +51,7 @@ function ChoiceField<Item extends ListItem>({
         }}
       />
       <ListSheet
-        {...{ options, hideSearch, caption, picture, empty, add }}
+        {...{ options, hideSearch, picture, empty, add }}
         {...{ open, isChosen }}
         multiple={Boolean(several)}
         count={several?.count}

@@ -15,7 +15,6 @@ export interface ListSheetProps<Item extends ListItem> {
   options: readonly Item[] | undefined;
   /** Hides the search, for a list that has nothing to search. */
   hideSearch?: boolean;
-  caption?: (item: Item) => string;
   picture?: (item: Item) => ReactNode;
   /** Said when the list itself is empty; a search without result has its own words. */
   empty?: { message: string; description?: string };
@@ -42,7 +41,6 @@ export function ListSheet<Item extends ListItem>({
   title,
   options = [],
   hideSearch = false,
-  caption,
   picture,
   empty,
   add,
@@ -138,7 +136,6 @@ export function ListSheet<Item extends ListItem>({
         renderItem={({ item }) => (
           <Option
             item={item}
-            caption={caption}
             picture={picture}
             chosen={isChosen(item)}
             multiple={multiple}
@@ -158,7 +155,7 @@ export function ListSheet<Item extends ListItem>({
 }
 
 interface RowProps<Item extends ListItem>
-  extends Pick<Props<Item>, 'caption' | 'picture' | 'multiple' | 'onPick'> {
+  extends Pick<Props<Item>, 'picture' | 'multiple' | 'onPick'> {
   item: Item;
   chosen: boolean;
 }
@@ -166,19 +163,16 @@ interface RowProps<Item extends ListItem>
 /** A row that stays while the list around it is searched is not drawn again. */
 const Option = memo(function Option<Item extends ListItem>({
   item,
-  caption,
   picture,
   onPick,
   ...row
 }: RowProps<Item>) {
   const title = textOf(item);
-  const text = caption?.(item);
   return (
     <Row
       {...row}
-      aria-label={[title, text].filter(Boolean).join(', ')}
+      aria-label={title}
       title={title}
-      text={text}
       picture={picture?.(item)}
       onPress={() => onPick(item)}
     />

@@ -102,7 +102,7 @@ function formatted(name: string, value: unknown, units: Units, t: Translate) {
 }
 
 /** What a filled form says to the first of these questions that it knows. */
-export const answerTo = (answers: readonly FormEntry[] | null | undefined, keys: string[]) =>
+const answerTo = (answers: readonly FormEntry[] | null | undefined, keys: string[]) =>
   answers?.find(({ dataKey }) => keys.includes(dataKey))?.dataValue;
 
 /** Everything that a line can name, answers of the latest form included. */

@@ -1,12 +1,8 @@
 import { and, eq, inArray, ne, or, type SQL, sql } from 'drizzle-orm';
 import { animalTypeIds, genderIds, statusIds } from '@/constants/ids';
 import { database } from '@/database/database';
-import { breedingSoundnessExams } from '@/database/tables/activities';
 import { animal } from '@/database/tables/register';
-import type { FormEntry } from '@/database/tables/types';
 import type { Animal } from '@/store/rows';
-import { answerTo } from './cardLines';
-import { latest, withLatest } from './latest';
 import { AnimalManager } from './table';
 
 const { Bull, Cow, Calf, replacementHeifer } = animalTypeIds;
@@ -57,21 +53,9 @@ const choices = (...conditions: (SQL | undefined)[]) =>
     .where(and(ne(animal.sv_id, 0), ...conditions))
     .orderBy(animal.visualId);
 
-const lastExam = latest(breedingSoundnessExams, (row) => ({ answers: row.activityFormData }));
-
-/** Active animals that a breeding can name; a bull with the result of his last exam. */
-export async function getMates(parent: 'bull' | 'cow') {
-  const isBulls = parent === 'bull';
-  const mates = await choices(isThere, isActive, isBulls ? isBull : isFemale);
-  const examined = await withLatest<{ answers?: FormEntry[] | null }, (typeof mates)[number]>(
-    mates,
-    isBulls ? [lastExam] : [],
-  );
-  return examined.map(({ answers, ...mate }) => ({
-    ...mate,
-    exam: answerTo(answers, ['BreedingSoundnessExamResultsName', 'Result']) as string | undefined,
-  }));
-}
+/** Active animals that a breeding can name. */
+export const getMates = (parent: 'bull' | 'cow') =>
+  choices(isThere, isActive, parent === 'bull' ? isBull : isFemale);
 
 /** Whom an animal can have as its sire or dam, and the one that it has already. */
 export const getParents = (

@@ -45,10 +45,10 @@ export const doneTo = (
 /**
  * Tells beside each animal what was last done to it, kind by kind; null where it never was.
  */
-export async function withLatest<Extra, Row extends Pick<Animal, 'id' | 'sv_id'> = Animal>(
-  animals: Row[],
+export async function withLatest<Extra>(
+  animals: Animal[],
   kinds: Latest[],
-): Promise<(Row & Extra)[]> {
+): Promise<(Animal & Extra)[]> {
   const nothing = Object.fromEntries(
     kinds.flatMap(({ columns }) => Object.keys(columns).map((name) => [name, null])),
   );
@@ -73,5 +73,5 @@ export async function withLatest<Extra, Row extends Pick<Animal, 'id' | 'sv_id'>
       Object.assign(row ?? {}, columns);
     }
   }
-  return rows as (Row & Extra)[];
+  return rows as (Animal & Extra)[];
 }

@@ -1,7 +1,7 @@
 import { useWatch } from 'react-hook-form';
 import { isLongEnough, matches, required } from '@/components/fields/checks';
 import { type FieldsForm, useFields } from '@/components/fields/Fields';
-import { type ListItem, nameIn } from '@/components/fields/listItem';
+import { nameIn } from '@/components/fields/listItem';
 import { useRead } from '@/components/hooks/useRead';
 import { BREEDING_METHODS, inWords } from '@/constants/options';
 import { getAllContainer, getContainer } from '@/core/activities/semenContainers';
@@ -32,11 +32,16 @@ const isNatural = ({ METHOD }: Values) => METHOD === NATURAL;
 const isAssisted = ({ METHOD }: Values) => METHOD !== NATURAL;
 const isIvf = ({ METHOD }: Values) => METHOD === IVF;
 
-/** Bulls or cows by tag and electronic id. */
+/** Bulls or cows by ear tag and electronic id; leaves out the chosen animals unless there are no others. */
 function useMates(parent: 'bull' | 'cow') {
   const t = useTranslate();
+  const { animalIds = [] } = useActivityParams();
   const { data = [] } = useRead(() => getMates(parent));
-  return data.map((mate) => ({ ...mate, name: `${mate.visualId} - ${mate.eid || t('NA')}` }));
+  const others = data.filter(({ sv_id }) => !animalIds.includes(sv_id));
+  return (others.length > 0 ? others : data).map((mate) => ({
+    ...mate,
+    name: `${mate.visualId} - ${mate.eid || t('NA')}`,
+  }));
 }
 
 /** What the chosen bull's semen was collected into, or every container where no bull is chosen. */
@@ -47,12 +52,9 @@ function useContainers({ control }: FieldsForm<Values>) {
 
 export function Breeding() {
   const t = useTranslate();
-  const { animalIds = [], selectedAnimals = [] } = useActivityParams();
+  const { selectedAnimals = [] } = useActivityParams();
   const bulls = useMates('bull');
-  const exam = ({ exam }: ListItem & { exam?: string }) =>
-    exam ? `${t('BREEDING_SOUNDNESS_RESULT')}: ${exam}` : '';
   const cows = useMates('cow');
-  const others = cows.filter(({ sv_id }) => !animalIds.includes(sv_id));
   const form = useFields<Values>({
     start: {
       BREEDING_DATE: new Date(),
@@ -104,8 +106,7 @@ export function Breeding() {
           placeholder: 'SELECT_DONOR_COW_DOT',
           heading: t('SELECT_DONOR_COW'),
           control: 'select',
-          // Who breeds all her cows may take the eggs of one of them.
-          options: others.length > 0 ? others : cows,
+          options: cows,
           checks: [required],
           shown: isIvf,
         },
@@ -123,7 +124,6 @@ export function Breeding() {
           placeholder: 'SELECT_SIRE',
           control: 'manySelect',
           options: bulls,
-          caption: exam,
           shown: isNatural,
         },
         {
@@ -132,7 +132,6 @@ export function Breeding() {
           placeholder: 'SELECT_SIRE',
           control: 'select',
           options: bulls,
-          caption: exam,
           changes: () => ({ CONTAINER: '' }),
           shown: isAssisted,
         },

@@ -7,7 +7,6 @@ import { pregnancyCheck } from '@/core/activities/kinds/pregnancyCheck';
 import { AnimalManager } from '@/core/animals/table';
 import { FinanceManager } from '@/core/finance/table';
 import { database } from '@/database/database';
-import { breedingSoundnessExams } from '@/database/tables/activities';
 import { renderScreen } from '../../../../tests/renderScreen';
 import { Breeding } from './Breeding';
 import { Calving } from './Calving';
@@ -202,18 +201,4 @@ test('the cost of a maintenance is shared by its locations', async () => {
     pastures.map(({ sv_id }) => ({ pastureId: sv_id, maintenanceTypeId: 3, maintenanceCost: 30 })),
   );
   expect((await FinanceManager.all()).at(-1)).toMatchObject({ amount: 90, financeVendorId: 1 });
-});
-
-test('a bull is chosen with the result of his last exam', async () => {
-  await database.clear();
-  const exam = (movementDate: number, dataValue: string) => ({
-    animalId: 11,
-    movementDate,
-    activityFormData: [{ dataKey: 'BreedingSoundnessExamResultsName', dataValue }],
-  });
-  await database.write((writer) =>
-    writer.insert(breedingSoundnessExams).values([exam(2, 'Deferred'), exam(1, 'Satisfactory')]),
-  );
-  await open(Breeding);
-  await choose('Bull', 'B-2 - N/A', 'B-1 - N/A, Breeding Soundness Result: Deferred');
 });
