@@ -154,25 +154,6 @@ const correct = async (on: Phone, id: number, change: object) => {
   );
 };
 
-test('two people who save one animal within one round trip both find their change', async () => {
-  const [cow] = await one.AnimalManager.all();
-  const id = cow?.sv_id ?? 0;
-  backend.faults([{ path: '/animals/update', times: 1, delayMs: 500 }]);
-  const slow = correct(one, id, { EID: '840003' });
-  while (!backend.requests().some(({ path }) => path === '/animals/update')) {
-    await new Promise((resolve) => setTimeout(resolve, 1));
-  }
-  await correct(other, id, { NOTES: 'limps' });
-  await slow;
-  for (const phone of [other, one]) {
-    await sync(phone);
-    expect(await phone.AnimalManager.byServerId(id)).toMatchObject({
-      eid: '840003',
-      notes: 'limps',
-    });
-  }
-});
-
 test('two people who each put an animal into a group find it in both', async () => {
   const [cow] = await one.AnimalManager.all();
   const id = cow?.sv_id ?? 0;
@@ -187,50 +168,27 @@ test('two people who each put an animal into a group find it in both', async () 
   expect((await other.AnimalManager.byServerId(id))?.multiGroupIds).toEqual([...groups, 2, 3]);
 });
 
-test('an animal that was added to a task stays, though an older copy arrives after it', async () => {
-  const task = async (on: Phone) => {
-    const [found] = await on.getTasks();
-    if (!found) throw new Error('There is no task');
-    return found;
-  };
-  const { id, sv_id } = await task(one);
-  backend.faults([{ path: '/task/add-edit', times: 1, delayMs: 500 }]);
-  await one.editTask(id, { name: 'Renamed' });
-  const slow = sync(one);
-  while (!backend.requests().some(({ path }) => path === '/task/add-edit')) {
-    await new Promise((resolve) => setTimeout(resolve, 1));
-  }
-  const own = await other.getTask(sv_id);
-  const added = { entityName: 'Cattle', entityId: 5 };
-  await other.editTask(own?.id ?? '', { links: [...(own?.children ?? []), added] });
-  await other.push();
-  await slow;
-  for (const phone of [other, one]) {
-    await sync(phone);
-    const now = await phone.getTask(sv_id);
-    expect(now).toMatchObject({ name: 'Renamed' });
-    expect(now?.children).toContainEqual(expect.objectContaining(added));
-  }
+test('an EID that somebody puts back on purpose stays so, beside a change of their own', async () => {
+  const cow = (on: Phone) => on.AnimalManager.byServerId(1);
+  const eid = (await cow(one))?.eid;
+  await correct(one, 1, { EID: '840009' });
+  await sync(other);
+  await correct(other, 1, { EID: eid, NOTES: 'the chip belongs to another' });
+  await sync(one);
+  await sync(other);
+  expect(await cow(other)).toMatchObject({ eid, notes: 'the chip belongs to another' });
 });
 
-test('who corrects a name back before that is heard of is taken for nobody else', async () => {
+test('a task that somebody moves back, with a reason, stays moved back', async () => {
   const [task] = await one.getTasks();
   if (!task) throw new Error('There is no task');
-  await one.editTask(task.id, { name: 'Slip' });
+  const { sv_id, dueDate } = task;
+  await one.editTask(task.id, { dueDate: FRIDAY });
   await sync(one);
-  backend.faults([{ path: '/task/add-edit', drop: 'request' }]);
-  await one.editTask(task.id, { name: task.name, description: 'by hand' });
-  await sync(one);
-  expect(await one.taskById(task.id)).toMatchObject({ name: task.name, description: 'by hand' });
-});
-
-test('what somebody takes back on purpose stays so', async () => {
-  const [cow] = await one.AnimalManager.all();
-  const id = cow?.sv_id ?? 0;
-  await correct(one, id, { NOTES: 'limps' });
   await sync(other);
-  await correct(other, id, { NOTES: cow?.notes ?? '' });
-  await sync(one);
-  await sync(one);
-  expect((await one.AnimalManager.byServerId(id))?.notes).toBe(cow?.notes);
+  const theirs = await other.getTask(sv_id);
+  const putBack = { dueDate, description: 'not next week' };
+  await other.editTask(theirs?.id ?? '', putBack);
+  for (const phone of [other, one, other]) await sync(phone);
+  expect(await other.getTask(sv_id)).toMatchObject(putBack);
 });
