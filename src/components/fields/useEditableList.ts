@@ -23,7 +23,7 @@ interface Texts extends Pick<AddValue, 'minLength' | 'maxLength' | 'pattern'> {
 export function extendable<Item extends ListItem>(
   options: readonly Item[],
   { add, name, placeholder, taken, none, ...rules }: Texts,
-  save: (name: string) => Promise<ListItem | undefined>,
+  save: (name: string, idempotencyKey: string) => Promise<ListItem | undefined>,
   t: Translate,
   known: readonly ListItem[] = options,
 ) {
@@ -38,10 +38,10 @@ export function extendable<Item extends ListItem>(
         message: t(none.message),
         description: none.description && t(none.description),
       },
-      async onAdd(typed) {
+      async onAdd(typed, idempotencyKey) {
         if (taken && known.some((value) => isSameName(value.name, typed)))
           throw new Error(t(taken));
-        return save(typed);
+        return save(typed, idempotencyKey);
       },
     } satisfies AddValue,
   };

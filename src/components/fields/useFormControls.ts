@@ -1,7 +1,8 @@
-import { useRef } from 'react';
+import { useCallback, useRef, useState } from 'react';
 // biome-ignore lint/style/noRestrictedImports: all forms begin here.
 import { type FieldValues, type UseFormProps, useForm } from 'react-hook-form';
 import { Keyboard, type ScrollViewInstance, type ViewInstance } from 'react-native';
+import { newLocalId } from '@/database/localId';
 import { focusOn } from '@/platform/focus';
 import { size } from '../theme';
 
@@ -15,6 +16,16 @@ export function useFormControls<Values extends FieldValues>(
 ) {
   // Its state changes within an object that stays the same, which compiled components never see.
   const { formState: _, ...form } = useForm<Values>({ ...options, shouldFocusError: false });
+  const { reset: resetValues } = form;
+  const [idempotencyKey, setIdempotencyKey] = useState(newLocalId);
+  // Effects depend on it.
+  const reset: typeof resetValues = useCallback(
+    (...given) => {
+      resetValues(...given);
+      setIdempotencyKey(newLocalId());
+    },
+    [resetValues],
+  );
   const inputs = useRef(new Map<string, ViewInstance>());
   /** What shows a field that is folded away, by the field's name. */
   const unfold = useRef(new Map<string, () => void>());
@@ -42,6 +53,8 @@ export function useFormControls<Values extends FieldValues>(
 
   return {
     ...form,
+    /** Empties the form for the next record, which has an idempotency key of its own. */
+    reset,
     scrollRef,
     focus,
     unfold,
@@ -53,12 +66,15 @@ export function useFormControls<Values extends FieldValues>(
       awaited.current = undefined;
       lead(name);
     },
-    /** Saves once everything is right; else it shows the first thing that is not. */
-    submit: (save: (values: Values) => unknown) =>
+    /**
+     * Saves once everything is right; else it shows the first thing that is not. Every retry gets the
+     * same idempotency key, so that the back end does not create a second record.
+     */
+    submit: (save: (values: Values, idempotencyKey: string) => unknown) =>
       form.handleSubmit(
         (values) => {
           Keyboard.dismiss();
-          return save(values);
+          return save(values, idempotencyKey);
         },
         (errors) => {
           const wrong = inOrder(form.getValues()).find((name) => errors[name]);

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { newLocalId } from '@/database/localId';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate } from '@/localization/translationKey';
 import { validInput } from '@/utils/patterns';
@@ -19,8 +20,11 @@ export interface AddValue {
   pattern?: RegExp;
   /** Drawn for an empty list; without it an empty list opens on the form. */
   empty?: { message: string; description?: string };
-  /** Gives the new value to choose, if that is still to be done. Fails in words where it adds none. */
-  onAdd: (name: string) => Promise<ListItem | undefined>;
+  /**
+   * Gives the new value to choose, if that is still to be done. Fails in words where it adds none, and
+   * gets the same idempotency key with every retry.
+   */
+  onAdd: (name: string, idempotencyKey: string) => Promise<ListItem | undefined>;
 }
 
 interface Props {
@@ -53,6 +57,7 @@ export function AddValueForm({ add, onCancel, onTyped, onAdded }: Props) {
   const [tried, setTried] = useState(false);
   const [refusal, setRefusal] = useState('');
   const [busy, setBusy] = useState(false);
+  const [idempotencyKey] = useState(newLocalId);
   const fault = faultOf(name, add, t);
 
   const submit = async () => {
@@ -61,7 +66,7 @@ export function AddValueForm({ add, onCancel, onTyped, onAdded }: Props) {
     if (fault || busy) return;
     setBusy(true);
     try {
-      onAdded(await add.onAdd(name));
+      onAdded(await add.onAdd(name, idempotencyKey));
     } catch (failure) {
       setRefusal(failureText(failure));
     }

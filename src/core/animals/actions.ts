@@ -17,8 +17,8 @@ import { AnimalManager } from './table';
 /** Needs the back end, as `updateAnimals` and `deleteAnimal` do. */
 export const addAnimal = asyncAction(
   'ADD_ANIMAL',
-  async (form: AnimalForm) => {
-    const answer = await add(form);
+  async (form: AnimalForm, idempotencyKey?: string) => {
+    const answer = await add(form, idempotencyKey);
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.ONBOARDING, true);
     return { ...answer, animal: await AnimalManager.byServerId(answer.result.id) };
   },

@@ -110,15 +110,17 @@ test('what the back end refuses fails with its words and changes nothing', async
   expect(await phone.AnimalManager.all()).toEqual(before);
 });
 
-test('an animal whose first answer was lost is saved again and exists once, beside the next', async () => {
+test('an animal whose answer was lost is saved again by its form, and by no other of that tag', async () => {
   backend.faults([{ path: '/animals/add', times: 1, drop: 'answer' }]);
   const { dispatch } = phone.store;
   const lost = { ...heifer, VISUAL_ID: 'LOST' };
-  await expect(dispatch(phone.addAnimal(lost))).rejects.toThrow('No Internet Connection');
-  await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: 'NEXT' }));
-  await dispatch(phone.addAnimal({ ...lost, NOTES: 'limps' }));
-  expect(await elsewhere('LOST')).toMatchObject([{ notes: 'limps' }]);
-  expect(await elsewhere('NEXT')).toHaveLength(1);
+  await expect(dispatch(phone.addAnimal(lost, 'form'))).rejects.toThrow('No Internet Connection');
+  await dispatch(phone.addAnimal({ ...lost, EID: '840002' }));
+  await dispatch(phone.addAnimal({ ...lost, NOTES: 'limps' }, 'form'));
+  expect((await elsewhere('LOST')).map(({ eid, notes }) => [eid, notes]).sort()).toEqual([
+    ['', 'limps'],
+    ['840002', ''],
+  ]);
 });
 
 /** As the form of a calf gives it. */

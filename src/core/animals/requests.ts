@@ -1,5 +1,6 @@
 import { eq } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
+import { newLocalId } from '@/database/localId';
 import { animal } from '@/database/tables/register';
 import { fillText } from '@/localization/fillText';
 import { t } from '@/localization/i18n';
@@ -11,7 +12,6 @@ import { changesOf } from '@/utils/changes';
 import { listValuePush } from '../lists/push';
 import { ListValueManager } from '../lists/table';
 import { keep } from '../shared/keep';
-import { sameNameAgain } from '../shared/sameNameAgain';
 import { isLocal, named, serverIds, WAITING } from '../shared/serverIds';
 import { wholeRecord } from '../shared/wholeRecord';
 import { leaveTasks } from '../tasks/taskLinks';
@@ -47,12 +47,15 @@ async function body(form: AnimalForm): Promise<AnimalBody> {
 
 const intoRegister = (writer: Writer, record: AnimalRecord) => storeAnimals(writer, [record]);
 
-export const add = sameNameAgain(
-  ({ VISUAL_ID }: AnimalForm) => VISUAL_ID,
-  async (frontendBatchId, form) =>
-    keep(api.ADD_ANIMAL({ ...(await body(form)), frontendBatchId }), intoRegister),
-  ({ result }) => result.isDeleted,
-);
+/** A retry with the same idempotency key does not add a second animal. */
+export async function add(form: AnimalForm, idempotencyKey = newLocalId()) {
+  const animal = await body(form);
+  const send = (frontendBatchId: string) =>
+    keep(api.ADD_ANIMAL({ ...animal, frontendBatchId }), intoRegister);
+  const added = await send(idempotencyKey);
+  // Somebody has deleted the animal that an earlier try had added.
+  return added.result.isDeleted ? send(newLocalId()) : added;
+}
 
 const formOf = (animal: Partial<Animal>): AnimalForm => ({
   ...initialAnimalFormValues(animal),

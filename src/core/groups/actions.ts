@@ -26,14 +26,13 @@ export const getCattleGroups = shownList(groupList, 'GET_CATTLE_GROUPS', (cattle
   cattleGroups,
 }));
 
-const addGroup = groupList.adding(
-  ({ name }: GroupBody) => name,
-  (frontendBatchId, group) => api.ADD_CATTLE_GROUP({ ...group, frontendBatchId }),
+const addGroup = groupList.adding((group: GroupBody, frontendBatchId) =>
+  api.ADD_CATTLE_GROUP({ ...group, frontendBatchId }),
 );
 
 export const addCattleGroup = asyncAction(
   'ADD_CATTLE_GROUP',
-  (name: string) => addGroup({ name, description: '' }),
+  (name: string, idempotencyKey?: string) => addGroup({ name, description: '' }, idempotencyKey),
   { success: (newGroup) => ({ newGroup }) },
 );
 

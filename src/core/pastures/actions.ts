@@ -59,9 +59,8 @@ export const getPastures = shownList(pastureList, 'GET_PASTURES', (pastures) => 
 
 export const addPasture = asyncAction(
   'ADD_PASTURE',
-  pastureList.adding(
-    ({ name }: PastureForm) => name,
-    (frontendBatchId, form) => api.ADD_PASTURE({ ...body(form), frontendBatchId }),
+  pastureList.adding((form: PastureForm, frontendBatchId) =>
+    api.ADD_PASTURE({ ...body(form), frontendBatchId }),
   ),
   { success: (addnewPasture) => ({ addnewPasture }) },
 );
@@ -78,14 +77,14 @@ export const updatePasture = asyncAction(
  * brings.
  */
 export const savePasture =
-  (form: Partial<PastureForm>, before?: Pasture) =>
+  (form: Partial<PastureForm>, before?: Pasture, idempotencyKey?: string) =>
   async (dispatch: Dispatch, getState: () => State) => {
     const { ranch, userInfo } = getState().user;
     const money = ledgerEntry({ ...before, ...form }, before, userInfo?.fullName);
     await dispatch(
       before
         ? updatePasture(before.sv_id as number, { ...changesOf(pastureForm(before), form), money })
-        : addPasture({ name: '', ...form, money, ranchId: ranch?.id }),
+        : addPasture({ name: '', ...form, money, ranchId: ranch?.id }, idempotencyKey),
     );
   };
 

@@ -33,7 +33,7 @@ const worker = { fullName: 'Ann Lee', email: 'ann@example.com' };
 const lists = {
   pastures: {
     path: '/common/pastures/add',
-    add: (on: Phone) => on.store.dispatch(on.addPasture(pasture)),
+    add: (on: Phone, key?: string) => on.store.dispatch(on.addPasture(pasture, key)),
     added: {
       name: 'Creek Side',
       acres: '12.5',
@@ -50,7 +50,7 @@ const lists = {
   },
   'cattle groups': {
     path: '/common/cattle-groups/add',
-    add: (on: Phone) => on.store.dispatch(on.addCattleGroup('Show Cows')),
+    add: (on: Phone, key?: string) => on.store.dispatch(on.addCattleGroup('Show Cows', key)),
     added: { name: 'Show Cows' },
     change: (on: Phone, id: number) => on.store.dispatch(on.updateCattleGroup(id, 'Old Cows')),
     changed: { name: 'Old Cows' },
@@ -60,12 +60,15 @@ const lists = {
   },
   workers: {
     path: '/account/add/worker/apps-flyer-v2',
-    add: (on: Phone) => on.store.dispatch(on.addWorker(worker)),
+    add: (on: Phone, key?: string) => on.store.dispatch(on.addWorker(worker, key)),
     added: { ...worker, roleId: 2, isActive: false },
     change: (on: Phone, userId: number) =>
-      on.store.dispatch(on.updateWorker(userId, { fullName: 'Ann Ray' })),
-    changed: { fullName: 'Ann Ray' },
-    remove: (on: Phone, sv_id: number) => on.store.dispatch(on.deleteWorker({ ...worker, sv_id })),
+      on.store.dispatch(on.updateWorker(userId, { fullName: 'Ann Ray', email: 'ray@example.com' })),
+    changed: { fullName: 'Ann Ray', email: 'ray@example.com' },
+    async remove(on: Phone, sv_id: number) {
+      const known = (await on.workerList.get()).find((one) => one.sv_id === sv_id);
+      return on.store.dispatch(on.deleteWorker({ email: known?.email ?? '', sv_id }));
+    },
     list: (on: Phone) => on.store.dispatch(on.getWorker()),
     shown: ({ worker }: ReturnType<Phone['store']['getState']>) =>
       worker.workers.filter(({ isDeleted }) => !isDeleted),
@@ -143,10 +146,10 @@ describe.each(Object.entries(lists))(
       expect(here()).toEqual(before);
     });
 
-    test('are not doubled by a second try after a lost answer', async () => {
+    test('are not doubled by a second try of the same form after a lost answer', async () => {
       backend.faults([{ path, times: 1, drop: 'answer' }]);
-      await expect(add(phone)).rejects.toThrow('No Internet Connection');
-      expect(await add(phone)).toMatchObject(is.added);
+      await expect(add(phone, 'form')).rejects.toThrow('No Internet Connection');
+      expect(await add(phone, 'form')).toMatchObject(is.added);
       await sync(phone);
       const names = here().map(nameOf);
       expect(new Set(names).size).toBe(names.length);
@@ -157,12 +160,25 @@ describe.each(Object.entries(lists))(
         remove(phone, here().find((row) => nameOf(row) === nameOf(is.added))?.sv_id as number);
       await removeIt();
       backend.faults([{ path, times: 1, drop: 'answer' }]);
-      await expect(add(phone)).rejects.toThrow('No Internet Connection');
+      await expect(add(phone, 'other form')).rejects.toThrow('No Internet Connection');
       await sync(phone);
       await removeIt();
-      expect(await add(phone)).toMatchObject({ ...is.added, isDeleted: false });
+      expect(await add(phone, 'other form')).toMatchObject({ ...is.added, isDeleted: false });
       await sync(other);
       expect(there()).toContainEqual(expect.objectContaining(is.added));
+      await removeIt();
+    });
+
+    test('leave one alone whose answer was lost when the next gets its former name', async () => {
+      backend.faults([{ path, times: 1, drop: 'answer' }]);
+      await expect(add(phone)).rejects.toThrow('No Internet Connection');
+      await sync(phone);
+      const first = here().find((row) => nameOf(row) === nameOf(is.added))?.sv_id as number;
+      await change(phone, first);
+      const second = await add(phone);
+      await sync(phone);
+      expect(second?.sv_id).not.toBe(first);
+      expect(here().find(({ sv_id }) => sv_id === first)).toMatchObject(is.changed);
     });
   },
 );

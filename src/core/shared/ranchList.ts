@@ -1,10 +1,10 @@
 import { eq, getTableName, sql } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import type { Writer } from '@/database/database';
+import { newLocalId } from '@/database/localId';
 import type { NewRow, Row, SyncedTable, tableManager } from '@/database/tableManager';
 import type { Envelope } from '@/services/http/envelope';
 import { keep } from './keep';
-import { sameNameAgain } from './sameNameAgain';
 import { wholeRecord } from './wholeRecord';
 
 export type ListTable = SyncedTable & Record<'isDeleted' | 'updated_at', SQLiteColumn>;
@@ -72,16 +72,16 @@ export function ranchList<
       send: (id, wanted: Form) => save(change(id, wanted), wanted),
     }),
 
-    /** Has the back end make a new record, which a second try does not make twice. */
-    adding: <New extends Partial<Form>>(
-      knownAs: (record: New) => unknown,
-      request: (frontendBatchId: string, record: New) => Promise<Envelope<Item>>,
-    ) =>
-      sameNameAgain(
-        knownAs,
-        (frontendBatchId, record: New) => save(request(frontendBatchId, record), record),
-        (row) => row?.isDeleted === true,
-      ),
+    /** Has the back end add a record; a retry with the same idempotency key does not add a second one. */
+    adding:
+      <New extends Partial<Form>>(
+        request: (record: New, frontendBatchId: string) => Promise<Envelope<Item>>,
+      ) =>
+      async (record: New, idempotencyKey = newLocalId()): Promise<Row<Table> | undefined> => {
+        const added = await save(request(record, idempotencyKey), record);
+        // Somebody has deleted the record that an earlier try had added.
+        return added?.isDeleted ? save(request(record, newLocalId()), record) : added;
+      },
 
     /** Has the back end delete a record, and gives those that remain. */
     async remove(id: number, request: Promise<Envelope<unknown>>): Promise<Row<Table>[]> {

@@ -29,10 +29,8 @@ export const getWorker = shownList(workerList, 'GET_WORKER', (data) => ({ data }
 /** Invites somebody by mail. */
 export const addWorker = asyncAction(
   'ADD_WORKER',
-  workerList.adding(
-    ({ email }: Pick<NewWorker, 'fullName' | 'email'>) => email,
-    (frontendBatchId, worker) =>
-      api.ADD_WORKER({ ...worker, role: ROLE.WORKER, languageId: 1, frontendBatchId }),
+  workerList.adding((worker: Pick<NewWorker, 'fullName' | 'email'>, frontendBatchId) =>
+    api.ADD_WORKER({ ...worker, role: ROLE.WORKER, languageId: 1, frontendBatchId }),
   ),
   { success: (addNewWorker) => ({ addNewWorker }) },
 );

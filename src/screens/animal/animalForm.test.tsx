@@ -78,10 +78,18 @@ test('an animal that was refused keeps its form; an added one makes room for the
     pastureId: 1,
     colorId: 1,
   });
+  add.mockResolvedValueOnce({ success: true, result: { id: 10, visualId: 'A2' } } as never);
+  await type('Ear Tag', 'A2');
+  await press('Save');
+  await answer('Animal Added Successfully', 'Yes');
+  const [refused, again, next] = add.mock.calls.map(([animal]) => animal.frontendBatchId);
+  expect(again).toBe(refused);
+  expect(next).not.toBe(again);
+
   await type('Ear Tag', 'a1');
   await press('Save');
   await screen.findByText('Duplicate Ear Tag');
-  expect(add).toHaveBeenCalledTimes(2);
+  expect(add).toHaveBeenCalledTimes(3);
 });
 
 test('what can’t be changed is sent as it is stored, whatever the rules say of it', async () => {

@@ -9,8 +9,8 @@ import { useAppDispatch } from '@/store/store';
 /** Adds an animal to the ranch, and tells whoever waits for its first one. */
 export function useAddAnimal() {
   const dispatch = useAppDispatch();
-  return async (form: AnimalForm) => {
-    await dispatch(addAnimal(form));
+  return async (form: AnimalForm, idempotencyKey: string) => {
+    await dispatch(addAnimal(form, idempotencyKey));
     dispatch({ type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: false } });
     trackEvent('Add Animal', { [pdfReport.earTag]: form.VISUAL_ID });
     void countAnimals().then((count) => createAnimalEvent(form, { isNew: true, count }));

@@ -70,13 +70,16 @@ export function useAnimalForm({
     },
 
     /** Saves once everything is right and every picture has arrived; `saved` follows only then. */
-    submit: (save: (values: AnimalForm) => unknown, saved: (values: AnimalForm) => void) =>
-      form.submit(async (values) => {
+    submit: (
+      save: (values: AnimalForm, idempotencyKey: string) => unknown,
+      saved: (values: AnimalForm) => void,
+    ) =>
+      form.submit(async (values, key) => {
         getOffBoarding(OFFBOARDING_EVENT_INFO.animal_save);
         let repeated = false;
         const done = await attempt('animal: save', async () => {
           repeated = !tagsRepeat && (await isUsed(values.VISUAL_ID ?? ''));
-          if (!repeated) await save({ ...values, PICTURES: await uploads.finish() });
+          if (!repeated) await save({ ...values, PICTURES: await uploads.finish() }, key);
         });
         if (repeated) setRepeated(true);
         else if (done) saved(values);

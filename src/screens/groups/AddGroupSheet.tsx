@@ -19,8 +19,8 @@ export function AddGroupSheet({ open, onClose }: SheetProps) {
   const [added, setAdded] = useState(false);
   const form = useFields({ start: { GROUP: '' } });
 
-  const add = form.submit(async ({ GROUP }) => {
-    const done = await attempt('groups: add', () => dispatch(addCattleGroup(GROUP.trim())));
+  const add = form.submit(async ({ GROUP }, key) => {
+    const done = await attempt('groups: add', () => dispatch(addCattleGroup(GROUP.trim(), key)));
     if (!done) return;
     form.reset();
     setAdded(true);

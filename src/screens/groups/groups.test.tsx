@@ -25,7 +25,8 @@ beforeAll(() => {
 test('a refused group keeps its name in the form; one that exists leads to the next', async () => {
   await renderScreen(GroupsScreen, { actions: [online] });
   const add = jest.spyOn(api, 'ADD_CATTLE_GROUP').mockRejectedValueOnce(new Error('Too many'));
-  add.mockResolvedValue({ success: true, result: { id: 9, name: 'East' } } as never);
+  for (const [at, name] of ['East', 'West'].entries())
+    add.mockResolvedValueOnce({ success: true, result: { id: 9 + at, name } } as never);
   const name = () => screen.getByLabelText('Group Name');
 
   await press('Add New Group');
@@ -38,6 +39,13 @@ test('a refused group keeps its name in the form; one that exists leads to the n
   await press('Add');
   expect(await screen.findByText('Do you want to add another group?')).toBeTruthy();
   expect(add).toHaveBeenLastCalledWith(expect.objectContaining({ name: 'East' }));
+  await press('Confirm');
+  await fireEvent.changeText(name(), 'West');
+  await press('Add');
+  expect(await screen.findByText('Do you want to add another group?')).toBeTruthy();
+  const [refused, again, next] = add.mock.calls.map(([group]) => group.frontendBatchId);
+  expect(again).toBe(refused);
+  expect(next).not.toBe(again);
   await press('Confirm');
   await fireEvent.changeText(name(), 'EAST');
   await press('Add');

@@ -41,10 +41,10 @@ export function AddPlaceScreen() {
   }, [dispatch]);
   const guard = useLeaveGuard({ unsaved: useChanged(form) && !added });
 
-  const add = form.submit(async (values: PlaceValues) => {
+  const add = form.submit(async (values: PlaceValues, key) => {
     const place = request(values);
     const done = await attempt('screens => AddNewPasture => runAddPasture Exception Error:', () =>
-      dispatch(savePasture(place)),
+      dispatch(savePasture(place, undefined, key)),
     );
     if (!done) return;
     const ownership = ownershipOf(values.TYPES);

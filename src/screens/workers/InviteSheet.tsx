@@ -20,9 +20,9 @@ export function InviteSheet({ open, onClose, people, onInvited }: Props) {
   const { attempt, busy, toast } = useAttempt();
   const form = useFields({ start: { NAME: '', EMAIL: '' } });
 
-  const invite = form.submit(async ({ NAME, EMAIL }) => {
+  const invite = form.submit(async ({ NAME, EMAIL }, key) => {
     const worker = { fullName: NAME, email: EMAIL };
-    if (!(await attempt('workers: invite', () => dispatch(addWorker(worker))))) return;
+    if (!(await attempt('workers: invite', () => dispatch(addWorker(worker, key))))) return;
     form.reset();
     onInvited();
   });
