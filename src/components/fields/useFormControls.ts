@@ -53,7 +53,7 @@ export function useFormControls<Values extends FieldValues>(
 
   return {
     ...form,
-    /** Empties the form for the next record, which has an idempotency key of its own. */
+    /** Begins the next record, with an idempotency key of its own. */
     reset,
     scrollRef,
     focus,

@@ -123,6 +123,55 @@ test('an animal whose answer was lost is saved again by its form, and by no othe
   ]);
 });
 
+test('a cow is in the groups of the last form or activity, also before that is sent', async () => {
+  const { dispatch } = phone.store;
+  await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: 'MOVES', CATTLE_GROUPS: [] }));
+  const cow = async () => (await bearing('MOVES'))[0] as Animal;
+  const choose = async (CATTLE_GROUPS: number[]) => {
+    const opened = await cow();
+    const form = { ...phone.initialAnimalFormValues(opened), CATTLE_GROUPS };
+    await dispatch(phone.updateAnimals(opened.sv_id, form, opened));
+  };
+  const activity = async () => {
+    const { id, sv_id } = await cow();
+    const date = new Date().toISOString();
+    return {
+      userId: 1,
+      activityType: '',
+      activityDate: date,
+      activityCreatedOn: date,
+      movementDate: date,
+      notes: '',
+      animals: [{ id: sv_id, animalLocalId: id, date, salePrice: '900' }],
+    };
+  };
+  const move = async (groupId: number) =>
+    phone.kindsByName.groupMovement.add({
+      ...(await activity()),
+      groupId,
+      groupName: '',
+      purposeId: '',
+      purposeName: '',
+      contactId: 1,
+      contactName: '',
+    });
+  const groups = async () => {
+    await sync(phone);
+    await sync(phone);
+    return (await cow()).multiGroupIds;
+  };
+
+  await choose([1]);
+  await move(2);
+  expect(await groups()).toEqual([2]);
+  await move(3);
+  await choose([3, 1]);
+  expect(await groups()).toEqual([3, 1]);
+  const buyer = { priceUnitId: 5, financeAgentId: 0, financeAgentLocalId: '' };
+  await phone.kindsByName.sale.add({ ...(await activity()), ...buyer });
+  expect(await groups()).toEqual([]);
+});
+
 /** As the form of a calf gives it. */
 const calf: AnimalForm = {
   EID: '982000',

@@ -9,6 +9,7 @@ import { accepted, NoAnswer, Refusal } from '@/services/http/envelope';
 import type { AnimalBody, AnimalRecord } from '@/services/records';
 import type { Animal } from '@/store/rows';
 import { changesOf } from '@/utils/changes';
+import { syncedKinds } from '../activities/catalogue';
 import { listValuePush } from '../lists/push';
 import { ListValueManager } from '../lists/table';
 import { keep } from '../shared/keep';
@@ -18,6 +19,7 @@ import { leaveTasks } from '../tasks/taskLinks';
 import { type AnimalForm, AnimalModel } from './form';
 import { initialAnimalFormValues } from './formValues';
 import { AnimalMapDTOTOModel } from './mapping';
+import { animalPush } from './push';
 import { storeAnimals } from './store';
 import { AnimalManager } from './table';
 
@@ -57,14 +59,30 @@ export async function add(form: AnimalForm, idempotencyKey = newLocalId()) {
   return added.result.isDeleted ? send(newLocalId()) : added;
 }
 
+/** Sends the activities of an animal that wait, so that its form builds on them. */
+async function sendActivitiesOf(id: number): Promise<void> {
+  const waiting = await Promise.all(syncedKinds.map((kind) => kind.unsent()));
+  const kinds = syncedKinds.filter((_, at) =>
+    waiting[at]?.some((row) => 'animalId' in row && row.animalId === id),
+  );
+  if (kinds.length === 0) return;
+  // An activity waits for the list values and the animals that it names.
+  for (const { push } of [listValuePush, animalPush, ...kinds]) {
+    if ((await push()) === undefined) throw new NoAnswer();
+  }
+}
+
 const formOf = (animal: Partial<Animal>): AnimalForm => ({
   ...initialAnimalFormValues(animal),
   PICTURES: (animal.media ?? []).map(({ id }) => id),
 });
 
 const changeWhole = wholeRecord({
-  ask: async (id) =>
-    formOf(AnimalMapDTOTOModel(accepted(await api.GET_ANIMAL_BY_ID({ id })).result) as Animal),
+  async ask(id) {
+    await sendActivitiesOf(id);
+    const { result } = accepted(await api.GET_ANIMAL_BY_ID({ id }));
+    return formOf(AnimalMapDTOTOModel(result) as Animal);
+  },
   send: async (id, form: AnimalForm) =>
     keep(api.UPDATE_ANIMAL({ ...(await body(form)), id }), intoRegister),
 });

@@ -200,6 +200,27 @@ test('what is done for one animal, and a death, reach the tasks of other phones'
   await expectOnBothPhones('wean: 1,3');
 });
 
+test('an animal that was just put into a task and is sold leaves it', async () => {
+  await phone.addTask(about('fence', 1, 2));
+  await sync(phone);
+  await phone.editTask(await named('fence'), about('fence', 1, 2, 3));
+  await sync(phone);
+  const herd = (await phone.AnimalManager.all()).filter(({ sv_id }) => [2, 3].includes(sv_id));
+  const date = new Date().toISOString();
+  await phone.kindsByName.sale.add({
+    userId: 1,
+    activityType: '',
+    activityDate: date,
+    activityCreatedOn: date,
+    notes: '',
+    animals: herd.map(({ id, sv_id }) => ({ id: sv_id, animalLocalId: id, date, salePrice: '9' })),
+    priceUnitId: 5,
+    financeAgentId: 0,
+    financeAgentLocalId: '',
+  });
+  await expectOnBothPhones('fence: 1');
+});
+
 test('what was done of a task that somebody else has deleted is no failure', async () => {
   await phone.addTask({ ...about('wean', 1), taskTypeId: 109, taskTypeDesc: '9' });
   await sync(phone);
