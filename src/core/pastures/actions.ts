@@ -1,4 +1,5 @@
 import { pastures } from '@/database/tables/register';
+import { t } from '@/localization/i18n';
 import { api } from '@/services/api';
 import type { PastureBody } from '@/services/ranchRecords';
 import { asyncAction } from '@/store/asyncAction';
@@ -7,6 +8,7 @@ import type { Dispatch, State } from '@/store/store';
 import { changesOf } from '@/utils/changes';
 import { book } from '../finance/book';
 import type { NewFinance } from '../finance/mapping';
+import { NotStored } from '../shared/keep';
 import { ranchList } from '../shared/ranchList';
 import { shownList } from '../shared/shownList';
 import { ledgerEntry } from './ledger';
@@ -81,11 +83,14 @@ export const savePasture =
   async (dispatch: Dispatch, getState: () => State) => {
     const { ranch, userInfo } = getState().user;
     const money = ledgerEntry({ ...before, ...form }, before, userInfo?.fullName);
-    await dispatch(
-      before
-        ? updatePasture(before.sv_id as number, { ...changesOf(pastureForm(before), form), money })
-        : addPasture({ name: '', ...form, money, ranchId: ranch?.id }, idempotencyKey),
-    );
+    const saved = before
+      ? dispatch(
+          updatePasture(before.sv_id as number, { ...changesOf(pastureForm(before), form), money }),
+        )
+      : dispatch(addPasture({ name: '', ...form, money, ranchId: ranch?.id }, idempotencyKey));
+    await saved.catch((failure) => {
+      throw money && failure instanceof NotStored ? new NotStored(t('COST_NOT_BOOKED')) : failure;
+    });
   };
 
 export const deletePasture = asyncAction(

@@ -54,6 +54,28 @@ test('rented land is booked once, whatever else is changed later', async () => {
   ]);
 });
 
+test('on a full device the cost is said to be missing, and the next try books it once', async () => {
+  const file = phone.hardware.current.databases.get('my_database');
+  if (!file) throw new Error('There is no database');
+  const exec = file.exec.bind(file);
+  const full = jest.spyOn(file, 'exec').mockImplementation((text) => {
+    if (text === 'COMMIT') throw new Error('database or disk is full');
+    exec(text);
+  });
+  const warn = jest.spyOn(console, 'warn').mockImplementation();
+  const save = () =>
+    phone.store.dispatch(
+      phone.savePasture({ ...rented, name: 'Hill', cost: '4321' }, undefined, 'form'),
+    );
+  await expect(save()).rejects.toThrow('its cost is not booked');
+  full.mockRestore();
+  warn.mockRestore();
+  await phone.pastureList.pull();
+  await save();
+  expect((await phone.pastureList.get()).filter(({ name }) => name === 'Hill')).toHaveLength(1);
+  expect((await phone.getFilter({})).filter(({ amount }) => amount === 4321)).toHaveLength(1);
+});
+
 test('a place and its cost are stored together, whenever the application ends', async () => {
   let isSaved = false;
   for (let steps = 0; !isSaved; steps++) {

@@ -1,8 +1,17 @@
 import { database, type Writer } from '@/database/database';
+import { t } from '@/localization/i18n';
 import { accepted, type Envelope } from '@/services/http/envelope';
 import { sessionGuard } from '@/services/session/epoch';
 
-/** Takes over what the back end has accepted, so that the phone shows it before the next pull. */
+/** The back end has accepted a change that this device could not store. */
+export class NotStored extends Error {
+  name = 'NotStored';
+  constructor(text = t('SENT_NOT_STORED')) {
+    super(text);
+  }
+}
+
+/** Stores what the back end has accepted, so that the phone shows it before the next pull. */
 export async function keep<Result>(
   request: Promise<Envelope<Result>>,
   store: (writer: Writer, result: Result) => Promise<void>,
@@ -15,8 +24,9 @@ export async function keep<Result>(
       await store(writer, answer.result);
     });
   } catch (error) {
-    // It is saved where it counts: saying that it failed would have it saved again.
+    stillSignedIn();
     console.warn('An accepted change could not be stored', error);
+    throw new NotStored();
   }
   stillSignedIn();
   return answer;
