@@ -1,8 +1,7 @@
 import { type Endpoint, endpoints } from './endpoints';
 import { PATIENCE } from './http/client';
-import { accepted, type Envelope, handleResponse } from './http/envelope';
+import { type Envelope, handleResponse } from './http/envelope';
 import { answerTo } from './http/refresh';
-import { askedFrom, laidOver } from './ownProfile';
 
 async function send<Given, Result>(
   { method, path }: Endpoint<Given, Result>,
@@ -27,21 +26,13 @@ type Call<Of> =
 
 type Api = { readonly [Name in keyof typeof endpoints]: Call<(typeof endpoints)[Name]> };
 
-const calls = Object.fromEntries(
+/**
+ * Every operation of the back end as a function: `api.LOGIN({ email, password })`. What a GET is
+ * given becomes its query, what a POST is given its body.
+ */
+export const api = Object.fromEntries(
   Object.entries(endpoints).map(([name, endpoint]) => [
     name,
     (given: never, headers?: Record<string, string>) => send(endpoint as Endpoint, given, headers),
   ]),
 ) as unknown as Api;
-
-/**
- * Every operation of the back end as a function: `api.LOGIN({ email, password })`. What a GET is
- * given becomes its query, what a POST is given its body.
- */
-export const api: Api = {
-  ...calls,
-  async EDIT_USER(profile, headers) {
-    const { result } = accepted(await calls.GET_USER(askedFrom()));
-    return calls.EDIT_USER(laidOver(result, profile), headers);
-  },
-};

@@ -56,19 +56,21 @@ test('a unit chosen offline takes back no other', async () => {
   }
 });
 
-test('a corrected name of the owner keeps the new name of the ranch', async () => {
-  const me = ({ store }: Phone) => store.getState().user;
-  const profile = (on: Phone) => ({
-    userId: me(on).userInfo?.id ?? 0,
-    fullName: me(on).userInfo?.fullName ?? '',
-    ranchName: me(on).ranch?.name ?? '',
-    languageId: 1,
-  });
-  await other.store.dispatch(other.updateProfile({ ...profile(other), ranchName: 'Blue Hills' }));
-  await one.store.dispatch(one.updateProfile({ ...profile(one), fullName: 'Samuel Miller' }));
-  for (const phone of [one, other]) {
+test('a corrected name of the owner keeps the name that the ranch was given last', async () => {
+  const names = ({ store }: Phone) => {
+    const { userInfo, ranch } = store.getState().user;
+    return { fullName: userInfo?.fullName, ranchName: ranch?.name };
+  };
+  const rename = (on: Phone, changes: { fullName?: string; ranchName?: string }) =>
+    on.store.dispatch(on.updateProfile({ userId: 1, ...changes }));
+  const { ranchName = '' } = names(one);
+  await rename(other, { ranchName: 'Blue Hills' });
+  await rename(one, { fullName: 'Samuel Miller' });
+  expect(names(one)).toEqual({ fullName: 'Samuel Miller', ranchName: 'Blue Hills' });
+  await rename(one, { ranchName });
+  for (const phone of [other, one]) {
     await sync(phone);
-    expect(profile(phone)).toMatchObject({ ranchName: 'Blue Hills', fullName: 'Samuel Miller' });
+    expect(names(phone)).toEqual({ fullName: 'Samuel Miller', ranchName });
   }
 });
 

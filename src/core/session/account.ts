@@ -1,7 +1,11 @@
+import { device } from '@/platform/device';
 import { api } from '@/services/api';
 import { accepted } from '@/services/http/envelope';
 import type { ProfileBody } from '@/services/ranchRecords';
 import { asyncAction } from '@/store/asyncAction';
+import { knownLanguages } from '@/store/languages';
+import { store } from '@/store/store';
+import { wholeRecord } from '../shared/wholeRecord';
 
 /** Has a link mailed that leads to a new password. */
 export const forgotPassword = asyncAction('FORGOT_PASSWORD', async (email: string) => {
@@ -38,11 +42,30 @@ export const channelName = asyncAction(
   { success: (channels) => channels },
 );
 
-/** Changes what the user says about themselves, and the password if there is a new one. */
+/** The back end's numbers for the systems that people sign in on. */
+const PLATFORM_TYPE = { android: 401, ios: 402 };
+
+/** The signed-in user's own record. */
+export const askForUser = async () =>
+  accepted(await api.GET_USER({ platformTypeId: PLATFORM_TYPE[device.os] }));
+
+const changeProfile = wholeRecord({
+  async ask(userId): Promise<ProfileBody> {
+    const { fullName, ranchName = '', languageLocale } = (await askForUser()).result;
+    const state = store.getState();
+    const language = knownLanguages(state).find(({ locale }) => locale === languageLocale);
+    return { userId, fullName, ranchName, languageId: (language ?? state.user.language)?.id ?? 1 };
+  },
+  async send(_, profile: ProfileBody) {
+    accepted(await api.EDIT_USER(profile));
+    return profile;
+  },
+});
+
+/** Changes the user's or the ranch's name, the language or the password. */
 export const updateProfile = asyncAction(
   'UPDATE_USER_PROFILE',
-  async (profile: ProfileBody) => {
-    accepted(await api.EDIT_USER(profile));
-  },
-  { success: (_, { fullName, ranchName }) => ({ fullName, ranchName }) },
+  ({ userId, ...changes }: Pick<ProfileBody, 'userId'> & Partial<ProfileBody>) =>
+    changeProfile(userId, changes),
+  { success: ({ fullName, ranchName }) => ({ fullName, ranchName }) },
 );

@@ -10,14 +10,14 @@ import { forgetSavedFiles } from '@/platform/saveFile';
 import { signInWith } from '@/platform/signInWith';
 import { api } from '@/services/api';
 import { AccessToken, isOnline } from '@/services/http/client';
-import { accepted, Declined } from '@/services/http/envelope';
-import { askedFrom } from '@/services/ownProfile';
+import { Declined } from '@/services/http/envelope';
 import type { SignIn, TokenPair } from '@/services/records';
 import { getCredentials, resetCredentials, setCredentials } from '@/services/session/credentials';
 import { endSession, sessionGuard } from '@/services/session/epoch';
 import { EARLIER_SETTINGS } from '@/store/persist';
 import type { Dispatch, State } from '@/store/store';
 import { asyncStorage_SaveKey } from '@/utils/storage';
+import { askForUser } from './account';
 import { saveDeviceIds } from './device';
 import { selectUsersLanguage } from './languages';
 import { reportSignIn, type SignInRoad } from './signInEvents';
@@ -117,7 +117,7 @@ export const getUpdateUser = () => async (dispatch: Dispatch) => {
   try {
     if (!(await isOnline())) return;
     const stillSignedIn = sessionGuard();
-    const data = accepted(await api.GET_USER(askedFrom()));
+    const data = await askForUser();
     stillSignedIn();
     dispatch({ type: 'GET_UPDATED_USER_SUCCESS', payload: { data } });
   } catch (error) {

@@ -28,7 +28,6 @@ import { changesOf } from '@/utils/changes';
 import { checkInputValidity } from '@/utils/patterns';
 import { openRoute } from '../navigation';
 import { allIsSent, leaveForLanguage } from './leaveForLanguage';
-import { useStoredProfile } from './useStoredProfile';
 
 const SAVED_MS = 3000;
 const SIGN_OUT_MS = 5000;
@@ -54,10 +53,14 @@ export function EditProfileScreen() {
   const navigation = useNavigation();
   const online = useOnline();
   const user = useUser();
-  const { email, roleId } = user;
+  const { id: userId, fullName, email, roleId } = user;
+  const { ranch, language } = useAppSelector(({ user }) => user);
   const languages = useAppSelector(knownLanguages);
-  const profile = useStoredProfile();
-  const [opened] = useState(profile);
+  const [opened] = useState({
+    fullName,
+    ranchName: ranch?.name ?? '',
+    languageId: language?.id ?? 1,
+  });
   const before = opened.languageId;
   const after = useAfter();
   const { attempt, busy, toast } = useAttempt();
@@ -67,10 +70,10 @@ export function EditProfileScreen() {
   const [asked, setAsked] = useState<Values>();
   const form = useFields<Values>({
     start: {
-      FULL_NAME: profile.fullName,
+      FULL_NAME: opened.fullName,
       EMAIL: email,
       ROLE: roleOf(user, t),
-      RANCH_NAME: profile.ranchName,
+      RANCH_NAME: opened.ranchName,
       LANGUAGE: before,
     },
   });
@@ -109,7 +112,7 @@ export function EditProfileScreen() {
     const done = await attempt('profile: edit', async () => {
       if (leaves && !(await dispatch(allIsSent()))) throw new Error(t('SYNC_ERROR'));
       const typed = { fullName: FULL_NAME, ranchName: RANCH_NAME, languageId: LANGUAGE };
-      await dispatch(updateProfile({ ...profile, ...changesOf(opened, typed) }));
+      await dispatch(updateProfile({ userId, ...changesOf(opened, typed) }));
     });
     setSending(false);
     if (!done) return;

@@ -5,8 +5,8 @@ import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
 import { updateProfile } from '@/core/session/account';
 import { useTranslate } from '@/localization/i18n';
+import { useUser } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
-import { useStoredProfile } from './useStoredProfile';
 
 const newPassword = {
   maxLength: 50,
@@ -42,7 +42,7 @@ export function PasswordSheet({
 }: SheetProps & { onChanged: () => void }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const profile = useStoredProfile();
+  const { id: userId } = useUser();
   const { attempt, busy, clearError, toast } = useAttempt();
   const form = useFields({ start: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
 
@@ -53,7 +53,7 @@ export function PasswordSheet({
   };
 
   const update = form.submit(async ({ PASSWORD: password }) => {
-    const change = () => dispatch(updateProfile({ ...profile, password }));
+    const change = () => dispatch(updateProfile({ userId, password }));
     if (!(await attempt('profile: password', change))) return;
     close('button');
     onChanged();

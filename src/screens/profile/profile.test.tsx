@@ -25,6 +25,8 @@ beforeEach(() => {
   jest.restoreAllMocks();
   jest.spyOn(console, 'log').mockImplementation();
   jest.spyOn(console, 'warn').mockImplementation();
+  const result = { ...user, ranchName: 'Green Hill', languageLocale: 'en' };
+  jest.spyOn(api, 'GET_USER').mockResolvedValue({ success: true, result } as never);
   hardware.connect(true);
 });
 
