@@ -51,9 +51,9 @@ const intoRegister = (writer: Writer, record: AnimalRecord) => storeAnimals(writ
 
 /** A retry with the same idempotency key does not add a second animal. */
 export async function add(form: AnimalForm, idempotencyKey = newLocalId()) {
-  const animal = await body(form);
+  const record = await body(form);
   const send = (frontendBatchId: string) =>
-    keep(api.ADD_ANIMAL({ ...animal, frontendBatchId }), intoRegister);
+    keep(api.ADD_ANIMAL({ ...record, frontendBatchId }), intoRegister);
   const added = await send(idempotencyKey);
   // Somebody has deleted the animal that an earlier try had added.
   return added.result.isDeleted ? send(newLocalId()) : added;

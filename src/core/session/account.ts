@@ -58,7 +58,8 @@ const changeProfile = wholeRecord({
   },
   async send(_, profile: ProfileBody) {
     accepted(await api.EDIT_USER(profile));
-    return profile;
+    const { fullName, ranchName } = profile;
+    return { fullName, ranchName };
   },
 });
 
@@ -67,5 +68,5 @@ export const updateProfile = asyncAction(
   'UPDATE_USER_PROFILE',
   ({ userId, ...changes }: Pick<ProfileBody, 'userId'> & Partial<ProfileBody>) =>
     changeProfile(userId, changes),
-  { success: ({ fullName, ranchName }) => ({ fullName, ranchName }) },
+  { success: (names) => names },
 );
