@@ -3,7 +3,7 @@ import type { ActivityKind } from '../../src/constants/activities';
 import type { TaskLink } from '../../src/services/taskRecords';
 import type { Task } from '../../src/store/rows';
 import type { Phone } from '../phone';
-import { amendAnimal, amendPasture, amendTask } from './ownWords';
+import { amendAnimal, amendPasture, amendTask, saveAlone } from './ownWords';
 import { chosen, perform } from './work';
 
 /** Something that a user was told was saved, by the name that the test has given it. */
@@ -68,7 +68,9 @@ const correct: Deed = async (phone, luck, name, told) => {
   known?.names.push(name);
   const form = phone.initialAnimalFormValues(animal);
   const changed = known ? { VISUAL_ID: name } : { NOTES: name };
-  await phone.store.dispatch(phone.updateAnimals(animal.sv_id, { ...form, ...changed }, animal));
+  await saveAlone(`animal ${animal.sv_id}`, () =>
+    phone.store.dispatch(phone.updateAnimals(animal.sv_id, { ...form, ...changed }, animal)),
+  );
 };
 
 const amend: Deed = async (phone, luck, name) =>
@@ -123,7 +125,7 @@ const placesOn = ({ store: { dispatch }, ...phone }: Phone) => [
     all: phone.pastureList.get,
     add: (name: string): Promise<unknown> => dispatch(phone.addPasture({ name })),
     rename: (id: number, name: string): Promise<unknown> =>
-      dispatch(phone.updatePasture(id, { name })),
+      saveAlone(`pasture ${id}`, () => dispatch(phone.updatePasture(id, { name }))),
     remove: (id: number): Promise<unknown> => dispatch(phone.deletePasture(id)),
   },
   {

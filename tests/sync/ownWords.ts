@@ -4,32 +4,38 @@ import type { Phone } from '../phone';
 // Fields that one person alone writes: what they said last has to stand, whoever else has saved the
 // same record from a form that was opened before.
 
-interface Said {
-  /** Several where nobody was told whether one was saved. */
-  words: (string | null)[];
-  /** How many are being saved at this moment: then nobody knows which comes last. */
-  underWay: number;
+/** Several where nobody was told whether one was saved, or where somebody saved the record meanwhile. */
+const said = new Map<string, (string | null)[]>();
+
+/** The saves under way, by their record. */
+const underWay = new Map<string, Set<{ isAlone: boolean }>>();
+
+export function forgetWords() {
+  said.clear();
+  underWay.clear();
 }
 
-const said = new Map<string, Said>();
-
-export const forgetWords = () => said.clear();
+/** Tells whether nobody else saved the record within the same round trip: the later of two saves wins. */
+export async function saveAlone(record: string, save: () => Promise<unknown>): Promise<boolean> {
+  const others = underWay.get(record) ?? new Set();
+  underWay.set(record, others);
+  const own = { isAlone: others.size === 0 };
+  for (const other of others) other.isAlone = false;
+  others.add(own);
+  await save().finally(() => others.delete(own));
+  return own.isAlone;
+}
 
 async function say(
-  about: string,
+  record: string,
+  field: string,
   before: string | null,
   word: string,
   save: () => Promise<unknown>,
 ): Promise<void> {
-  const entry = said.get(about) ?? { words: [before ?? ''], underWay: 0 };
-  said.set(about, entry);
-  entry.words.push(word);
-  entry.underWay += 1;
-  const isAlone = entry.underWay === 1;
-  await save().finally(() => {
-    entry.underWay -= 1;
-  });
-  if (isAlone && entry.underWay === 0) entry.words = [word];
+  const about = `${record} ${field}`;
+  said.set(about, [...(said.get(about) ?? [before ?? '']), word]);
+  if (await saveAlone(record, save)) said.set(about, [word]);
 }
 
 const isOwner = ({ store }: Phone) => store.getState().user.userInfo?.roleId === 1;
@@ -51,7 +57,7 @@ export async function amendAnimal(phone: Phone, next: Animal, word: string): Pro
   const values = phone.initialAnimalFormValues(opened);
   const field = isOwner(phone) ? 'EID' : 'CATTLE_NAME';
   const form = { ...values, [field]: word };
-  await say(`animal ${field} ${opened.sv_id}`, values[field] ?? '', word, () =>
+  await say(`animal ${opened.sv_id}`, field, values[field] ?? '', word, () =>
     phone.store.dispatch(phone.updateAnimals(opened.sv_id, form, opened)),
   );
 }
@@ -64,7 +70,7 @@ export async function amendPasture(phone: Phone, next: Pasture, word: string): P
   const field = isOwner(phone) ? 'description' : 'acres';
   const said = isOwner(phone) ? word : word.replaceAll('.', '');
   const form = { name: name ?? '', acres, description: description ?? '', [field]: said };
-  await say(`pasture ${field} ${opened.sv_id}`, opened[field], said, () =>
+  await say(`pasture ${opened.sv_id}`, field, opened[field], said, () =>
     phone.store.dispatch(phone.savePasture(form, opened)),
   );
 }
@@ -72,7 +78,7 @@ export async function amendPasture(phone: Phone, next: Pasture, word: string): P
 /** Also offline. */
 export async function amendTask(phone: Phone, task: Task, word: string): Promise<void> {
   if (task.sv_id === 0 || !isOwner(phone)) return;
-  await say(`task description ${task.sv_id}`, task.description, word, () =>
+  await say(`task ${task.sv_id}`, 'description', task.description, word, () =>
     phone.editTask(task.id, { description: word }),
   );
 }
@@ -83,20 +89,20 @@ export async function lostWords(phone: Phone): Promise<string[]> {
     row.isDeleted
       ? []
       : [
-          [`animal EID ${row.sv_id}`, row.eid],
-          [`animal CATTLE_NAME ${row.sv_id}`, row.name],
+          [`animal ${row.sv_id} EID`, row.eid],
+          [`animal ${row.sv_id} CATTLE_NAME`, row.name],
         ],
   );
   const pastures = (await phone.pastureList.get()).flatMap((row) => [
-    [`pasture description ${row.sv_id}`, row.description],
-    [`pasture acres ${row.sv_id}`, row.acres],
+    [`pasture ${row.sv_id} description`, row.description],
+    [`pasture ${row.sv_id} acres`, row.acres],
   ]);
   const tasks = (await phone.getTasks()).map((row) => [
-    `task description ${row.sv_id}`,
+    `task ${row.sv_id} description`,
     row.description,
   ]);
   return [...animals, ...pastures, ...tasks].flatMap(([about, now]) => {
-    const words = said.get(about ?? '')?.words;
+    const words = said.get(about ?? '');
     return words && !words.includes(now ?? '')
       ? [`${about}: said ${words.join(' or ')}, is ${now}`]
       : [];
