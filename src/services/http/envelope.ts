@@ -54,6 +54,10 @@ export class Declined extends ExpectedFailure {
   name = 'Declined';
 }
 
+/** The failure that an unsuccessful answer stands for. */
+export const failureOf = (answer: unknown): Refusal =>
+  isEnvelope(answer) ? spoken(getErrorMessage(answer), answer.statusCode) : new NoAnswer();
+
 function wordsFor({ undone, message }: SqlFailure) {
   if (!undone) return 'PHONE_CANNOT_READ';
   return message.includes('disk is full') ? 'PHONE_IS_FULL' : 'PHONE_CANNOT_STORE';
@@ -115,7 +119,7 @@ export function handleResponse<Result>(answer: unknown, path: string): Envelope<
   if (statusCode === 200 && Array.isArray(errors) && errors.length === 0) return envelope;
   if (statusCode === 400 || (statusCode === 401 && success)) return envelope;
   if (statusCode === 401 && path === endpoints.LOGIN.path) throw new Refusal(errors?.[0] ?? '');
-  throw spoken(getErrorMessage(envelope), statusCode);
+  throw failureOf(envelope);
 }
 
 /** The same for callers to whom refused input is a failure like any other; `text` is what it then says. */

@@ -7,7 +7,7 @@ import type { TokenPair } from '../records';
 import { setCredentials } from '../session/credentials';
 import { sessionGuard, sessionMark, whileSignedIn } from '../session/epoch';
 import { AccessToken, PATIENCE, sharedHttpClient } from './client';
-import { type Envelope, getErrorMessage, handleError, Refusal } from './envelope';
+import { accepted, type Envelope, failureOf, handleError, isRefused, Refusal } from './envelope';
 
 /** A back end that refuses even the tokens it has just renewed must not keep us asking for ever. */
 const RENEWALS = 2;
@@ -37,10 +37,16 @@ async function refreshAccessToken(): Promise<void> {
   const { method, path: url } = endpoints.REFRESH_TOKEN;
   const answer = (await sharedHttpClient
     .request({ method, url, timeout: PATIENCE, data: { accessToken, refreshToken } })
-    .then(({ data }) => data, handleError)) as Envelope<TokenPair | undefined>;
+    .then(
+      ({ data }) => data,
+      (failure) => accepted(handleError(failure)),
+    )) as Envelope<TokenPair | undefined>;
   stillSignedIn();
-  if (answer.success === false) tellExpired();
-  if (!answer.success || !answer.result) throw new Refusal(getErrorMessage(answer));
+  if (!answer.success || !answer.result) {
+    const failure = failureOf(answer);
+    if (answer.success === false && isRefused(failure)) tellExpired();
+    throw failure;
+  }
   const pair = { token: answer.result.token, refreshToken: answer.result.refreshToken };
   // The back end forgets the old pair when it sees the new one, so that must be on the phone first.
   await setCredentials(pair).catch((error) => console.warn('setCredentials err: ', error));

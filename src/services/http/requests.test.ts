@@ -82,6 +82,12 @@ test.each([
   ['a refresh that is itself refused', { path: '/account/refresh', status: 401, body: '' }, 1],
   ['fresh tokens that are refused as well', { path: '/common/ranches', status: 401, body: '' }, 2],
   ['a refresh that nobody answers', { path: '/account/refresh', drop: 'answer' as const }, 1],
+  ['a refresh that meets an error', { path: '/account/refresh', body: body(500, ['Down']) }, 1],
+  [
+    'a refresh that meets an error of the server in front',
+    { path: '/account/refresh', status: 502, body: body(400, ['Down']) },
+    1,
+  ],
 ])('%s ends the request', async (_, fault, asked) => {
   const before = now();
   backend.expireTokens();
