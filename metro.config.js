@@ -12,11 +12,4 @@ transformer.babelTransformerPath = require.resolve('./scripts/transformer.cjs');
 resolver.assetExts = [...resolver.assetExts.filter((extension) => extension !== 'svg'), 'wasm'];
 resolver.sourceExts = [...resolver.sourceExts, 'svg'];
 
-// The browser's SQLite shares memory with its worker, which needs an isolated page.
-config.server.enhanceMiddleware = (middleware) => (request, response, next) => {
-  response.setHeader('Cross-Origin-Opener-Policy', 'same-origin');
-  response.setHeader('Cross-Origin-Embedder-Policy', 'credentialless');
-  return middleware(request, response, next);
-};
-
 module.exports = config;

@@ -34,8 +34,6 @@ test.each([
   expect([response.status, await response.text()]).toEqual([status, text]);
   expect(response.headers.get('cache-control')).toBe(caching);
   if (status === 200) {
-    expect(response.headers.get('cross-origin-opener-policy')).toBe('same-origin');
-    expect(response.headers.get('cross-origin-embedder-policy')).toBe('credentialless');
     expect(response.headers.get('content-security-policy')).toBe("frame-ancestors 'self'");
     expect(response.headers.get('referrer-policy')).toBe('no-referrer');
   }

@@ -3,9 +3,6 @@ import website from '@fastify/static';
 import type { FastifyInstance } from 'fastify';
 
 const HEADERS = {
-  // The browser's SQLite needs a page that is cut off from others.
-  'Cross-Origin-Opener-Policy': 'same-origin',
-  'Cross-Origin-Embedder-Policy': 'credentialless',
   // What the page itself may load stands in it, where its build has put it.
   'Content-Security-Policy': "frame-ancestors 'self'",
   // Mailed links carry a token in their address.
