@@ -4,16 +4,23 @@ import { EmptyState } from '@/components/EmptyState';
 import { Screen } from '@/components/Screen';
 import { useTranslate } from '@/localization/i18n';
 import { DatabaseInUse } from '@/platform/databaseInUse';
+import { NoStorage } from '@/platform/noStorage';
 
 interface Props {
   failure: unknown;
   onRetry: () => void;
 }
 
-/** Nothing can be kept without the phone's memory, so nothing else is offered. */
+function wordsFor(failure: unknown) {
+  if (failure instanceof DatabaseInUse) return 'OPEN_IN_ANOTHER_TAB';
+  if (failure instanceof NoStorage) return 'WINDOW_KEEPS_NO_RECORDS';
+  return 'DATA_CANNOT_BE_OPENED';
+}
+
+/** Shown in place of the application when the records, or the signed-in user, can't be read. */
 export function CannotStart({ failure, onRetry }: Props) {
   const t = useTranslate();
-  const elsewhere = failure instanceof DatabaseInUse;
+  const words = wordsFor(failure);
   useEffect(() => {
     if (!(failure instanceof DatabaseInUse)) return;
     let shown = true;
@@ -28,13 +35,7 @@ export function CannotStart({ failure, onRetry }: Props) {
   }, [failure, onRetry]);
   return (
     <Screen footer={<Button label={t('TRY_AGAIN')} onPress={onRetry} />}>
-      <EmptyState
-        scene="trouble"
-        message={t(elsewhere ? 'OPEN_IN_ANOTHER_TAB' : 'DATA_CANNOT_BE_OPENED')}
-        description={t(
-          elsewhere ? 'OPEN_IN_ANOTHER_TAB_DESCRIPTION' : 'DATA_CANNOT_BE_OPENED_DESCRIPTION',
-        )}
-      />
+      <EmptyState scene="trouble" message={t(words)} description={t(`${words}_DESCRIPTION`)} />
     </Screen>
   );
 }

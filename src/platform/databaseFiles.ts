@@ -1,4 +1,5 @@
 import { DatabaseInUse } from './databaseInUse';
+import { NoStorage } from './noStorage';
 
 export interface DatabaseFiles {
   /** Opens the database once its files are ours. */
@@ -13,6 +14,17 @@ const PATIENCE = 1000;
 /** On a busy device the page that stood in this tab before, and its worker after it, let go late. */
 const RELEASE = 10_000;
 
+/**
+ * In a private window Chromium deletes all files ten minutes after the folder was last used. Reading and
+ * writing open files does not count as use.
+ */
+const LIST_EVERY = 120_000;
+
+const listFolder = async () => {
+  const folder = await navigator.storage.getDirectory();
+  await folder.keys().next();
+};
+
 let claim: Promise<void> | undefined;
 
 /**
@@ -23,6 +35,7 @@ const ours = () =>
   new Promise<void>((resolve, reject) => {
     const keep = () => {
       resolve();
+      setInterval(() => void listFolder().catch(console.warn), LIST_EVERY);
       return new Promise(() => {});
     };
     navigator.locks
@@ -47,16 +60,18 @@ async function claimFiles(): Promise<void> {
   return freed;
 }
 
-const stillHeld = (error: unknown) => String(error).includes('another open Access Handle');
-
 async function claimed<Database>(open: () => Promise<Database>): Promise<Database> {
+  await listFolder().catch((cause) => {
+    throw new NoStorage(cause);
+  });
   await claimFiles();
   const end = Date.now() + RELEASE;
   for (;;) {
     try {
       return await open();
     } catch (error) {
-      if (!stillHeld(error) || Date.now() > end) throw error;
+      // Browsers have no common error for files that are still open elsewhere.
+      if (Date.now() > end) throw error;
       await new Promise((resolve) => setTimeout(resolve, 20));
     }
   }
