@@ -1,10 +1,11 @@
 import { useEffect } from 'react';
-import { Button } from '@/components/Button';
+import { Button, ButtonRow } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { Screen } from '@/components/Screen';
 import { useTranslate } from '@/localization/i18n';
 import { DatabaseInUse } from '@/platform/databaseInUse';
 import { NoStorage } from '@/platform/noStorage';
+import { resetCredentials, TokensLost } from '@/services/session/credentials';
 
 interface Props {
   failure: unknown;
@@ -14,6 +15,7 @@ interface Props {
 function wordsFor(failure: unknown) {
   if (failure instanceof DatabaseInUse) return 'OPEN_IN_ANOTHER_TAB';
   if (failure instanceof NoStorage) return 'WINDOW_KEEPS_NO_RECORDS';
+  if (failure instanceof TokensLost) return 'SIGN_IN_AGAIN';
   return 'DATA_CANNOT_BE_OPENED';
 }
 
@@ -33,8 +35,21 @@ export function CannotStart({ failure, onRetry }: Props) {
       shown = false;
     };
   }, [failure, onRetry]);
+  /** Without tokens the next start leads to the sign-in screen. The records stay. */
+  const signIn = () => resetCredentials().catch(console.warn).finally(onRetry);
   return (
-    <Screen footer={<Button label={t('TRY_AGAIN')} onPress={onRetry} />}>
+    <Screen
+      footer={
+        words === 'SIGN_IN_AGAIN' ? (
+          <ButtonRow>
+            <Button look="secondary" label={t('TRY_AGAIN')} onPress={onRetry} />
+            <Button label={t('SIGN_IN')} onPress={signIn} />
+          </ButtonRow>
+        ) : (
+          <Button label={t('TRY_AGAIN')} onPress={onRetry} />
+        )
+      }
+    >
       <EmptyState scene="trouble" message={t(words)} description={t(`${words}_DESCRIPTION`)} />
     </Screen>
   );

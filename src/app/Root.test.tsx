@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { setLoginData } from '@/core/session/session';
 import { database } from '@/database/database';
+import { users } from '@/database/tables/session';
 import type { User } from '@/database/tables/types';
 import { type State, store } from '@/store/store';
 import { hardware } from '../../tests/hardware';
@@ -52,6 +53,22 @@ test('whatever a start can’t read, its user is still signed in once it can', a
   }
   await tryAgain();
   expect(await screen.findByText('Signed in: Ann Lee')).toBeTruthy();
+});
+
+test('tokens that can’t be read a second time can be given up for a new sign-in; the records stay', async () => {
+  const user = { id: 7, fullName: 'Ann Lee' } as User;
+  await store.dispatch(setLoginData({ token: 'a', refreshToken: 'b', user }));
+  store.dispatch({ type: 'LOGOUT_SUCCESS' });
+  hardware.refuseOnce('secrets');
+  await render(<Root />);
+  await screen.findByRole('button', { name: 'Try again' });
+  hardware.refuseOnce('secrets');
+  await tryAgain();
+  await screen.findByText('Please sign in again');
+  await fireEvent.press(screen.getByRole('button', { name: 'Sign In' }));
+  expect(await screen.findByText('Signed in: nobody')).toBeTruthy();
+  expect(hardware.current.secrets.size).toBe(0);
+  expect(await database.read.select().from(users)).toMatchObject([{ user }]);
 });
 
 test('an attempt that was given up never says “ready” for the next one', async () => {
