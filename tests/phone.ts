@@ -1,4 +1,5 @@
 import { setImmediate } from 'node:timers/promises';
+import { AxiosError } from 'axios';
 import { DEMO_OWNER as owner } from '../backend/client';
 import type { Hardware } from './hardware';
 import { newHardware } from './hardware';
@@ -29,10 +30,12 @@ for (const name of shared) {
 function load(hardware: Hardware) {
   const phone = require('./hardware') as typeof import('./hardware');
   phone.hardware.use(hardware);
-  return {
-    hardware: phone.hardware,
-    ...(require('./application') as typeof import('./application')),
-  };
+  const application = require('./application') as typeof import('./application');
+  application.sharedHttpClient.interceptors.request.use((request) => {
+    if (hardware.connected) return request;
+    throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, request);
+  });
+  return { hardware: phone.hardware, ...application };
 }
 
 /**

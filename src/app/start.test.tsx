@@ -1,6 +1,10 @@
-import { leaveSession } from '@/core/session/session';
+import { leaveSession, logout, setLoginData } from '@/core/session/session';
+import type { User } from '@/database/tables/types';
 import { push } from '@/platform/push';
+import { api } from '@/services/api';
+import { NoAnswer } from '@/services/http/envelope';
 import { store } from '@/store/store';
+import { hardware } from '../../tests/hardware';
 import { start } from './start';
 
 jest.mock('@/platform/push', () => jest.requireActual('@/platform/push.native'));
@@ -33,4 +37,19 @@ test('the push service has started when somebody signs in', async () => {
   await Promise.all([ready, opened]);
   await store.dispatch(leaveSession());
   expect(await push.deviceId()).toBe('device');
+});
+
+test('a sign-out without a connection reaches the back end with the next one', async () => {
+  jest.spyOn(console, 'log').mockImplementation();
+  const tell = jest.spyOn(api, 'LOGOUT').mockRejectedValueOnce(new NoAnswer());
+  tell.mockResolvedValue({ success: true } as never);
+  await store.dispatch(setLoginData({ token: 'T', refreshToken: 'R', user: { id: 7 } as User }));
+  hardware.connect(false);
+  await store.dispatch(logout());
+  await new Promise(setImmediate);
+  expect(hardware.current.secrets.size).toBe(1);
+  hardware.connect(true);
+  await new Promise(setImmediate);
+  expect(tell).toHaveBeenLastCalledWith({ deviceId: 'device' }, { Authorization: 'Bearer T' });
+  expect([tell.mock.calls.length, hardware.current.secrets.size]).toEqual([2, 0]);
 });

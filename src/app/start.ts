@@ -1,11 +1,12 @@
 import { AppState } from 'react-native';
 import { getHerdPage } from '@/core/animals/herd';
 import { loadTexts } from '@/core/session/languages';
-import { getInitialized, leaveSession } from '@/core/session/session';
+import { getInitialized, leaveSession, tellSignOut } from '@/core/session/session';
 import { signOut } from '@/core/session/signOut';
 import { database } from '@/database/database';
 import { followZone } from '@/platform/clock';
 import { isProduction } from '@/platform/config';
+import { network } from '@/platform/network';
 import { push } from '@/platform/push';
 import { openScreen } from '@/screens/navigation';
 import { whenSessionExpires } from '@/services/http/refresh';
@@ -30,6 +31,8 @@ store.subscribe(() => writeDatesIn(store.getState().user.language?.locale));
 
 // A phone is carried over a border without being started anew.
 AppState.addEventListener('change', (state) => void (state === 'active' && followZone()));
+
+network.onChange((connected) => void (connected && tellSignOut()));
 
 /** Work that is done once; what has failed is tried anew by the next who asks. */
 function once(work: () => Promise<void>) {

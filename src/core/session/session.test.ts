@@ -69,15 +69,34 @@ test('a sign-in that overtakes the clean-up of the last session outlives it', as
   expect([...secrets().values()].join()).toContain(user().token);
 });
 
-test('a sign-out empties the phone even when the tokens cannot be removed, and says so', async () => {
+test('a sign-out empties the phone even when the tokens cannot be removed', async () => {
   await signIn(phone);
+  const remove = secrets().delete;
   secrets().delete = () => {
     throw new Error('The key chain is locked');
   };
-  await expect(phone.store.dispatch(phone.logout())).rejects.toThrow('locked');
-  expect(user().token).toBeUndefined();
+  await phone.store.dispatch(phone.logout());
+  await phone.hasLeft();
+  secrets().delete = remove;
   const next = await startPhone(backend.apiUrl, phone.hardware.current);
   expect(next.store.getState().user.token).toBeUndefined();
+  expect(secrets().size).toBe(0);
+});
+
+test('after an offline sign-out the tokens stay until the back end has ended the pushes', async () => {
+  const devices = () => backend.push({ email: owner.email, title: 'Calving', body: '', data: {} });
+  await signIn(phone);
+  while (devices() === 0) await setTimeout(1);
+  phone.hardware.connect(false);
+  await phone.store.dispatch(phone.logout());
+  await phone.hasLeft();
+  expect([user().token, secrets().size, devices()]).toEqual([undefined, 1, 1]);
+
+  phone.hardware.connect(true);
+  backend.faults([{ path: '/account/logout', times: 1, status: 401, body: '' }]);
+  const next = await startPhone(backend.apiUrl, phone.hardware.current);
+  expect(next.store.getState().user.token).toBeUndefined();
+  expect([secrets().size, devices()]).toEqual([0, 0]);
 });
 
 const refused = (body: object) => ({ statusCode: 400, success: false, result: null, ...body });

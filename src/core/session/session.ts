@@ -10,13 +10,14 @@ import { forgetSavedFiles } from '@/platform/saveFile';
 import { signInWith } from '@/platform/signInWith';
 import { api } from '@/services/api';
 import { AccessToken, isOnline } from '@/services/http/client';
-import { Declined } from '@/services/http/envelope';
+import { accepted, Declined, isRefused } from '@/services/http/envelope';
 import type { SignIn, TokenPair } from '@/services/records';
 import { getCredentials, resetCredentials, setCredentials } from '@/services/session/credentials';
 import { endSession, sessionGuard } from '@/services/session/epoch';
 import { EARLIER_SETTINGS } from '@/store/persist';
 import type { Dispatch, State } from '@/store/store';
 import { asyncStorage_SaveKey } from '@/utils/storage';
+import { singleFlight } from '../shared/singleFlight';
 import { askForUser } from './account';
 import { saveDeviceIds } from './device';
 import { selectUsersLanguage } from './languages';
@@ -54,6 +55,7 @@ export const setLoginData =
       await database.clear();
     }
     const session = { user, ranch, claims, userPreferences: user.preferences };
+    untold = undefined;
     // Before the user's row: interrupted in between, it must not stand beside the tokens of the last user.
     await setCredentials({ token, refreshToken });
     await database.write((writer) => StoredSession.set(writer, session));
@@ -133,9 +135,10 @@ export const awaitPushes = () => async (dispatch: Dispatch, getState: () => Stat
 };
 
 /** Every step runs whatever became of the others, and one that failed is told in the end. */
-async function forgetUser(): Promise<void> {
+async function forgetUser({ rowsStay = false } = {}): Promise<void> {
   const steps = [
-    resetCredentials,
+    // Beside the rows, the tokens would sign their user in at the next start.
+    async () => rowsStay && resetCredentials(),
     () => keyValue.remove(LOCAL_STORAGE_KEYS.USER_DATA),
     // An early version kept the token there.
     () => keyValue.remove('ACCESS_TOKEN'),
@@ -149,23 +152,48 @@ async function forgetUser(): Promise<void> {
   if (failed) throw failed.reason;
 }
 
-/**
- * Has the back end end the session, too, and send this phone no more pushes. Nobody waits for it:
- * whether it hears of it or not, nothing stays here.
- */
-async function tellBackEnd(token: string) {
+/** The tokens of the last sign-out, until the back end has heard of it. */
+let untold: TokenPair | undefined;
+
+async function endAtBackEnd({ token, refreshToken }: TokenPair) {
   const deviceId = await push.deviceId().catch(() => null);
-  await api.LOGOUT({ deviceId }, { Authorization: `Bearer ${token}` });
+  const end = (accessToken: string) =>
+    api.LOGOUT({ deviceId }, { Authorization: `Bearer ${accessToken}` });
+  try {
+    await end(token);
+  } catch (error) {
+    if (!isRefused(error)) throw error;
+    // The access token may have expired since.
+    const renewed = accepted(await api.REFRESH_TOKEN({ accessToken: token, refreshToken }));
+    await end(renewed.result.token);
+  }
 }
 
-const tellOf = (token: string) =>
-  void tellBackEnd(token).catch((error) => console.log('userLogout Error', error));
+/**
+ * Has the back end end the session of the last sign-out, so that this phone gets no more pushes. The
+ * tokens stay in the secure store until the back end has answered. Called again with each new connection.
+ */
+export const tellSignOut = singleFlight(async () => {
+  const tokens = untold;
+  if (!tokens) return;
+  try {
+    await endAtBackEnd(tokens);
+  } catch (error) {
+    console.log('userLogout Error', error);
+    if (!isRefused(error)) return;
+  }
+  // Somebody may have signed in meanwhile, whose tokens are stored now.
+  if (untold !== tokens) return;
+  untold = undefined;
+  await resetCredentials().catch(console.warn);
+});
 
 /** Takes away what a sign-out that was cut off has left, beside the rows. */
 async function finishSignOut(tokens?: TokenPair) {
   // In another tab, which then has the database, somebody may be signed in.
   await StoredSession.get();
-  if (tokens) tellOf(tokens.token);
+  untold = tokens;
+  void tellSignOut();
   await forgetUser();
 }
 
@@ -173,13 +201,13 @@ async function finishSignOut(tokens?: TokenPair) {
  * The rows go first: as long as they are there their user is signed in, and once they are gone the
  * next start does what is left to do.
  */
-async function signOut(dispatch: Dispatch, emptyPhone = async () => {}) {
+async function signOut(dispatch: Dispatch, emptyPhone?: () => Promise<void>) {
   dispatch({ type: 'LOGOUT_REQUEST' });
   const tokens = { ...AccessToken };
   endSession();
   Object.assign(AccessToken, signedOut);
   try {
-    await emptyPhone();
+    await emptyPhone?.();
   } catch (error) {
     console.warn('The phone could not be emptied', error);
     Object.assign(AccessToken, tokens);
@@ -187,9 +215,10 @@ async function signOut(dispatch: Dispatch, emptyPhone = async () => {}) {
     dispatch({ type: 'LOGOUT_FAILURE', payload: failure });
     throw failure;
   }
-  if (tokens.token) tellOf(tokens.token);
+  if (tokens.token) untold = tokens;
+  void tellSignOut();
   try {
-    await forgetUser();
+    await forgetUser({ rowsStay: !emptyPhone });
   } catch (error) {
     dispatch({ type: 'LOGOUT_FAILURE', payload: error });
     throw error;
@@ -209,7 +238,7 @@ const leave = (emptyPhone?: () => Promise<void>) => (dispatch: Dispatch) => {
 };
 
 /** A sign-in waits for this: what still runs of a sign-out would end the new session, too. */
-export const hasLeft = () => leaving;
+export const hasLeft = () => leaving.then(tellSignOut);
 
 /**
  * Leaves nothing of the user on the phone, not even what was never sent. If that can't be deleted, they
