@@ -11,7 +11,7 @@ import { push } from '@/platform/push';
 import { openScreen } from '@/screens/navigation';
 import { whenSessionExpires } from '@/services/http/refresh';
 import { restoreStore, store } from '@/store/store';
-import { anythingWaits } from '@/sync/push';
+import { clearSent } from '@/sync/push';
 import { writeDatesIn } from '@/utils/dateLanguage';
 
 /**
@@ -19,8 +19,7 @@ import { writeDatesIn } from '@/utils/dateLanguage';
  * the session may have ended because its user was removed, or the phone was stolen.
  */
 async function leave(): Promise<void> {
-  if (!(await anythingWaits())) await store.dispatch(signOut()).catch(console.warn);
-  // A phone that can't be emptied is left all the same.
+  await store.dispatch(signOut(clearSent)).catch(console.warn);
   if (store.getState().user.token) await store.dispatch(leaveSession());
 }
 

@@ -104,11 +104,13 @@ export const database = {
 
   /**
    * Empties every table for the next person at this phone, and the files of what stood there. All rows
-   * go or none; once they are gone, the files can wait for the next opening.
+   * go or none; once they are gone, the files can wait for the next opening. Given an earlier result of
+   * `changes`, it deletes nothing and returns false if anything has been written since.
    */
-  clear(): Promise<void> {
+  clear(seen?: number): Promise<boolean> {
     const opened = connection;
     const cleared = write(async () => {
+      if (seen !== undefined && seen !== changes) return false;
       const at = await opened;
       await transaction(at, async (writer, own) => {
         for (const table of tables.values()) await writer.delete(table);
@@ -117,6 +119,7 @@ export const database = {
       changes += 1;
       timesEmptied += 1;
       await eraseRemains(at).catch(console.warn);
+      return true;
     });
     return telling('write', cleared);
   },

@@ -8,6 +8,7 @@ import { preferencePush } from '@/core/preferences/push';
 import { type Pushed, together } from '@/core/shared/pushPending';
 import { inTurn } from '@/core/shared/singleFlight';
 import { taskPush } from '@/core/tasks/push';
+import { database } from '@/database/database';
 import { isOnline } from '@/services/http/client';
 import { sessionGuard } from '@/services/session/epoch';
 
@@ -61,3 +62,12 @@ export const anythingWaits = (): Promise<boolean> =>
     (rows) => rows.length > 0,
     () => true,
   );
+
+/** Empties the phone, or fails if a record waits to be sent, even one that is saved while this runs. */
+export async function clearSent(): Promise<void> {
+  let seen: number;
+  do {
+    seen = database.changes();
+    if ((await unsent()).length > 0) throw new Error('A record waits to be sent');
+  } while (!(await database.clear(seen)));
+}

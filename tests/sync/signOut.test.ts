@@ -55,3 +55,12 @@ test.each([
   const { activity, animal, finance } = await namesOn(await freshPhone(backend, newcomer));
   expect([activity, animal, finance]).toEqual([[], [], []]);
 });
+
+test('a record that is saved while the phone is being emptied keeps its user signed in', async () => {
+  const left = phone.store.dispatch(phone.signOut(phone.clearSent));
+  const saved = phone.store.dispatch(phone.addNewCommonEnum('Breed', 'Criollo'));
+  await expect(left).rejects.toThrow('still signed in');
+  await saved;
+  expect(await phone.unsent()).toHaveLength(1);
+  expect(phone.store.getState().user.token).toBeTruthy();
+});

@@ -201,7 +201,7 @@ async function finishSignOut(tokens?: TokenPair) {
  * The rows go first: as long as they are there their user is signed in, and once they are gone the
  * next start does what is left to do.
  */
-async function signOut(dispatch: Dispatch, emptyPhone?: () => Promise<void>) {
+async function signOut(dispatch: Dispatch, emptyPhone?: () => Promise<unknown>) {
   dispatch({ type: 'LOGOUT_REQUEST' });
   const tokens = { ...AccessToken };
   endSession();
@@ -231,7 +231,7 @@ async function signOut(dispatch: Dispatch, emptyPhone?: () => Promise<void>) {
 
 let leaving: Promise<unknown> = Promise.resolve();
 
-const leave = (emptyPhone?: () => Promise<void>) => (dispatch: Dispatch) => {
+const leave = (emptyPhone?: () => Promise<unknown>) => (dispatch: Dispatch) => {
   const left = signOut(dispatch, emptyPhone);
   leaving = left.catch(() => {});
   return left;
@@ -241,10 +241,11 @@ const leave = (emptyPhone?: () => Promise<void>) => (dispatch: Dispatch) => {
 export const hasLeft = () => leaving.then(tellSignOut);
 
 /**
- * Leaves nothing of the user on the phone, not even what was never sent. If that can't be deleted, they
- * stay signed in.
+ * Leaves nothing of the user on the phone, not even what was never sent. If `emptyPhone` fails, they stay
+ * signed in.
  */
-export const logout = () => leave(database.clear);
+export const logout = (emptyPhone: () => Promise<unknown> = () => database.clear()) =>
+  leave(emptyPhone);
 
 /** Signs out, but keeps the ranch's rows: they may hold unsent work, which the same user finds again. */
 export const leaveSession = () => leave();

@@ -4,8 +4,8 @@ import type { Dispatch, State } from '@/store/store';
 import { logout } from './session';
 
 /** Leaves this phone to the next person. */
-export const signOut = () => async (dispatch: Dispatch) => {
-  await dispatch(logout());
+export const signOut = (emptyPhone?: () => Promise<unknown>) => async (dispatch: Dispatch) => {
+  await dispatch(logout(emptyPhone));
   dispatch({ type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: false } });
 };
 

@@ -1,9 +1,9 @@
 import { signOut } from '@/core/session/signOut';
 import type { Dispatch } from '@/store/store';
-import { unsent } from '@/sync/push';
+import { clearSent, unsent } from '@/sync/push';
 import { pushNow } from '@/sync/sync';
 
-/** Sends what waits, and looks again: signing out empties the phone. */
+/** Sends what waits. True when nothing is left. */
 export const allIsSent = () => async (dispatch: Dispatch) =>
   (await pushNow(dispatch, false)) && (await unsent()).length === 0;
 
@@ -12,5 +12,5 @@ export const allIsSent = () => async (dispatch: Dispatch) =>
  * change goes out first; if it can't, the user stays signed in.
  */
 export const leaveForLanguage = () => async (dispatch: Dispatch) => {
-  if (await dispatch(allIsSent())) await dispatch(signOut());
+  if (await dispatch(allIsSent())) await dispatch(signOut(clearSent));
 };
