@@ -1,6 +1,8 @@
+import { CryptoDigestAlgorithm, digestStringAsync } from 'expo-crypto';
 import { addEventListener, getInitialURL, openURL } from 'expo-linking';
 import { Platform } from 'react-native';
 import { config, isProduction } from './config';
+import { keyValue } from './keyValue';
 import type { Links } from './links';
 
 const { APP_FLYER_KEY: devKey, APP_FLYER_APP_ID: appId, WORKER_SIGNUP_DEEP_LINK_URI } = config;
@@ -41,23 +43,35 @@ function fromAttribution(open: (link: string) => void) {
   return stop;
 }
 
-function fromSystem(open: (link: string) => void) {
-  void getInitialURL().then((link) => link && open(link));
-  const subscription = addEventListener('url', ({ url }) => open(url));
-  return () => subscription.remove();
+const LAST_LINK = 'lastLink';
+
+/**
+ * Android hands the link that has once opened the application to later runs, too, and does not say
+ * whether somebody has tapped it again. A digest is kept, since links hold tokens.
+ */
+async function isRepeated(link: string): Promise<boolean> {
+  if (Platform.OS !== 'android') return false;
+  const digest = await digestStringAsync(CryptoDigestAlgorithm.SHA256, link);
+  const last = await keyValue.get(LAST_LINK);
+  await keyValue.set(LAST_LINK, digest);
+  return digest === last;
 }
 
 export const links: Links = {
   onOpen(open) {
     const told = new Set<string>();
-    const stops = [
-      fromSystem((link) => {
-        told.add(link);
-        open(link);
-      }),
-    ];
+    void getInitialURL().then(async (link) => {
+      if (!link) return;
+      told.add(link);
+      open(link, await isRepeated(link).catch(() => false));
+    });
+    const subscription = addEventListener('url', ({ url }) => {
+      told.add(url);
+      open(url, false);
+    });
+    const stops = [() => subscription.remove()];
     // It tells the same links once more, seconds later, when somebody is typing already.
-    if (devKey) stops.push(fromAttribution((link) => told.has(link) || open(link)));
+    if (devKey) stops.push(fromAttribution((link) => told.has(link) || open(link, false)));
     return () => {
       for (const stop of stops) stop();
     };

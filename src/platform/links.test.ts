@@ -5,6 +5,7 @@ type Told = (result: object) => void;
 const mockHeard: { system?: (event: { url: string }) => void; service?: Told } = {};
 
 jest.mock('react-native', () => ({ Platform: { OS: 'ios' } }));
+jest.mock('expo-crypto', () => ({ CryptoDigestAlgorithm: {} }));
 jest.mock('./config', () => ({ config: { APP_FLYER_KEY: 'key' }, isProduction: true }));
 jest.mock('expo-linking', () => ({
   getInitialURL: async () => 'https://ranch.example/?first',

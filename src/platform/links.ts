@@ -1,7 +1,10 @@
 /** Links lead from mails into the application, and from the application to pages elsewhere. */
 export interface Links {
-  /** Reports the link that opened the application, if one did, and every later one. */
-  onOpen(open: (link: string) => void): () => void;
+  /**
+   * Reports the link that opened the application, if one did, and every later one. `repeated` is true for
+   * one that had opened the application before: nobody may have tapped it this time.
+   */
+  onOpen(open: (link: string, repeated: boolean) => void): () => void;
   /** Shows an address outside the application. */
   visit(address: string): void;
 }
@@ -12,7 +15,7 @@ const opened = window.location.href;
 export const links: Links = {
   onOpen(open) {
     // An application that had to start twice has it still to do.
-    if (opened.includes('redirectTo=')) queueMicrotask(() => open(opened));
+    if (opened.includes('redirectTo=')) queueMicrotask(() => open(opened, false));
     return () => {};
   },
   visit: (address) => void window.open(address, '_blank', 'noopener'),

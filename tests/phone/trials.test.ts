@@ -47,3 +47,24 @@ test('pictures, reports, positions and secrets are had as phones give them', () 
     await phone.see('Green Valley Dairy');
     expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
   }));
+
+test('a mailed link asks once to sign out; Android hands it to the next run, too', () =>
+  eachPhone(async (os) => {
+    const backend = await openRanch();
+    const first = openPhone(backend, { os });
+    await signIn(first);
+    await synced({ page: first });
+    await first.end();
+
+    const link = 'https://ranch.example/?from=mail&redirectTo=reset-password&token=T';
+    const opened = openPhone(backend, { ...first.setup, link });
+    await opened.tap('Cancel');
+    await opened.end();
+
+    const next = openPhone(backend, opened.setup);
+    // An iPhone hands over a link only when somebody has tapped it.
+    if (os === 'ios') await next.tap('Cancel');
+    await synced({ page: next });
+    // While a question is open, nothing else can be pressed.
+    await next.tap('Sync Now');
+  }));

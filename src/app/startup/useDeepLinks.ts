@@ -20,7 +20,15 @@ export function useDeepLinks() {
   const signedIn = useAppSelector(({ user }) => Boolean(user.token));
   const [target, setTarget] = useState<Target>();
 
-  useEffect(() => links.onOpen((link) => setTarget((now) => readDeepLink(link) ?? now)), []);
+  useEffect(
+    () =>
+      links.onOpen((link, repeated) => {
+        // Nobody is asked to sign out twice for a link that they may not have tapped again.
+        if (repeated && getState().user.token) return;
+        setTarget((now) => readDeepLink(link) ?? now);
+      }),
+    [getState],
+  );
 
   useEffect(() => {
     if (!target) return;

@@ -1,4 +1,4 @@
-import { randomFillSync, randomUUID } from 'node:crypto';
+import { createHash, randomFillSync, randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { log, setup } from '../device/hardware';
 import { nativeModule } from './expo';
@@ -29,6 +29,8 @@ export const smallModules = {
   ExpoCrypto: nativeModule({
     getRandomValues: (into: Uint8Array) => void randomFillSync(into),
     randomUUID: () => randomUUID(),
+    digestStringAsync: async (algorithm: string, text: string) =>
+      createHash(algorithm.replace('-', '')).update(text).digest('hex'),
   }),
   ExpoCryptoAES: nativeModule({ EncryptionKey: Object, SealedData: Object }),
   ExpoLinking: nativeModule({
