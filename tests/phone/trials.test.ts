@@ -31,7 +31,7 @@ test('pictures, reports, positions and secrets are had as phones give them', () 
     await open(first, 'Reports');
     await first.tap('Pedigree');
     await first.tap('Download Excel Report');
-    await first.see('Reports download successfully');
+    await first.see('Reports downloaded successfully');
     const place = os === 'ios' ? 'documents/Reports' : 'sdcard/Download';
     expect(existsSync(join(first.setup.folder, place, 'Pedigree.xlsx'))).toBe(true);
 
