@@ -116,6 +116,17 @@ it.each(['2024-03-05T10:00:00', '2024-03-05T10:00:00Z', '2024-03-05T03:00:00-07:
   },
 );
 
+it.each([
+  ['2026-11-01T07:50:00Z', '2026-11-01T08:11:00Z', '21 minutes ago'],
+  ['2026-03-08T08:50:00Z', '2026-03-08T09:11:00Z', '21 minutes ago'],
+  ['2026-03-07T12:00:00Z', '2026-03-08T10:00:00Z', 'about 22 hours ago'],
+  ['2026-03-08T09:11:00Z', '2026-03-08T08:50:00Z', 'in 21 minutes'],
+])('tells the time from %s to %s although clocks change in between', (then, now, words) => {
+  travel('America/Denver');
+  expect(dates.timeDifference(then, now)).toBe(words);
+  travel();
+});
+
 describe.each([
   ['es', '05 mar 2024', 'Marzo de 2024', 'mar', '05:00 PM', 'hace 3 días'],
   ['fr', '05 mars 2024', 'Mars 2024', 'mar', '17:00', 'il y a 3 jours'],

@@ -20,6 +20,7 @@ const STAMP = /^\w{3} \w{3} \d\d \d{4} \d\d:\d\d:\d\d GMT[+-]\d{4}/;
 
 const LOCAL_TIME = "yyyy-MM-dd'T'HH:mm:ss";
 const MINUTE = 60_000;
+const DAY = 24 * 60 * MINUTE;
 
 /** How most dates arrive. The engine reads them much faster, but takes 30 February for 2 March. */
 const PLAIN = /^\d{4}-(?!02-(29|3)|(04|06|09|11)-31)\d\d-\d\dT\d\d:\d\d:\d\d(\.\d{3})?Z?$/;
@@ -205,8 +206,17 @@ export function calculateAge(birth: DateValue, reference: DateValue, t: Translat
 }
 
 /** How long before or after `b` the date `a` is, in words. */
-export const timeDifference = (a: DateValue, b: DateValue) =>
-  formatDistance(readDate(a), readDate(b), { addSuffix: true, locale: dateManner().locale });
+export function timeDifference(a: DateValue, b: DateValue) {
+  const then = readDate(a);
+  const now = readDate(b);
+  // `formatDistance` subtracts clock readings. If clocks change between two dates less than a day
+  // apart, both dates are after the change one day later.
+  const shift = then.getTimezoneOffset() === now.getTimezoneOffset() ? 0 : DAY;
+  return formatDistance(then.getTime() + shift, now.getTime() + shift, {
+    addSuffix: true,
+    locale: dateManner().locale,
+  });
+}
 export const getRelativeTime = (date: DateValue) => timeDifference(date, new Date());
 
 /** For stamps of the back end. */
