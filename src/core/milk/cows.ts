@@ -2,8 +2,9 @@ import { animalTypeIds, statusIds } from '@/constants/ids';
 import { database } from '@/database/database';
 import type { DryCow, MilkingTime } from '@/store/rows';
 
+/** `floor` takes the last day of a shorter month: two months before 30 April is 28 February. */
 const calving = (shift = '+0 days') =>
-  `datetime(expectedCalvingDate / 1000, 'unixepoch', '${shift}')`;
+  `datetime(expectedCalvingDate / 1000, 'unixepoch', '${shift}', 'floor')`;
 
 /**
  * The cows that calve within two months, and so give no milk; the next to calve first. Where no

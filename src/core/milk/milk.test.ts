@@ -75,6 +75,18 @@ test('the next cow to calve comes first among those that are dry', async () => {
   expect(cows[1]).toMatchObject({ lastCalvingDate: '2025-05-30 12:00:00' });
 });
 
+test('the dry period begins on the last day of a month that is too short', async () => {
+  await phone.database.write((writer) =>
+    phone.AnimalManager.insert(writer, [
+      { animalTypeId: 2, animalStatusId: 1, expectedCalvingDate: Date.UTC(2026, 3, 30, 12) },
+    ]),
+  );
+  expect(await phone.getDryCows(Date.UTC(2026, 1, 28, 11))).toEqual([]);
+  expect(await phone.getDryCows(Date.UTC(2026, 1, 28, 12))).toMatchObject([
+    { lastCalvingDate: '2025-06-30 12:00:00', lactationStartDate: '2026-02-28 12:00:00' },
+  ]);
+});
+
 test('animals are to be milked half a day after the last time', async () => {
   const milked = (day: number, hour: number) => Date.UTC(2026, 2, day, hour, 30);
   await phone.database.write(async (writer) => {
