@@ -70,6 +70,29 @@ test('an outline is stored as a closed ring with its area and centre, and read b
   expect(calculatePolygonArea(corners.slice(0, 2))).toBe(0);
 });
 
+test('land across the 180th meridian is in one piece', () => {
+  const size = (corners: Position[]) => (calculatePolygonArea(corners) || { polyArea: 0 }).polyArea;
+  const square = (west: number, east: number): Position[] => [
+    [west, -17],
+    [east, -17],
+    [east, -16.99],
+    [west, -16.99],
+  ];
+  const outline = calculatePolygonArea(square(179.99, 180.02));
+  if (!outline) throw new Error('Four corners hold land.');
+  expect(outline.polyArea).toBeCloseTo(size(square(10, 10.03)));
+  expect(outline.centralLon).toBeCloseTo(-179.995);
+  expect(outline.polygon.map(({ item2 }) => Number(item2.toFixed(3)))).toEqual([
+    179.99, -179.98, -179.98, 179.99, 179.99,
+  ]);
+
+  expect(size(cornersOf(outline.polygon))).toBeCloseTo(outline.polyArea);
+  const east = { polygon: [{ item1: -17, item2: -179.9 }] };
+  const [from, , to] = calculateBoundingBoxWithMapView([outline, east]);
+  expect([from, to]).toEqual([expect.closeTo(179.99), expect.closeTo(180.1)]);
+  expect(calculateInfoCardOffset(outline.polygon)[0]).toBeCloseTo(180.005);
+});
+
 test('many pastures fit one box, and those without an outline are left out', () => {
   const at = (item1: number, item2: number) => ({ item1, item2 });
   const middle = { centralLat: 1, centralLon: 1 };

@@ -26,6 +26,15 @@ interface Mapped {
   centralLon?: number | null;
 }
 
+/**
+ * The same position written at most half a turn from a longitude: next to 179° is 181°, not -179°.
+ * Land across the 180th meridian is in one piece only then.
+ */
+export const nextTo = (longitude: number, [x, y]: Position): Position => [
+  x - 360 * Math.round((x - longitude) / 360),
+  y,
+];
+
 const EARTH_RADIUS_KM = 6371;
 const radians = (degrees: number) => (degrees * Math.PI) / 180;
 
@@ -80,34 +89,43 @@ export const closedRing = (corners: readonly Position[]) => [...corners, ...corn
 
 const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
 
+/** Longitudes are stored from -180 to 180. */
+const onEarth = (at: Position) => nextTo(0, at);
+
 /** What is stored of the corners that were set; 0 where they are too few to hold land. */
 export function calculatePolygonArea(corners: readonly Position[] = []): Outline | 0 {
   if (corners.length < 3) return 0;
   const ring = closedRing(corners);
+  const [centralLon, centralLat] = onEarth([
+    mean(corners.map(([longitude]) => longitude)),
+    mean(corners.map(([, latitude]) => latitude)),
+  ]);
   return {
     polyArea: area({ type: 'Polygon', coordinates: [ring] }) / meterSquarePerAcre,
-    centralLat: mean(corners.map(([, latitude]) => latitude)),
-    centralLon: mean(corners.map(([longitude]) => longitude)),
-    polygon: ring.map(([item2, item1]) => ({ item1, item2 })),
+    centralLat,
+    centralLon,
+    polygon: ring.map(onEarth).map(([item2, item1]) => ({ item1, item2 })),
   };
 }
 
-const position = ({ item1, item2 }: OutlinePoint): Position => [item2, item1];
+/** Stored corners as positions, all next to the first one. */
+const positions = (points: readonly OutlinePoint[]) =>
+  points.map(({ item1, item2 }) => nextTo(points[0]?.item2 ?? 0, [item2, item1]));
 
 /** A stored outline as a ring that can be drawn. */
 export function parsePolygon(points: unknown): Position[] {
-  if (Array.isArray(points)) return closedRing(points.map(position));
+  if (Array.isArray(points)) return closedRing(positions(points));
   console.log('Error parsing polygon:', points);
   return [];
 }
 
 /** The corners of a stored outline, each once. */
 export const cornersOf = (points: readonly OutlinePoint[] | null | undefined) =>
-  (points ?? []).slice(0, -1).map(position);
+  positions((points ?? []).slice(0, -1));
 
 /** The box around the outlines of many pastures; one without an outline does not count. */
 export const calculateBoundingBoxWithMapView = (pastures: readonly Mapped[]) =>
-  calculateBoundingBox(pastures.flatMap(({ polygon }) => (polygon ?? []).map(position)));
+  calculateBoundingBox(positions(pastures.flatMap(({ polygon }) => polygon ?? [])));
 
 /** The pastures that can be shown on a map. */
 export const processPolygonData = <Pasture extends Mapped>(pastures: readonly Pasture[] = []) =>
@@ -118,6 +136,6 @@ export const processPolygonData = <Pasture extends Mapped>(pastures: readonly Pa
 
 /** The middle of the box around an outline, where its name plate stands. */
 export function calculateInfoCardOffset(points: readonly OutlinePoint[]): Position {
-  const [west, south, east, north] = calculateBoundingBox(points.map(position));
+  const [west, south, east, north] = calculateBoundingBox(positions(points));
   return [(west + east) / 2, (south + north) / 2];
 }

@@ -17,14 +17,11 @@ interface Props extends Omit<MapViewProps, 'onReady' | 'onFail'> {
   waiting?: boolean;
 }
 
-/** Whoever has gone around the world is where he was. */
-const onEarth = (longitude: number) => longitude - 360 * Math.floor((longitude + 180) / 360);
-
 /**
  * The land: a satellite picture, or paper with squares of known size where none has come. Fills what
  * it stands in. `<RanchMap label={t('MAP_VIEW')} look={{ box }}><Outline … /></RanchMap>`
  */
-export function RanchMap({ waiting = false, onTap, ...map }: Props) {
+export function RanchMap({ waiting = false, ...map }: Props) {
   const t = useTranslate();
   const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');
   if (state === 'failed') {
@@ -39,12 +36,7 @@ export function RanchMap({ waiting = false, onTap, ...map }: Props) {
   }
   return (
     <View style={styles.whole}>
-      <Land
-        {...map}
-        onTap={([longitude, latitude]) => onTap?.([onEarth(longitude), latitude])}
-        onReady={() => setState('ready')}
-        onFail={() => setState('failed')}
-      />
+      <Land {...map} onReady={() => setState('ready')} onFail={() => setState('failed')} />
       {(waiting || state === 'loading') && <LoadingScreen />}
     </View>
   );

@@ -41,6 +41,15 @@ test('an outline is drawn, closed, gone on with and deleted', () => {
   expect(anew).toMatchObject({ step: 'drawing', corners: [d], land: [] });
 });
 
+test('corners across the 180th meridian stay beside each other', () => {
+  const drawn = after(newDrawing, 'begin', tap([179, 0]), tap([-179, 0]), tap([-179, 2]));
+  expect(drawn.corners).toEqual([
+    [179, 0],
+    [181, 0],
+    [181, 2],
+  ]);
+});
+
 test('a stored outline is there until it is edited', () => {
   const stored = storedDrawing([a, b, c]);
   expect(after(stored, tap(d))).toEqual(stored);

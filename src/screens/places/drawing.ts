@@ -1,4 +1,5 @@
 import type { Position } from '@/platform/maps';
+import { nextTo } from '@/utils/outlines';
 import { crossesItself, withCorner } from './corners';
 
 /** A pasture's outline while it is drawn, tap by tap. */
@@ -52,14 +53,16 @@ export function drawingReducer(drawing: Drawing, event: DrawingEvent): Drawing {
       return { ...drawing, step: 'drawing', hint: 'ADD_MAP_DRAWING_INFO' };
     case 'edit':
       return { ...drawing, step: 'drawing', dots: true, hint: 'EDIT_MAP_DRAWING_INFO' };
-    case 'tap':
+    case 'tap': {
       if (step !== 'drawing') return drawing;
+      const at = nextTo(corners[0]?.[0] ?? 0, event.at);
       return {
         ...drawing,
         // Around new land each corner follows the last one.
-        corners: land.length > 0 ? withCorner(corners, event.at) : [...corners, event.at],
+        corners: land.length > 0 ? withCorner(corners, at) : [...corners, at],
         before: [...before, corners],
       };
+    }
     case 'undo': {
       const left = before.at(-1) ?? corners.slice(0, -1);
       return {

@@ -1,4 +1,5 @@
 import type { Box, Position } from '@/platform/maps';
+import { nextTo } from '@/utils/outlines';
 
 interface Plated {
   /** Where the name plate stands. */
@@ -23,11 +24,12 @@ const PLATE = {
  * that of the map in points, `scale` that of its letters.
  */
 export function platesOn<Place extends Plated>(
-  places: readonly Place[],
+  all: readonly Place[],
   [west, south, east, north]: Box,
   width: number,
   scale = 1,
 ): { shown: readonly Place[]; short: boolean } {
+  const places = all.map((place) => ({ ...place, plate: nextTo((west + east) / 2, place.plate) }));
   const degrees = ((east - west) / width) * scale;
   const narrowing = Math.cos((((south + north) / 2) * Math.PI) / 180);
   const apart = (from: readonly Place[], size: Size) => {
