@@ -1,3 +1,4 @@
+import type { Day } from 'date-fns';
 import { getCalendars } from 'expo-localization';
 import { Platform } from 'react-native';
 import { config } from './config';
@@ -10,5 +11,9 @@ export const device: Device = {
   appVersion: ios ? config.IOS_VERSION_NAME : config.ANDROID_VERSION_NAME,
   get timeZone() {
     return getCalendars()[0]?.timeZone ?? 'UTC';
+  },
+  get weekStartsOn() {
+    // The system counts from Sunday, 1, to Saturday, 7.
+    return ((getCalendars()[0]?.firstWeekday ?? 1) - 1) as Day;
   },
 };

@@ -6,4 +6,5 @@ export const device: Device = {
   get timeZone() {
     return Intl.DateTimeFormat().resolvedOptions().timeZone;
   },
+  weekStartsOn: 0,
 };

@@ -9,6 +9,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { colors } from '@/constants/colors';
 import { useTranslate } from '@/localization/i18n';
+import type { Device } from '@/platform/device';
 import { KeyArea, tabIndexOf } from '@/platform/keys';
 import { formatDate_DD_MMMM_YYYY, formatDate_MMM_YY } from '@/utils/dates';
 import { IconButton } from '../IconButton';
@@ -24,6 +25,7 @@ interface Props {
   to?: Date;
   earliest?: Date;
   latest?: Date;
+  weekStartsOn?: Device['weekStartsOn'];
   onPress: (day: Date) => void;
 }
 
@@ -44,8 +46,8 @@ const keys: Record<string, (day: Date) => Date> = {
   PageDown: (day) => addMonths(day, 1),
 };
 
-/** One month at a time, weeks from Monday. The keyboard reaches it by one Tab, and its days by arrows. */
-export function Calendar({ from, to = from, earliest, latest, onPress }: Props) {
+/** One month at a time. The keyboard reaches it by one Tab, and its days by arrows. */
+export function Calendar({ from, to = from, earliest, latest, weekStartsOn, onPress }: Props) {
   const t = useTranslate();
   const large = useLargeText();
   const [month, setMonth] = useState(() => startOfMonth(to ?? new Date()));
@@ -105,7 +107,7 @@ export function Calendar({ from, to = from, earliest, latest, onPress }: Props) 
         {/* Every month takes six weeks of room, so that nothing moves under the finger. */}
         <MonthGrid
           month={month}
-          weekStartsOn={1}
+          weekStartsOn={weekStartsOn}
           weeks={6}
           day={(day, inMonth) =>
             inMonth ? (

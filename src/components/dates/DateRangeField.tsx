@@ -66,7 +66,13 @@ export function DateRangeField({ value, onChange, ...field }: Props) {
           </ButtonRow>
         }
       >
-        <Calendar from={from} to={to ?? from} latest={new Date()} onPress={press} />
+        <Calendar
+          from={from}
+          to={to ?? from}
+          latest={new Date()}
+          weekStartsOn={1}
+          onPress={press}
+        />
       </BottomSheet>
     </>
   );

@@ -6,6 +6,7 @@ import { startOfMonth } from 'date-fns/startOfMonth';
 import { startOfWeek } from 'date-fns/startOfWeek';
 import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { type Device, device } from '@/platform/device';
 import { getOnlyShortMonth } from '@/utils/dates';
 import { useLargeText } from '../largeText';
 import { Text } from '../Text';
@@ -14,7 +15,8 @@ import { space, type Typography } from '../theme';
 interface Props {
   /** Any day of the month. */
   month: Date;
-  weekStartsOn: 0 | 1;
+  /** That of the device's region unless given; 0 is Sunday. */
+  weekStartsOn?: Device['weekStartsOn'];
   /** As many as the month has, unless the grid keeps its height from month to month. */
   weeks?: number;
   /** Draws a cell; cells share the width. Days of the neighbouring months fill the first and last week. */
@@ -22,10 +24,10 @@ interface Props {
   weekdays?: Typography;
 }
 
-/** The days of a month under the names of the week. `<MonthGrid month={month} weekStartsOn={0} day={(day) => …} />` */
+/** The days of a month under the names of the week. `<MonthGrid month={month} day={(day) => …} />` */
 export function MonthGrid({
   month,
-  weekStartsOn,
+  weekStartsOn = device.weekStartsOn,
   weeks = differenceInCalendarWeeks(endOfMonth(month), startOfMonth(month), { weekStartsOn }) + 1,
   day,
   weekdays = 'label',

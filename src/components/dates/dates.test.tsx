@@ -39,6 +39,16 @@ it('takes the days of a range in any order, once both are there', async () => {
   expect(change).toHaveBeenLastCalledWith(null);
 });
 
+it.each([
+  ['a day, as the region of the device does', DateField, /^Su/],
+  ['a range, on Monday', DateRangeField, /^Mo/],
+])('begins the weeks of %s', async (_, Field, weekday) => {
+  await render(<Field label="Date" value={null} onChange={jest.fn()} />);
+  await press(/Date/);
+  const [first] = screen.getAllByText(/^(Su|Mo)/, { includeHiddenElements: true });
+  expect(first).toHaveTextContent(weekday);
+});
+
 it('reads a time of 24 hours and refuses what is none', async () => {
   const change = jest.fn();
   await render(<DateTimeField label="Start" value={null} onChange={change} />);

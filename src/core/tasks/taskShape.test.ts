@@ -1,3 +1,4 @@
+import { device } from '@/platform/device';
 import type { Task } from '@/store/rows';
 import { monthGrid, taskColor, tasksBetween, weekOf } from './taskShape';
 
@@ -32,6 +33,13 @@ test.each([
     due('before', first[0], first[1], first[2], -2),
   ];
   expect(tasksBetween(tasks, period, durations).map(({ name }) => name)).toEqual(['first', 'last']);
+});
+
+test('a week begins as it does in the region of the device', () => {
+  const monday = jest.replaceProperty(device, 'weekStartsOn', 1);
+  const weeks = [31, 25].map((day) => weekOf(new Date(2026, 4, day, 9))[0]);
+  monday.restore();
+  expect(weeks).toEqual([new Date(2026, 4, 25), new Date(2026, 4, 25)]);
 });
 
 test('a task that lasts beyond midnight stands on the next day, too', () => {

@@ -1,5 +1,6 @@
 import { colors } from '@/constants/colors';
 import { morphStatus } from '@/constants/ids';
+import { device } from '@/platform/device';
 import type { ListValue, Task } from '@/store/rows';
 import { addDurationTime, formattedDate_YYYY_MM_DD } from '@/utils/dates';
 
@@ -45,10 +46,10 @@ const days = (year: number, month: number, from: number, to: number): Period => 
 export const monthGrid = (year: number, month: number): Period =>
   days(year, month, -5, new Date(year, month + 1, 0).getDate() + 6);
 
-/** From Sunday to Saturday. */
+/** The week as the device's region counts it. */
 export function weekOf(day: Date): Period {
-  const sunday = day.getDate() - day.getDay();
-  return days(day.getFullYear(), day.getMonth(), sunday, sunday + 6);
+  const first = day.getDate() - ((day.getDay() - device.weekStartsOn + 7) % 7);
+  return days(day.getFullYear(), day.getMonth(), first, first + 6);
 }
 
 const dayOf = (day: Date): Period =>

@@ -29,7 +29,6 @@ export function MonthView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
       <MonthGrid
         month={shown}
-        weekStartsOn={0}
         weekdays="caption"
         day={(day, inMonth) => {
           const tasks = tasksOf(day);

@@ -12,11 +12,11 @@ import { MoreChip, TaskChip } from './TaskChip';
 
 const LABELS = 52;
 
-/** A week from Sunday on, with the first task of each hour. */
+/** A week, with the first task of each hour. */
 export function WeekView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
   const labels = hourWidth(LABELS, useLargeText());
-  const [sunday] = weekOf(shown);
-  const days = Array.from({ length: 7 }, (_, at) => addDays(sunday, at));
+  const [first] = weekOf(shown);
+  const days = Array.from({ length: 7 }, (_, at) => addDays(first, at));
   return (
     <>
       <View style={[styles.head, { paddingLeft: labels }]}>

@@ -14,7 +14,7 @@ export function step(view: View, day: Date, by: 1 | -1): Date {
   return addDays(day, view === VIEW.week ? 7 * by : by);
 }
 
-/** "MAR 2026": the month that is shown; a week belongs to that of its Sunday. */
+/** "MAR 2026": the month that is shown; a week belongs to that of its first day. */
 export function periodName(view: View, day: Date, t: Translate): string {
   const first = view === VIEW.week ? weekOf(day)[0] : day;
   const month = MONTH_LIST[first.getMonth()];
