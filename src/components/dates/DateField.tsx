@@ -5,6 +5,7 @@ import { subMonths } from 'date-fns/subMonths';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DEFAULT_MINIMUM_DATE } from '@/constants/app';
+import { fillText } from '@/localization/fillText';
 import { useTranslate } from '@/localization/i18n';
 import {
   type DateValue,
@@ -75,7 +76,9 @@ export function DateField({ value, onChange, future = false, ...field }: DateFie
   );
 }
 
-/** How far from now something may lie that is written down with its time. */
+const LAST = { hour: 23, minute: 59 };
+
+/** How far from now the day may lie of something that is written down with its time. */
 const MONTHS = 60;
 
 interface DateTimeFieldProps extends Props {
@@ -104,10 +107,8 @@ export function DateTimeField({
   const wrong =
     !draft.hour ||
     !draft.minute ||
-    Number(draft.hour) > 23 ||
-    Number(draft.minute) > 59 ||
-    date < earliest ||
-    (future && date > latest);
+    Number(draft.hour) > LAST.hour ||
+    Number(draft.minute) > LAST.minute;
 
   const start = () => {
     const day = dateOf(value) ?? new Date();
@@ -121,6 +122,7 @@ export function DateTimeField({
       label={label}
       value={draft[name]}
       onChange={(text) => setDraft({ ...draft, [name]: text.replace(/\D/g, '') })}
+      error={Number(draft[name]) > LAST[name] ? fillText(t('FIELD_max'), LAST[name]) : undefined}
       inputMode="numeric"
       replaced
       maxLength={2}

@@ -56,9 +56,21 @@ it('reads a time of 24 hours and refuses what is none', async () => {
   for (const hour of ['24', '']) {
     await fireEvent.changeText(screen.getByLabelText('Hour'), hour);
     expect(screen.getByRole('button', { name: 'Confirm' })).toBeDisabled();
+    expect(screen.queryAllByText('Must be 23 or less')).toHaveLength(hour ? 1 : 0);
   }
   await fireEvent.changeText(screen.getByLabelText('Hour'), '7');
   await fireEvent.press(day('02 March, 2026'));
   await press('Confirm');
   expect(change).toHaveBeenCalledWith(new Date(2026, 2, 2, 7, 50));
+});
+
+it('takes every time of the last day that can be chosen', async () => {
+  const change = jest.fn();
+  await render(<DateTimeField label="Start" value={null} onChange={change} future />);
+  await press(/Start/);
+  for (let year = 2026; year < 2031; year++) await press('Next year');
+  await fireEvent.press(day('14 March, 2031'));
+  await fireEvent.changeText(screen.getByLabelText('Minute'), '55');
+  await press('Confirm');
+  expect(change).toHaveBeenCalledWith(new Date(2031, 2, 14, 23, 55));
 });
