@@ -2,6 +2,7 @@ import { setTimeout } from 'node:timers/promises';
 import { inflateSync } from 'node:zlib';
 import { cellsIn } from '../tests/spreadsheet';
 import { type Client, calf, signIn } from './client';
+import { pdf } from './reports/pdf';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -163,6 +164,19 @@ test('reports come as files that other programs open, with every letter and no s
   expect(queueState).toBe('Succeeded');
   const file = await (await fetch(jobResult.URL)).bytes();
   expect(lettersIn(file)).toEqual(expect.arrayContaining([...'HöheTłódźΑγελάδαNguyễn奶牛']));
+});
+
+test('a PDF holds long notes to their last letter', async () => {
+  const notes = `${'Left her feed. '.repeat(400)}\n${'W'.repeat(300)}Ω`;
+  const file = await pdf({
+    title: 'Notes',
+    origin: '',
+    rows: [
+      ['Date', 'Notes'],
+      ['', notes],
+    ],
+  });
+  expect(lettersIn(file)).toContain('Ω');
 });
 
 test('who waits for a report that could not be written is told so', async () => {

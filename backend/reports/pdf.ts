@@ -41,6 +41,40 @@ const ROW = 16;
 const LINE = 12;
 const GAP = 8;
 
+/** Breaks a text into lines. A word that is wider than the column is broken, too. */
+function linesOf(document: PDFKit.PDFDocument, text: string, width: number): string[] {
+  const fits = (line: string) => document.widthOfString(line.trimEnd()) <= width;
+  if (fits(text)) return [text];
+  const lines = [''];
+  for (const word of text.split(/(?<=\s)/)) {
+    for (const part of fits(word) ? [word] : word) {
+      const line = lines.at(-1) ?? '';
+      if (line === '' || fits(line + part)) lines[lines.length - 1] = line + part;
+      else lines.push(part);
+    }
+  }
+  return lines;
+}
+
+/** In letters: the widest column, and the space between two columns. */
+const WIDEST = 40;
+const SPACE = 3;
+
+/** Where each column stands: the longer its texts, the wider it is. */
+function columnsOf(table: string[][], width: number) {
+  const lengths = (table[0] ?? []).map((_, index) =>
+    table.reduce((most, row) => Math.max(most, row[index]?.length ?? 0), 0),
+  );
+  const letters = lengths.map((length) => Math.min(length, WIDEST) + SPACE);
+  const letter = width / letters.reduce((sum, count) => sum + count, 0);
+  let left = MARGIN;
+  return letters.map((count) => {
+    const column = { left, width: count * letter - GAP };
+    left += count * letter;
+    return column;
+  });
+}
+
 const written = (document: PDFKit.PDFDocument) =>
   new Promise<Buffer>((resolve, reject) => {
     const parts: Uint8Array[] = [];
@@ -53,11 +87,7 @@ const figure = (cell: Cell) =>
   typeof cell === 'number' && !Number.isInteger(cell) ? cell.toFixed(2) : String(cell);
 
 /** A PDF of one table, whose columns are named at the head of each page. */
-export const pdf = async ({
-  title,
-  origin,
-  rows: [titles = [], ...rows],
-}: Report): Promise<Buffer> => {
+export const pdf = async ({ title, origin, rows }: Report): Promise<Buffer> => {
   const document = new PDFDocument({
     size: 'A4',
     layout: 'landscape',
@@ -68,49 +98,63 @@ export const pdf = async ({
   });
   const content = written(document);
   for (const [name, font] of Object.entries(FONTS)) document.registerFont(name, font);
-  const { width, height } = document.page;
-  const column = (width - 2 * MARGIN) / Math.max(titles.length, 1);
+  const bottom = document.page.height - MARGIN;
+  const width = document.page.width - 2 * MARGIN;
+  const [titles = [], ...table] = rows.map((row) => row.map(figure));
+  const columns = columnsOf([titles, ...table], width);
   let top = MARGIN;
 
-  const write = (row: Cell[], look: Look, box: object = { width: column - GAP, height: ROW }) => {
-    for (const [index, cell] of row.entries()) {
-      const text = placed(figure(cell));
-      if (!hasLetters(document.font(look), text)) document.font('any');
-      document.text(text, MARGIN + index * column, top, { ...box, ellipsis: true });
-    }
-    top += ROW;
+  const take = (look: Look, text: string) => {
+    if (!hasLetters(document.font(look), text)) document.font('any');
+  };
+  const write = (text: string, look: Look, left: number, box: object) => {
+    take(look, text);
+    document.text(placed(text), left, top, box);
   };
 
-  /** Long titles take two lines. */
-  const head = () => {
-    write(titles, 'bold', { width: column - GAP, height: 2 * LINE });
-    top += LINE;
+  /** Each cell takes the lines that it needs; those that have no room stand on the next page. */
+  const writeRow = async (row: string[], look: Look) => {
+    const cells = columns.map((column, index) => {
+      const lines = (row[index] ?? '').split(/\r?\n/).flatMap((text) => {
+        take(look, text);
+        return linesOf(document, text, column.width);
+      });
+      return { ...column, lines };
+    });
+    const count = Math.max(...cells.map(({ lines }) => lines.length));
+    for (let line = 0; line < count; line += 1) {
+      if (top + LINE > bottom) {
+        // Others need not wait for a big herd.
+        await setImmediate();
+        document.addPage();
+        top = MARGIN;
+        await writeRow(titles, 'bold');
+      }
+      for (const { left, lines } of cells) {
+        const text = lines[line];
+        if (text) write(text, look, left, { lineBreak: false });
+      }
+      top += LINE;
+    }
+    top += ROW - LINE;
   };
 
   document.fontSize(16);
-  write([title], 'bold', { width: width - 2 * MARGIN, height: 2 * ROW });
+  write(title, 'bold', MARGIN, { width, height: 2 * ROW, ellipsis: true });
   document.fontSize(9);
-  top += GAP;
-  write([origin], 'plain', { width: width - 2 * MARGIN, height: ROW });
-  top += GAP;
-  head();
-  for (const row of rows) {
-    if (top + ROW > height - MARGIN) {
-      // Others need not wait for a big herd.
-      await setImmediate();
-      document.addPage();
-      top = MARGIN;
-      head();
-    }
-    write(row, 'plain');
-  }
+  top += ROW + GAP;
+  write(origin, 'plain', MARGIN, { width, height: ROW, ellipsis: true });
+  top += ROW + GAP;
+  await writeRow(titles, 'bold');
+  for (const row of table) await writeRow(row, 'plain');
+
   const { count } = document.bufferedPageRange();
   for (let page = 0; page < count; page += 1) {
     document.switchToPage(page);
     // What is written into the margin would begin another page.
     document.page.margins.bottom = 0;
-    top = height - MARGIN + GAP;
-    write([`${page + 1} / ${count}`], 'plain', { width: width - 2 * MARGIN, align: 'right' });
+    top = bottom + GAP;
+    write(`${page + 1} / ${count}`, 'plain', MARGIN, { width, align: 'right' });
   }
   document.end();
   return content;
