@@ -22,10 +22,9 @@ interface Props {
 export function Header({ title, onBack, onMenu, right, line = Boolean(onBack) }: Props) {
   const t = useTranslate();
   const large = useLargeText();
-  const side = [styles.side, !right && styles.free, large && styles.narrow];
   return (
     <View style={[styles.bar, line && styles.line]}>
-      <View style={side}>
+      <View style={[styles.side, large && styles.narrow]}>
         {onMenu && <IconButton icon="menu" label={t('MENU')} onPress={onMenu} />}
         {onBack && <IconButton icon="back" label={t('BACK')} onPress={onBack} />}
       </View>
@@ -43,7 +42,9 @@ export function Header({ title, onBack, onMenu, right, line = Boolean(onBack) }:
           <Offline />
         </View>
       ) : null}
-      <View style={[side, styles.right]}>{right}</View>
+      <View style={[styles.side, Boolean(right) && styles.right, large && styles.narrow]}>
+        {right}
+      </View>
     </View>
   );
 }
@@ -91,20 +92,19 @@ const styles = StyleSheet.create({
     borderBottomColor: 'transparent',
   },
   line: { borderBottomColor: tone.line },
-  // Equal shares, wide enough for a short word, keep the title in the middle.
+  // Equal shares keep the title in the middle; a long one may take all but the buttons' room.
   side: {
     flexBasis: 0,
     flexGrow: 1,
     flexShrink: 0,
-    minWidth: '23%',
+    minWidth: size.touch,
     flexDirection: 'row',
     alignItems: 'center',
   },
-  // Without buttons at the right, a long title may take their room.
-  free: { minWidth: size.touch },
   // A large title needs the room more than the middle.
   narrow: { flexBasis: 'auto', minWidth: 0 },
-  right: { justifyContent: 'flex-end' },
+  /** Room for two buttons. */
+  right: { justifyContent: 'flex-end', minWidth: 2 * size.touch },
   middle: { flexShrink: 1, alignItems: 'center' },
   title: { textAlign: 'center' },
   offline: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
