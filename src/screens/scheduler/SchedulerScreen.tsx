@@ -57,13 +57,15 @@ export function SchedulerScreen() {
           </Text>
           <IconButton icon="right" label={t('NEXT')} onPress={() => go(1)} />
         </View>
-        <Tap onPress={() => setDay(new Date())} style={styles.pill}>
-          <Text>{t('TODAY')}</Text>
-        </Tap>
-        <Tap onPress={() => setChoosing(true)} aria-expanded={choosing} style={styles.pill}>
-          <Text>{choices.find(({ sv_id }) => sv_id === view)?.name}</Text>
-          <Icon name="down" size={20} color={tone.title} />
-        </Tap>
+        <View style={styles.pills}>
+          <Tap onPress={() => setDay(new Date())} style={styles.pill}>
+            <Text>{t('TODAY')}</Text>
+          </Tap>
+          <Tap onPress={() => setChoosing(true)} aria-expanded={choosing} style={styles.pill}>
+            <Text>{choices.find(({ sv_id }) => sv_id === view)?.name}</Text>
+            <Icon name="down" size={20} color={tone.title} />
+          </Tap>
+        </View>
       </View>
       <Swipe onStep={go} page={shown}>
         <Shown
@@ -116,6 +118,7 @@ const styles = StyleSheet.create({
     borderBottomColor: tone.line,
   },
   period: { flexGrow: 1, marginLeft: -space.m, flexDirection: 'row', alignItems: 'center' },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',
