@@ -48,6 +48,8 @@ interface Props<Values extends FieldValues> {
   loading?: boolean;
   /** The record scrolls by itself: a `RecordList` of what belongs to it. */
   list?: boolean;
+  /** Stand below the title while the record is read. */
+  tabs?: ReactNode;
   /** The record, as it is read; it may lead into editing by more than the pencil. */
   children: ReactNode | ((edit: () => void) => ReactNode);
 }
@@ -63,6 +65,7 @@ export function RecordScreen<Values extends FieldValues>({
   loading,
   list = false,
   still,
+  tabs,
   children,
 }: Props<Values>) {
   const t = useTranslate();
@@ -99,32 +102,36 @@ export function RecordScreen<Values extends FieldValues>({
   return (
     <Screen
       header={
-        <Header
-          title={title}
-          onBack={guard.goBack}
-          right={
-            !finished && (
-              <>
-                {remove && (!editing || remove.whileEditing) && (
-                  <IconButton
-                    icon="delete"
-                    label={remove.title}
-                    disabled={!online || busy}
-                    onPress={() => setRemoving(true)}
-                  />
-                )}
-                {!editing && (
-                  <IconButton
-                    icon="edit"
-                    label={t('EDIT')}
-                    disabled={!online || busy}
-                    onPress={edit}
-                  />
-                )}
-              </>
-            )
-          }
-        />
+        <>
+          <Header
+            title={title}
+            line={editing || !tabs}
+            onBack={guard.goBack}
+            right={
+              !finished && (
+                <>
+                  {remove && (!editing || remove.whileEditing) && (
+                    <IconButton
+                      icon="delete"
+                      label={remove.title}
+                      disabled={!online || busy}
+                      onPress={() => setRemoving(true)}
+                    />
+                  )}
+                  {!editing && (
+                    <IconButton
+                      icon="edit"
+                      label={t('EDIT')}
+                      disabled={!online || busy}
+                      onPress={edit}
+                    />
+                  )}
+                </>
+              )
+            }
+          />
+          {!editing && tabs}
+        </>
       }
       footer={
         editing && (

@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet } from 'react-native';
 import { useFresh } from '@/components/hooks/useFresh';
 import { useRead } from '@/components/hooks/useRead';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
@@ -7,7 +6,6 @@ import { useDevicePosition } from '@/components/maps/useDevicePosition';
 import { RecordScreen } from '@/components/records/RecordScreen';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
-import { tone } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { animalsInPasture } from '@/core/animals/whereabouts';
 import { deletePasture, savePasture } from '@/core/pastures/actions';
@@ -76,30 +74,27 @@ export function PlaceScreen() {
       }}
       list
       still={onMap}
+      tabs={
+        <Tabs
+          index={tab}
+          onPress={(index) => {
+            if (index === ANIMALS) getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_cattle_view);
+            setTab(index);
+          }}
+          tabs={[
+            { key: 'details', name: t('DETAILS') },
+            { key: 'animals', name: t('CATTLE_LISTING') },
+          ]}
+        />
+      }
     >
-      {(edit) => (
-        <>
-          <Tabs
-            index={tab}
-            style={styles.tabs}
-            onPress={(index) => {
-              if (index === ANIMALS) getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_cattle_view);
-              setTab(index);
-            }}
-            tabs={[
-              { key: 'details', name: t('DETAILS') },
-              { key: 'animals', name: t('CATTLE_LISTING') },
-            ]}
-          />
-          {tab === ANIMALS ? (
-            <PlaceAnimals animals={animals} loading={loading} />
-          ) : (
-            <PlaceFacts place={place} animals={animals.length} onEdit={edit} />
-          )}
-        </>
-      )}
+      {(edit) =>
+        tab === ANIMALS ? (
+          <PlaceAnimals animals={animals} loading={loading} />
+        ) : (
+          <PlaceFacts place={place} animals={animals.length} onEdit={edit} />
+        )
+      }
     </RecordScreen>
   );
 }
-
-const styles = StyleSheet.create({ tabs: { backgroundColor: tone.page } });
