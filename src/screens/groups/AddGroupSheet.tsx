@@ -37,7 +37,6 @@ export function AddGroupSheet({ open, onClose }: SheetProps) {
       <ConfirmSheet
         open={added}
         onClose={() => setAdded(false)}
-        warningIcon
         title={t('ADD_MORE_GROUP')}
         message={t('DO_YOU_WANT_TO_ADD_MORE_GROUP')}
         cancelLabel={t('BACK_TO_GROUPS')}

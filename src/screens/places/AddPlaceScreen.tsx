@@ -79,7 +79,6 @@ export function AddPlaceScreen() {
       <ConfirmSheet
         open={added}
         staysOpen
-        warningIcon
         title={t('ADD_MORE_PASTURE')}
         message={t('DO_YOU_WANT_TO_ADD_MORE_PASTURE')}
         confirmLabel={t('YES')}
