@@ -79,7 +79,9 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
       <View style={styles.person}>
         <Text variant="display">{capitals(userInfo?.fullName?.trim() ?? '')}</Text>
         <Text color={tone.quiet}>{roleOf(userInfo ?? {}, t)}</Text>
-        <Text color={tone.quiet}>{`${t('RANCH')}: ${capitals(ranch?.name?.trim() ?? '')}`}</Text>
+        <Text
+          color={tone.quiet}
+        >{`${t('RANCH')}${t('COLON')} ${capitals(ranch?.name?.trim() ?? '')}`}</Text>
       </View>
       {section('MANAGEMENTS', management)}
       <View>

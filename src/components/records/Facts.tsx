@@ -41,7 +41,7 @@ export function Facts({ facts, lines = false }: Props) {
             ]}
           >
             <Text color={tone.quiet} style={!(long || large) && styles.half}>
-              {label.endsWith(':') ? label : `${label}:`}
+              {label.endsWith(':') ? label : `${label}${t('COLON')}`}
             </Text>
             <View style={!(long || large) && styles.half}>
               {written ? (

@@ -42,7 +42,7 @@ export function LatestActivities(widget: WidgetProps) {
         <View style={styles.head}>
           <ActivityTile kind={kind} round size={32} />
           <Text variant="label" color={tone.title} style={styles.count}>
-            {`${t(of)}: ${row.counts}`}
+            {`${t(of)}${t('COLON')} ${row.counts}`}
           </Text>
         </View>
         <Text variant="item" numberOfLines={2}>

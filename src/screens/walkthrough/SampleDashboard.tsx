@@ -65,7 +65,7 @@ export function SampleDashboard() {
             <Text variant="item" numberOfLines={2}>
               {t(activityKinds[kind].titleKey)}
             </Text>
-            <Text variant="label">{`${t('COUNT')}: ${count}`}</Text>
+            <Text variant="label">{`${t('COUNT')}${t('COLON')} ${count}`}</Text>
             <Text variant="label">{formatDate(date)}</Text>
           </Card>
         )}

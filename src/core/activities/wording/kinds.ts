@@ -111,7 +111,7 @@ function weighed<Row extends Weighed>(
   return {
     line: (_, known) => {
       const { label, value } = weight(known);
-      return `${label}: ${value}`;
+      return `${label}${known.t('COLON')} ${value}`;
     },
     facts: (row, known) => [dated(date, row, known), weight(known), ...more(row, known)],
   };
@@ -186,7 +186,7 @@ const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
   yearling: weighed('YEARLING_DATE', 'YEARLING_WEIGHT', 'AVERAGE_YEARLING_WEIGHT', withAllDecimals),
   sale: {
     line: (_, { t, units, count, total }) =>
-      `${t(count > 1 ? 'TOTAL_SALE_PRICE' : 'SALE_PRICE')}: ${money(total, units.CurrencyUnit)}`,
+      `${t(count > 1 ? 'TOTAL_SALE_PRICE' : 'SALE_PRICE')}${t('COLON')} ${money(total, units.CurrencyUnit)}`,
     facts: (row, known) => [
       dated('ACTIVITY_DATE', row, known),
       {
@@ -233,7 +233,7 @@ const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
   pregnancyCheck: {
     line: (row, known) =>
       [
-        `${known.t('FOUND')}:`,
+        `${known.t('FOUND')}${known.t('COLON')}`,
         said(known, row.result),
         known.t('THROUGH'),
         said(known, row.pregnancyCheckMethod),
@@ -263,7 +263,7 @@ const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
     },
   },
   calving: {
-    line: (row, { t }) => `${t('VISUAL_ID')}: ${tags(row.calves) || t('NA')}`,
+    line: (row, { t }) => `${t('VISUAL_ID')}${t('COLON')} ${tags(row.calves) || t('NA')}`,
     facts: (row, known) => [
       dated('CALVING_DATE', row, known),
       { label: known.t('CALF_VISUAL_ID'), value: tags(row.calves) },
@@ -276,7 +276,7 @@ const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
   },
   deadAnimal: {
     line: (row, known) =>
-      `${known.t('CAUSE_OF_DEATH')}: ${current(known, 'DeathCause', row.causeOfDeathId, row.causeOfDeath) ?? known.t('NA')}`,
+      `${known.t('CAUSE_OF_DEATH')}${known.t('COLON')} ${current(known, 'DeathCause', row.causeOfDeathId, row.causeOfDeath) ?? known.t('NA')}`,
     facts: (row, known) => [
       dated('DEATH_DATE', row, known),
       {
@@ -287,7 +287,7 @@ const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
   },
   castration: {
     line: (row, known) =>
-      `${known.t('CASTRATED_USING')}: ${said(known, row.activityCastrationType) ?? known.t('NA')}`,
+      `${known.t('CASTRATED_USING')}${known.t('COLON')} ${said(known, row.activityCastrationType) ?? known.t('NA')}`,
     facts: (row, known) => [
       dated('CASTRATION_DATE', row, known),
       { label: known.t('CASTRATION_TYPE'), value: said(known, row.activityCastrationType) },

@@ -105,7 +105,7 @@ export function MonthList({ months = [], entries, fresh, alone = false, empty, .
             names && activityLine(first, { count: counts, total }, { ...names, t, units }, alone);
           const counted =
             !alone && first.activityTypeId !== ACTIVITY_ID.calving
-              ? `${t(isPlace ? 'PASTURE_COUNT' : 'ANIMAL_COUNT')}: ${counts}`
+              ? `${t(isPlace ? 'PASTURE_COUNT' : 'ANIMAL_COUNT')}${t('COLON')} ${counts}`
               : undefined;
           return (
             <View
