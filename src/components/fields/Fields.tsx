@@ -9,7 +9,7 @@ import {
 } from 'react-hook-form';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { type Check, faultOf, isClear, required, told } from './checks';
+import { type Check, type Fault, faultOf, isClear, required, told } from './checks';
 import { type Bound, Control, type ControlName, isTyped, type OwnProps } from './controls';
 import { useFormControls } from './useFormControls';
 
@@ -49,10 +49,16 @@ export type Field<Values extends FieldValues> = Row<Values> &
 interface Options<Values extends FieldValues> {
   /** What stands in the form when it opens. */
   start: Values;
-  /** Checks a field as soon as it is left, not only once somebody has tried to save. */
+  /** Checks a field whenever its value changes, not only after a failed attempt to save. */
   eager?: boolean;
   /** Sends what is not on the screen, too. */
   keepsHidden?: boolean;
+}
+
+/** The form keeps the key of a message, because the language may change while the message is shown. */
+interface FieldFault {
+  type: 'check';
+  fault: Fault;
 }
 
 const emptied = (value: unknown) =>
@@ -70,21 +76,20 @@ export function useFields<Values extends FieldValues>({
   eager = false,
   keepsHidden = false,
 }: Options<Values>) {
-  const t = useTranslate();
   /** The fields of each `Fields`, as they were last drawn. */
   const drawn = useRef(new Map<string, readonly Field<Values>[]>());
   const fields = () => [...drawn.current.values()].flat();
 
   const resolver: Resolver<Values> = (given) => {
     const values: FieldValues = { ...given };
-    const errors: Record<string, { type: string; message: string }> = {};
+    const errors: Record<string, FieldFault> = {};
     for (const { name, control, checks = [], shown, locked } of fields()) {
       if (shown?.(given) === false) {
         if (!keepsHidden) values[name] = emptied(given[name]);
       } else if (!locked?.(given)) {
         const all = control === 'amount' ? [isClear, ...checks] : checks;
         const fault = faultOf(all, given[name], given);
-        if (fault) errors[name] = { type: 'check', message: told(t, fault) };
+        if (fault) errors[name] = { type: 'check', fault };
       }
     }
     return Object.keys(errors).length > 0
@@ -96,7 +101,7 @@ export function useFields<Values extends FieldValues>({
     {
       defaultValues: start as DefaultValues<Values>,
       resolver,
-      mode: eager ? 'onTouched' : 'onSubmit',
+      mode: eager ? 'onChange' : 'onSubmit',
     },
     () => fields().map(({ name }) => name),
   );
@@ -237,12 +242,13 @@ function BoundField<Values extends FieldValues>({
     }
   };
 
+  const wrong = fieldState.error as FieldFault | undefined;
   const bound: Bound = {
     label: t(label),
     placeholder: placeholder && t(placeholder),
     value: field.value,
     onChange: change,
-    error: fieldState.error?.message,
+    error: wrong && told(t, wrong.fault),
     hint: hint?.(field.value as never),
     required: checks.includes(required),
     readOnly: locked,
