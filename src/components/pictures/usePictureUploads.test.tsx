@@ -87,6 +87,22 @@ it('lets a record be saved only with all of its pictures', async () => {
   expect(await saved).toEqual([1, 11]);
 });
 
+it('keeps the order of the form when an upload is tried again', async () => {
+  const { result } = await open([picked('a.jpg'), picked('b.jpg'), picked('c.jpg')]);
+  await waitFor(() => expect(answers).toHaveLength(3));
+  await act(async () => {
+    answers[0]?.('The picture store is full');
+    answers[2]?.();
+    answers[1]?.();
+  });
+  await waitFor(() => expect(result.current).toMatchObject({ ids: [11, 12], loading: false }));
+
+  const saved = result.current.finish();
+  await waitFor(() => expect(answers).toHaveLength(4));
+  await act(async () => answers[3]?.());
+  expect(await saved).toEqual([13, 11, 12]);
+});
+
 it('says in the words of the back end why a picture was refused', async () => {
   const { result } = await open([picked('a.jpg')]);
   await waitFor(() => expect(answers).toHaveLength(1));

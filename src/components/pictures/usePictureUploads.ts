@@ -19,8 +19,9 @@ export function usePictureUploads(
   const [send] = useState(() =>
     uploadQueue<FormPicture>((picture) => dispatch(uploadPicture(picture)), fileNameOf, setState),
   );
-  const names = new Set(pictures.map(fileNameOf));
-  const isHeld = (media: Picture) => names.has(fileNameOf(media));
+  const names = pictures.map(fileNameOf);
+  const placeOf = (media: Picture) => names.indexOf(fileNameOf(media));
+  const isHeld = (media: Picture) => placeOf(media) >= 0;
 
   const settle = () =>
     dispatch((change: Dispatch, getState: () => State) => {
@@ -29,7 +30,12 @@ export function usePictureUploads(
       if (kept.length < uploadedMedia.length) change(keepUploaded(kept));
       return send(pictures, kept.map(fileNameOf));
     });
-  const idsOf = (media: readonly Picture[]) => media.filter(isHeld).map(({ id }) => id);
+  /** In the order of the form: uploads finish in any order. */
+  const idsOf = (media: readonly Picture[]) =>
+    media
+      .filter(isHeld)
+      .sort((one, other) => placeOf(one) - placeOf(other))
+      .map(({ id }) => id);
 
   const begin = useEffectEvent(() => void dispatch(keepUploaded(stored)));
   useEffect(() => begin(), []);
