@@ -100,23 +100,25 @@ export function OnBoardingScreen() {
         }
         style={styles.strip}
       >
-        {slides.map(({ Picture, title, subTitle }, index) => (
-          <View
-            key={title}
-            aria-hidden={index !== current}
-            style={[styles.slide, { width, height }]}
-          >
-            <View style={styles.picture}>
-              <Picture width="100%" height="100%" />
+        {/* Safari scrolls to a random slide when the slides get their width after they were drawn. */}
+        {width > 0 &&
+          slides.map(({ Picture, title, subTitle }, index) => (
+            <View
+              key={title}
+              aria-hidden={index !== current}
+              style={[styles.slide, { width, height }]}
+            >
+              <View style={styles.picture}>
+                <Picture width="100%" height="100%" />
+              </View>
+              <Text variant="hero" role="heading" style={[styles.centred, styles.title]}>
+                {t(title)}
+              </Text>
+              <Text variant="lead" style={[styles.centred, styles.text]}>
+                {t(subTitle)}
+              </Text>
             </View>
-            <Text variant="hero" role="heading" style={[styles.centred, styles.title]}>
-              {t(title)}
-            </Text>
-            <Text variant="lead" style={[styles.centred, styles.text]}>
-              {t(subTitle)}
-            </Text>
-          </View>
-        ))}
+          ))}
       </ScrollView>
       <View style={styles.dots}>
         {slides.map(({ title }, index) => (
