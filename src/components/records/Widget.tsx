@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
+import { hasMouse } from '@/platform/pointer';
 import { Button } from '../Button';
 import { useJustLeft } from '../hooks/useJustLeft';
 import { type SceneName, scenes } from '../scenes';
@@ -91,7 +92,7 @@ export function CardsWidget<Item>({
         data={items}
         keyExtractor={keyOf}
         renderItem={({ item }) => <View style={{ width }}>{card(item)}</View>}
-        showsHorizontalScrollIndicator={false}
+        showsHorizontalScrollIndicator={hasMouse}
         initialNumToRender={4}
         windowSize={5}
         style={[styles.row, justLeft && styles.settling]}

@@ -7,6 +7,7 @@ import { radius, space, tone } from '@/components/theme';
 import type { Picture } from '@/database/tables/types';
 import { useTranslate } from '@/localization/i18n';
 import { Overlay } from '@/platform/overlay';
+import { hasMouse } from '@/platform/pointer';
 import { useOnline } from '@/store/hooks';
 
 /** An animal's pictures, side by side; each opens on the whole screen. They live on the internet. */
@@ -24,7 +25,7 @@ export function AnimalPictures({ pictures }: { pictures: readonly Picture[] }) {
       {online ? (
         <ScrollView
           horizontal
-          showsHorizontalScrollIndicator={false}
+          showsHorizontalScrollIndicator={hasMouse}
           style={styles.row}
           contentContainerStyle={styles.pictures}
         >

@@ -4,6 +4,7 @@ import { Text } from '@/components/Text';
 import { radius, size, space, tone } from '@/components/theme';
 import { type ActivityCategory, activityCategories } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
+import { hasMouse } from '@/platform/pointer';
 
 const categories = Object.entries(activityCategories) as [
   ActivityCategory,
@@ -22,7 +23,7 @@ export function Categories({ chosen, onChoose }: Props) {
     <View>
       <ScrollView
         horizontal
-        showsHorizontalScrollIndicator={false}
+        showsHorizontalScrollIndicator={hasMouse}
         role="radiogroup"
         aria-label={t('ACTIVITIES')}
         contentContainerStyle={styles.categories}
