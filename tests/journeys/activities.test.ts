@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import { equipped, openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
 import { choose, pick, press, seen, type } from './hands';
 
@@ -12,6 +13,19 @@ const known = ({ sql }: Visit, tags: string[]) =>
     sql('SELECT cost, notes FROM saleManagementActivity WHERE notes = ?', 'by hand'),
     sql('SELECT amount, financeDetailId FROM finance WHERE amount = 301.5'),
   ]);
+
+/** Presses a button, and tells the role of what lies in its place as soon as the screen has changed. */
+async function pressAndLookBelow(page: Page, name: string) {
+  const button = await seen(page, 'button', name).elementHandle();
+  const below = page.evaluate(async (pressed) => {
+    const { left, top, width, height } = (pressed as HTMLElement).getBoundingClientRect();
+    while (pressed?.isConnected) await new Promise(requestAnimationFrame);
+    const hit = document.elementFromPoint(left + width / 2, top + height / 2);
+    return hit?.closest('[role]')?.getAttribute('role');
+  }, button);
+  await press(page, name);
+  return below;
+}
 
 test('cows chosen in the herd are moved and sold without a connection, and another phone agrees', async () => {
   const visit = await openRanch();
@@ -49,7 +63,8 @@ test('cows chosen in the herd are moved and sold without a connection, and anoth
   await press(page, 'Perform now');
   await pick(page, 'Movement To', 'Oak Ridge');
   await type(page, 'Notes', 'by hand');
-  await press(page, 'Perform Activity');
+  // The second tap of a double tap would open another tab.
+  expect(await pressAndLookBelow(page, 'Perform Activity')).not.toBe('tab');
   await page.getByText(/^Location Movement has been performed/).waitFor();
 
   await seen(page, 'tab', 'Cattle').click();

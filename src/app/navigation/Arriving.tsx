@@ -1,7 +1,7 @@
 import { type ReactNode, Suspense, useEffect, useState } from 'react';
 import { useInSight } from '@/components/hooks/useInSight';
 import { LoadingScreen } from '@/components/LoadingScreen';
-import { InSight } from '@/platform/keys';
+import { InFront } from './InFront';
 import { WithOfflineCheck } from './WithOfflineCheck';
 
 const NOTICED_MS = 300;
@@ -29,8 +29,8 @@ function OnItsWay() {
 export function Arriving({ children }: { children: ReactNode }) {
   const inSight = useInSight();
   return (
-    <InSight hidden={!inSight}>
+    <InFront hidden={!inSight}>
       <Suspense fallback={<OnItsWay />}>{children}</Suspense>
-    </InSight>
+    </InFront>
   );
 }

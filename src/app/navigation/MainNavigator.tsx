@@ -7,11 +7,12 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { type ReactNode, Suspense } from 'react';
 import { Notices } from '@/components/notices';
 import { ROLE } from '@/constants/ids';
-import { InSight } from '@/platform/keys';
 import { routes } from '@/screens/routes';
 import { type State, useAppSelector } from '@/store/store';
+import { Arriving } from './Arriving';
 import { DrawerContent } from './DrawerContent';
 import { HomeTabs } from './HomeTabs';
+import { InFront } from './InFront';
 import { later } from './later';
 import { screenProps } from './screenProps';
 import { screens } from './screens';
@@ -29,7 +30,7 @@ const drawerOptions: DrawerNavigationOptions = {
 
 /** The menu or what it covers. */
 function Side({ menu, children }: { menu: 'open' | 'closed'; children: ReactNode }) {
-  return <InSight hidden={useDrawerStatus() !== menu}>{children}</InSight>;
+  return <InFront hidden={useDrawerStatus() !== menu}>{children}</InFront>;
 }
 
 const Walkthrough = later(
@@ -74,7 +75,11 @@ export function MainNavigator() {
   const first = useAppSelector(lacksRanch) ? routes.AddRanch : 'Drawer';
   return (
     <Stack.Navigator screenOptions={{ headerShown: false }} initialRouteName={first}>
-      <Stack.Screen name="Drawer" component={DrawerNavigator} />
+      <Stack.Screen
+        name="Drawer"
+        component={DrawerNavigator}
+        layout={({ children }) => <Arriving>{children}</Arriving>}
+      />
       {screens.map((row) => (
         <Stack.Screen key={row.route} {...screenProps(row)} />
       ))}
