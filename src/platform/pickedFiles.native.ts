@@ -3,6 +3,7 @@ import { Platform } from 'react-native';
 import type { PickedFiles } from './pickedFiles';
 
 export const pickedFiles: PickedFiles = {
+  needsPress: false,
   about: ({ uri, mimeType }) => ({
     // Android tells the original's; the copy is a JPEG of whatever is no PNG.
     mime: Platform.OS === 'ios' ? mimeType : uri.endsWith('.png') ? 'image/png' : 'image/jpeg',

@@ -17,9 +17,13 @@ export interface PickedPicture {
   mime: string;
   /** In bytes, where the device knows it. */
   size?: number;
+  /** The device can't draw the file. */
+  damaged?: boolean;
 }
 
 export interface Pictures {
+  /** Whether `pick` has to be called while a press is being handled. */
+  needsPress: boolean;
   /** Asks if need be. "blocked" can only be changed in the device's settings. */
   permission(source: PictureSource): Promise<'granted' | 'denied' | 'blocked'>;
   /** One photo from the camera, or up to `most` from the library; none when the user turns back. */
@@ -39,11 +43,12 @@ const options: ImagePickerOptions = {
 const picked = ({ assets }: ImagePickerResult): PickedPicture[] =>
   (assets ?? []).map((photo) => {
     const { mime = 'image/jpeg', size } = pickedFiles.about(photo);
-    return { path: photo.uri, mime, size };
+    return { path: photo.uri, mime, size, damaged: photo.width === 0 };
   });
 
 /** The same everywhere: a browser offers its file dialog and needs no permission. */
 export const pictures: Pictures = {
+  needsPress: pickedFiles.needsPress,
   async permission(source) {
     const ask =
       source === 'camera' ? requestCameraPermissionsAsync : requestMediaLibraryPermissionsAsync;

@@ -5,12 +5,16 @@ export const photoAlbum = {
   permission: 'granted' as Awaited<ReturnType<Pictures['permission']>>,
   picked: [] as PickedPicture[],
   asked: [] as string[],
+  /** The library hands over no file, but an error. */
+  fails: false,
 };
 
 export const pictures: Pictures = {
+  needsPress: false,
   permission: async () => photoAlbum.permission,
   async pick(source, most) {
     photoAlbum.asked.push(`${source} ${most}`);
+    if (photoAlbum.fails) throw new Error('Unsupported file type');
     return photoAlbum.picked;
   },
   async openSettings() {

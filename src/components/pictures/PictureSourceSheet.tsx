@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import type { PictureSource } from '@/platform/pictures';
+import { type PictureSource, pictures } from '@/platform/pictures';
 import { Icon } from '../icons/Icon';
 import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
 import { afterSheet } from '../sheets/turns';
@@ -13,7 +13,7 @@ const sources = [
   { source: 'library', icon: 'gallery', label: 'LIBRARY' },
 ] as const;
 
-/** Camera or library. The choice arrives when the sheet has gone. */
+/** Camera or library. Phones open either of them only after the sheet has closed. */
 export function PictureSourceSheet({
   open,
   onClose,
@@ -28,7 +28,9 @@ export function PictureSourceSheet({
             key={source}
             style={styles.source}
             onPress={() => {
-              afterSheet(() => onChoose(source));
+              const choose = () => onChoose(source);
+              if (pictures.needsPress) choose();
+              else afterSheet(choose);
               onClose('button');
             }}
           >

@@ -23,7 +23,7 @@ async function form(count = 0) {
 
 beforeEach(() => {
   jest.useFakeTimers();
-  Object.assign(photoAlbum, { permission: 'granted', picked: [], asked: [] });
+  Object.assign(photoAlbum, { permission: 'granted', picked: [], asked: [], fails: false });
 });
 afterEach(() => jest.useRealTimers());
 
@@ -41,6 +41,20 @@ it('takes as many as there is room for, none above 5 MB, and says so for a while
   await add();
   expect(ids()).toEqual(['0', '1', 'large.jpg', 'a.jpg']);
   expect(now().error).toBe('You can add up to 4 pictures');
+});
+
+it('says that a file is no picture, and takes the others', async () => {
+  const { now, ids, add } = await form();
+  photoAlbum.picked = [{ ...photo('text.jpg'), damaged: true }, photo('cow.jpg')];
+  await add();
+  expect(ids()).toEqual(['cow.jpg']);
+  expect(now().error).toMatch(/can't be opened as a picture/);
+
+  await act(() => jest.advanceTimersByTime(3000));
+  jest.spyOn(console, 'warn').mockImplementationOnce(() => {});
+  photoAlbum.fails = true;
+  await add();
+  expect(now().error).toMatch(/can't be opened as a picture/);
 });
 
 it('forgets the limit, but not a refused size, when a picture goes', async () => {

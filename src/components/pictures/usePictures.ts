@@ -17,7 +17,7 @@ export const fileNameOf = ({ fileName, name }: FormPicture) => fileName ?? name 
 const MOST_BYTES = 5_000_000;
 const ERROR_SHOWN_FOR = 3000;
 
-type Fault = 'size' | 'limit';
+type Fault = 'size' | 'limit' | 'damaged';
 
 /**
  * Adds what was picked. A browser names it by an address without an ending; two cameras may give two
@@ -43,10 +43,12 @@ export function usePictures(initial: readonly FormPicture[] = [], limit = 4) {
   useEffect(() => () => clearTimeout(clearing.current), []);
 
   const insert = (picked: PickedPicture[]) => {
-    const fitting = picked.filter(({ size = 0 }) => size <= MOST_BYTES);
+    const sound = picked.filter(({ damaged }) => !damaged);
+    const fitting = sound.filter(({ size = 0 }) => size <= MOST_BYTES);
     const room = Math.max(0, limit - pictures.length);
     if (fitting.length > room) setFault('limit');
-    else if (fitting.length < picked.length) setFault('size');
+    else if (fitting.length < sound.length) setFault('size');
+    else if (sound.length < picked.length) setFault('damaged');
     const added = fitting.slice(0, room);
     if (added.length === 0) return;
     setPictures((now) => added.reduce(withPicked, now));
@@ -61,6 +63,7 @@ export function usePictures(initial: readonly FormPicture[] = [], limit = 4) {
       fault &&
       {
         size: t('FILE_SIZE_SHOULD_BE_LESS_THAN_FIVE_MB'),
+        damaged: t('FILE_CANNOT_BE_OPENED'),
         limit: t('MAXIMUM_FILE_LIMIT').replace('$', `${limit}`),
       }[fault],
     clearError: () => setFault(undefined),
@@ -70,7 +73,14 @@ export function usePictures(initial: readonly FormPicture[] = [], limit = 4) {
       lastAnswer.current[source] = answer;
       // The user has just refused: don't send them to the settings at once.
       if (answer === 'blocked' && (!before || before === 'blocked')) setAsksForSettings(true);
-      if (answer === 'granted') insert(await device.pick(source, limit - pictures.length));
+      if (answer !== 'granted') return;
+      try {
+        insert(await device.pick(source, limit - pictures.length));
+      } catch (failure) {
+        // One file that is no picture makes the whole choice fail.
+        console.warn(failure);
+        setFault('damaged');
+      }
     },
     remove(id: FormPicture['id']) {
       setPictures(pictures.filter((picture) => picture.id !== id));

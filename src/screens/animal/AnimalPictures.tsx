@@ -63,13 +63,30 @@ interface ThumbnailProps {
 
 function Thumbnail({ url, label, onPress }: ThumbnailProps) {
   const t = useTranslate();
-  const [loaded, setLoaded] = useState(false);
+  const [state, setState] = useState<'loading' | 'shown' | 'damaged'>('loading');
   return (
-    <Tap onPress={onPress} aria-label={label} style={styles.tile}>
-      <Image source={{ uri: url }} onLoad={() => setLoaded(true)} style={styles.image} />
-      {!loaded && (
-        <View style={styles.waiting}>
+    <Tap
+      onPress={onPress}
+      disabled={state === 'damaged'}
+      aria-label={state === 'damaged' ? t('PICTURE_CANNOT_BE_SHOWN') : label}
+      style={styles.tile}
+    >
+      <Image
+        source={{ uri: url }}
+        onLoad={() => setState('shown')}
+        onError={() => setState('damaged')}
+        style={styles.image}
+      />
+      {state === 'loading' && (
+        <View style={styles.cover}>
           <ActivityIndicator color={tone.quiet} aria-label={t('LOADING')} />
+        </View>
+      )}
+      {state === 'damaged' && (
+        <View style={styles.cover}>
+          <Text variant="caption" style={styles.centred}>
+            {t('PICTURE_CANNOT_BE_SHOWN')}
+          </Text>
         </View>
       )}
     </Tap>
@@ -83,7 +100,8 @@ const styles = StyleSheet.create({
   pictures: { gap: space.s + 2, paddingHorizontal: space.m },
   tile: { width: SIZE, height: SIZE, borderRadius: radius.field, overflow: 'hidden' },
   image: { width: SIZE, height: SIZE, backgroundColor: tone.sunken },
-  waiting: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  cover: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  centred: { textAlign: 'center' },
   preview: {
     flex: 1,
     alignItems: 'center',
