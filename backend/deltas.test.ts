@@ -100,10 +100,7 @@ test('what a phone sends again after a lost answer is there once', async () => {
   expect(again).toMatchObject({ frontendBatchId: 'local-1', result: { id: first.result.id } });
   const { result } = await weigh('batch-1', first.result.id);
   expect((await weigh('batch-1', first.result.id)).result).toEqual(result);
-  expect(
-    (await owner.get('/activities?SortBy=ModifiedOn&SortDirection=0&PerPage=200&PageNo=1')).result
-      .total,
-  ).toBe(1);
+  expect((await owner.get('/activities?PerPage=200&PageNo=1')).result.total).toBe(1);
   // The filler that forms send is no name.
   const ids = [await add('123123'), await add('123123')].map(({ id }) => id);
   expect(new Set(ids).size).toBe(2);

@@ -32,7 +32,7 @@ test.each([
   ['/finance/finance-type-details', 'incomeDetails'],
   [`/finance/report?SortBy=ModifiedOn&SortDirection=0&${everything}=200`, 'rows'],
   ['/entity-types/get-all', 'entityTypes'],
-  ['/account/workers?SortBy=ModifiedOn&SortDirection=0&PerPage=200', 'users'],
+  ['/account/workers?PerPage=200', 'users'],
   ['/dashboard/widget/all-milking-widget', 'data.0.milkingWidgetDtos'],
   [`/animals?SortBy=modifiedOn&SortDirection=0&${everything}=200`, 'animals'],
   [
@@ -44,7 +44,7 @@ test.each([
     'tasks',
   ],
   ['/common/Batch-Activiy', ''],
-  ['/activities?SortBy=ModifiedOn&SortDirection=0&PerPage=200&PageNo=1', 'activites'],
+  ['/activities?PerPage=200&PageNo=1', 'activites'],
 ])('%s', async (path, place) => {
   const answer = await owner.get(path);
   expect(answer).toMatchObject({ httpStatus: 200, statusCode: 200, success: true, errors: [] });

@@ -140,10 +140,8 @@ test('an invited worker signs up by the link, with the role and claims of a work
 
   await owner.post('/account/delete-user', { email: 'ann@example.com' });
   expect((await worker.get('/common/pastures')).httpStatus).toBe(401);
-  const { users } = (
-    await owner.get('/account/workers?SortBy=ModifiedOn&SortDirection=0&PerPage=200')
-  ).result;
-  expect(users.at(-1)).toMatchObject({ id: invited.id, isDeleted: true });
+  const { users } = (await owner.get('/account/workers?PerPage=200')).result;
+  expect(users).toContainEqual(expect.objectContaining({ id: invited.id, isDeleted: true }));
 });
 
 test('only the last invitation lets somebody in, and only once', async () => {
@@ -190,10 +188,7 @@ test('the link of the first mail opens a page that leads into the application', 
     expect(await page.text()).toMatch(/address is confirmed.*href="http:\/\/127\.0\.0\.1:\d+"/s);
   }
   const eve = client(backend.apiUrl, result.token);
-  expect(
-    (await eve.get('/account/workers?SortBy=ModifiedOn&SortDirection=0&PerPage=9')).result.users[0]
-      .isEmailVerified,
-  ).toBe(true);
+  expect((await eve.get('/account/workers?PerPage=9')).result.users[0].isEmailVerified).toBe(true);
 
   link.searchParams.set('page', 'https://elsewhere.example/');
   link.searchParams.set('token', 'other');

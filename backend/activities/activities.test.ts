@@ -21,9 +21,7 @@ beforeEach(async () => {
 });
 
 const view = async () => (await owner.get(`/animals/view?id=${animal}`)).result;
-const pulled = async () =>
-  (await owner.get('/activities?SortBy=ModifiedOn&SortDirection=0&PerPage=200&PageNo=1')).result
-    .activites;
+const pulled = async () => (await owner.get('/activities?PerPage=200&PageNo=1')).result.activites;
 
 // Late in the evening of the 9th in Denver, where the client's clock stands.
 const at = '2026-03-10T04:30:00.000Z';
@@ -251,8 +249,8 @@ test('maintenance is recorded once for each pasture', async () => {
   expect(
     (await pulled()).map((record: { pastureMaintenance: object }) => record.pastureMaintenance),
   ).toMatchObject([
-    { pastureId: 2, cost: 45, financeAgentId: 0 },
     { pastureId: 1, cost: 45 },
+    { pastureId: 2, cost: 45, financeAgentId: 0 },
   ]);
 });
 

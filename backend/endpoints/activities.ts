@@ -7,7 +7,7 @@ import { perform } from '../activities/perform';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
 import { formsOf } from '../catalogue/forms';
 import { type Call, get, pageOf, post } from '../http/endpoint';
-import { maybeSorted, paging, watermark } from '../http/values';
+import { paging, watermark } from '../http/values';
 
 /** The answer to every activity: the ids of its records, in the order in which the phone named their subjects. */
 const recorded = ({ ranch, user, timeZone }: Call, activity: Performed) => {
@@ -32,11 +32,7 @@ export const activityEndpoints = [
     '/activities',
     {
       now: true,
-      query: z.strictObject({
-        ...maybeSorted,
-        ...paging,
-        ModifiedOn: watermark.default(0),
-      }),
+      query: z.strictObject({ ...paging, ModifiedOn: watermark.default(0) }),
     },
     (call) => {
       const { ranch, query } = call;

@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { forbidden, refuse } from '../http/answer';
 import { type Call, get, pageOf, post } from '../http/endpoint';
 import { idOf } from '../http/references';
-import { frontendBatchId, id, maybeSorted, paging, text, watermark } from '../http/values';
+import { frontendBatchId, id, paging, text, watermark } from '../http/values';
 import { appLink } from '../outside/mails';
 import { addUser, OWNER, WORKER, workerRecord } from '../ranch/users';
 import type { Stored } from '../store/ranch';
@@ -74,11 +74,7 @@ export const peopleEndpoints = [
     '/account/workers',
     {
       now: true,
-      query: z.strictObject({
-        ...maybeSorted,
-        ...paging,
-        ModifiedOn: watermark.default(0),
-      }),
+      query: z.strictObject({ ...paging, ModifiedOn: watermark.default(0) }),
     },
     (call) => {
       const { ranch, query } = call;

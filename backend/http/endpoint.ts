@@ -31,7 +31,7 @@ interface PageQuery {
   SortBy?: string;
 }
 
-/** The asked page of what changed. */
+/** The asked page of what changed; lists that take no `SortBy` begin with the newest change. */
 export const pageOf = <K extends Kind>(kind: K, { ranch, query }: Call<PageQuery>) =>
   ranch.page(kind, {
     since: query.ModifiedOn,

@@ -59,8 +59,6 @@ export const sorted = (by: string) => ({
   SortBy: z.literal(by),
   SortDirection: z.literal('0'),
 });
-/** Who asks for no order gets the newest first. */
-export const maybeSorted = z.strictObject(sorted('ModifiedOn')).partial().shape;
 
 /** "1,250.5" or 1250.5 or nothing, as a number. */
 export const toNumber = (value: string | number | null | undefined) =>

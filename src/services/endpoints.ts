@@ -128,9 +128,7 @@ export const endpoints = {
   UPDATE_CATTLE_GROUP: post<GroupBody & { id: number }, GroupRecord>('/common/cattle-groups/edit'),
   UPDATE_ANIMAL_PERFORMING_ACITIVITY:
     post<{ id: number; pastureId: number }[]>('/animals/bulkUpdate'),
-  GET_ACTIVITIES: get<Page & Since, { activites: ActivityRecord[]; total: number }>(
-    '/activities?SortBy=ModifiedOn&SortDirection=0',
-  ),
+  GET_ACTIVITIES: get<Page & Since, { activites: ActivityRecord[]; total: number }>('/activities'),
   GET_BATCHES: get<Since, BatchRecord[]>('/common/Batch-Activiy'),
   ADD_PASTURE_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/pasture-movement'),
   ADD_GROUP_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/group-movement'),
@@ -148,9 +146,7 @@ export const endpoints = {
   ADD_CASTRATION_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/castration'),
   ADD_PROMOTE_TO_BULL_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/promotion'),
   ADD_PROMOTE_TO_COW_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/promotion'),
-  GET_WORKER: get<Page & Since, { users: WorkerRecord[]; total: number }>(
-    '/account/workers?SortBy=ModifiedOn&SortDirection=0',
-  ),
+  GET_WORKER: get<Page & Since, { users: WorkerRecord[]; total: number }>('/account/workers'),
   ADD_WORKER: post<NewWorker, WorkerRecord>('/account/add/worker/apps-flyer-v2'),
   EDIT_WORKER: post<WorkerBody, WorkerRecord>('/account/edit/user'),
   RESEND_WORKER_INVITE: post<{ userId: number }>('/account/worker/resend-invite'),

@@ -68,7 +68,7 @@ test.each([
       .getEnumData('ActivityDiagnosis')
       .then((all) => all.filter(({ name }) => name === 'Mange'));
     expect(await treatment.manager.all()).toMatchObject(
-      [1, 2].map((animalId) => ({
+      [2, 1].map((animalId) => ({
         animalId,
         movementDate: DONE,
         notes,

@@ -24,8 +24,8 @@ function pageAfter(known: number, size: number): Page {
 }
 
 /**
- * Turns the pages of a list that is asked for by last change, oldest first, while others work. A record
- * that changes moves to the list's end and the next ones move up, into pages that were read already. So
+ * Turns the pages of a list while others work. Where the oldest change comes first, a record that
+ * changes moves to the list's end and the next ones move up, into pages that were read already. So
  * each page has to hold the record with which the one before ended; if it is not there, reading goes on
  * from just before that record's last change. Some records come twice, none is missed.
  *

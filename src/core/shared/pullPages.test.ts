@@ -7,7 +7,7 @@ import { pullPages } from './pullPages';
 const HERD = 1000;
 const all = Array.from({ length: HERD }, (_, at) => at + 1);
 
-/** All are asked for the oldest change first; not every back end listens. */
+/** Activities and workers can't be asked for in an order, so the back end chooses one. */
 const orders = {
   'the oldest first': (list: Changed[]) => list,
   'the newest first': (list: Changed[]) => list.toReversed(),

@@ -10,7 +10,7 @@ import { changedSince } from './pullChanges';
 interface Paged<Result, Item> {
   /** The watermark of these records. */
   key: string;
-  /** Asks for one page of what has changed since a moment, oldest change first. */
+  /** Asks for one page of what has changed since a moment. */
   request(given: Page & Since): Promise<Envelope<Result>>;
   items(result: Result): Item[] | null | undefined;
   store(writer: Writer, items: Item[]): Promise<void>;
