@@ -12,7 +12,7 @@ import { Text } from '../Text';
 import { radius, space } from '../theme';
 import { squares } from './squares';
 
-interface Props extends Omit<MapViewProps, 'onReady' | 'onFail'> {
+interface Props extends Omit<MapViewProps, 'onReady' | 'onFail' | 'onMove'> {
   /** Covers it while nobody knows yet where it has to open. */
   waiting?: boolean;
 }
@@ -42,7 +42,7 @@ export function RanchMap({ waiting = false, ...map }: Props) {
   );
 }
 
-function Land({ children, onMove, ...map }: MapViewProps) {
+function Land({ children, ...map }: MapViewProps) {
   const t = useTranslate();
   const unit = usePreference('AreaUnit');
   const [view, setView] = useState<Box>();
@@ -50,13 +50,7 @@ function Land({ children, onMove, ...map }: MapViewProps) {
   const paper = view && squares(view, areaUnit(unit));
   return (
     <>
-      <MapView
-        {...map}
-        onMove={(box) => {
-          setView(box);
-          onMove?.(box);
-        }}
-      >
+      <MapView {...map} onMove={setView}>
         {paper && (
           <Shape
             id="squares"

@@ -13,32 +13,23 @@ import { measure } from '@/utils/numbers';
 interface Props {
   place: Pasture;
   animals: number;
-  /** The name alone, where neighbours leave it no more room. */
-  short?: boolean;
   /** Opens the pasture; without it the plate only tells. */
   onPress?: () => void;
 }
 
 /** What stands on the land on a map: the pasture's name, its animals and its size. */
-export function NamePlate({ place, animals, short = false, onPress }: Props) {
+export function NamePlate({ place, animals, onPress }: Props) {
   const t = useTranslate();
   const unit = usePreference('AreaUnit');
   return (
     <Card onPress={onPress} style={styles.plate}>
-      <Text
-        variant="caption"
-        color={tone.title}
-        numberOfLines={2}
-        style={[styles.name, onPress && styles.narrowName, short && styles.shortName]}
-      >
+      <Text variant="caption" color={tone.title} numberOfLines={2} style={styles.name}>
         {place.name}
       </Text>
-      {!short && (
-        <View style={[styles.facts, onPress && styles.narrow]}>
-          <Fact icon="group" text={animalCount(t, animals)} />
-          <Fact icon="area" text={measure(place.acres, unit)} />
-        </View>
-      )}
+      <View style={styles.facts}>
+        <Fact icon="group" text={animalCount(t, animals)} />
+        <Fact icon="area" text={measure(place.acres, unit)} />
+      </View>
     </Card>
   );
 }
@@ -59,10 +50,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 5,
     ...shadow.card,
   },
-  // Neighbouring pastures leave each other little room.
-  narrow: { flexDirection: 'column', flexWrap: 'nowrap' },
-  shortName: { maxWidth: 56, lineHeight: 16, textAlign: 'center' },
-  narrowName: { maxWidth: 100 },
   name: { maxWidth: 160, fontFamily: typography.item.fontFamily },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.s },
   fact: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
