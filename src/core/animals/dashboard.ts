@@ -1,16 +1,4 @@
-import {
-  and,
-  count,
-  desc,
-  eq,
-  inArray,
-  lte,
-  max,
-  ne,
-  notInArray,
-  type SQL,
-  sql,
-} from 'drizzle-orm';
+import { and, count, desc, eq, inArray, lte, max, ne, notInArray, type SQL } from 'drizzle-orm';
 import { ACTIVITY_ID, type ActivityTypeId } from '@/constants/activities';
 import { morphStatus, statusIds } from '@/constants/ids';
 import { trackerCards } from '@/constants/trackerCards';
@@ -95,7 +83,7 @@ export async function getActivitiesTracker(): Promise<TrackedActivity[]> {
 
 const ALERTS = 5;
 
-/** What is asked of single animals by today, the nearest to this moment first. */
+/** What is asked of single animals by today, the newest task first. */
 const asked = (...conditions: SQL[]) =>
   planned(
     eq(statusId, morphStatus.PENDING),
@@ -105,7 +93,7 @@ const asked = (...conditions: SQL[]) =>
   )
     // Several plans may ask the same of an animal; doing it, or waving it off, ends them all.
     .groupBy(entityId, taskTypeDesc)
-    .orderBy(sql`min(abs(${calendars.dueDate} - ${Date.now()}))`, desc(max(calendars.created_at)));
+    .orderBy(desc(max(calendars.created_at)));
 
 async function alerts(plans: { animalId: number; activity: string | null }[]) {
   const animals = new Map((await animalsIn(plans)).map((row) => [row.sv_id, row]));

@@ -235,12 +235,13 @@ test('the dashboard tells which animals are due for what', async () => {
     { id: '3', dueDate: tomorrow, created_at: 3 },
     { id: '4', dueDate: today, created_at: 4, isSystemGenerated: 0 },
     { id: '5', dueDate: today, created_at: 5, isDeleted: true },
+    { id: '6', dueDate: today - 1e9, created_at: 6 },
   ];
   const plans: [task: string, entityId: number, taskTypeDesc: string, statusId?: number][] = [
     ['1', 1, '9'],
     ['2', 1, '9'],
     ['2', 2, '9', 5],
-    ['1', 3, '9'],
+    ['6', 3, '9'],
     ['3', 2, '3'],
     ['4', 2, '3'],
     ['5', 2, '3'],
@@ -271,8 +272,8 @@ test('the dashboard tells which animals are due for what', async () => {
     activityTracker.map(({ count, animals }) => [count, ...animals.map((row) => row.visualId)]),
   ).toEqual([[2, 'cow', 'calf'], [0], [0], [0], [0], [0], [0], [0], [1, 'calf']]);
   expect(activityAlerts.map((row) => [row.visualId, row.taskTypeDesc])).toEqual([
-    ['cow', 9],
     ['sold', 9],
+    ['cow', 9],
   ]);
   expect(calvingCows).toMatchObject([
     { visualId: 'cow', dueDate: tomorrow, breedingMethod: 'AI', lastCalvingDate: null },
