@@ -56,6 +56,11 @@ const dated: Row[] = [
   },
   { visualId: 'after', birthDate: march(32), created_at: march(32), weaningDate: march(32) },
 ];
+const steers: Row[] = [
+  { visualId: 'castrated bull,', animalTypeId: 1, animalGenderId: 3 },
+  { visualId: 'castrated calf', animalTypeId: 3, animalGenderId: 3 },
+  { visualId: 'steer', animalTypeId: 5 },
+];
 
 test.each<[string, Partial<AnimalFilters>, string, Row[]?]>([
   ['nothing', {}, 'Cow-1 cow2 he_3 bc4 bc5 sold dead new'],
@@ -73,6 +78,8 @@ test.each<[string, Partial<AnimalFilters>, string, Row[]?]>([
   ['one status', { STATUS: 3 }, 'sold'],
   ['statuses', { STATUS: [2, 3] }, 'sold dead'],
   ['types', { TYPE: [3, 5] }, 'he_3 bc4 bc5 dead'],
+  ['steers', { TYPE: [5] }, 'castrated bull, steer', steers],
+  ['calves', { TYPE: [3] }, 'castrated calf', steers],
   ['the sex of the young', { TYPE: [2, 3], SEX: [2] }, 'Cow-1 cow2 he_3 sold'],
   ['breeding status', { BREEDING_STATUS: [1, 3] }, 'Cow-1 cow2'],
   ['breeds', { BREED: [9, 10] }, 'he_3'],

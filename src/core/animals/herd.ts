@@ -55,9 +55,11 @@ const listsOneOf = (column: SQLiteColumn) => (ids: Id[]) =>
 
 const weaned = or(isNotNull(animal.weaningDate), ne(animal.weaningWeight, 0)) as SQL;
 
-const castrated = eq(animal.animalGenderId, genderIds.Steer);
-/** People look for him among the steers, though his type still says "Bull". */
-const castratedBull = and(eq(animal.animalTypeId, animalTypeIds.Bull), castrated) as SQL;
+/** A castrated bull counts as a steer, though his type still says "Bull". */
+const castratedBull = and(
+  eq(animal.animalTypeId, animalTypeIds.Bull),
+  eq(animal.animalGenderId, genderIds.Steer),
+) as SQL;
 
 /** What an animal has to meet for each filter that is set. */
 const conditions: {
@@ -70,7 +72,7 @@ const conditions: {
   TYPE: (ids) =>
     or(
       and(oneOf(animal.animalTypeId)(ids), not(castratedBull)),
-      [ids].flat().includes(animalTypeIds.Steer) ? castrated : undefined,
+      [ids].flat().includes(animalTypeIds.Steer) ? castratedBull : undefined,
     ),
   /** Only young animals are told apart by their sex. */
   SEX: (ids) => or(ne(animal.animalTypeId, animalTypeIds.Calf), oneOf(animal.animalGenderId)(ids)),

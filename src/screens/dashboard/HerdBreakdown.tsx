@@ -8,7 +8,7 @@ import { Text } from '@/components/Text';
 import { size, space, tone } from '@/components/theme';
 import { colors } from '@/constants/colors';
 import { animalTypeIds, breedStatusIds, statusIds } from '@/constants/ids';
-import { isBull, isSteer } from '@/core/animals/facts';
+import { seenTypeId } from '@/core/animals/facts';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { HerdCount } from '@/store/rows';
@@ -21,20 +21,15 @@ interface Category {
   holds: (animals: HerdCount) => boolean;
 }
 
-const { Cow, Calf, replacementHeifer } = animalTypeIds;
+const { Bull, Cow, Calf, replacementHeifer, Steer } = animalTypeIds;
 
 const isActive = ({ animalStatusId }: HerdCount) => animalStatusId === statusIds.Active;
 const activeOf = (type: number) => (animals: HerdCount) =>
-  isActive(animals) && animals.animalTypeId === type;
+  isActive(animals) && seenTypeId(animals) === type;
 
 const categories: Category[] = [
   { name: 'ANIMALS', icon: 'group', holds: isActive },
-  {
-    name: 'BULLS',
-    icon: 'bull',
-    color: colors.greenColor,
-    holds: (animals) => isActive(animals) && isBull(animals),
-  },
+  { name: 'BULLS', icon: 'bull', color: colors.greenColor, holds: activeOf(Bull) },
   { name: 'COWS', icon: 'cow', color: colors.CowSvg, holds: activeOf(Cow) },
   { name: 'CALVES', icon: 'calf', color: colors.buttonPrimary, holds: activeOf(Calf) },
   {
@@ -47,12 +42,7 @@ const categories: Category[] = [
     icon: 'pedigree',
     holds: ({ animalStatusId }) => animalStatusId === statusIds.Reference,
   },
-  {
-    name: 'STEER_ANIMAL',
-    icon: 'steer',
-    color: colors.orange100,
-    holds: (animals) => isActive(animals) && isSteer(animals),
-  },
+  { name: 'STEER_ANIMAL', icon: 'steer', color: colors.orange100, holds: activeOf(Steer) },
   {
     name: 'HEIFER_ANIMAL',
     icon: 'heifer',

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { AnimalManager } from '@/core/animals/table';
 import { TaskLinkManager, TaskManager } from '@/core/tasks/table';
 import { database } from '@/database/database';
@@ -50,6 +50,32 @@ test('a new ranch sees its next step, one with an animal its dashboard', async (
   await act(async () => void store.dispatch({ type: 'DASHBOARD_READ', payload: failure }));
   expect(screen.getByText('Herd Breakdown')).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Add Cow' })).toBeNull();
+});
+
+test('the herd breakdown counts each animal once', async () => {
+  const type = (animalTypeId: number, animalGenderId = 0) =>
+    ({ animalTypeId, animalGenderId, animalStatusId: 1 }) as const;
+  const castratedBull = type(1, 3);
+  const castratedCalf = type(3, 3);
+  await database.write((writer) =>
+    AnimalManager.insert(writer, [
+      type(1),
+      castratedBull,
+      type(2),
+      castratedCalf,
+      type(4),
+      type(5),
+    ]),
+  );
+  await renderScreen(DashboardScreen, { actions: [user(6)] });
+  await waitFor(() => expect(screen.getByText('Herd Breakdown')).toBeTruthy());
+  const counts = ['Animals', 'Bulls', 'Cows', 'Calves', 'Steer Animal', 'Heifer Animal'].map(
+    (name) => {
+      const card = screen.getByText(name).parent;
+      return card && within(card).getByText(/^\d+$/).children.join();
+    },
+  );
+  expect(counts).toEqual(['6', '1', '1', '1', '2', '1']);
 });
 
 test('an alert that is ignored goes alone, also one of a type that this version has never heard of', async () => {
