@@ -41,14 +41,10 @@ const planned = and(present, eq(calendars.isSystemGenerated, 0));
 
 export const getTasks = async () => shown(await TaskManager.where(planned));
 
-const DAY = 24 * 60 * 60_000;
-
-/** Those that take place in a period: none lasts longer than a day. */
-export const getTasksAround = async ([from, to]: readonly [from: Date, to: Date]) =>
+/** The tasks that are due in a period. */
+export const getTasksDue = async ([from, to]: readonly [from: Date, to: Date]) =>
   shown(
-    await TaskManager.where(
-      and(planned, between(calendars.dueDate, from.getTime() - DAY, to.getTime())),
-    ),
+    await TaskManager.where(and(planned, between(calendars.dueDate, from.getTime(), to.getTime()))),
   );
 
 const open = and(planned, eq(calendars.taskStatusId, morphStatus.PENDING));

@@ -42,24 +42,16 @@ test('a week begins as it does in the region of the device', () => {
   expect(weeks).toEqual([new Date(2026, 4, 25), new Date(2026, 4, 25)]);
 });
 
-test('a task that lasts beyond midnight stands on the next day, too', () => {
+test('a task that lasts beyond midnight stands on its due day only', () => {
   const shaped = tasksBetween(
-    [
-      due('late', 2026, 5, 5, 23),
-      due('until midnight', 2026, 5, 6, 22, 30),
-      due('early', 2026, 5, 6, 0, 10),
-    ],
+    [due('early', 2026, 5, 6, 0, 10), due('late', 2026, 5, 5, 23)],
     weekOf(new Date(2026, 4, 5)),
     durations,
   );
-  const end = new Date(2026, 4, 6, 0, 30);
   expect(shaped).toMatchObject([
-    { name: 'late', day: '2026-05-05', start: new Date(2026, 4, 5, 23), end },
-    { name: 'late', day: '2026-05-06', start: new Date(2026, 4, 6), end },
+    { name: 'late', day: '2026-05-05', end: new Date(2026, 4, 6, 0, 30) },
     { name: 'early', day: '2026-05-06' },
-    { name: 'until midnight', day: '2026-05-06' },
   ]);
-  expect(shaped).toHaveLength(4);
 });
 
 test('only what lies on an earlier day changes its colour', () => {

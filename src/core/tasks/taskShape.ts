@@ -4,35 +4,28 @@ import { device } from '@/platform/device';
 import type { ListValue, Task } from '@/store/rows';
 import { addDurationTime, formattedDate_YYYY_MM_DD } from '@/utils/dates';
 
-/** A task as the calendar draws it on one day. */
+/** A task as the calendar draws it, on the day on which it is due. */
 export type ShapedTask = Task & {
   /** "2026-03-05" */
   day: string;
-  /** When it begins on this day: at midnight, if it has gone on since the day before. */
   start: Date;
   end: Date;
 };
 
-/** One for each day on which it takes place. */
-function shapeTask(task: Task, durations: ListValue[]): ShapedTask[] {
+function shapeTask(task: Task, durations: ListValue[]): ShapedTask {
   const length = durations.find(({ sv_id }) => sv_id === task.durationId)?.description;
   const minutes = Number.parseInt(length ?? '', 10) || 0;
-  let start = new Date(task.dueDate);
+  const start = new Date(task.dueDate);
   const end = addDurationTime(start, minutes);
-  const shaped: ShapedTask[] = [];
-  do {
-    shaped.push({ ...task, day: formattedDate_YYYY_MM_DD(start), start, end });
-    start = new Date(start.getFullYear(), start.getMonth(), start.getDate() + 1);
-  } while (start < end);
-  return shaped;
+  return { ...task, day: formattedDate_YYYY_MM_DD(start), start, end };
 }
 
 type Period = readonly [from: Date, to: Date];
 
-/** What takes place in a period, its last moment included, earliest first. */
+/** The tasks that are due in a period, its last moment included, earliest first. */
 export const tasksBetween = (tasks: Task[], [from, to]: Period, durations: ListValue[] = []) =>
   tasks
-    .flatMap((task) => shapeTask(task, durations))
+    .map((task) => shapeTask(task, durations))
     .filter(({ start }) => start >= from && start <= to)
     .sort((one, other) => one.start.getTime() - other.start.getTime());
 

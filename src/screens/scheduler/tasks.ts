@@ -1,6 +1,6 @@
 import { useFresh } from '@/components/hooks/useFresh';
 import { useRead } from '@/components/hooks/useRead';
-import { getTasksAround } from '@/core/tasks/records';
+import { getTasksDue } from '@/core/tasks/records';
 import { monthGrid, type ShapedTask, tasksBetween } from '@/core/tasks/taskShape';
 import { useWholeList } from '@/store/hooks';
 import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
@@ -16,7 +16,7 @@ const none: ShapedTask[] = [];
 export function useTasks(day: Date): TasksOf {
   const [year, month] = [day.getFullYear(), day.getMonth()];
   const period = monthGrid(year, month);
-  const { data = [] } = useRead(() => getTasksAround(period), `${year} ${month}`, useFresh());
+  const { data = [] } = useRead(() => getTasksDue(period), `${year} ${month}`, useFresh());
   const durations = useWholeList('TaskEventDuration');
   const byDay = groupBy(tasksBetween(data, period, durations), (task) => task.day);
   return (wanted) => byDay.get(formattedDate_YYYY_MM_DD(wanted)) ?? none;
