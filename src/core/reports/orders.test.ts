@@ -34,6 +34,13 @@ test.each([{ type: 'cattle' as const }, { type: 'activities' as const, activityT
   },
 );
 
+test('a spreadsheet is had also of a report that may not be read page by page', async () => {
+  const before = mockSaved.length;
+  backend.faults([{ path: '/report/cattle', times: 1, status: 403 }]);
+  await phone.saveSheet({ ...report, type: 'cattle' }, author);
+  expect(mockSaved).toHaveLength(before + 1);
+});
+
 test('ordering again does not register the phone again', async () => {
   const registered = () =>
     backend.requests().filter(({ path }) => path === '/account/add-device-detail').length;

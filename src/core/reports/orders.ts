@@ -3,7 +3,7 @@ import { saveFile } from '@/platform/saveFile';
 import { getOffBoarding } from '@/services/analytics/events';
 import { api } from '@/services/api';
 import { ownFile } from '@/services/http/client';
-import { accepted } from '@/services/http/envelope';
+import { accepted, Refusal } from '@/services/http/envelope';
 
 /** A report that somebody wants, under the name by which they know it. */
 export interface Report {
@@ -109,8 +109,10 @@ export async function savePdf({ type, name }: Report, address: string): Promise<
 
 export async function saveSheet(report: Report, author: Author): Promise<void> {
   const { type, name } = report;
-  // The platform fetches the file by itself, and can't renew a token that has expired: this does.
-  accepted(await requests[type].probe(report));
+  // The platform can't renew an expired token when it fetches the file. This request does.
+  await requests[type].probe(report).catch((failure) => {
+    if (!(failure instanceof Refusal)) throw failure;
+  });
   await saveFile({ ...requests[type].sheet(report, author), name: fileName(name, 'xlsx') });
   getOffBoarding(eventWithValue(requests[type].told.sheet, name));
 }
