@@ -9,7 +9,6 @@ import { radius, shadow, size, space, tone } from './theme';
 const looks = {
   success: { icon: 'check', color: tone.action },
   error: { icon: 'error', color: tone.danger },
-  offline: { icon: 'offline', color: tone.quiet },
 } as const;
 
 interface Props {
@@ -19,7 +18,7 @@ interface Props {
   onClose?: () => void;
 }
 
-/** Says that something worked, failed, or waits for a connection. `<Screen toast={error && <Toast kind="error" text={error} onClose={clear} />}>` */
+/** Says that something worked or failed. `<Screen toast={error && <Toast kind="error" text={error} onClose={clear} />}>` */
 export function Toast({ text, kind = 'success', onClose }: Props) {
   const t = useTranslate();
   useEffect(() => AccessibilityInfo.announceForAccessibility(text), [text]);

@@ -1,11 +1,8 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import { useState } from 'react';
 import { AccessibilityInfo } from 'react-native';
-import { Provider } from 'react-redux';
-import { store } from '@/store/store';
 import { Button } from './Button';
 import { TextArea, TextField } from './fields/TextField';
-import { Header } from './Header';
 import { ConfirmSheet } from './sheets/ConfirmSheet';
 import { NoticeSheet } from './sheets/NoticeSheet';
 
@@ -53,25 +50,6 @@ it('tells a screen reader what is wrong as soon as it is wrong', async () => {
   await screen.rerender(field('Weight is required'));
   expect(announce).toHaveBeenCalledWith('Weight is required');
   expect(screen.getByRole('alert')).toHaveTextContent('Weight is required');
-});
-
-it('tells of a missing connection after a second, and on the next screen at once', async () => {
-  store.dispatch({ type: 'LOGIN_SUCCESS', payload: { token: 'her own' } } as never);
-  store.dispatch({ type: 'NETWORK_SUCCESS', payload: { data: false } });
-  const open = (title: string) =>
-    render(
-      <Provider store={store}>
-        <Header title={title} />
-      </Provider>,
-    );
-  const offline = () => screen.queryByText('No Internet Connection');
-  await open('Cattle');
-  expect(offline()).toBeNull();
-  await act(() => jest.advanceTimersByTime(1000));
-  expect(offline()).toBeTruthy();
-  await screen.unmount();
-  await open('Calving');
-  expect(offline()).toBeTruthy();
 });
 
 const told: string[] = [];

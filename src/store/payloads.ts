@@ -101,7 +101,7 @@ interface Messages {
   DASHBOARD_READ: rows.DashboardRead;
 
   SYNC_SUCCESS_SUCCESS: { toast: boolean };
-  SYNC_ERROR_SUCCESS: { toast: boolean; offline?: boolean };
+  SYNC_ERROR_SUCCESS: { toast: boolean };
   RECORDS_REFUSED: { by: string; records: rows.Refused[] };
   /** The slices that outlive the application, as the last run left them. */
   RESTORED: Record<string, object>;

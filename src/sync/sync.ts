@@ -19,10 +19,6 @@ const outcome = (success: boolean, toast: boolean) =>
     ? ({ type: 'SYNC_SUCCESS_SUCCESS', payload: { success, toast } } as const)
     : ({ type: 'SYNC_ERROR_SUCCESS', payload: { error: true, toast } } as const);
 
-/** Nothing is wrong: what waits goes on waiting. */
-const offline = (toast: boolean) =>
-  ({ type: 'SYNC_ERROR_SUCCESS', payload: { error: true, toast, offline: true } }) as const;
-
 function reportRun(start: number) {
   const end = Date.now();
   getOffBoarding({
@@ -44,7 +40,7 @@ const alone = inOrder();
 const run = (dispatch: Dispatch, toast: boolean, work: () => Promise<boolean | undefined>) =>
   alone(async (): Promise<boolean> => {
     if (!(await isOnline())) {
-      dispatch(offline(toast));
+      dispatch(outcome(false, toast));
       return false;
     }
     dispatch(loader(true));

@@ -95,7 +95,7 @@ test('without a connection nothing is tried', async () => {
   const before = backend.requests().length;
   await sync(phone, true);
   expect(await push()).toBe(false);
-  expect(status()).toMatchObject({ ...FAILED, syncOffline: true, loading: false });
+  expect(status()).toMatchObject({ ...FAILED, loading: false });
   expect(backend.requests()).toHaveLength(before);
 });
 

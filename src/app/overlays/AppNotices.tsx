@@ -2,14 +2,11 @@ import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'rea
 import { Notices } from '@/components/notices';
 import { Toast } from '@/components/Toast';
 import { useTranslate } from '@/localization/i18n';
-import { navigation } from '@/screens/navigation';
-import { routes } from '@/screens/routes';
 import { useOnline } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
 const ACTIVITY_MS = 4000;
-const ACTIVITY_READ = { type: 'RESET_PERFORM_ACTIVITY_REQUEST' } as const;
-/** News of the connection and of the sync. */
+/** Messages about a restored connection and about the sync. */
 const NEWS_MS = 5000;
 
 /** Does something once a value has stood for some time; a new value begins anew. */
@@ -22,19 +19,19 @@ function useTimedReset(value: unknown, milliseconds: number, reset: () => void) 
   }, [value, milliseconds]);
 }
 
-/** Tells of a connection that is back, but not of the one that the application starts with. */
+/** Tells of a lost or restored connection, but not of the one that the application starts with. */
 function useConnectionNotice() {
   const connected = useOnline();
   const [open, setOpen] = useState(false);
   const seen = useRef(0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the notice opens at each change of the connection.
   useEffect(() => {
-    // Headers say that it is gone, for as long as it is.
-    setOpen(connected && seen.current > 1);
+    setOpen(seen.current > 1);
     seen.current += 1;
   }, [connected]);
   const close = () => setOpen(false);
-  useTimedReset(open, NEWS_MS, close);
-  return { open, close };
+  useTimedReset(open && connected, NEWS_MS, close);
+  return { connected, open, close };
 }
 
 /** Announces a saved activity, and shows the whole herd again after it. */
@@ -42,14 +39,9 @@ function useActivityNotice() {
   const dispatch = useAppDispatch();
   const message = useAppSelector(({ activity }) => activity.message);
   useEffect(() => {
-    if (!message) return;
-    dispatch({ type: 'ASSERT_FILTERS', payload: {} });
-    // An activity leads to the dashboard. Whoever goes on from there needs the room for the next one.
-    return navigation.addListener('state', () => {
-      if (navigation.getCurrentRoute()?.name !== routes.Dashboard) dispatch(ACTIVITY_READ);
-    });
+    if (message) dispatch({ type: 'ASSERT_FILTERS', payload: {} });
   }, [message, dispatch]);
-  useTimedReset(message, ACTIVITY_MS, () => dispatch(ACTIVITY_READ));
+  useTimedReset(message, ACTIVITY_MS, () => dispatch({ type: 'RESET_PERFORM_ACTIVITY_REQUEST' }));
   return message;
 }
 
@@ -59,7 +51,7 @@ export function AppNotices({ children }: { children: ReactNode }) {
   const dispatch = useAppDispatch();
   const connection = useConnectionNotice();
   const activity = useActivityNotice();
-  const { syncSuccess, syncError, syncOffline } = useAppSelector(({ sync }) => sync);
+  const { syncSuccess, syncError } = useAppSelector(({ sync }) => sync);
   const resetSync = () => dispatch({ type: 'SYNC_RESET' });
   useTimedReset(syncSuccess || syncError, NEWS_MS, resetSync);
 
@@ -70,16 +62,14 @@ export function AppNotices({ children }: { children: ReactNode }) {
         quiet ? null : (
           <>
             {connection.open && (
-              <Toast text={t('INTERNET_CONNECTION_RESTORED')} onClose={connection.close} />
-            )}
-            {syncSuccess && <Toast text={t('SUCCESSFULL_SYNC')} onClose={resetSync} />}
-            {syncError && (
               <Toast
-                kind={syncOffline ? 'offline' : 'error'}
-                text={t(syncOffline ? 'SYNC_OFFLINE' : 'SYNC_ERROR')}
-                onClose={resetSync}
+                kind={connection.connected ? 'success' : 'error'}
+                text={t(connection.connected ? 'INTERNET_CONNECTION_RESTORED' : 'CONNECTION_ERROR')}
+                onClose={connection.close}
               />
             )}
+            {syncSuccess && <Toast text={t('SUCCESSFULL_SYNC')} onClose={resetSync} />}
+            {syncError && <Toast kind="error" text={t('SYNC_ERROR')} onClose={resetSync} />}
             {activity !== '' && <Toast text={activity} />}
           </>
         )

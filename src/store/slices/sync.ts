@@ -6,8 +6,6 @@ const initial = {
   /** These two show a toast. */
   syncSuccess: false,
   syncError: false,
-  /** Why that error is none: there was no connection. */
-  syncOffline: false,
   lastSyncTime: '',
   /** These two draw the status icon. */
   syncIcon: false,
@@ -25,10 +23,9 @@ export const syncReducer = createSlice(initial, {
     syncIcon: true,
     syncIconError: false,
   }),
-  SYNC_ERROR_SUCCESS: (_, { toast, offline = false }) => ({
+  SYNC_ERROR_SUCCESS: (_, { toast }) => ({
     syncSuccess: false,
     syncError: toast,
-    syncOffline: offline,
     syncIcon: false,
     syncIconError: true,
   }),
