@@ -19,9 +19,9 @@ const shown = (on = phone) => on.store.getState().userPreferences.userPreference
 const currency = (on = phone) =>
   shown(on)?.find(({ fieldKey }) => fieldKey === 'CurrencyUnit')?.fieldValue;
 
-const choose = (fieldValue: string, on = phone) => {
+const choose = (fieldValue: string, on = phone, key = 'CurrencyUnit') => {
   const chosen = (shown(on) as Preference[]).map((preference) =>
-    preference.fieldKey === 'CurrencyUnit' ? { ...preference, fieldValue } : preference,
+    preference.fieldKey === key ? { ...preference, fieldValue } : preference,
   );
   return on.store.dispatch(on.updateUserPreferences(chosen));
 };
@@ -35,6 +35,26 @@ test('a choice holds at once, is sent at once, and reaches the other phone', asy
   expect(currency(other)).toBe('6');
   expect(shown(other)).toHaveLength(before?.length ?? 0);
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
+});
+
+test('changes made offline one after the other are applied to the newest list, which is sent whole', async () => {
+  phone.hardware.connect(false);
+  await choose('6');
+  await choose('2', phone, 'WeightUnit');
+  await choose('4', other, 'AreaUnit');
+  phone.hardware.connect(true);
+  await sync(phone);
+  const sent = backend
+    .requests()
+    .findLast(({ method, path }) => method === 'POST' && path === '/account/ranch/preferences');
+  expect(sent?.body).toEqual([
+    { fieldKey: 'WeightUnit', fieldValue: '2' },
+    { fieldKey: 'AreaUnit', fieldValue: '4' },
+    { fieldKey: 'CurrencyUnit', fieldValue: '6' },
+    { fieldKey: 'AllowDuplicateEarTag', fieldValue: '0' },
+    { fieldKey: 'EarTagEditable', fieldValue: '1' },
+    { fieldKey: 'EIDEditable', fieldValue: '1' },
+  ]);
 });
 
 const REFUSED = {

@@ -6,19 +6,27 @@ import { accepted } from '@/services/http/envelope';
 import { sessionGuard } from '@/services/session/epoch';
 import { pushPending } from '../shared/pushPending';
 import { inTurn } from '../shared/singleFlight';
-import { RanchPreferences, waitingIn } from './table';
+import { RanchPreferences, waitingIn, withValues } from './table';
 
 const unsent = async () => {
   const row = await RanchPreferences.get();
   return row?.updated ? [row] : [];
 };
 
-/** Sends the change that waits; a refusal fails with the back end's words, and it goes on waiting. */
+/**
+ * Applies the waiting changes to the newest list and sends the whole list. A refusal fails with the
+ * back end's words, and the changes go on waiting.
+ */
 export const sendPreferences = inTurn(async (): Promise<void> => {
   const stillSignedIn = sessionGuard();
   for (const row of await unsent()) {
-    const changes = waitingIn(row).map(({ fieldKey, fieldValue }) => ({ fieldKey, fieldValue }));
-    accepted(await api.UPDATE_RANCE_PREFERENCES(changes));
+    const { result: newest } = accepted(await api.GET_RANCH_PREFERENCES());
+    const list = withValues(newest, waitingIn(row));
+    accepted(
+      await api.UPDATE_RANCE_PREFERENCES(
+        list.map(({ fieldKey, fieldValue }) => ({ fieldKey, fieldValue })),
+      ),
+    );
     await database.write(async (writer) => {
       stillSignedIn();
       // What was chosen meanwhile stands in a row of its own.
