@@ -37,11 +37,7 @@ test('a task for three animals reminds of itself, is done from there, and found 
   await until(async () => (await stored())?.taskStatusId === 3);
 
   await openDay();
-  // In the last half hour of a day it lasts until tomorrow, and the week, still there, shows it twice.
-  await page
-    .getByRole('button', { name: /^Weigh three, / })
-    .first()
-    .click();
+  await press(page, /^Weigh three, /);
   await page.getByRole('heading', { name: 'Weigh three' }).waitFor();
   expect(await page.getByRole('button', { name: 'Mark as Done' }).count()).toBe(0);
 });
