@@ -1,8 +1,6 @@
 import type { ExpoConfig } from 'expo/config';
 import reasons from './assets/reasons.json';
 
-const version = '1.0.0';
-
 /**
  * Every setting of a build, with the value a developer needs. An empty value keeps the service
  * behind it quiet, so that everything builds and runs without an account anywhere.
@@ -15,8 +13,11 @@ const settings = {
   FILES_URL: '',
   ORGANIZATION_NAME: 'Ranch Records',
   REQUEST_ORIGIN: 'Mobile',
-  ANDROID_VERSION_NAME: version,
-  IOS_VERSION_NAME: version,
+  /** The versions that the shops show. */
+  ANDROID_VERSION_NAME: '1.0.0',
+  IOS_VERSION_NAME: '1.0.0',
+  /** The shops refuse a release whose number is not above that of the last one. */
+  BUILD_NUMBER: '1',
   MIXPANEL_TOKEN: '',
   /** Where it keeps the data: another address for Europe. */
   MIXPANEL_URL: 'https://api.mixpanel.com',
@@ -90,7 +91,6 @@ export default (): ExpoConfig => ({
   name: 'Ranch Records',
   slug: 'ranch-records',
   scheme: 'ranchrecords',
-  version,
   platforms: ['android', 'ios', 'web'],
   orientation: 'default',
   userInterfaceStyle: 'light',
@@ -99,10 +99,16 @@ export default (): ExpoConfig => ({
   experiments: { reactCompiler: true, chunking: { mode: 'granular' } },
   android: {
     package: extra.APPLICATION_ID,
+    version: extra.ANDROID_VERSION_NAME,
+    versionCode: Number(extra.BUILD_NUMBER),
     // The ranch would outlive a sign-out in the device's backup.
     allowBackup: false,
-    // For drawing over other applications: only React Native's tools for developers do that.
-    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
+    blockedPermissions: [
+      // For drawing over other applications: only React Native's tools for developers do that.
+      'android.permission.SYSTEM_ALERT_WINDOW',
+      // Only the attribution service reads the advertising id.
+      ...(extra.APP_FLYER_KEY ? [] : ['com.google.android.gms.permission.AD_ID']),
+    ],
     intentFilters: mailedLinks.map(({ protocol, hostname, port, pathname }) => ({
       action: 'VIEW',
       autoVerify: true,
@@ -119,6 +125,10 @@ export default (): ExpoConfig => ({
   },
   ios: {
     bundleIdentifier: extra.APPLICATION_ID,
+    version: extra.IOS_VERSION_NAME,
+    buildNumber: extra.BUILD_NUMBER,
+    // HTTPS and the system's own secure store are exempt.
+    config: { usesNonExemptEncryption: false },
     supportsTablet: true,
     appleTeamId: extra.APPLE_TEAM_ID || undefined,
     infoPlist: {

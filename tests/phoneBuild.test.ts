@@ -9,6 +9,8 @@ const given: Partial<Settings> = {
   IOS_CLIENT_ID: '1-ios.apps.googleusercontent.com',
 };
 
+const ADVERTISING_ID = 'com.google.android.gms.permission.AD_ID';
+
 /** What `expo prebuild` would write into the projects for the phones. */
 function built(settings: Partial<Settings>) {
   const told = execFileSync(
@@ -21,9 +23,19 @@ function built(settings: Partial<Settings>) {
       stdio: ['ignore', 'pipe', 'pipe'],
     },
   );
-  const { ios, _internal } = JSON.parse(told);
+  const { ios, android, _internal } = JSON.parse(told);
   const { manifest } = _internal.modResults.android.manifest;
-  return { ios, activity: manifest.application[0].activity[0] };
+  const permissions: Record<string, string>[] = manifest['uses-permission'].map(
+    ({ $ }: { $: Record<string, string> }) => $,
+  );
+  return {
+    ios,
+    android,
+    activity: manifest.application[0].activity[0],
+    removed: permissions
+      .filter((permission) => permission['tools:node'] === 'remove')
+      .map((permission) => permission['android:name']),
+  };
 }
 
 test('a build with every setting filled in gets push messages, sign-in and the links of mails', () => {
@@ -31,7 +43,7 @@ test('a build with every setting filled in gets push messages, sign-in and the l
   const filled = Object.fromEntries(
     Object.entries(extra as Settings).map(([name, value]) => [name, value || 'filled']),
   );
-  const { ios, activity } = built({ ...filled, ...given });
+  const { ios, activity, removed } = built({ ...filled, ...given });
   expect(ios.entitlements).toEqual({
     'aps-environment': 'development',
     'com.apple.developer.applesignin': ['Default'],
@@ -43,6 +55,7 @@ test('a build with every setting filled in gets push messages, sign-in and the l
       { CFBundleURLSchemes: ['com.googleusercontent.apps.1-ios'] },
     ]),
   });
+  expect(removed).not.toContain(ADVERTISING_ID);
   const links = activity['intent-filter'].flatMap(({ data = [] }) =>
     data.map(({ $ }: { $: Record<string, string> }) => Object.values($).join(' ')),
   );
@@ -53,4 +66,19 @@ test('a build with every setting filled in gets push messages, sign-in and the l
 test('a developer’s build needs no paid account at Apple', () => {
   const { ios } = built({ API_URL: 'http://192.168.1.20:4000/api' });
   expect(ios.entitlements).toEqual({});
+});
+
+test('the shops get the version and build number of the settings, and their questions answered', () => {
+  const { ios, android, removed } = built({
+    ANDROID_VERSION_NAME: '2.3.4',
+    IOS_VERSION_NAME: '2.3.5',
+    BUILD_NUMBER: '17',
+  });
+  expect(android).toMatchObject({ version: '2.3.4', versionCode: 17 });
+  expect(ios.infoPlist).toMatchObject({
+    CFBundleShortVersionString: '2.3.5',
+    CFBundleVersion: '17',
+    ITSAppUsesNonExemptEncryption: false,
+  });
+  expect(removed).toContain(ADVERTISING_ID);
 });
