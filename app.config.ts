@@ -33,6 +33,10 @@ const settings = {
   MAPBOX_SECRET_TOKEN: '',
   /** The map service. Empty: its own address with a token, the development back end without. */
   MAPBOX_URL: process.env.MAPBOX_SECRET_TOKEN ? 'https://api.mapbox.com' : '',
+  /**
+   * Crash reports of released builds. With `SENTRY_AUTH_TOKEN`, `SENTRY_ORG` and `SENTRY_PROJECT` in
+   * its environment, a build also uploads its source maps.
+   */
   SENTRY_DSN: '',
   APP_FLYER_KEY: '',
   APP_FLYER_APP_ID: '',
@@ -165,6 +169,15 @@ export default (): ExpoConfig => ({
     './scripts/openDownloads.ts',
     // It films nothing.
     ['expo-image-picker', { microphonePermission: false }],
+    [
+      '@sentry/react-native/expo',
+      {
+        organization: process.env.SENTRY_ORG,
+        project: process.env.SENTRY_PROJECT,
+        url: process.env.SENTRY_URL,
+        disableAutoUpload: !process.env.SENTRY_AUTH_TOKEN,
+      },
+    ],
   ],
   extra,
 });

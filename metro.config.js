@@ -1,7 +1,14 @@
 const { getConfig } = require('expo/config');
-const { getDefaultConfig } = require('expo/metro-config');
+const { getSentryExpoConfig } = require('@sentry/react-native/metro');
 
-const config = getDefaultConfig(__dirname);
+// Bundles get the ids by which crash reports find their source maps.
+const config = getSentryExpoConfig(__dirname, {
+  includeWebReplay: false,
+  includeWebFeedback: false,
+  injectReleaseForWeb: false,
+  enableSourceContextInDevelopment: false,
+  optionsFile: false,
+});
 const { resolver, transformer } = config;
 
 // The settings become part of a file, so what was made with other settings is of no use.

@@ -34,6 +34,8 @@ const isTest = (file: string) => /\.test\.tsx?$/.test(file);
 function fingerprint(sources: string[]): string {
   const hash = createHash('sha256');
   const settings = readFileSync('app.config.ts', 'utf8').match(/[A-Z][A-Z_]{3,}(?=:)/g) ?? [];
+  // A build with the token uploads source maps.
+  hash.update(`${Boolean(process.env.SENTRY_AUTH_TOKEN)}\n`);
   for (const name of settings) hash.update(`${name}=${process.env[name] ?? ''}\n`);
   for (const file of sources
     .filter((path) => existsSync(path))

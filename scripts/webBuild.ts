@@ -1,4 +1,5 @@
-import { readFileSync, writeFileSync } from 'node:fs';
+import { execFileSync } from 'node:child_process';
+import { globSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import appConfig from '../app.config';
 import { exportFor, unlessMade } from './build';
@@ -39,11 +40,23 @@ function addPolicy(folder: string) {
   writeFileSync(page, readFileSync(page, 'utf8').replace('<head>', `<head>\n    ${policy}`));
 }
 
+/** Gives the source maps to the service for crash reports, and to nobody else. */
+function uploadSourceMaps(folder: string) {
+  for (const task of ['inject', 'upload'])
+    execFileSync('node_modules/.bin/sentry-cli', ['sourcemaps', task, folder], {
+      stdio: 'inherit',
+    });
+  for (const map of globSync(join(folder, '**/*.map'))) rmSync(map);
+}
+
 /** Builds the browser application unless the last build was made from the same sources. */
 export const buildWeb = () =>
   unlessMade(WEB_ROOT, SOURCES, async (folder) => {
     console.log('Building the browser application: a minute or so, and only when it has changed …');
-    await exportFor(['web'], folder);
+    if (process.env.SENTRY_AUTH_TOKEN) {
+      await exportFor(['web'], folder, '--source-maps');
+      uploadSourceMaps(folder);
+    } else await exportFor(['web'], folder);
     addPolicy(folder);
     await packWeb(folder);
   });

@@ -6,60 +6,57 @@ import { DrizzleQueryError } from 'drizzle-orm';
 const mockConfig: { SENTRY_DSN?: string } = {};
 jest.mock('./config', () => ({ config: mockConfig, isProduction: true }));
 jest.mock('./device', () => ({ device: { os: 'android', appVersion: '1.0.0' } }));
-jest.mock('./keyValue', () => require('../../tests/doubles/keyValue'));
 
-const heard: { url?: string; body: string }[] = [];
-let broken = true;
-const recorder = createServer(async (request, response) => {
-  if (broken) return void request.socket.destroy();
+const bodies: string[] = [];
+const service = createServer(async (request, response) => {
   let body = '';
   for await (const part of request) body += part;
-  heard.push({ url: request.url, body });
+  bodies.push(body);
   response.end('{}');
 });
-function notJson(text: string): unknown {
+function parseFailure(text: string): unknown {
   try {
     return JSON.parse(text);
   } catch (failure) {
     return failure;
   }
 }
-const messages = () =>
-  heard.map(({ body }) => JSON.parse(body.split('\n')[2] ?? '').exception.values[0].value);
+const reports = () => bodies.map((body) => JSON.parse(body.split('\n')[2] ?? ''));
 
-beforeAll((done) => void recorder.listen(0, '127.0.0.1', done));
-afterAll(() => recorder.close());
+beforeAll((done) => void service.listen(0, '127.0.0.1', done));
+afterAll(() => service.close());
 
-test('failures without a connection are reported at the next start, once and without secrets', async () => {
+test('a report names the cause and where it happened, without secrets and record values', async () => {
+  // The timer that loads the library would outlive the test.
+  jest.useFakeTimers({ advanceTimers: true });
   const window = new EventTarget();
-  // React Native's way to hear of failures is there in a browser, too, but nobody speaks on it.
-  const ErrorUtils = { getGlobalHandler: () => {}, setGlobalHandler() {} };
-  Object.assign(globalThis, { window, ErrorUtils });
-  mockConfig.SENTRY_DSN = `http://key@127.0.0.1:${(recorder.address() as AddressInfo).port}/7`;
+  Object.assign(globalThis, { window, addEventListener() {} });
+  mockConfig.SENTRY_DSN = `http://key@127.0.0.1:${(service.address() as AddressInfo).port}/7`;
   const { crashReports } = require('./crashReports') as typeof import('./crashReports');
   const { ExpectedFailure } = require('./expectedFailure') as typeof import('./expectedFailure');
   const { SqlFailure } = require('./sqlFailure') as typeof import('./sqlFailure');
-  crashReports.record(new Error('Lost'));
-  crashReports.record(new Error('No https://ranch.example/?token=qk3-Zx_81&Email=a'));
   const sql = 'UPDATE animal SET notes = ?';
   const cause = new SqlFailure(sql, new Error('disk I/O error'));
   const failure = new DrizzleQueryError(sql, ['Kicks'], cause);
-  crashReports.record(failure);
-  crashReports.record(new ExpectedFailure('Kicks is there already'));
-  await setTimeout(100);
-  broken = false;
+  const reject = (reason: unknown) =>
+    window.dispatchEvent(Object.assign(new Event('unhandledrejection'), { reason }));
 
   crashReports.start();
-  while (heard.length < 3) await setTimeout(5);
-  crashReports.start();
-  const nobodyAwaits = (reason: unknown) =>
-    window.dispatchEvent(Object.assign(new Event('unhandledrejection'), { reason }));
-  nobodyAwaits(failure);
-  nobodyAwaits(notJson('{"notes":Kicks}'));
-  while (heard.length < 4) await setTimeout(5);
+  crashReports.record(new Error('No https://ranch.example/?token=qk3-Zx_81&Email=a'));
+  crashReports.record(new ExpectedFailure('Kicks is there already'));
+  crashReports.record(failure);
+  reject(failure);
+  reject(parseFailure('{"notes":Kicks}'));
+  while (bodies.length < 3) await setTimeout(5);
   await setTimeout(50);
-  expect(heard[0]?.url).toBe('/api/7/envelope/?sentry_version=7&sentry_key=key');
-  expect(messages()).toEqual(['Lost', 'No …', 'disk I/O error', "Unexpected token 'K'"]);
-  expect(heard[2]?.body).toContain(sql);
-  expect(JSON.stringify(heard)).not.toContain('Kicks');
+
+  const first = reports().map(({ exception }) => exception.values[0]);
+  expect(first.map(({ value }) => value)).toEqual([
+    'No …',
+    'disk I/O error',
+    "Unexpected token 'K'",
+  ]);
+  expect(first[0].stacktrace.frames.at(-1).filename).toContain('crashReports.test.ts');
+  expect(reports()[1].extra.sql).toBe(sql);
+  expect(bodies.join()).not.toContain('Kicks');
 });

@@ -1,96 +1,55 @@
-import { config, isProduction } from './config';
+import { isReporting, reportOptions } from './crashReport';
 import { device } from './device';
-import { ExpectedFailure } from './expectedFailure';
-import { keyValue } from './keyValue';
-import { randomHex } from './randomHex';
-import { sqlFailureIn } from './sqlFailure';
-import { onUncaught } from './uncaught';
-import { withoutSecrets } from './withoutSecrets';
 
-/** Failures that nobody expected, told to the makers. Only released builds report. */
+/** Reports unexpected failures to the developers, from released builds only. */
 export interface CrashReports {
-  /** From now on what nobody catches is reported by itself. */
+  /** Starts to report uncaught failures. */
   start(): void;
   record(error: unknown): void;
 }
 
-const key = isProduction && config.SENTRY_DSN ? new URL(config.SENTRY_DSN) : undefined;
+/** The first screen is shown by then, also over a slow connection. */
+const FIRST_SCREEN_MS = 10_000;
 
-/** What went wrong in the end: those on the way up tell what was to be stored, notes and all. */
-function rootOf(error: Error): Error {
-  return error.cause instanceof Error ? rootOf(error.cause) : error;
-}
-
-function eventOf(failure: unknown) {
-  const error = failure instanceof Error ? failure : new Error(String(failure));
-  const { name, message: said } = rootOf(error);
-  // An engine quotes the text that it could not parse.
-  const message = name === 'SyntaxError' ? said.split(/,? ?"/, 1).join() : said;
-  const stack = error.stack?.replace(error.message, () => message);
-  return withoutSecrets({
-    event_id: randomHex(16),
-    timestamp: Date.now() / 1000,
-    platform: 'javascript',
-    environment: config.ENVIRONMENT,
+async function load() {
+  const library = await import('@sentry/browser');
+  library.init({
+    ...reportOptions,
     release: device.appVersion,
-    tags: { os: device.os },
-    exception: { values: [{ type: name, value: message }] },
-    extra: { stack, sql: sqlFailureIn(error)?.sql },
+    // Keeps reports while there is no connection.
+    transport: (options) =>
+      library.makeBrowserOfflineTransport()({ ...options, flushAtStartup: true }),
+    // Uncaught failures are reported by `start`, which listens before the library is loaded.
+    defaultIntegrations: [library.linkedErrorsIntegration(), library.dedupeIntegration()],
   });
+  return library;
 }
 
-type Event = ReturnType<typeof eventOf>;
+let loading: ReturnType<typeof load> | undefined;
 
-/** The service takes plain HTTP: a line for the report, one for its kind, one for the event. */
-async function send(event: Event): Promise<void> {
-  const lines = [{ event_id: event.event_id }, { type: 'event' }, event];
-  await fetch(
-    `${key?.origin}/api${key?.pathname}/envelope/?sentry_version=7&sentry_key=${key?.username}`,
-    { method: 'POST', body: lines.map((line) => JSON.stringify(line)).join('\n') },
-  );
+async function library() {
+  loading ??= load();
+  try {
+    return await loading;
+  } catch (failure) {
+    // There was no connection: the next report tries again.
+    loading = undefined;
+    throw failure;
+  }
 }
 
-const KEPT = 'crashReports';
-/** A failure that comes again and again says no more than its last reports. */
-const MOST = 10;
-
-const kept = async (): Promise<Event[]> => JSON.parse((await keyValue.get(KEPT)) ?? '[]');
-const keep = (events: Event[]) => keyValue.set(KEPT, JSON.stringify(events.slice(-MOST)));
-
-/** One that was recorded and then went on its way may come by again. */
-const told = new WeakSet<Error>();
-
-function isNews(failure: unknown): boolean {
-  if (!(failure instanceof Error)) return true;
-  const root = rootOf(failure);
-  if (root instanceof ExpectedFailure || told.has(root)) return false;
-  told.add(root);
-  return true;
-}
-
-/** The application may end before a report is sent, and there may be no connection. */
-let last: Promise<void> = Promise.resolve();
-function report(...failures: unknown[]) {
-  if (!key) return;
-  const events = failures.filter(isNews).map(eventOf);
-  last = last
-    .then(async () => {
-      if (events.length > 0) await keep([...(await kept()), ...events]);
-      const waiting = await kept();
-      for (const event of [...waiting]) {
-        await send(event);
-        waiting.shift();
-        await keep(waiting);
-      }
-    })
-    .catch(() => {});
-}
+const record = (error: unknown) => {
+  if (!isReporting) return;
+  library().then(({ captureException }) => captureException(error), console.warn);
+};
 
 export const crashReports: CrashReports = {
-  record: (error) => report(error),
   start() {
-    if (!key) return;
-    report();
-    onUncaught(report);
+    if (!isReporting) return;
+    // Errors of the browser itself, such as a failed script, come without an error object.
+    window.addEventListener('error', ({ error }) => error && record(error));
+    window.addEventListener('unhandledrejection', ({ reason }) => record(reason));
+    setTimeout(() => library().catch(console.warn), FIRST_SCREEN_MS);
   },
+  record,
 };

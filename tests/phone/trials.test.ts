@@ -40,8 +40,10 @@ test('pictures, reports, positions and secrets are had as phones give them', () 
     await until(async () => (await first.propsOf('MLRNCamera')).includes('[-104,39]'));
 
     await first.end();
-    const phone = openPhone(backend, { ...first.setup, unlocked: false });
+    const settings = { ENVIRONMENT: 'prod', SENTRY_DSN: 'https://key@reports.example/7' };
+    const phone = openPhone(backend, { ...first.setup, unlocked: false, settings });
     await phone.see("Your ranch's records can't be opened");
+    await until(() => /→ reports .*(User interaction is not|Could not decrypt)/s.test(phone.log()));
     await phone.change({ unlocked: true });
     await phone.tap(/^Try again$/i);
     await phone.see('Green Valley Dairy');

@@ -1,6 +1,7 @@
 import { appendFileSync, mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import process from 'node:process';
+import type { Settings } from '../../../app.config';
 
 /** How a phone is when the application starts on it. */
 export interface Setup {
@@ -14,6 +15,8 @@ export interface Setup {
   unlocked: boolean;
   /** The link that has opened the application. */
   link?: string;
+  /** Settings of the build, where they differ from a developer's. */
+  settings?: Partial<Settings>;
 }
 
 export const setup: Setup = JSON.parse(process.env.PHONE ?? '{}');

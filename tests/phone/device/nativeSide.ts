@@ -68,6 +68,7 @@ export const nativeSide = {
   nativeModuleProxy: offered(modules, 'the native side'),
   expo: expo(offered(expoModules, 'Expo'), folders),
   RN$Bridgeless: true,
+  __nativeComponentRegistry__hasComponent: () => true,
   RN$isRuntimeReady: () => true,
   RN$useAlwaysAvailableJSErrorHandling: false,
   RN$inExceptionHandler: () => false,

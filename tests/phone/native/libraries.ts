@@ -1,3 +1,5 @@
+import { crashReports } from './crashReports';
+
 /**
  * Libraries on whose native side nothing depends here: every function is there and does nothing.
  */
@@ -42,4 +44,5 @@ export const libraries = {
   KeyboardController: quiet({
     viewPositionInWindow: async () => ({ x: 0, y: 0, width: 390, height: 700 }),
   }),
+  RNSentry: quiet(crashReports),
 };

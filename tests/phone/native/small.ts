@@ -6,7 +6,8 @@ import { nativeModule } from './expo';
 /** What a build tells the application, but for the back end that this phone reaches. */
 function manifest() {
   const made = JSON.parse(readFileSync('dist/phones/manifest.json', 'utf8'));
-  return JSON.stringify({ ...made, extra: { ...made.extra, API_URL: setup.apiUrl } });
+  const extra = { ...made.extra, ...setup.settings, API_URL: setup.apiUrl };
+  return JSON.stringify({ ...made, extra });
 }
 
 const anyway = async () => true;
