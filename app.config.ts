@@ -166,7 +166,6 @@ export default (): ExpoConfig => ({
       : []),
     '@maplibre/maplibre-react-native',
     'expo-system-ui',
-    './scripts/openDownloads.ts',
     // It films nothing.
     ['expo-image-picker', { microphonePermission: false }],
     [

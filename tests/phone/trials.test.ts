@@ -32,8 +32,9 @@ test('pictures, reports, positions and secrets are had as phones give them', () 
     await first.tap('Pedigree');
     await first.tap('Download Excel Report');
     await first.see('Reports downloaded successfully');
-    const place = os === 'ios' ? 'documents/Reports' : 'sdcard/Download';
+    const place = os === 'ios' ? 'documents/Reports' : 'storage/emulated/0/Download';
     expect(existsSync(join(first.setup.folder, place, 'Pedigree.xlsx'))).toBe(true);
+    expect(first.log()).toContain(`→ ${os === 'ios' ? 'shows' : 'notification:'} Pedigree.xlsx`);
 
     await first.change({ position: [-104, 39] });
     await open(first, 'AddNewPasture');

@@ -28,6 +28,8 @@ interface State {
   unlocked: boolean;
   /** Longitude and latitude, once the phone has found out. */
   position?: [number, number];
+  /** What the user answers when the application asks for the position. */
+  mayLocate: boolean;
   /** The application is ended as soon as it has run such a statement. */
   endAt?: RegExp;
 }
@@ -35,6 +37,7 @@ interface State {
 export const state: State = {
   online: setup.online,
   unlocked: setup.unlocked,
+  mayLocate: true,
 };
 
 export const folder = (...parts: string[]) => {

@@ -9,7 +9,7 @@ import {
   statSync,
   writeFileSync,
 } from 'node:fs';
-import { basename, dirname, join } from 'node:path';
+import { basename, dirname } from 'node:path';
 import { folder, ios, log } from '../device/hardware';
 import { inBackground, Refusal } from './background';
 import { nativeModule, SharedObject } from './expo';
@@ -17,13 +17,12 @@ import { ask } from './http';
 
 export const addressOf = (path: string) => `file://${path}`;
 
-/** What everybody who uses an Android phone finds by its name. */
-const SHARED = '/sdcard/Download';
-if (!ios) folder(SHARED);
-
+/** The system lets an application use its own folders only. */
 function pathOf(uri: string): string {
   const path = decodeURIComponent(uri.replace(/^file:\/\//, '').replace(/\/$/, ''));
-  return path.startsWith(SHARED) ? join(folder(), path) : path;
+  if (!path.startsWith(folder()))
+    throw new Refusal('ERR_INVALID_PERMISSION', `Missing permission to access ${path}`);
+  return path;
 }
 
 class Path extends SharedObject {
@@ -79,12 +78,10 @@ class FileSystemFile extends Path {
       this.uri = uri;
     });
   text = () => inBackground(() => readFileSync(this.path, 'utf8'));
-  /** Nothing is installed here that could show it. */
-  async canPreview() {
-    return false;
-  }
+  canPreview = async () => ios;
   async preview() {
-    throw new Refusal('ERR_UNABLE_TO_PREVIEW', 'No application can show this file');
+    if (!ios) throw new Refusal('ERR_UNABLE_TO_PREVIEW', 'No application can show this file');
+    log(`→ shows ${basename(this.path)}`);
   }
 }
 

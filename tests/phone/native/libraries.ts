@@ -1,4 +1,5 @@
 import { crashReports } from './crashReports';
+import { downloadManager } from './downloads';
 
 /**
  * Libraries on whose native side nothing depends here: every function is there and does nothing.
@@ -44,5 +45,6 @@ export const libraries = {
   KeyboardController: quiet({
     viewPositionInWindow: async () => ({ x: 0, y: 0, width: 390, height: 700 }),
   }),
+  ReactNativeBlobUtil: quiet(downloadManager),
   RNSentry: quiet(crashReports),
 };

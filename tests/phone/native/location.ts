@@ -1,4 +1,5 @@
 import { ios, state } from '../device/hardware';
+import { inBackground, Refusal } from './background';
 
 type Listener = (position: object) => void;
 
@@ -8,7 +9,11 @@ const SEARCH_MS = 200;
 const listeners = new Set<Listener>();
 let last = { at: [0, 51], timestamp: Date.now() - 24 * 3600_000 };
 
+/** An iPhone tells nothing before the user has allowed it. */
+let allowed = !ios;
+
 function report() {
+  if (!allowed || !state.mayLocate) return;
   const [longitude, latitude] = last.at;
   const unknown = { altitude: null, altitudeAccuracy: null, heading: null, speed: null };
   const coords = { longitude, latitude, accuracy: 12, ...unknown };
@@ -29,7 +34,11 @@ export const MLRNLocationModule = {
   stop() {},
   setMinDisplacement() {},
   getCurrentPosition: async () => null,
-  requestPermissions: async () => {},
+  requestPermissions: () =>
+    inBackground(() => {
+      allowed = state.mayLocate;
+      if (!allowed) throw new Refusal('requestPermissions', 'Request denied');
+    }),
   onUpdate(listener: Listener) {
     listeners.add(listener);
     return { remove: () => void listeners.delete(listener) };

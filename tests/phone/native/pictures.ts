@@ -1,6 +1,10 @@
-import { mkdirSync, writeFileSync } from 'node:fs';
+import { randomUUID } from 'node:crypto';
+import { copyFileSync, mkdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
-import { folder, ios } from '../device/hardware';
+import { fault, folder, ios } from '../device/hardware';
+import { inFront } from '../device/sheets';
+import { screen } from '../device/tree';
+import { inBackground } from './background';
 import { nativeModule } from './expo';
 import { addressOf } from './files';
 
@@ -11,14 +15,33 @@ const granted = async () => ({
   expires: 'never',
 });
 
-/** A copy of the chosen picture: Android tells the original's type, though it has made a JPEG of it. */
-async function picked() {
+const PICTURE = 'tests/phone/native/picture.jpg';
+
+/** The picker copies the chosen picture under a new name. */
+function picked() {
   const copies = join(folder('cache'), 'ImagePicker');
   mkdirSync(copies, { recursive: true });
-  const path = join(copies, 'picked.jpg');
-  writeFileSync(path, 'a picture');
-  const mimeType = ios ? 'image/jpeg' : 'image/heic';
-  const asset = { uri: addressOf(path), width: 10, height: 10, type: 'image', mimeType };
+  const path = join(copies, `${randomUUID()}${ios ? '.jpg' : '.jpeg'}`);
+  copyFileSync(PICTURE, path);
+  const asset = { uri: addressOf(path), width: 10, height: 10, type: 'image' };
+  // Android tells the type of the original, though the copy is a JPEG.
+  return ios
+    ? { ...asset, mimeType: 'image/jpeg', fileSize: statSync(path).size }
+    : { ...asset, mimeType: 'image/heic' };
+}
+
+let isOpen = false;
+
+async function pick() {
+  // An iPhone can't present the picker over a sheet that is closing, and never answers.
+  if (ios && inFront(screen()).length === 0) {
+    fault('an iPhone shows no pictures to choose from while a sheet is closing');
+    return new Promise(() => {});
+  }
+  if (isOpen) return { canceled: true, assets: null };
+  isOpen = true;
+  const asset = await inBackground(picked);
+  isOpen = false;
   return { canceled: false, assets: [asset] };
 }
 
@@ -27,6 +50,6 @@ export const ExponentImagePicker = nativeModule({
   requestMediaLibraryPermissionsAsync: granted,
   getCameraPermissionsAsync: granted,
   getMediaLibraryPermissionsAsync: granted,
-  launchImageLibraryAsync: picked,
-  launchCameraAsync: picked,
+  launchImageLibraryAsync: pick,
+  launchCameraAsync: pick,
 });

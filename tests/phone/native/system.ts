@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { FRAME, fabric, INSETS, PLACE } from '../device/fabric';
-import { fault, ios, log, setup } from '../device/hardware';
+import { fault, ios, log, setup, state } from '../device/hardware';
 
 type Tell<Value> = (value: Value) => void;
 
@@ -28,8 +28,10 @@ const links = {
 };
 
 /** Many people tell an application roughly where they are, and no more. */
-const answerTo = (permission: string) =>
-  permission.endsWith('ACCESS_FINE_LOCATION') ? 'denied' : 'granted';
+function answerTo(permission: string) {
+  if (permission.endsWith('ACCESS_FINE_LOCATION')) return 'denied';
+  return permission.endsWith('LOCATION') && !state.mayLocate ? 'denied' : 'granted';
+}
 
 const no = (tell: Tell<boolean>) => tell(false);
 const switchedOff = (names: string[]) =>
