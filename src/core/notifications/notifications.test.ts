@@ -62,3 +62,13 @@ test('one that is refused holds back no other, and a pull leaves it as it is', a
   expect(await readOn(await freshPhone(backend))).toHaveLength(3);
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
 });
+
+test('a task that is put off and then done asks nothing on other phones', async () => {
+  const [gate] = (await phone.getTasks()).filter(({ name }) => name === 'gate');
+  const tomorrow = yesterday + 2 * 24 * 60 * 60 * 1000;
+  await phone.editTask(gate?.id ?? '', { dueDate: tomorrow, remindMeDate: tomorrow });
+  await phone.finishTask(gate?.id ?? '');
+  for (const each of [phone, other]) await sync(each);
+  const notice = (await read(other)).find(({ taskName }) => taskName === 'gate');
+  expect(notice?.taskStatus).toBe(3);
+});

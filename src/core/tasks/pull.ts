@@ -1,11 +1,12 @@
 import { eq, inArray } from 'drizzle-orm';
+import { morphStatus } from '@/constants/ids';
 import { and } from '@/database/conditions';
 import type { Writer } from '@/database/database';
 import type { Row } from '@/database/tableManager';
 import { calendars } from '@/database/tables/schedule';
 import { api } from '@/services/api';
 import type { TaskRecord } from '@/services/taskRecords';
-import { dropNotifications } from '../notifications/table';
+import { dropNotifications, settleNotifications } from '../notifications/table';
 import { pullPages } from '../shared/pullPages';
 import { readable } from '../shared/readable';
 import { inTurn } from '../shared/singleFlight';
@@ -81,6 +82,12 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
       id,
       changedFrom: { ...changedFrom, links: namesOf(pulled.get(sv_id) ?? []) },
     })),
+  );
+  const finished = asPulled.filter(({ taskStatusId }) => taskStatusId === morphStatus.COMPLETED);
+  await settleNotifications(
+    writer,
+    finished.map(({ sv_id }) => sv_id),
+    morphStatus.COMPLETED,
   );
   const deleted = asPulled.filter(({ isDeleted }) => isDeleted);
   await dropNotifications(
