@@ -254,10 +254,11 @@ test('maintenance is recorded once for each pasture', async () => {
   ]);
 });
 
-const move = (pastureId: number, movementDate: string) =>
+const move = (pastureId: number, movementDate: string, activityCreatedOn = movementDate) =>
   owner.post(
     '/activities/pasture-movement',
     activity(movementDate, {
+      activityCreatedOn,
       pastureId,
       movementDate,
       animals: [1],
@@ -291,6 +292,20 @@ test('the activity that took place last decides, whichever arrives last', async 
   expect((await view()).modifiedOn > since).toBe(true);
 });
 
+test('within one day the entry that was made last decides, whatever hour it names', async () => {
+  await move(2, '2026-03-12T20:00:00.000Z');
+  await move(1, '2026-03-12T18:00:00.000Z', '2026-03-13T18:00:00.000Z');
+  expect(await view()).toMatchObject({ pastureId: 1 });
+  await move(2, '2026-03-12T21:00:00.000Z');
+  expect(await view()).toMatchObject({ pastureId: 1 });
+});
+
+test('an entry from a phone whose clock is a day ahead counts as made when it arrives', async () => {
+  await move(2, new Date(Date.now() + 24 * 3_600_000).toISOString());
+  await move(1, new Date().toISOString());
+  expect(await view()).toMatchObject({ pastureId: 1 });
+});
+
 test('a form changes what it may, not what activities have decided since it was opened', async () => {
   await move(2, '2026-03-12T10:00:00.000Z');
   const answer = await owner.post(
@@ -301,10 +316,7 @@ test('a form changes what it may, not what activities have decided since it was 
   expect(answer.result).toMatchObject({ visualId: 'A9', pasture: 'South', cattleGroups: [] });
 });
 
-test.each([
-  ['on that day', '2026-03-10T17:00:00.000Z'],
-  ['a day late', '2026-03-11T17:00:00.000Z'],
-])('a day without a time takes the hour of its recording, %s', async (_, activityCreatedOn) => {
+test('a cow that is bred on the day on which she was found open is exposed', async () => {
   const check = {
     resultId: 1,
     pregnancyCheckMethodId: 1,
@@ -315,14 +327,13 @@ test.each([
   };
   await owner.post(
     '/activities/pregnancy-check',
-    activity('check', { ...check, checkDate: '2026-03-10T16:00:00.000Z', animals: [1] }),
+    activity('check', { ...check, checkDate: at, animals: [1] }),
   );
-  // By the clock, an hour after the check.
   await owner.post(
     '/activities/breeding',
     activity('breeding', {
-      activityCreatedOn,
-      breedingDate: '2026-03-10T00:00:00',
+      activityCreatedOn: '2026-03-10T18:00:00.000Z',
+      breedingDate: day,
       animals: [1],
       breedingMethodId: 1,
       bull: null,

@@ -4,17 +4,8 @@ import { endAlerts, leaveTasks } from '../ranch/tasks';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Batch } from '../store/records';
 import type { Performed } from './kind';
-import { clockIn, dayIn, momentIn } from './localTime';
-
-/**
- * When an activity counts as done. Some kinds name only the day: the time of recording puts it in its
- * place among the others of that day, which bear that time from the phone.
- */
-const doneAt = (date: string, createdOn: string, timeZone: string) => {
-  if (!date.endsWith('T00:00:00')) return momentIn(timeZone, date);
-  const recorded = clockIn(timeZone, Date.parse(createdOn));
-  return momentIn(timeZone, date.slice(0, 11) + recorded.slice(11));
-};
+import { dayIn } from './localTime';
+import { precedence } from './precedence';
 
 /** Records what was done, once, and lets it take effect on the animals. */
 export const perform = (
@@ -36,7 +27,7 @@ export const perform = (
         own,
       });
       const says = effect?.((date) => dayIn(timeZone, date));
-      if (says) decide(ranch, animalId, doneAt(date, activityCreatedOn, timeZone), says);
+      if (says) decide(ranch, animalId, precedence(timeZone, date, activityCreatedOn), says);
       else if (animalId) ranch.existing('animal', animalId);
       if (opens) open(ranch, animalId);
       return made.id;

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { precedence } from '../activities/precedence';
 import { Reply, refuse } from '../http/answer';
 import { get, pageOf, post } from '../http/endpoint';
 import { idOf, idOrZero } from '../http/references';
@@ -23,7 +24,7 @@ export const animalEndpoints = [
     { query: z.strictObject({ id: z.coerce.number() }) },
     ({ ranch, query, apiUrl }) => animalRecord(ranch, ranch.existing('animal', query.id), apiUrl),
   ),
-  post('/animals/add', { body: newAnimal }, ({ ranch, body, apiUrl }) => {
+  post('/animals/add', { body: newAnimal }, ({ ranch, body, apiUrl, timeZone }) => {
     const { frontendBatchId, ...sent } = body;
     const says = 'media' in body ? withoutGonePlaces(ranch, toAnimal(body)) : toAnimal(body);
     const animal = ranch.once(
@@ -31,15 +32,16 @@ export const animalEndpoints = [
       frontendBatchId,
       sent,
       () => enter(ranch, says),
-      ({ id }) => edit(ranch, id, says),
+      ({ id }) => edit(ranch, id, says, precedence(timeZone)),
     );
     const message = ranch.say('Animal $ has been added.', animal.visualId);
     return new Reply(animalRecord(ranch, animal, apiUrl), { frontendBatchId, message });
   }),
-  post('/animals/update', { body: editedAnimal }, ({ ranch, body, apiUrl }) => {
+  post('/animals/update', { body: editedAnimal }, ({ ranch, body, apiUrl, timeZone }) => {
     // The form does not hold the weight.
     const { weight, ...sent } = toAnimal(body);
-    const animal = edit(ranch, ranch.present('animal', body.id).id, sent);
+    const { id } = ranch.present('animal', body.id);
+    const animal = edit(ranch, id, sent, precedence(timeZone));
     const message = ranch.say('Animal $ has been updated.', animal.visualId);
     return new Reply(animalRecord(ranch, animal, apiUrl), { message });
   }),
@@ -52,9 +54,10 @@ export const animalEndpoints = [
   post(
     '/animals/bulkUpdate',
     { body: z.array(z.strictObject({ id: idOf('animal'), pastureId: idOrZero('pasture') })) },
-    ({ ranch, body }) => {
+    ({ ranch, body, timeZone }) => {
+      const now = precedence(timeZone);
       // The movement that follows knows its date, and so decides.
-      for (const { id, pastureId } of body) edit(ranch, id, { pastureId });
+      for (const { id, pastureId } of body) edit(ranch, id, { pastureId }, now);
       return null;
     },
   ),

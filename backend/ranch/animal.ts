@@ -92,13 +92,13 @@ export const enter = (ranch: Ranch, says: Omit<Animal, 'decided'>) => {
 const GONE = [2, 3];
 
 /**
- * Takes over what an activity says about its animal. Kinds of activity arrive in any order: each
- * field is decided by the activity that took place last, not by the one that arrived last.
+ * Takes over what an activity says about its animal. Activities arrive in any order: for each field the
+ * highest `precedence` wins.
  */
-export const decide = (ranch: Ranch, id: number, at: number, says: Partial<Animal>) => {
+export const decide = (ranch: Ranch, id: number, at: string, says: Partial<Animal>) => {
   const known = ranch.existing('animal', id);
   const { decided } = known;
-  const fields = (Object.keys(says) as Field[]).filter((field) => (decided[field] ?? 0) <= at);
+  const fields = (Object.keys(says) as Field[]).filter((field) => (decided[field] ?? '') <= at);
   const taken: Partial<Animal> = Object.fromEntries(fields.map((field) => [field, says[field]]));
   refuseGonePlaces(ranch, taken);
   if (GONE.includes({ ...known, ...taken }.animalStatusId)) {
@@ -139,8 +139,8 @@ const LOCKED = new Set<string>([
   'yearlingWeight',
 ] satisfies Field[]);
 
-/** Takes over what a form says; what it changes holds from now on. */
-export const edit = (ranch: Ranch, id: number, says: Partial<Animal>) => {
+/** Takes over what a form says; what it changes has the `precedence` of this moment. */
+export const edit = (ranch: Ranch, id: number, says: Partial<Animal>, now: string) => {
   const known = ranch.existing('animal', id);
   const changed = (Object.keys(says) as Field[]).filter(
     (field) =>
@@ -148,10 +148,15 @@ export const edit = (ranch: Ranch, id: number, says: Partial<Animal>) => {
       !(LOCKED.has(field) && known.decided[field]),
   );
   if (changed.length === 0) return known;
-  const now = Object.fromEntries(
-    changed.filter((field) => !LOCKED.has(field)).map((field) => [field, Date.now()]),
+  const decided = Object.fromEntries(
+    changed.filter((field) => !LOCKED.has(field)).map((field) => [field, now]),
   );
   const patch: Partial<Animal> = Object.fromEntries(changed.map((field) => [field, says[field]]));
   refuseGonePlaces(ranch, patch);
-  return ranch.change('animal', id, { ...patch, decided: { ...known.decided, ...now } }, known);
+  return ranch.change(
+    'animal',
+    id,
+    { ...patch, decided: { ...known.decided, ...decided } },
+    known,
+  );
 };

@@ -37,8 +37,8 @@ export interface Animal {
   cattleGroupIds: number[];
   deathCauseIds: number[];
   mediaIds: number[];
-  /** When the activities took place that decided these fields last. */
-  decided: Partial<Record<keyof Animal, number>>;
+  /** The `precedence` of the entry that set each field last. */
+  decided: Partial<Record<keyof Animal, string>>;
 }
 
 export interface Pasture {

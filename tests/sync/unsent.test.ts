@@ -19,9 +19,12 @@ afterEach(() => backend.close());
 const WEIGHT = '/activities/weight-measurement';
 const HOUR = 60 * 60 * 1000;
 
-async function weigh(on: Phone, weight: string, day = '2026-03-05', clock = Date.now()) {
+const NEXT_DAY = '2026-03-06T12:00:00.000Z';
+const NOON = '2026-03-05T12:00:00.000Z';
+
+async function weigh(on: Phone, weight: string, date = NOON, clock = Date.now()) {
   const [cow] = await on.AnimalManager.all();
-  const date = `${day}T10:00:00.000Z`;
+  const time = jest.spyOn(Date, 'now').mockReturnValue(clock);
   await on.kindsByName.weightMeasurement.add({
     userId: 1,
     activityType: 'Weight Measurement',
@@ -30,12 +33,13 @@ async function weigh(on: Phone, weight: string, day = '2026-03-05', clock = Date
     activityCreatedOn: clock,
     animals: [{ id: cow?.sv_id ?? 0, animalLocalId: cow?.id ?? '', date, weight }],
   });
+  time.mockRestore();
 }
 
 test('what waits to be sent still holds for its animal, whatever others have changed on it', async () => {
   backend.faults([{ path: WEIGHT, status: 500, body: '' }]);
-  // The clock is put right after the first.
-  await weigh(phone, '500', '2026-03-05', Date.now() + HOUR);
+  // The second corrects the first: its hour is earlier, and the clock has been put right meanwhile.
+  await weigh(phone, '500', '2026-03-05T16:00:00.000Z', Date.now() + HOUR);
   await weigh(phone, '510');
   const [cow] = await other.AnimalManager.all();
   await other.api.UPDATE_ANIMAL_PERFORMING_ACITIVITY([{ id: cow?.sv_id ?? 0, pastureId: 2 }]);
@@ -54,7 +58,7 @@ test('what is entered late leaves alone what was decided on a later day', async 
   const done = async (kind: ActivityKind, day: number) =>
     perform(phone, chance(1), '', await phone.AnimalManager.all(), kind, day);
   phone.hardware.connect(false);
-  await weigh(phone, '520', '2026-03-06');
+  await weigh(phone, '520', NEXT_DAY);
   await weigh(phone, '500');
   await done('pregnancyCheck', 20);
   const { breedStatusName, expectedCalvingDate } = (await shown()) ?? {};
@@ -72,7 +76,7 @@ test('what is entered late leaves alone what was decided on a later day', async 
 });
 
 test('once it is accepted, the animal is as the back end sees it', async () => {
-  await weigh(other, '520', '2026-03-06');
+  await weigh(other, '520', NEXT_DAY);
   await sync(other);
   await weigh(phone, '500');
   backend.faults([{ path: WEIGHT, times: 2, drop: 'answer' }]);

@@ -1,14 +1,29 @@
+import { max, sql } from 'drizzle-orm';
 import { ACTIVITY_ID } from '@/constants/activities';
 import { database, type Writer } from '@/database/database';
 import type { NewRow, Row, tableManager } from '@/database/tableManager';
+import { animal } from '@/database/tables/register';
 import { calledNow } from '../../animals/calledNow';
 import { book } from '../../finance/book';
 import { WAITING } from '../../shared/serverIds';
 import { leaveTasks } from '../../tasks/taskLinks';
 import { BatchManager } from '../batches';
 import { instant } from './dates';
-import type { ActivityTable, AnyActivity, Definition } from './definition';
+import type { ActivityTable, AnyActivity, Definition, Subject } from './definition';
 import { changeAnimals, type Effect } from './effects';
+
+/**
+ * How far the phone's clock is behind the latest change that the phone knows of these animals. Without
+ * this time a correction would count as older than the value that it corrects.
+ */
+async function clockLag(writer: Writer, now: number, animals: Subject[]): Promise<number> {
+  const ids = JSON.stringify(animals.map(({ animalLocalId }) => animalLocalId));
+  const [known] = await writer
+    .select({ latest: max(animal.updated_at) })
+    .from(animal)
+    .where(sql`${animal.id} IN (SELECT value FROM json_each(${ids}))`);
+  return Math.max(0, (known?.latest ?? 0) - now);
+}
 
 /** Stores a batch, its rows, its money and what they change on the animals: all or nothing. */
 export function recording<Table extends ActivityTable, Saved extends AnyActivity, Own>(
@@ -39,6 +54,7 @@ export function recording<Table extends ActivityTable, Saved extends AnyActivity
         notes: activity.notes,
       };
       const own = await ownRows(writer, activity);
+      const lag = 'animals' in activity ? await clockLag(writer, now, activity.animals) : 0;
       if (own.length === 0) throw new Error('An activity needs an animal or a pasture');
       const [batch] = await BatchManager.insert(writer, [
         { ...common, userId: activity.userId, created_at: now, updated_at: now },
@@ -51,7 +67,7 @@ export function recording<Table extends ActivityTable, Saved extends AnyActivity
           activityBatchId: WAITING,
           activityBatch: batch?.id,
           activityType: activity.activityType,
-          activityCreatedOn: instant(activity.activityCreatedOn),
+          activityCreatedOn: instant(activity.activityCreatedOn) + lag,
           ...row,
         })) as NewRow<Table>[],
       );
