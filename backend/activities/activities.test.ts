@@ -306,6 +306,28 @@ test('an entry from a phone whose clock is a day ahead counts as made when it ar
   expect(await view()).toMatchObject({ pastureId: 1 });
 });
 
+test('a sold animal is in no pasture, group or task, whatever a request says', async () => {
+  const sold = { animalId: 1, saleDate: at, cost: 900, paymentDate: at, financeAgentId: 1 };
+  const sale = { animals: [sold], activityPerformanceDate: at, priceUnitId: 5 };
+  await owner.post('/activities/sale', activity('sale', sale));
+  await owner.post('/animals/bulkUpdate', [{ id: 1, pastureId: 2 }]);
+  const form = animalForm({ id: 1, visualId: 'A1', pastureId: 2, cattleGroupIds: [2] });
+  const edited = await owner.post('/animals/update', form);
+  expect(edited.result).toMatchObject({ animalStatusId: 3, pastureId: 0, cattleGroups: [] });
+  const task = await owner.post('/task/add-edit', {
+    taskTitle: 'Fence',
+    taskTypeId: 109,
+    taskStatusId: 1,
+    eventDurationId: 1601,
+    remindMeDate: day,
+    dueDate: day,
+    notes: '',
+    frontendBatchId: 'task',
+    morphs: [{ id: 1, name: 'Cattle' }],
+  });
+  expect(task.result.taskMorphs).toMatchObject({ name: 'Fence', flatTaskMorphs: [] });
+});
+
 test('a form changes what it may, not what activities have decided since it was opened', async () => {
   await move(2, '2026-03-12T10:00:00.000Z');
   const answer = await owner.post(

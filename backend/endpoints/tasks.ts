@@ -3,7 +3,9 @@ import { RELEASED } from '../catalogue/released';
 import { get, pageOf, post } from '../http/endpoint';
 import { idOf, isKnown, type Named, unknown } from '../http/references';
 import { clockTime, frontendBatchId, id, paging, sorted, text, watermark } from '../http/values';
+import { isDeadOrSold } from '../ranch/animal';
 import { PENDING, taskRecord } from '../ranch/tasks';
+import type { Ranch } from '../store/ranch';
 
 /** What a task can be about: its title, and what its ids name. */
 const ENTITY_TYPES = {
@@ -25,6 +27,12 @@ const entity = z
   });
 
 const status = z.int().min(1).max(5);
+
+/** An animal that is dead, sold or deleted is in no task, whatever a request says. */
+const isGone = (ranch: Ranch, { id, name }: z.output<typeof entity>) => {
+  const animal = name === 'Cattle' && ranch.get('animal', id);
+  return animal && (animal.isDeleted || isDeadOrSold(animal));
+};
 
 export const taskEndpoints = [
   get('/entity-types/get-all', { now: true }, ({ ranch }) => ({
@@ -73,7 +81,8 @@ export const taskEndpoints = [
       const { id, frontendBatchId, taskTitle: name, morphs, ...details } = body;
       const edit = (id: number) => {
         const known = ranch.existing('task', id).morphs;
-        const linked = morphs.map(({ id: entityId, name: entityName }) => ({
+        const present = morphs.filter((link) => !isGone(ranch, link));
+        const linked = present.map(({ id: entityId, name: entityName }) => ({
           entityId,
           entityName,
           morphStatusId:

@@ -1,6 +1,7 @@
 import { type Names, withNames } from '../catalogue/names';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Animal } from '../store/records';
+import { leaveTasks } from './tasks';
 
 /** An animal of which only what is given is known. */
 export const animal = (known: Partial<Animal>): Animal => ({
@@ -82,14 +83,22 @@ export const withoutGonePlaces = <T extends Places>(ranch: Ranch, animal: T): T 
   };
 };
 
+const DEAD = 2;
+const SOLD = 3;
+
+export const isDeadOrSold = ({ animalStatusId }: Partial<Animal>) =>
+  animalStatusId === DEAD || animalStatusId === SOLD;
+
+/** A dead or sold animal is in no pasture and no group, whatever a request says. */
+const withoutPlacesIfGone = <T extends Partial<Animal>>(says: T, known: Partial<Animal> = {}): T =>
+  isDeadOrSold({ ...known, ...says }) ? { ...says, pastureId: 0, cattleGroupIds: [] } : says;
+
 /** Enters a new animal into the register. */
 export const enter = (ranch: Ranch, says: Omit<Animal, 'decided'>) => {
-  refuseGonePlaces(ranch, says);
-  return ranch.add('animal', { ...says, decided: {} });
+  const entered = withoutPlacesIfGone(says);
+  refuseGonePlaces(ranch, entered);
+  return ranch.add('animal', { ...entered, decided: {} });
 };
-
-/** Dead or sold: such an animal stands in no pasture and belongs to no group, wherever it is moved. */
-const GONE = [2, 3];
 
 /**
  * Takes over what an activity says about its animal. Activities arrive in any order: for each field the
@@ -99,11 +108,11 @@ export const decide = (ranch: Ranch, id: number, at: string, says: Partial<Anima
   const known = ranch.existing('animal', id);
   const { decided } = known;
   const fields = (Object.keys(says) as Field[]).filter((field) => (decided[field] ?? '') <= at);
-  const taken: Partial<Animal> = Object.fromEntries(fields.map((field) => [field, says[field]]));
+  const taken = withoutPlacesIfGone<Partial<Animal>>(
+    Object.fromEntries(fields.map((field) => [field, says[field]])),
+    known,
+  );
   refuseGonePlaces(ranch, taken);
-  if (GONE.includes({ ...known, ...taken }.animalStatusId)) {
-    Object.assign(taken, { pastureId: 0, cattleGroupIds: [] });
-  }
   // A change even if nothing is taken over: the phone that sent it has done so already.
   const patch = {
     ...taken,
@@ -151,12 +160,11 @@ export const edit = (ranch: Ranch, id: number, says: Partial<Animal>, now: strin
   const decided = Object.fromEntries(
     changed.filter((field) => !LOCKED.has(field)).map((field) => [field, now]),
   );
-  const patch: Partial<Animal> = Object.fromEntries(changed.map((field) => [field, says[field]]));
-  refuseGonePlaces(ranch, patch);
-  return ranch.change(
-    'animal',
-    id,
-    { ...patch, decided: { ...known.decided, ...decided } },
+  const patch = withoutPlacesIfGone<Partial<Animal>>(
+    Object.fromEntries(changed.map((field) => [field, says[field]])),
     known,
   );
+  refuseGonePlaces(ranch, patch);
+  if (isDeadOrSold(patch)) leaveTasks(ranch, [id]);
+  return ranch.change('animal', id, { ...patch, decided: { ...known.decided, ...decided } }, known);
 };

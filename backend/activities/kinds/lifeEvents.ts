@@ -10,9 +10,6 @@ const TO_BULL = 1;
 const TO_COW = 2;
 const animals = z.array(idOf('animal')).min(1);
 
-/** An animal that is gone stands in no pasture and belongs to no group. */
-const gone = { pastureId: 0, cattleGroupIds: [] };
-
 const causeAsText = text.refine(
   (id) => id === '' || isKnown('DeathCause', Number(id)),
   'must be the id of a cause as text, or empty',
@@ -43,7 +40,7 @@ export const lifeEvents = [
         animalId,
         date: sale.saleDate,
         values: { ...sale, salePrice: sale.cost },
-        effect: () => ({ animalStatusId: SOLD, ...gone }),
+        effect: () => ({ animalStatusId: SOLD }),
       })),
   }),
   activityKind({
@@ -66,7 +63,6 @@ export const lifeEvents = [
           animalStatusId: DEAD,
           deathCauseDate: day(deathDate),
           deathCauseIds: causeOfDeathId ? [Number(causeOfDeathId)] : [],
-          ...gone,
         }),
       }),
   }),

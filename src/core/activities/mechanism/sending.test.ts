@@ -225,24 +225,26 @@ test('a movement into a pasture that somebody has deleted says so, and holds bac
   const other = await signIn(backend);
   const gone = (await other.post('/common/pastures/add', { name: 'Gone', description: '' })).result;
   await other.post('/common/pastures/remove', { id: gone.id, pastureId: gone.id });
+  const herd = await phone.AnimalManager.where(eq(animal.animalStatusId, 1));
   const moved = (cow: Animal | undefined, pastureId: number) =>
     pastureMovement.add({
       ...done(cow && [cow]),
       ...move,
       movementDate: new Date().toISOString(),
+      activityCreatedOn: new Date(),
       pastureId,
       purposeId: '',
       purposeName: '',
     });
-  const [refused] = await moved(cows[0], gone.id);
-  await moved(cows[1], 2);
+  const [refused] = await moved(herd[0], gone.id);
+  await moved(herd[1], 2);
   expect(await pastureMovement.push()).toBe(false);
   expect((await pastureMovement.unsent()).map(({ id }) => id)).toEqual([refused?.id]);
   const told = () => Object.values(phone.store.getState().sync.refused).flat();
-  const [what, which] = ['PASTURE_MOVEMENT_ACTIVITY', [cows[0]?.visualId]];
+  const [what, which] = ['PASTURE_MOVEMENT_ACTIVITY', [herd[0]?.visualId]];
   expect(told()).toEqual([{ what, which, why: '"Gone" has been deleted.' }]);
   // Once the cow stands elsewhere, the record of that day is history.
-  await moved(cows[0], 2);
+  await moved(herd[0], 2);
   await sync(phone);
   expect(await pastureMovement.unsent()).toEqual([]);
   expect(told()).toEqual([]);
