@@ -314,6 +314,17 @@ test('every form is filled on its own screen, whatever led there, and taken by t
     ]);
     await page.getByRole('heading', { name: 'Green Valley Dairy' }).waitFor();
   }
+  const done = await sql(
+    `SELECT name FROM calendars JOIN calendarEntity ON calendar_id = calendars.id
+     WHERE name LIKE '%: %' AND 3 IN (statusId, taskStatusId) ORDER BY name`,
+  );
+  expect(done.map(({ name }) => name)).toEqual([
+    'alert: Observation',
+    'alert: Record Heat',
+    'alert: Replacement Heifer',
+    'notification: New Treatment',
+    'notification: Semen Collection',
+  ]);
 
   await page.context().setOffline(false);
   const tables = Object.values(cases).map(([table]) => `SELECT id FROM ${table} WHERE sv_id = 0`);

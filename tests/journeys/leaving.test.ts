@@ -101,6 +101,11 @@ test('a form asks once before anything in it is lost; the arrow leaves one that 
       await change(found, page);
       break;
     }
+    const asked = page.waitForEvent('dialog');
+    await page.evaluate('void setTimeout(() => location.reload())');
+    const dialog = await asked;
+    expect(dialog.type()).toBe('beforeunload');
+    await dialog.dismiss();
     await (at % 2 ? press(page, 'Back') : page.goBack());
     await question.waitFor();
     expect(await question.count()).toBe(1);

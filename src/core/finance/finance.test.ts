@@ -29,7 +29,7 @@ const expense = (notes: string, own: object = {}) => ({
   financeDetailId: 7,
   notes,
   recordDate: '2026-03-05T15:30:00',
-  paymentDate: '2026-03-05T15:30:00',
+  paymentDate: '2026-03-09T15:30:00',
   administrator: phone.store.getState().user.userInfo?.fullName,
   ...own,
 });
@@ -76,6 +76,8 @@ test.each([
   expect(phone.store.getState().sync.syncIconError).toBe(faults.length > 0);
   await sync(phone);
   await expectOnBothPhones(title, 2);
+  const [record] = await noted(title, other);
+  expect(new Date(record?.paymentDate ?? 0).toDateString()).toBe('Mon Mar 09 2026');
 });
 
 test('of two alike, the one that was lost is not taken for the other that arrived', async () => {

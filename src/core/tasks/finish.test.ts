@@ -80,24 +80,32 @@ test('each animal is asked for once, and not again after it was done from its no
   expect(await asked()).toEqual([['9 1', '9 2'], 2]);
 });
 
-test('a dead animal leaves all tasks, and nobody else does', async () => {
-  const [cow, , calf] = await phone.AnimalManager.all();
-  await phone.kindsByName.deadAnimal.add({
-    userId: 1,
-    activityType: 'Dead Animal Record',
-    activityDate: Date.now(),
-    activityCreatedOn: Date.now(),
-    movementDate: Date.now(),
-    notes: '',
-    causeOfDeathId: null,
-    causeOfDeath: '',
-    animals: [cow, calf].map((animal) => ({
-      id: animal?.sv_id ?? 0,
-      animalLocalId: animal?.id ?? '',
-    })),
-  });
-  const left = await phone.TaskLinkManager.all();
-  expect(left.map(({ entityName, entityId }) => `${entityName} ${entityId}`)).toEqual(
-    Array(4).fill(['Cattle 2', 'ApplicationUser 1']).flat(),
-  );
-});
+test.each(['deadAnimal', 'sale'] as const)(
+  'an animal leaves all tasks by %s, and nobody else does',
+  async (kind) => {
+    const [cow, , calf] = await phone.AnimalManager.all();
+    await phone.kindsByName[kind].add({
+      userId: 1,
+      activityType: 'Dead Animal Record',
+      activityDate: Date.now(),
+      activityCreatedOn: Date.now(),
+      movementDate: Date.now(),
+      notes: '',
+      causeOfDeathId: null,
+      causeOfDeath: '',
+      priceUnitId: 5,
+      financeAgentId: 0,
+      financeAgentLocalId: '',
+      animals: [cow, calf].map((animal) => ({
+        id: animal?.sv_id ?? 0,
+        animalLocalId: animal?.id ?? '',
+        date: Date.now(),
+        salePrice: '900',
+      })),
+    });
+    const left = await phone.TaskLinkManager.all();
+    expect(left.map(({ entityName, entityId }) => `${entityName} ${entityId}`)).toEqual(
+      Array(4).fill(['Cattle 2', 'ApplicationUser 1']).flat(),
+    );
+  },
+);

@@ -67,6 +67,8 @@ test('tasks are made, edited, done and deleted here, and other phones hear of it
   await phone.finishTask(await named('trough'));
   await expectOnBothPhones('trough!: 3', 'wire: 2');
   await other.deleteTask(await named('wire', other));
+  const notices = await other.NotificationManager.all();
+  expect(notices.map(({ taskName }) => taskName)).toEqual(['trough']);
   await sync(other);
   await expectOnBothPhones('trough!: 3');
 });

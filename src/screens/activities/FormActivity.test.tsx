@@ -10,6 +10,7 @@ import { database } from '@/database/database';
 import { t } from '@/localization/i18n';
 import { store } from '@/store/store';
 import { formField as field } from '../../../tests/formField';
+import { pickDay } from '../../../tests/pickDay';
 import { renderScreen } from '../../../tests/renderScreen';
 import { formScreen } from './FormActivity';
 
@@ -25,6 +26,7 @@ test('a kind that only the back end knows is filled and stored under its own nam
         dataKey: 'HoofTrimmingForm',
         forms: [
           [
+            field('ActivityDate', 6),
             field('Tool', 1),
             field('Cost', 5),
             field('PaymentDate', 6),
@@ -55,6 +57,7 @@ test('a kind that only the back end knows is filled and stored under its own nam
   });
   await screen.findByLabelText('Tool');
   await type('Tool', 'Grinder');
+  const day = await pickDay(/^Activity Date/);
   expect(screen.getByText('€')).toBeTruthy();
   await type('Cost', '1,200');
   expect(screen.getByText('400 € for each animal')).toBeTruthy();
@@ -65,7 +68,11 @@ test('a kind that only the back end knows is filled and stored under its own nam
 
   const rows = await treatment.manager.all();
   expect(rows).toHaveLength(3);
-  expect(rows[0]).toMatchObject({ activityTypeId: 77, activityType: 'Hoof Trimming' });
+  expect(rows[0]).toMatchObject({
+    activityTypeId: 77,
+    activityType: 'Hoof Trimming',
+    activityDate: day.setHours(12),
+  });
   expect(rows[0]?.activityFormData).toEqual(
     expect.arrayContaining([
       { dataKey: 'Tool', dataValue: 'Grinder' },

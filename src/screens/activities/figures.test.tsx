@@ -4,6 +4,7 @@ import { AnimalManager } from '@/core/animals/table';
 import { FinanceManager } from '@/core/finance/table';
 import { database } from '@/database/database';
 import { hardware } from '../../../tests/hardware';
+import { pickDay } from '../../../tests/pickDay';
 import { renderScreen } from '../../../tests/renderScreen';
 import { Sale } from './kinds/Sale';
 import { Weaning } from './kinds/Weighing';
@@ -113,7 +114,7 @@ test('no moment leaves a sale without its money, should the application die ther
   expect([...seen]).toEqual([before]);
 });
 
-test('one animal weighs what was typed', async () => {
+test('one animal weighs what was typed, on the day that was chosen', async () => {
   await database.open();
   const selectedAnimals = await database.write((writer) =>
     AnimalManager.insert(writer, [{ sv_id: 0, visualId: 'A-9', animalTypeId: 3 }]),
@@ -121,10 +122,14 @@ test('one animal weighs what was typed', async () => {
   await renderScreen(Weaning, { params: { selectedAnimals } });
   expect(screen.queryByText('Want to change individual weights?')).toBeNull();
   await fireEvent.changeText(screen.getByLabelText('Weaning Weight'), '210.5');
+  const day = await pickDay(/^Weaning Date/);
   await press('Perform Activity');
   await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
   const [calf] = selectedAnimals;
-  expect(await AnimalManager.byLocalId(calf?.id ?? '')).toMatchObject({ weaningWeight: 210.5 });
+  expect(await AnimalManager.byLocalId(calf?.id ?? '')).toMatchObject({
+    weaningWeight: 210.5,
+    weaningDate: day.setHours(12),
+  });
 });
 
 test('a wrong figure is led to, however far down its animal stands', async () => {
