@@ -22,26 +22,13 @@ const HERD_PAGE = `(async () => {
   return best;
 })()`;
 
-/** Writes all rows of the ranch once more, from inside the browser's SQLite. */
-const WRITE_AGAIN = `(async () => {
-  const tables = await ranch.sql("SELECT name FROM sqlite_master WHERE type = 'table'");
-  for (const { name } of tables) {
-    await ranch.sql('CREATE TEMP TABLE "copy of ' + name + '" AS SELECT * FROM "' + name + '"');
-    await ranch.sql('DELETE FROM "' + name + '"');
-  }
-  const start = performance.now();
-  await ranch.sql('BEGIN');
-  for (const { name } of tables) {
-    await ranch.sql('INSERT INTO "' + name + '" SELECT * FROM "copy of ' + name + '"');
-  }
-  await ranch.sql('COMMIT');
-  return performance.now() - start;
-})()`;
+/** How long somebody waits for the whole ranch after the first sign-in, in milliseconds. */
+const PATIENCE = 5_000;
 
 const evaluate = <Result>(page: Page, script: string) => page.evaluate(script) as Promise<Result>;
 
 async function onThisMachine(backend: Backend): Promise<void> {
-  let [load, bare] = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY];
+  let load = Number.POSITIVE_INFINITY;
   for (let round = 1; round <= 3; round++) {
     const { page, close } = await newProfile();
     await timeToArrive(page, backend.url);
@@ -51,12 +38,9 @@ async function onThisMachine(backend: Backend): Promise<void> {
       const name = 'a filtered page of 10,000 animals, in the browser';
       report({ name, atMost: 3, within: 4 }, ours, theirs);
     }
-    bare = Math.min(bare, await evaluate<number>(page, WRITE_AGAIN));
     await close();
   }
-  const name = 'first load of 10,000 animals, in the browser';
-  // The same promise for machines of another speed: where it was made, the bare rows take 390 ms.
-  report({ name, atMost: 13, within: 5_000 }, load, bare);
+  report({ name: 'first load of 10,000 animals, in the browser', atMost: 1 }, load, PATIENCE);
 }
 
 async function overWeakLine(backend: Backend): Promise<void> {
