@@ -95,7 +95,7 @@ module.exports = {
       moduleNameMapper: { ...pdfkit, ...sources },
       testMatch: ['<rootDir>/tests/journeys/*.test.ts'],
       globalSetup: '<rootDir>/tests/journeys/setup.ts',
-      setupFilesAfterEnv: ['<rootDir>/tests/journeys/patience.ts'],
+      setupFilesAfterEnv: ['<rootDir>/tests/journeys/timeout.ts'],
     },
     {
       ...inNode,
@@ -104,7 +104,7 @@ module.exports = {
       moduleNameMapper,
       testMatch: ['<rootDir>/tests/phone/*.test.ts'],
       globalSetup: '<rootDir>/tests/phone/setup.ts',
-      setupFilesAfterEnv: ['<rootDir>/tests/journeys/patience.ts'],
+      setupFilesAfterEnv: ['<rootDir>/tests/journeys/timeout.ts'],
     },
   ],
 };

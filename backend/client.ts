@@ -1,8 +1,8 @@
-import type { Envelope } from './http/answer';
+import type { Envelope } from './http/response';
 import type { Backend } from './server';
 
 /** An answer as it arrives; tests look into `result` as into any JSON. */
-export interface Answer extends Omit<Envelope, 'result'> {
+export interface ClientResponse extends Omit<Envelope, 'result'> {
   httpStatus: number;
   // biome-ignore lint/suspicious/noExplicitAny: a test reads what it expects, and fails if it is not there.
   result: any;
@@ -17,12 +17,15 @@ const HEADERS = {
 };
 
 /** Speaks to the API as plainly as possible: for tests, and for whoever plays the second phone. */
-export const client = (apiUrl: string, token = '') => {
-  const ask = async (path: string, init: RequestInit): Promise<Answer> => {
+export const createClient = (apiUrl: string, token = '') => {
+  const ask = async (path: string, init: RequestInit): Promise<ClientResponse> => {
     const authorization = token && { Authorization: `Bearer ${token}` };
     const headers = { ...HEADERS, ...authorization, ...init.headers };
     const response = await fetch(apiUrl + path, { ...init, headers });
-    return { httpStatus: response.status, ...((await response.json()) as Envelope) } as Answer;
+    return {
+      httpStatus: response.status,
+      ...((await response.json()) as Envelope),
+    } as ClientResponse;
   };
   return {
     authorization: `Bearer ${token}`,
@@ -37,7 +40,7 @@ export const client = (apiUrl: string, token = '') => {
   };
 };
 
-export type Client = ReturnType<typeof client>;
+export type Client = ReturnType<typeof createClient>;
 
 export const DEMO_OWNER = { email: 'owner@example.com', password: 'demo-ranch-1' };
 
@@ -52,12 +55,12 @@ export const NEIGHBOR = {
 };
 
 export const signIn = async ({ apiUrl }: Pick<Backend, 'apiUrl'>, login = DEMO_OWNER) => {
-  const answer = await client(apiUrl).post('/account/login', login);
-  return client(apiUrl, answer.result.token);
+  const answer = await createClient(apiUrl).post('/account/login', login);
+  return createClient(apiUrl, answer.result.token);
 };
 
 /** What every recorded activity carries. */
-export const activity = (frontendBatchId: string, own: object) => ({
+export const activityFields = (frontendBatchId: string, own: object) => ({
   notes: '',
   activityCreatedOn: '2026-03-10T17:00:00.000Z',
   validate: false,
@@ -66,7 +69,7 @@ export const activity = (frontendBatchId: string, own: object) => ({
 });
 
 /** A calf as a phone sends one that was recorded on it. */
-export const calf = (frontendBatchId: string, own: object = {}) => ({
+export const newCalfFields = (frontendBatchId: string, own: object = {}) => ({
   visualId: frontendBatchId,
   eid: '',
   color: '',

@@ -1,7 +1,14 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { activity, type Client, calf, client, DEMO_OWNER, signIn } from './client';
+import {
+  activityFields,
+  type Client,
+  createClient,
+  DEMO_OWNER,
+  newCalfFields,
+  signIn,
+} from './client';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -16,11 +23,11 @@ beforeEach(async () => {
 });
 
 const add = async (name: string, own?: object) =>
-  (await owner.post('/animals/add', calf(name, own))).result;
+  (await owner.post('/animals/add', newCalfFields(name, own))).result;
 const weigh = (name: string, animalId: number) =>
   owner.post(
     '/activities/weight-measurement',
-    activity(name, {
+    activityFields(name, {
       animals: [{ animalId, date: '2026-03-10T17:00:00.000Z', weight: '300' }],
       activityPerformDate: '2026-03-10T17:00:00.000Z',
     }),
@@ -95,8 +102,8 @@ test('what was deleted comes as deleted', async () => {
 });
 
 test('what a phone sends again after a lost answer is there once', async () => {
-  const first = await owner.post('/animals/add', calf('local-1'));
-  const again = await owner.post('/animals/add', calf('local-1'));
+  const first = await owner.post('/animals/add', newCalfFields('local-1'));
+  const again = await owner.post('/animals/add', newCalfFields('local-1'));
   expect(again).toMatchObject({ frontendBatchId: 'local-1', result: { id: first.result.id } });
   const { result } = await weigh('batch-1', first.result.id);
   expect((await weigh('batch-1', first.result.id)).result).toEqual(result);
@@ -137,14 +144,16 @@ test('a data file keeps the ranch and its sessions between runs, unless asked to
   const folder = mkdtempSync(join(tmpdir(), 'ranch-'));
   const file = join(folder, 'ranch.sqlite');
   const first = await startBackend({ ranch: 'empty', file });
-  const { token } = (await client(first.apiUrl).post('/account/login', DEMO_OWNER)).result;
-  await client(first.apiUrl, token).post('/animals/add', calf('A1'));
+  const { token } = (await createClient(first.apiUrl).post('/account/login', DEMO_OWNER)).result;
+  await createClient(first.apiUrl, token).post('/animals/add', newCalfFields('A1'));
   await first.close();
   const second = await startBackend({ file });
-  expect((await client(second.apiUrl, token).get('/animals/view?id=1')).result.visualId).toBe('A1');
+  expect((await createClient(second.apiUrl, token).get('/animals/view?id=1')).result.visualId).toBe(
+    'A1',
+  );
   await second.close();
   const third = await startBackend({ ranch: 'empty', file, fresh: true });
-  expect((await client(third.apiUrl, token).get('/animals/view?id=1')).httpStatus).toBe(401);
+  expect((await createClient(third.apiUrl, token).get('/animals/view?id=1')).httpStatus).toBe(401);
   await third.close();
   rmSync(folder, { recursive: true });
 });
@@ -162,7 +171,8 @@ test("the demo's people have the password of the latest start, also at a new add
   await first.close();
   const second = await startBackend({ file, demoPassword: 'of today' });
   const lets = async (password: string) =>
-    (await client(second.apiUrl).post('/account/login', { email: maria.email, password })).success;
+    (await createClient(second.apiUrl).post('/account/login', { email: maria.email, password }))
+      .success;
   expect([await lets('demo-ranch-1'), await lets('of today')]).toEqual([false, true]);
   await second.close();
   rmSync(folder, { recursive: true });

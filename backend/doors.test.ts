@@ -1,5 +1,5 @@
 import { request } from 'node:http';
-import { client, DEMO_OWNER, NEIGHBOR, signIn } from './client';
+import { createClient, DEMO_OWNER, NEIGHBOR, signIn } from './client';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -40,7 +40,7 @@ test.each<[string, Record<string, string>, number]>([
 
 test('who guesses passwords has to wait, also with the right one', async () => {
   const guessing = await startBackend({ ranch: 'empty' });
-  const anyone = client(guessing.apiUrl);
+  const anyone = createClient(guessing.apiUrl);
   await anyone.post('/account/register', NEIGHBOR);
   const wrong = { ...DEMO_OWNER, password: 'wrong' };
   // On a busy machine the wait would be over before anybody asks again.
@@ -61,7 +61,7 @@ test('a long body is refused unread unless somebody is signed in', async () => {
   const ids = (count: number) => ({
     ids: Array.from({ length: count }, (_, at) => 1_000_000 + at),
   });
-  const anyone = client(backend.apiUrl);
+  const anyone = createClient(backend.apiUrl);
   expect((await anyone.post('/finance/delete', ids(2000))).httpStatus).toBe(401);
   expect(backend.requests().at(-1)?.body).toBeUndefined();
   expect((await anyone.post('/account/login', ids(20_000))).httpStatus).toBe(413);

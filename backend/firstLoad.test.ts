@@ -1,8 +1,8 @@
 import { setTimeout } from 'node:timers/promises';
 import { inflateSync } from 'node:zlib';
 import { cellsIn } from '../tests/spreadsheet';
-import { type Client, calf, signIn } from './client';
-import { pdf } from './reports/pdf';
+import { type Client, newCalfFields, signIn } from './client';
+import { createPdf } from './reports/pdf';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -132,8 +132,8 @@ const orderPdf = async () => {
 
 test('reports come as files that other programs open, with every letter and no stray sign', async () => {
   const [visualId, name] = ['A\u00011 <&>', 'Höhe Tłódź'];
-  await owner.post('/animals/add', calf('A2', { name: 'Αγελάδα Nguyễn 奶牛' }));
-  await owner.post('/animals/add', calf(visualId, { name, weight: 512.5 }));
+  await owner.post('/animals/add', newCalfFields('A2', { name: 'Αγελάδα Nguyễn 奶牛' }));
+  await owner.post('/animals/add', newCalfFields(visualId, { name, weight: 512.5 }));
   const ask = (path: string) =>
     fetch(backend.apiUrl + path, { headers: { authorization: owner.authorization } });
   const sheet = await ask(
@@ -168,7 +168,7 @@ test('reports come as files that other programs open, with every letter and no s
 
 test('a PDF holds long notes to their last letter', async () => {
   const notes = `${'Left her feed. '.repeat(400)}\n${'W'.repeat(300)}Ω`;
-  const file = await pdf({
+  const file = await createPdf({
     title: 'Notes',
     origin: '',
     rows: [
@@ -182,7 +182,7 @@ test('a PDF holds long notes to their last letter', async () => {
 test('who waits for a report that could not be written is told so', async () => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
   const failure = new Error('out of paper');
-  jest.doMock('./reports/pdf', () => ({ pdf: () => Promise.reject(failure) }));
+  jest.doMock('./reports/pdf', () => ({ createPdf: () => Promise.reject(failure) }));
   expect((await orderPdf()).queueState).toBe('Failed');
   expect(logged).toHaveBeenCalledWith(failure);
   logged.mockRestore();

@@ -1,4 +1,4 @@
-import { activity, animalForm, calf, signIn } from './client';
+import { activityFields, animalForm, newCalfFields, signIn } from './client';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -61,16 +61,16 @@ test('whatever a request names has to be on the ranch, deep inside a body too', 
     administratedById: 1,
   };
   const bodies: [path: string, body: object, problem: string][] = [
-    ['/animals/add', calf('A1', { breedId: 77 }), 'breedId: There is no Breed 77'],
+    ['/animals/add', newCalfFields('A1', { breedId: 77 }), 'breedId: There is no Breed 77'],
     [
       '/animals/add',
-      calf('A1', { cattleGroupIds: [1, 77] }),
+      newCalfFields('A1', { cattleGroupIds: [1, 77] }),
       'cattleGroupIds.1: There is no group 77',
     ],
     ['/animals/add', animalForm({ visualId: 'A1', sireId: 77 }), 'sireId: There is no animal 77'],
     [
       '/activities/weight-measurement',
-      activity('batch', weighed),
+      activityFields('batch', weighed),
       'animals.0.animalId: There is no animal 77',
     ],
     [

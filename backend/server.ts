@@ -2,24 +2,24 @@ import { rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import compress from '@fastify/compress';
 import fastify from 'fastify';
-import { type RanchSize, renewPasswords, settle } from './demo/settle';
-import { type Controls, developmentDoor } from './development';
-import { leaveBodiesUnread } from './http/bodies';
+import { type RanchSize, resetDemoPasswords, resetStore } from './demo/resetStore';
+import { type BackendControls, serveDevelopmentApi } from './developmentApi';
 import { Faults } from './http/faults';
-import { Journal } from './http/journal';
-import { serve } from './http/serve';
-import { admitOwnPages } from './http/visitors';
+import { requestHandler } from './http/handleRequest';
+import { rejectForeignOrigins } from './http/originCheck';
+import { disableBodyParsing } from './http/requestBody';
+import { RequestLog } from './http/requestLog';
 import { serveWebsite } from './http/website';
 import { serveAppLinks } from './outside/appLinks';
-import { serveConfirmation } from './outside/confirmation';
-import { serveFiles } from './outside/files';
-import { Jobs } from './outside/jobs';
+import { BackgroundJobs } from './outside/backgroundJobs';
+import { serveConfirmationPage } from './outside/emailConfirmation';
 import type { Mail } from './outside/mails';
 import { servePlaceSearch } from './outside/placeSearch';
-import { Pushes } from './outside/pushes';
+import { PushService } from './outside/pushService';
+import { serveFiles } from './outside/storedFiles';
 import { serveTutorials } from './outside/tutorials';
 import { Accounts } from './store/accounts';
-import { Guesses } from './store/guesses';
+import { LoginThrottle } from './store/loginThrottle';
 import { Store } from './store/store';
 
 export interface BackendOptions {
@@ -41,7 +41,7 @@ export interface BackendOptions {
   webRoot?: string;
 }
 
-export interface Backend extends Controls {
+export interface Backend extends BackendControls {
   url: string;
   /** What the application's `API_URL` has to be. */
   apiUrl: string;
@@ -68,11 +68,11 @@ export const startBackend = async ({
   const store = new Store(file);
   const accounts = new Accounts(store, tokenLifetimeMs);
   const mails: Mail[] = [];
-  const pushes = new Pushes();
-  const jobs = new Jobs();
-  const journal = new Journal();
+  const pushes = new PushService();
+  const jobs = new BackgroundJobs();
+  const journal = new RequestLog();
   const faults = new Faults();
-  const services = { store, accounts, guesses: new Guesses(), mails, pushes, jobs };
+  const services = { store, accounts, guesses: new LoginThrottle(), mails, pushes, jobs };
 
   const backend: Backend = {
     url: '',
@@ -81,7 +81,7 @@ export const startBackend = async ({
     faults: (list) => faults.replace(list),
     reset: (size) => {
       mails.length = 0;
-      settle(store, accounts, size, demoPassword);
+      resetStore(store, accounts, size, demoPassword);
     },
     mails: () => [...mails],
     push: ({ email, ...push }) => {
@@ -100,20 +100,24 @@ export const startBackend = async ({
   };
 
   if (store.isEmpty) backend.reset(ranch);
-  else renewPasswords(store, accounts, demoPassword);
+  else resetDemoPasswords(store, accounts, demoPassword);
 
   const app = fastify({ forceCloseConnections: true });
   // Only routes that are made later are compressed.
   await app.register(compress);
-  leaveBodiesUnread(app);
-  admitOwnPages(app);
+  disableBodyParsing(app);
+  rejectForeignOrigins(app);
   serveFiles(app, store);
-  serveConfirmation(app, services);
+  serveConfirmationPage(app, services);
   serveAppLinks(app);
   servePlaceSearch(app);
   serveTutorials(app);
-  app.route({ method: ['GET', 'POST'], url: '/api/*', handler: serve(services, journal, faults) });
-  if (development) developmentDoor(app, backend, pushes);
+  app.route({
+    method: ['GET', 'POST'],
+    url: '/api/*',
+    handler: requestHandler(services, journal, faults),
+  });
+  if (development) serveDevelopmentApi(app, backend, pushes);
   if (webRoot) serveWebsite(app, webRoot);
 
   try {

@@ -1,16 +1,16 @@
-import type { Jobs } from './outside/jobs';
+import type { BackgroundJobs } from './outside/backgroundJobs';
 import type { Mail } from './outside/mails';
-import type { Pushes } from './outside/pushes';
+import type { PushService } from './outside/pushService';
 import type { Accounts } from './store/accounts';
-import type { Guesses } from './store/guesses';
+import type { LoginThrottle } from './store/loginThrottle';
 import type { Store } from './store/store';
 
 /** What the back end's parts share while it runs. */
 export interface Services {
   store: Store;
   accounts: Accounts;
-  guesses: Guesses;
+  guesses: LoginThrottle;
   mails: Mail[];
-  pushes: Pushes;
-  jobs: Jobs;
+  pushes: PushService;
+  jobs: BackgroundJobs;
 }

@@ -1,9 +1,9 @@
 import { toActivityFormData } from '@/components/form/answers';
-import { readForm } from '@/components/form/readForm';
+import { parseForm } from '@/components/form/parseForm';
 import type { Values } from '@/components/form/rules';
-import { startValues } from '@/components/form/values';
+import { initialValues } from '@/components/form/values';
 import { type ActivityKind, activityKinds } from '@/constants/activities';
-import { client, DEMO_OWNER, signIn } from '../backend/client';
+import { createClient, DEMO_OWNER, signIn } from '../backend/client';
 import { type Backend, startBackend } from '../backend/server';
 import { freshPhone, type Phone, sync } from './phone';
 import { cellsIn } from './spreadsheet';
@@ -131,7 +131,7 @@ const record = async (
 ) => {
   const { formKey = '', name } = activityKinds[kind] as { formKey?: string; name: string };
   const definition = (await phone.FormManager.all()).find(({ dataKey }) => dataKey === formKey);
-  const form = readForm({ dataKey: formKey, forms: definition?.forms ?? [] });
+  const form = parseForm({ dataKey: formKey, forms: definition?.forms ?? [] });
   const given: Values = {};
   const named = new Set<string>();
   for (const [key, answer] of Object.entries(answers)) {
@@ -141,7 +141,7 @@ const record = async (
     if (option && !field?.allowAddMore) named.add(key);
   }
   const done = new Date(at);
-  const dated = { ...startValues(form), ActivityDate: done, PaymentDate: done, ...given };
+  const dated = { ...initialValues(form), ActivityDate: done, PaymentDate: done, ...given };
   const herd = await phone.AnimalManager.all();
   await phone.kindsByName[kind].add({
     userId: 1,
@@ -166,7 +166,7 @@ const invite = async (backend: Backend) => {
   const owner = await signIn(backend);
   const { result } = await owner.post('/account/add/worker/apps-flyer-v2', ANN);
   const link = new URL(backend.mails().at(-1)?.link ?? '');
-  await client(backend.apiUrl).post('/account/worker/confirm', {
+  await createClient(backend.apiUrl).post('/account/worker/confirm', {
     password: 'hay',
     fullName: ANN.fullName,
     languageId: 1,
@@ -224,7 +224,7 @@ test.each(['America/Denver', 'Pacific/Auckland', 'America/Chicago'])(
       });
     }
     await sync(phone);
-    expect(await phone.unsent()).toEqual([]);
+    expect(await phone.findUnsentRecords()).toEqual([]);
     expect(await shownMilk(phone)).toEqual(expectedMilk(EVE));
 
     const { authorization } = await signIn(backend, DEMO_OWNER);
@@ -251,7 +251,7 @@ test.each(['America/Denver', 'Pacific/Auckland', 'America/Chicago'])(
         ['Ann', others],
       ] as const) {
         const due = TASKS.filter(([, at, whose]) => whose === who && at <= now);
-        const told = (await theirs.notificationsPage(1)).map(({ taskName }) => taskName);
+        const told = (await theirs.getNotificationsPage(1)).map(({ taskName }) => taskName);
         expect(told.sort()).toEqual(due.map(([name]) => name).sort());
       }
     }

@@ -1,4 +1,4 @@
-import type { FormField } from '@/database/tables/types';
+import type { FormField } from '@/database/tables/jsonTypes';
 
 /** A field of a form definition with as little as a field can have. */
 export const formField = (

@@ -18,7 +18,7 @@ const shared = [
   '@/localization/en.json',
   '@/localization/en.more.json',
   '@/database/schema',
-  ...['activities', 'lists', 'money', 'register', 'schedule', 'session'].map(
+  ...['activities', 'lists', 'finance', 'ranch', 'schedule', 'account'].map(
     (file) => `@/database/tables/${file}`,
   ),
 ];
@@ -52,7 +52,7 @@ export async function startPhone(apiUrl: string, hardware = newHardware()) {
   await phone.database.open();
   await phone.restoreStore();
   await phone.store.dispatch(phone.getInitialized());
-  await phone.hasLeft();
+  await phone.signOutFinished();
   return phone;
 }
 

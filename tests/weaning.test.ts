@@ -42,7 +42,7 @@ test('a weaning recorded offline waits, is sent as one request and gets its serv
   });
   await sync(phone);
   expect(sent()).toEqual([]);
-  expect(await phone.unsent()).toHaveLength(2);
+  expect(await phone.findUnsentRecords()).toHaveLength(2);
 
   phone.hardware.connect(true);
   await sync(phone);

@@ -1,5 +1,5 @@
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { type Names, withNames } from '../catalogue/names';
+import { addNames, type Names } from '../catalogue/names';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Activity } from '../store/records';
 
@@ -22,9 +22,9 @@ const OWN_NAMES: Record<string, (value: unknown, ranch: Ranch) => Record<string,
 };
 
 /** An activity as the application reads it. */
-export const activityRecord = (ranch: Ranch, stored: Stored<Activity>) => {
+export const toActivityRecord = (ranch: Ranch, stored: Stored<Activity>) => {
   const { own, activityCreatedOn, userId, isDeleted, ...common } = stored;
-  const values = withNames(ranch, own.values);
+  const values = addNames(ranch, own.values);
   for (const [key, value] of Object.entries(own.values)) {
     Object.assign(values, OWN_NAMES[key]?.(value, ranch));
   }

@@ -1,4 +1,4 @@
-import { momentIn } from './localTime';
+import { fromLocalTime } from './localTime';
 
 test.each([
   ['Pacific/Auckland', '2026-04-04T23:30:00', '2026-04-04T10:30:00.000Z'],
@@ -6,5 +6,5 @@ test.each([
   ['America/Chicago', '2026-03-08T03:30:00', '2026-03-08T08:30:00.000Z'],
   ['America/Denver', '2026-11-01T00:30:00', '2026-11-01T06:30:00.000Z'],
 ])('in %s it was %s at %s, however near the clocks change', (zone, shown, moment) => {
-  expect(new Date(momentIn(zone, shown)).toISOString()).toBe(moment);
+  expect(new Date(fromLocalTime(zone, shown)).toISOString()).toBe(moment);
 });

@@ -15,18 +15,18 @@ const formatOf = (timeZone: string) => {
 };
 
 /** What clocks in a zone show at a moment. */
-export const clockIn = (timeZone: string, moment: number) =>
+export const toLocalTime = (timeZone: string, moment: number) =>
   formatOf(timeZone).format(moment).replace(' ', 'T');
 
 /** The day in a zone, as animals keep their dates. */
-export const dayIn = (timeZone: string, date: string) =>
-  date.endsWith('Z') ? `${clockIn(timeZone, Date.parse(date)).slice(0, 10)}T00:00:00` : date;
+export const toLocalDay = (timeZone: string, date: string) =>
+  date.endsWith('Z') ? `${toLocalTime(timeZone, Date.parse(date)).slice(0, 10)}T00:00:00` : date;
 
 /** The moment at which clocks in a zone show a time. */
-export const momentIn = (timeZone: string, date: string) => {
+export const fromLocalTime = (timeZone: string, date: string) => {
   if (date.endsWith('Z')) return Date.parse(date);
   const asUtc = Date.parse(`${date}Z`);
-  const ahead = (moment: number) => Date.parse(`${clockIn(timeZone, moment)}Z`) - moment;
+  const ahead = (moment: number) => Date.parse(`${toLocalTime(timeZone, moment)}Z`) - moment;
   // Clocks may have changed between the two.
   return asUtc - ahead(asUtc - ahead(asUtc));
 };

@@ -1,4 +1,4 @@
-import { dayIn } from './localTime';
+import { toLocalDay } from './localTime';
 
 /**
  * Orders the entries that set one value of an animal; the highest wins. The later day comes first, then
@@ -6,8 +6,8 @@ import { dayIn } from './localTime';
  */
 export const precedence = (timeZone: string, done?: string, entered?: string): string => {
   const now = new Date().toISOString();
-  const today = dayIn(timeZone, now);
+  const today = toLocalDay(timeZone, now);
   const earlier = (one: string, other: string) => (one < other ? one : other);
-  const day = done ? earlier(dayIn(timeZone, done), today) : today;
+  const day = done ? earlier(toLocalDay(timeZone, done), today) : today;
   return `${day} ${entered ? earlier(new Date(entered).toISOString(), now) : now}`;
 };

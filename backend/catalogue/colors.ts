@@ -1,4 +1,4 @@
-import { RELEASED } from './released';
+import { CATALOGUE_CHANGED_ON } from './changedOn';
 
 const COLOR_CODES = {
   White: '#FFFFFF',
@@ -17,8 +17,8 @@ export const COLORS = Object.entries(COLOR_CODES).map(([name, description], inde
   name,
   description,
   specieId: 1,
-  createdOn: RELEASED,
-  modifiedOn: RELEASED,
+  createdOn: CATALOGUE_CHANGED_ON,
+  modifiedOn: CATALOGUE_CHANGED_ON,
 }));
 
 export const DEFAULT_COLOR = 1;

@@ -1,7 +1,7 @@
 import type { ListKind } from './lists';
 
 /** The kinds of input that the application knows, by its numbers. */
-export const INPUT = {
+export const INPUT_TYPES = {
   text: 1,
   pills: 2,
   select: 3,
@@ -14,7 +14,7 @@ export const INPUT = {
   formula: 19,
 } as const;
 
-export type InputType = (typeof INPUT)[keyof typeof INPUT];
+export type InputType = (typeof INPUT_TYPES)[keyof typeof INPUT_TYPES];
 
 type Rule =
   | { name: 'required'; required: true }
@@ -58,8 +58,8 @@ export interface Form {
   fields: Field[][];
 }
 
-export type Draft = Omit<Field, 'groupOrder' | 'sortOrder'>;
-type More = Partial<Omit<Draft, 'dataKey' | 'name' | 'fieldTypeId'>>;
+export type FieldWithoutOrder = Omit<Field, 'groupOrder' | 'sortOrder'>;
+type More = Partial<Omit<FieldWithoutOrder, 'dataKey' | 'name' | 'fieldTypeId'>>;
 
 const required: Rule = { name: 'required', required: true };
 const pattern = (pattern: string): Rule => ({ name: 'pattern', pattern });
@@ -80,25 +80,31 @@ export const RULES = {
 };
 
 export const field = (
-  input: keyof typeof INPUT,
+  input: keyof typeof INPUT_TYPES,
   dataKey: string,
   name: string,
   { placeholder = `${name}_PLACEHOLDER`, rules = [], selectionValues = [], ...more }: More = {},
-): Draft => ({
+): FieldWithoutOrder => ({
   dataKey,
   name,
   placeholder,
-  fieldTypeId: INPUT[input],
+  fieldTypeId: INPUT_TYPES[input],
   rules,
   selectionValues,
   ...more,
 });
 
 /** `VaccineId` comes back as `vaccineId`. */
-export const memberOf = (dataKey: string) => dataKey.charAt(0).toLowerCase() + dataKey.slice(1);
+export const toResponseKey = (dataKey: string) =>
+  dataKey.charAt(0).toLowerCase() + dataKey.slice(1);
 
 /** Puts the fields of each group into the order in which they are written. */
-export const form = (id: number, dataKey: string, name: string, ...groups: Draft[][]): Form => ({
+export const defineForm = (
+  id: number,
+  dataKey: string,
+  name: string,
+  ...groups: FieldWithoutOrder[][]
+): Form => ({
   id,
   name,
   description: '',

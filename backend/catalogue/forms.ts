@@ -1,4 +1,12 @@
-import { type Draft, type Form, field, form, memberOf, type Option, RULES } from './formField';
+import {
+  defineForm,
+  type FieldWithoutOrder,
+  type Form,
+  field,
+  type Option,
+  RULES,
+  toResponseKey,
+} from './formField';
 import type { ListKind } from './lists';
 
 const { required, perAnimal, AMOUNT, WHOLE, max } = RULES;
@@ -11,7 +19,7 @@ const options = (...names: string[]): Option[] =>
   names.map((name, index) => ({ id: index + 1, name, selected: false }));
 
 /** What an activity cost and who was paid: the application books it. */
-const finance = (name: string, placeholder: string): Draft[] => [
+const finance = (name: string, placeholder: string): FieldWithoutOrder[] => [
   field('decimal', 'Cost', name, { placeholder, rules: [AMOUNT, perAnimal], showTooltip: true }),
   field('date', 'PaymentDate', 'ACTIVITY_FINANCE_DATE', { placeholder: 'ACTIVITY_FINANCE_DATE' }),
   field('select', 'FinanceAgentId', 'ACTIVITY_FinanceVendor', {
@@ -25,7 +33,7 @@ const percentage = (dataKey: string, name = dataKey, placeholder = dataKey) =>
 
 /** The forms from which the newer kinds of activity are drawn. */
 export const FORMS = [
-  form(
+  defineForm(
     1,
     'ObservationActivityForm',
     'OBSERVATION',
@@ -53,13 +61,13 @@ export const FORMS = [
       notes('ObservationActivityForm'),
     ],
   ),
-  form(2, 'BreedingSoundnessExam', 'BREEDING_SOUNDNESS_EXAM', [
+  defineForm(2, 'BreedingSoundnessExam', 'BREEDING_SOUNDNESS_EXAM', [
     date('BreedingSoundnessExam_DATE'),
     field('select', 'ResultId', 'RESULTS', { entityType: 'BreedingSoundnessExamResults' }),
     field('select', 'FindingId', 'FINDINGS', { entityType: 'BreedingSoundnessExamFinding' }),
     notes('BreedingSoundnessExam'),
   ]),
-  form(3, 'RecordHeatActivityForm', 'RECORD_HEAT', [
+  defineForm(3, 'RecordHeatActivityForm', 'RECORD_HEAT', [
     date('RecordHeatActivityForm_DATE'),
     field('select', 'ActivityEstrusDetectionId', 'ESTRUS_DETECTION', {
       entityType: 'ActivityEstrusDetection',
@@ -70,7 +78,7 @@ export const FORMS = [
     }),
     notes('RecordHeatActivityForm'),
   ]),
-  form(4, 'SemenCollectionActivityForm', 'SEMEN_COLLECTION', [
+  defineForm(4, 'SemenCollectionActivityForm', 'SEMEN_COLLECTION', [
     date('SemenCollectionActivityForm_DATE'),
     field('select', 'SemenContainerId', 'SEMEN_CONTAINER', {
       entityType: 'SemenContainer',
@@ -86,7 +94,7 @@ export const FORMS = [
     }),
     notes('SemenCollectionActivityForm'),
   ]),
-  form(5, 'MilkingSessionActivityForm', 'MILKING_ACTIVITY', [
+  defineForm(5, 'MilkingSessionActivityForm', 'MILKING_ACTIVITY', [
     field('decimal', 'MilkYield', 'MILK_YIELD', {
       rules: [required, AMOUNT],
       showTooltip: true,
@@ -108,7 +116,7 @@ export const FORMS = [
     }),
     notes('MilkingSessionActivityForm'),
   ]),
-  form(6, 'MilkEvaluationActivityForm', 'MILK_EVALUATION_ACTIVITY', [
+  defineForm(6, 'MilkEvaluationActivityForm', 'MILK_EVALUATION_ACTIVITY', [
     percentage('MilkFatPercentage'),
     percentage('MilkProteinPercentage'),
     field('decimal', 'MilkSolidContent', 'MilkSolidContent', {
@@ -126,7 +134,7 @@ export const FORMS = [
     }),
     notes('MilkEvaluationActivityForm'),
   ]),
-  form(7, 'BodyConditionScoreActivityForm', 'BODY_CONDITION_SCORE_ACTIVITY', [
+  defineForm(7, 'BodyConditionScoreActivityForm', 'BODY_CONDITION_SCORE_ACTIVITY', [
     field('pills', 'ScaleTypeId', 'SCALE_TYPE', {
       placeholder: 'SCALE_TYPE',
       isSingleValue: true,
@@ -143,7 +151,7 @@ export const FORMS = [
     }),
     notes('BodyConditionScoreActivityForm'),
   ]),
-  form(8, 'VaccinationActivityForm', 'VACCINATION_ACTIVITY', [
+  defineForm(8, 'VaccinationActivityForm', 'VACCINATION_ACTIVITY', [
     field('select', 'VaccineId', 'VACCINE_NAME', {
       placeholder: 'VACCINE_PLACEHOLDER',
       entityType: 'ActivityVaccine',
@@ -158,7 +166,7 @@ export const FORMS = [
     field('date', 'NextVaccinationDate', 'NEXT_DATE', { placeholder: 'NEXT_DATE' }),
     notes('VaccinationActivityForm'),
   ]),
-  form(9, 'WithdrawalActivityForm', 'WITHDRAWAL_ACTIVITY', [
+  defineForm(9, 'WithdrawalActivityForm', 'WITHDRAWAL_ACTIVITY', [
     date('ACTIVITY_DATE'),
     field('number', 'WithdrawalPeriod', 'WITHDRAWAL_PERIOD', {
       rules: [required, WHOLE],
@@ -166,7 +174,7 @@ export const FORMS = [
     }),
     field('notes', 'Notes', 'NOTES'),
   ]),
-  form(
+  defineForm(
     10,
     'FeedingActivityForm',
     'FEEDING',
@@ -189,7 +197,7 @@ export const FORMS = [
     ],
     [...finance('FEEDING_COST', 'FEEDING_COST_PLACEHOLDER'), notes('FeedingActivityForm')],
   ),
-  form(11, 'PromoteToReplacementHeiferActivityForm', 'REPLACEMENT_HEIFER', [
+  defineForm(11, 'PromoteToReplacementHeiferActivityForm', 'REPLACEMENT_HEIFER', [
     date('PromoteToReplacementHeiferActivityForm_DATE'),
     field('number', 'PromotionTypeId', 'PROMOTE_TO_REPLACEMENT_HEIFER', {
       placeholder: 'PROMOTE_TO_REPLACEMENT_HEIFER',
@@ -198,7 +206,7 @@ export const FORMS = [
     }),
     notes('PromoteToReplacementHeiferActivityForm'),
   ]),
-  form(
+  defineForm(
     12,
     'TreatmentActivityForm',
     'NEW_TREATMENT',
@@ -223,7 +231,7 @@ export const FORMS = [
     ],
     [...finance('TREATMENT_COST', 'COST_TREATMENT_PLACEHOLDER'), notes('TreatmentActivityForm')],
   ),
-  form(
+  defineForm(
     13,
     'HoofTrimmingActivityForm',
     'HOOF_TRIMMING',
@@ -240,14 +248,14 @@ export const FORMS = [
 ];
 
 /** Which list offers what a field holds, by the name under which records carry it. */
-export const LIST_OF = new Map(
+export const LIST_BY_FIELD = new Map(
   FORMS.flatMap(({ fields }) => fields.flat()).flatMap(({ dataKey, entityType }) =>
-    entityType ? [[memberOf(dataKey), entityType] as const] : [],
+    entityType ? [[toResponseKey(dataKey), entityType] as const] : [],
   ),
 );
 
 /** The lists whose values are offered in forms. */
-export const LISTS_IN_FORMS = [...new Set(LIST_OF.values())];
+export const LISTS_IN_FORMS = [...new Set(LIST_BY_FIELD.values())];
 
 interface Ranch {
   all: (kind: ListKind) => { id: number; name: string }[];
@@ -255,7 +263,7 @@ interface Ranch {
 }
 
 /** The forms with the ranch's own values to choose from. */
-export const formsOf = (ranch: Ranch): Form[] =>
+export const formsOfRanch = (ranch: Ranch): Form[] =>
   FORMS.map((form) => ({
     ...form,
     fields: form.fields.map((group) =>

@@ -64,7 +64,7 @@ interface Ranch {
 }
 
 /** The record with the name beside each of its ids; no id, no name. */
-export const withNames = <T extends object>(
+export const addNames = <T extends object>(
   ranch: Ranch,
   record: T,
 ): T & Record<string, unknown> => {

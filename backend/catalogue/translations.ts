@@ -50,7 +50,7 @@ const ownTexts = (texts: Texts): Texts => {
 const COLUMNS: Record<string, number> = { es: 1, fr: 2, pt: 3 };
 
 /** The language in an `Accept-Language`, as two letters. */
-export const languageIn = (locale = '') => /^[a-z]{2}/.exec(locale)?.[0] ?? 'en';
+export const parseLanguage = (locale = '') => /^[a-z]{2}/.exec(locale)?.[0] ?? 'en';
 
 /** Gives each value when it is first asked for, and the same one from then on. */
 const once = <T>(make: (language: string) => T) => {
@@ -76,11 +76,11 @@ const dictionary = once((language) => {
 });
 
 /** Whether there is a translation of a text. */
-export const canSay = (language: string, text: string) => dictionary(language).has(text);
+export const hasTranslation = (language: string, text: string) => dictionary(language).has(text);
 
 /** A text of the back end's own in somebody's language, with a value in place of its "$". */
-export const say = (locale: string | undefined, text: string, value?: unknown) => {
-  const said = dictionary(languageIn(locale)).get(text) || text;
+export const translate = (locale: string | undefined, text: string, value?: unknown) => {
+  const said = dictionary(parseLanguage(locale)).get(text) || text;
   return value === undefined ? said : said.replace('$', () => String(value));
 };
 
@@ -100,4 +100,4 @@ export const tableOf = once((language) => {
 });
 
 /** The table of one language; where a translation is missing, the text is the English one. */
-export const translations = (locale?: string) => tableOf(languageIn(locale)).texts;
+export const translationTable = (locale?: string) => tableOf(parseLanguage(locale)).texts;

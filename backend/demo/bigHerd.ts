@@ -1,13 +1,13 @@
 import { PENDING, REMINDER_TASK } from '../ranch/tasks';
 import type { Ranch } from '../store/ranch';
 import type { Store } from '../store/store';
-import { calendar } from './calendar';
-import { breedOfFounder, SEX, TYPE, tagger } from './cattle';
-import { openDiary } from './diary';
-import { enter, GROUPS, idsOf, type Life, weightOn } from './farm';
-import { layOutPastures } from './pastures';
-import { HALF_AN_HOUR } from './plans';
-import { chance } from './random';
+import { createActivityRecorder } from './activityRecorder';
+import { createCalendar } from './calendar';
+import { earTagGenerator, randomBreed, SEX, TYPE } from './cattle';
+import { addToHerd, animalIds, type DemoAnimal, GROUPS, weightOnDay } from './demoFarm';
+import { HALF_AN_HOUR } from './demoTasks';
+import { addPastures } from './pastures';
+import { seededRandom } from './seededRandom';
 
 const YEAR = 365;
 const BATCH = 50;
@@ -25,55 +25,55 @@ export const bigHerd = (
   owner: number,
   { animals, activities, tasks = 0 }: Size,
 ) => {
-  const luck = chance(animals + activities);
-  const dates = calendar(Date.now());
-  const diary = openDiary(store, ranch, dates);
-  const fields = Object.values(layOutPastures(ranch, dates.utc(-YEAR)));
+  const random = seededRandom(animals + activities);
+  const dates = createCalendar(Date.now());
+  const recorder = createActivityRecorder(store, ranch, dates);
+  const fields = Object.values(addPastures(ranch, dates.utc(-YEAR)));
   for (const name of GROUPS) ranch.add('group', { name, description: '' });
-  const herd: Life[] = [];
-  const start = { ranch, dates, luck, tag: tagger(luck), herd };
+  const herd: DemoAnimal[] = [];
+  const start = { ranch, dates, random, tag: earTagGenerator(random), herd };
   for (let count = 0; count < animals; count += 1) {
-    const born = -YEAR - luck.whole(0, 7 * YEAR);
+    const born = -YEAR - random.whole(0, 7 * YEAR);
     const isGrown = born < -2.5 * YEAR;
-    const dam = herd[luck.whole(0, count)];
-    enter(
+    const dam = herd[random.whole(0, count)];
+    addToHerd(
       start,
-      { breed: breedOfFounder(luck), isFemale: true, born },
+      { breed: randomBreed(random), isFemale: true, born },
       {
         animalTypeId: isGrown ? TYPE.cow : TYPE.calf,
         animalGenderId: isGrown ? 0 : SEX.heifer,
         breedStatusId: 1,
         damId: dam && dam.born < born - 2.5 * YEAR ? dam.id : 0,
-        pastureId: luck.one(fields),
+        pastureId: random.one(fields),
       },
     );
   }
 
-  const weigh = (day: number, ones: Life[]) =>
-    diary.note('weight-measurement', day, owner, {
+  const weigh = (day: number, ones: DemoAnimal[]) =>
+    recorder.record('weight-measurement', day, owner, {
       animals: ones.map((one) => ({
         animalId: one.id,
         date: dates.utc(day, 9),
-        weight: String(weightOn(day, one)),
+        weight: String(weightOnDay(day, one)),
       })),
       activityPerformDate: dates.utc(day, 9),
     });
-  const drive = (day: number, ones: Life[]) =>
-    diary.note('pasture-movement', day, owner, {
-      pastureId: luck.one(fields),
+  const drive = (day: number, ones: DemoAnimal[]) =>
+    recorder.record('pasture-movement', day, owner, {
+      pastureId: random.one(fields),
       movementDate: dates.utc(day, 9),
-      animals: idsOf(ones),
+      animals: animalIds(ones),
       activityContactId: owner,
       activityPurposeId: 1,
       previousPastures: [],
     });
-  const vaccinate = (day: number, ones: Life[]) =>
-    diary.fill('VaccinationActivityForm', day, owner, idsOf(ones), {
+  const vaccinate = (day: number, ones: DemoAnimal[]) =>
+    recorder.recordForm('VaccinationActivityForm', day, owner, animalIds(ones), {
       VaccineId: 1,
     });
-  const milk = (day: number, ones: Life[]) =>
-    diary.fill('MilkingSessionActivityForm', day, owner, idsOf(ones), {
-      MilkYield: luck.whole(20, 36),
+  const milk = (day: number, ones: DemoAnimal[]) =>
+    recorder.recordForm('MilkingSessionActivityForm', day, owner, animalIds(ones), {
+      MilkYield: random.whole(20, 36),
     });
   const works = [weigh, drive, vaccinate, milk];
 
@@ -82,15 +82,15 @@ export const bigHerd = (
     const size = Math.min(BATCH, animals, activities - done);
     const batch = Array.from(
       { length: size },
-      (_, index) => herd[(done + index) % animals] as Life,
+      (_, index) => herd[(done + index) % animals] as DemoAnimal,
     );
-    diary.turnTo(day);
-    luck.one(works)(day, batch);
+    recorder.setDay(day);
+    random.one(works)(day, batch);
     done += size;
   }
 
   for (let planned = 0; planned < tasks; planned += 1) {
-    const [day, hour] = [luck.whole(-YEAR / 2, YEAR / 2), luck.whole(6, 18)];
+    const [day, hour] = [random.whole(-YEAR / 2, YEAR / 2), random.whole(6, 18)];
     ranch.add('task', {
       name: `Look after pen ${planned + 1}`,
       notes: '',
@@ -100,7 +100,7 @@ export const bigHerd = (
       dueDate: dates.clock(day, hour),
       remindMeDate: dates.clock(day, hour - 1),
       isSystemGenerated: false,
-      morphs: idsOf(herd.slice(planned % animals, (planned % animals) + 1)).map((entityId) => ({
+      morphs: animalIds(herd.slice(planned % animals, (planned % animals) + 1)).map((entityId) => ({
         entityId,
         entityName: 'Cattle',
         morphStatusId: PENDING,

@@ -1,26 +1,26 @@
 import { EXPENSE } from '../catalogue/finance';
 import { BREEDING, breedOfCalf, SEX, TYPE } from './cattle';
 import {
-  drive,
-  enter,
+  addToHerd,
+  animalIds,
+  animalsOnRanch,
+  chooseSire,
+  type DemoAnimal,
   type Farm,
-  idsOf,
   isPregnant,
-  type Life,
-  present,
-  regroup,
-  sireFor,
-} from './farm';
-import { book, DETAIL } from './officeWork';
+  moveToGroup,
+  moveToPasture,
+} from './demoFarm';
+import { addFinanceRecord, FINANCE_CATEGORIES } from './officeWork';
 
 const GESTATION = 283;
 const DRY_PERIOD = 60;
 const PURPOSE = { breeding: 2, calving: 3, dryOff: 4 };
 
-const wasBornTo = (farm: Farm, day: number, cow: Life) => {
-  const { luck, fields, groups, sires } = farm;
-  const isFemale = luck.happens(0.5);
-  return enter(
+const wasBornTo = (farm: Farm, day: number, cow: DemoAnimal) => {
+  const { random, fields, groups, sires } = farm;
+  const isFemale = random.happens(0.5);
+  return addToHerd(
     farm,
     { breed: breedOfCalf(cow.breed, cow.sire?.breed ?? cow.breed), isFemale, born: day },
     {
@@ -36,21 +36,21 @@ const wasBornTo = (farm: Farm, day: number, cow: Life) => {
   );
 };
 
-export const calve = (farm: Farm, day: number) => {
-  const { diary, dates, luck, staff } = farm;
-  for (const cow of present(farm).filter(({ dueOn }) => dueOn === day)) {
+export const recordCalvings = (farm: Farm, day: number) => {
+  const { recorder, dates, random, staff } = farm;
+  for (const cow of animalsOnRanch(farm).filter(({ dueOn }) => dueOn === day)) {
     const calf = wasBornTo(farm, day, cow);
-    diary.note('calving', day, staff.manager, {
+    recorder.record('calving', day, staff.manager, {
       calvingDate: dates.utc(day, 8),
       animal: cow.id,
       calveIDs: [calf.id],
       breedingActivityId: null,
-      udderScoreId: luck.whole(3, 5),
-      birthingEaseId: luck.happens(0.8) ? 1 : luck.whole(2, 3),
+      udderScoreId: random.whole(3, 5),
+      birthingEaseId: random.happens(0.8) ? 1 : random.whole(2, 3),
     });
     if (!cow.hasCalved) {
       const promotionDate = dates.utc(day, 11);
-      diary.note('promotion', day, staff.owner, {
+      recorder.record('promotion', day, staff.owner, {
         animals: [cow.id],
         promotionType: 2,
         promotionDate,
@@ -63,21 +63,21 @@ export const calve = (farm: Farm, day: number) => {
       bredOn: undefined,
       dueOn: undefined,
     });
-    regroup(farm, day, 'Milking Herd', [cow.id]);
-    drive(farm, day, 'Home Paddock', [cow.id], PURPOSE.calving);
+    moveToGroup(farm, day, 'Milking Herd', [cow.id]);
+    moveToPasture(farm, day, 'Home Paddock', [cow.id], PURPOSE.calving);
   }
 };
 
 /** Cows are served with bought semen, heifers by the ranch's own bull. */
-export const serve = (farm: Farm, day: number) => {
-  const { diary, dates, luck, staff, sires } = farm;
-  const isReady = ({ isFemale, hasCalved, calvedOn = day, born, bredOn }: Life) =>
+export const breedAnimals = (farm: Farm, day: number) => {
+  const { recorder, dates, random, staff, sires } = farm;
+  const isReady = ({ isFemale, hasCalved, calvedOn = day, born, bredOn }: DemoAnimal) =>
     isFemale && bredOn === undefined && (hasCalved ? day - calvedOn > 72 : day - born > 440);
-  const ready = present(farm).filter((one) => !isPregnant(one) && isReady(one));
+  const ready = animalsOnRanch(farm).filter((one) => !isPregnant(one) && isReady(one));
   const cows = ready.filter(({ hasCalved }) => hasCalved);
   const heifers = ready.filter(({ hasCalved }) => !hasCalved);
   if (cows[0]) {
-    diary.fill('RecordHeatActivityForm', day, staff.milker, [cows[0].id], {
+    recorder.recordForm('RecordHeatActivityForm', day, staff.milker, [cows[0].id], {
       ActivityEstrusDetectionId: 1,
       ActivityBehaviorsIndicatingHeat: [1, 2],
     });
@@ -86,7 +86,7 @@ export const serve = (farm: Farm, day: number) => {
   const services = [
     ...breeds.map((breed) => ({
       animals: cows.filter((cow) => cow.breed === breed),
-      sire: sireFor(breed, sires.bySemen, luck),
+      sire: chooseSire(breed, sires.bySemen, random),
       breedingMethodId: 2,
     })),
     { animals: heifers, sire: sires.bull, breedingMethodId: 1 },
@@ -94,9 +94,9 @@ export const serve = (farm: Farm, day: number) => {
   for (const { animals, sire, breedingMethodId } of services) {
     if (animals.length === 0) continue;
     const bySemen = breedingMethodId === 2;
-    diary.note('breeding', day, staff.manager, {
+    recorder.record('breeding', day, staff.manager, {
       breedingDate: dates.date(day),
-      animals: idsOf(animals),
+      animals: animalIds(animals),
       breedingMethodId,
       bull: [sire.id],
       donorCow: null,
@@ -108,41 +108,42 @@ export const serve = (farm: Farm, day: number) => {
       paymentDate: dates.date(day),
       financeAgentId: bySemen ? 3 : 0,
     });
-    if (bySemen) book(farm, day, EXPENSE, DETAIL.breeding, 32 * animals.length, 3);
+    if (bySemen)
+      addFinanceRecord(farm, day, EXPENSE, FINANCE_CATEGORIES.breeding, 32 * animals.length, 3);
     for (const animal of animals) Object.assign(animal, { bredOn: day, sire });
   }
 };
 
 export const checkPregnancies = (farm: Farm, day: number) => {
-  const { diary, dates, luck, staff } = farm;
-  const waiting = present(farm).filter(
+  const { recorder, dates, random, staff } = farm;
+  const waiting = animalsOnRanch(farm).filter(
     (cow) => !isPregnant(cow) && day - (cow.bredOn ?? day) >= 35,
   );
   for (const cow of waiting) {
-    const isPregnant = luck.happens(0.74);
+    const isPregnant = random.happens(0.74);
     const due = (cow.bredOn ?? day) + GESTATION;
-    diary.note('pregnancy-check', day, staff.manager, {
+    recorder.record('pregnancy-check', day, staff.manager, {
       checkDate: dates.utc(day, 10),
       animals: [cow.id],
-      pregnancyCheckMethodId: luck.happens(0.7) ? 2 : 1,
+      pregnancyCheckMethodId: random.happens(0.7) ? 2 : 1,
       resultId: isPregnant ? BREEDING.pregnant : BREEDING.open,
       pregnancyDuration: isPregnant ? dates.utc(due, 12) : '',
       sexIdentifiedId: null,
       bloodTestId: null,
       progesteroneLevel: '',
     });
-    if (isPregnant) cow.dueOn = due + luck.whole(-5, 5);
+    if (isPregnant) cow.dueOn = due + random.whole(-5, 5);
     else cow.bredOn = undefined;
   }
 };
 
 export const dryOff = (farm: Farm, day: number) => {
-  const cows = present(farm).filter(
+  const cows = animalsOnRanch(farm).filter(
     ({ hasCalved, isDry, dueOn = Number.POSITIVE_INFINITY }) =>
       hasCalved && !isDry && dueOn - day < DRY_PERIOD,
   );
   if (cows.length === 0) return;
   for (const cow of cows) cow.isDry = true;
-  regroup(farm, day, 'Dry Cows', idsOf(cows));
-  drive(farm, day, 'Dry Cow Lot', idsOf(cows), PURPOSE.dryOff);
+  moveToGroup(farm, day, 'Dry Cows', animalIds(cows));
+  moveToPasture(farm, day, 'Dry Cow Lot', animalIds(cows), PURPOSE.dryOff);
 };

@@ -2,10 +2,10 @@ const DAY = 24 * 60 * 60 * 1000;
 const HOUR = DAY / 24;
 
 /** The demo ranch keeps the clock of Wisconsin. */
-export const RANCH_ZONE = 'America/Chicago';
+export const RANCH_TIME_ZONE = 'America/Chicago';
 
 /** Days counted from today: -1 was yesterday. */
-export const calendar = (now: number) => {
+export const createCalendar = (now: number) => {
   const today = Math.floor(now / DAY) * DAY;
   const at = (day: number, hour = 10) => today + day * DAY + (hour + 6) * HOUR;
   const year = (day: number) => new Date(today + day * DAY).getUTCFullYear();
@@ -21,4 +21,4 @@ export const calendar = (now: number) => {
   };
 };
 
-export type Calendar = ReturnType<typeof calendar>;
+export type Calendar = ReturnType<typeof createCalendar>;

@@ -1,5 +1,5 @@
 import type { Animal } from '../store/records';
-import type { Chance } from './random';
+import type { SeededRandom } from './seededRandom';
 
 const COW_NAMES =
   'Bella Daisy Rosie Buttercup Clover Maggie Molly Ruby Hazel Willow Penny Dolly Ginger Honey Luna Pearl Sadie Stella Olive Ivy Juniper Maple Nellie Opal Peach Poppy Sugar Tilly Violet Winnie Annie Blossom Candy Cinnamon Cocoa Coral Dottie Ella Fern Flora Gracie Gwen Hattie Iris Jasmine Joy Katie Lacey Lily Lottie Mabel Millie Mocha Myrtle Nora Patsy Petunia Pixie Primrose Queenie Rosemary Sage Sally Sophie Tansy Trixie Abby Amber Apple Babette Bonnie Bramble Breezy Cassie Cherry Chloe Claudia Cleo Dahlia Dixie Dora Edith Elsie Emmy Esther Fanny Faye Gertie Goldie Greta Heidi Holly Ida Ingrid Josie June Kiki Klara Lena Lola Lucy Lulu Mandy Marigold Minnie Misty'.split(
@@ -22,26 +22,26 @@ export const BREEDS = {
 
 export type Breed = keyof typeof BREEDS;
 
-export const breedOfFounder = (luck: Chance): Breed =>
-  luck.happens(0.72) ? 'holstein' : luck.happens(0.6) ? 'jersey' : 'brownSwiss';
+export const randomBreed = (random: SeededRandom): Breed =>
+  random.happens(0.72) ? 'holstein' : random.happens(0.6) ? 'jersey' : 'brownSwiss';
 
 export const breedOfCalf = (dam: Breed, sire: Breed): Breed => (dam === sire ? dam : 'crossbred');
 
 /** Pounds at an age in days: fast at first, levelling off in the fifth year. */
-export const weightAt = (breed: Breed, days: number, build: number) => {
+export const weightAtAge = (breed: Breed, days: number, build: number) => {
   const { birth, grown } = BREEDS[breed];
   return Math.round(build * (grown - (grown - birth) * Math.exp(-0.0018 * days)));
 };
 
 /** Numbers each year's animals from 1 and gives them everything that an ear carries. */
-export const tagger = (luck: Chance) => {
+export const earTagGenerator = (random: SeededRandom) => {
   const numbers = new Map<number, number>();
   let eid = 840_003_127_400_000;
   let named = 0;
   return (year: number, isFemale: boolean): Partial<Animal> => {
     const number = (numbers.get(year) ?? 0) + 1;
     numbers.set(year, number);
-    eid += luck.whole(1, 9);
+    eid += random.whole(1, 9);
     named += isFemale ? 1 : 0;
     return {
       visualId: `${yearLetter(year)}${String(number).padStart(3, '0')}`,

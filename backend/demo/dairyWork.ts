@@ -1,19 +1,20 @@
 import { EXPENSE } from '../catalogue/finance';
-import { type Farm, idsOf, type Life, present } from './farm';
-import { book, DETAIL } from './officeWork';
+import { animalIds, animalsOnRanch, type DemoAnimal, type Farm } from './demoFarm';
+import { addFinanceRecord, FINANCE_CATEGORIES } from './officeWork';
 
 /** Liters a day: rising for six weeks after calving, then falling by and by. */
-const milkOf = ({ luck }: Farm, day: number, { breed, build, calvedOn = day }: Life) => {
+const milkOf = ({ random }: Farm, day: number, { breed, build, calvedOn = day }: DemoAnimal) => {
   const days = day - calvedOn;
   const peak = breed === 'jersey' ? 25 : 36;
   const curve = days < 42 ? 0.7 + (0.3 * days) / 42 : Math.max(0.35, 1 - (days - 42) * 0.0021);
-  return Math.round(peak * build * curve * luck.between(0.94, 1.06) * 10) / 10;
+  return Math.round(peak * build * curve * random.between(0.94, 1.06) * 10) / 10;
 };
 
-const inMilk = (farm: Farm) => present(farm).filter(({ hasCalved, isDry }) => hasCalved && !isDry);
+const inMilk = (farm: Farm) =>
+  animalsOnRanch(farm).filter(({ hasCalved, isDry }) => hasCalved && !isDry);
 
-const record = ({ diary, staff }: Farm, day: number, cows: number[], liters: number) =>
-  diary.fill(
+const record = ({ recorder, staff }: Farm, day: number, cows: number[], liters: number) =>
+  recorder.recordForm(
     'MilkingSessionActivityForm',
     day,
     staff.milker,
@@ -23,7 +24,7 @@ const record = ({ diary, staff }: Farm, day: number, cows: number[], liters: num
   );
 
 /** The cows are milked in three turns, the best first; of a turn it is noted what each cow gave on average. */
-export const milk = (farm: Farm, day: number) => {
+export const recordMilking = (farm: Farm, day: number) => {
   const yields = inMilk(farm)
     .map((cow) => ({ id: cow.id, liters: milkOf(farm, day, cow) }))
     .sort((one, other) => other.liters - one.liters);
@@ -41,31 +42,31 @@ export const milk = (farm: Farm, day: number) => {
 };
 
 export const evaluateMilk = (farm: Farm, day: number) => {
-  const { diary, luck, staff } = farm;
-  for (const cow of luck.some(inMilk(farm), 4)) {
-    diary.fill('MilkEvaluationActivityForm', day, staff.milker, [cow.id], {
-      MilkFatPercentage: luck.whole(36, 49) / 10,
-      MilkProteinPercentage: luck.whole(30, 37) / 10,
-      SomaticCellCount: luck.whole(60, 320) * 1000,
+  const { recorder, random, staff } = farm;
+  for (const cow of random.some(inMilk(farm), 4)) {
+    recorder.recordForm('MilkEvaluationActivityForm', day, staff.milker, [cow.id], {
+      MilkFatPercentage: random.whole(36, 49) / 10,
+      MilkProteinPercentage: random.whole(30, 37) / 10,
+      SomaticCellCount: random.whole(60, 320) * 1000,
       MastitisDetectionId: 2,
     });
   }
 };
 
-export const feed = (farm: Farm, day: number) => {
-  const { diary, dates, luck, staff } = farm;
-  const calves = present(farm).filter(({ isWeaned, born }) => isWeaned && day - born < 400);
+export const recordFeeding = (farm: Farm, day: number) => {
+  const { recorder, dates, random, staff } = farm;
+  const calves = animalsOnRanch(farm).filter(({ isWeaned, born }) => isWeaned && day - born < 400);
   if (calves.length === 0) return;
-  const fed = idsOf(luck.some(calves, 8));
-  const cost = luck.whole(7, 11);
+  const fed = animalIds(random.some(calves, 8));
+  const cost = random.whole(7, 11);
   // The application shares out what was typed for all of them.
-  diary.fill('FeedingActivityForm', day, staff.milker, fed, {
+  recorder.recordForm('FeedingActivityForm', day, staff.milker, fed, {
     ActivityFeedTypeId: 4,
     ActivityFeedingMethodId: 2,
-    QuantityFeed: Number((luck.whole(32, 56) / fed.length).toFixed(3)),
+    QuantityFeed: Number((random.whole(32, 56) / fed.length).toFixed(3)),
     Cost: cost / fed.length,
     PaymentDate: dates.utc(day, 12),
     FinanceAgentId: 4,
   });
-  book(farm, day, EXPENSE, DETAIL.feed, cost, 4);
+  addFinanceRecord(farm, day, EXPENSE, FINANCE_CATEGORIES.feed, cost, 4);
 };

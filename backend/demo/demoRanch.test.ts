@@ -2,11 +2,11 @@ import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
 import { Accounts } from '../store/accounts';
 import { Ranch } from '../store/ranch';
 import { Store } from '../store/store';
-import { type RanchSize, settle } from './settle';
+import { type RanchSize, resetStore } from './resetStore';
 
 const settled = (size: RanchSize) => {
   const store = new Store();
-  settle(store, new Accounts(store), size, 'password');
+  resetStore(store, new Accounts(store), size, 'password');
   return new Ranch(store, 1);
 };
 
@@ -68,7 +68,7 @@ describe('the demo ranch', () => {
       ranch.all('animal').map(({ visualId, weight }) => `${visualId} ${weight}`);
     jest.isolateModules(() => {
       const other = new (require('../store/store').Store)() as Store;
-      require('./settle').settle(other, new Accounts(other), 'demo', 'password');
+      require('./resetStore').resetStore(other, new Accounts(other), 'demo', 'password');
       expect(tagged(new Ranch(other, 1))).toEqual(tagged(ranch));
     });
   });

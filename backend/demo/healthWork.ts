@@ -1,6 +1,6 @@
 import { EXPENSE } from '../catalogue/finance';
-import { type Farm, idsOf, present, weightOn } from './farm';
-import { book, DETAIL } from './officeWork';
+import { animalIds, animalsOnRanch, type Farm, weightOnDay } from './demoFarm';
+import { addFinanceRecord, FINANCE_CATEGORIES } from './officeWork';
 
 /** Ids of the lists of diagnoses and medications, with the days that milk is held back. */
 const ILLNESSES = [
@@ -10,17 +10,17 @@ const ILLNESSES = [
   { diagnosis: 2, medication: 5, dosage: '500 ml', held: 0 },
 ];
 
-export const treat = (farm: Farm, day: number) => {
-  const { diary, dates, luck, staff } = farm;
-  const cow = luck.one(present(farm).filter(({ hasCalved }) => hasCalved));
-  const { diagnosis, medication, dosage, held } = luck.one(ILLNESSES);
-  const cost = luck.whole(18, 60);
-  diary.fill('ObservationActivityForm', day - 1, staff.milker, [cow.id], {
+export const recordTreatments = (farm: Farm, day: number) => {
+  const { recorder, dates, random, staff } = farm;
+  const cow = random.one(animalsOnRanch(farm).filter(({ hasCalved }) => hasCalved));
+  const { diagnosis, medication, dosage, held } = random.one(ILLNESSES);
+  const cost = random.whole(18, 60);
+  recorder.recordForm('ObservationActivityForm', day - 1, staff.milker, [cow.id], {
     ObservationTypeId: 2,
-    SeverityStatusId: luck.whole(1, 2),
+    SeverityStatusId: random.whole(1, 2),
     Notes: 'Left her feed and stood apart from the others.',
   });
-  diary.fill('TreatmentActivityForm', day, staff.manager, [cow.id], {
+  recorder.recordForm('TreatmentActivityForm', day, staff.manager, [cow.id], {
     ActivityDiagnosisId: diagnosis,
     ActivityMedicationId: medication,
     Dosage: dosage,
@@ -30,72 +30,80 @@ export const treat = (farm: Farm, day: number) => {
     FinanceAgentId: 3,
     Notes: 'Check again in three days.',
   });
-  book(farm, day, EXPENSE, DETAIL.medicine, cost, 3);
+  addFinanceRecord(farm, day, EXPENSE, FINANCE_CATEGORIES.medicine, cost, 3);
   if (held > 0) {
-    diary.fill('WithdrawalActivityForm', day, staff.manager, [cow.id], { WithdrawalPeriod: held });
+    recorder.recordForm('WithdrawalActivityForm', day, staff.manager, [cow.id], {
+      WithdrawalPeriod: held,
+    });
   }
 };
 
 export const vaccinate = (farm: Farm, day: number) => {
-  const { diary, dates, staff } = farm;
-  diary.fill('VaccinationActivityForm', day, staff.manager, idsOf(present(farm)), {
-    VaccineId: 2,
-    VetName: 'Dr. Helen Brandt',
-    ActivityVaccinationRouteId: 2,
-    NextVaccinationDate: dates.utc(day + 365, 12),
-  });
+  const { recorder, dates, staff } = farm;
+  recorder.recordForm(
+    'VaccinationActivityForm',
+    day,
+    staff.manager,
+    animalIds(animalsOnRanch(farm)),
+    {
+      VaccineId: 2,
+      VetName: 'Dr. Helen Brandt',
+      ActivityVaccinationRouteId: 2,
+      NextVaccinationDate: dates.utc(day + 365, 12),
+    },
+  );
 };
 
-export const scoreBodies = (farm: Farm, day: number) => {
-  const { diary, luck, staff } = farm;
-  for (const cow of luck.some(
-    present(farm).filter(({ hasCalved }) => hasCalved),
+export const scoreBodyConditions = (farm: Farm, day: number) => {
+  const { recorder, random, staff } = farm;
+  for (const cow of random.some(
+    animalsOnRanch(farm).filter(({ hasCalved }) => hasCalved),
     8,
   )) {
-    diary.fill('BodyConditionScoreActivityForm', day, staff.manager, [cow.id], {
+    recorder.recordForm('BodyConditionScoreActivityForm', day, staff.manager, [cow.id], {
       ScaleTypeId: 1,
-      BodyConditionScoreId: luck.whole(2, 4),
+      BodyConditionScoreId: random.whole(2, 4),
     });
   }
 };
 
 export const trimHooves = (farm: Farm, day: number) => {
-  const { diary, dates, staff } = farm;
-  const cows = present(farm).filter(({ hasCalved }) => hasCalved);
-  const trimmed = idsOf(cows.slice(0, 12));
-  diary.fill('HoofTrimmingActivityForm', day, staff.manager, trimmed, {
+  const { recorder, dates, staff } = farm;
+  const cows = animalsOnRanch(farm).filter(({ hasCalved }) => hasCalved);
+  const trimmed = animalIds(cows.slice(0, 12));
+  recorder.recordForm('HoofTrimmingActivityForm', day, staff.manager, trimmed, {
     HoofFindingId: 2,
     HoofTrimmer: 'Sam Doyle',
     Cost: 175 / trimmed.length,
     PaymentDate: dates.utc(day, 12),
     FinanceAgentId: 3,
   });
-  book(farm, day, EXPENSE, DETAIL.medicine, 175, 3);
+  addFinanceRecord(farm, day, EXPENSE, FINANCE_CATEGORIES.medicine, 175, 3);
 };
 
-export const examineBull = ({ diary, luck, staff, sires }: Farm, day: number) => {
-  diary.fill('BreedingSoundnessExam', day, staff.manager, [sires.bull.id], {
+export const examineBull = ({ recorder, random, staff, sires }: Farm, day: number) => {
+  recorder.recordForm('BreedingSoundnessExam', day, staff.manager, [sires.bull.id], {
     ResultId: 1,
     FindingId: 1,
   });
-  diary.fill('SemenCollectionActivityForm', day, staff.manager, [sires.bull.id], {
+  recorder.recordForm('SemenCollectionActivityForm', day, staff.manager, [sires.bull.id], {
     SemenContainerId: 1,
-    SemenVolume: luck.whole(45, 80) / 10,
-    MotilityPercentage: luck.whole(68, 82),
-    MorphologyPercentage: luck.whole(74, 90),
-    SpermConcentration: luck.whole(900, 1500),
+    SemenVolume: random.whole(45, 80) / 10,
+    MotilityPercentage: random.whole(68, 82),
+    MorphologyPercentage: random.whole(74, 90),
+    SpermConcentration: random.whole(900, 1500),
   });
 };
 
 /** A calf now and then, and once an old cow. */
-export const lose = (farm: Farm, day: number) => {
-  const { diary, dates, luck, staff } = farm;
-  const [young] = present(farm).filter(({ born }) => day - born < 60);
-  const [oldest] = [...present(farm)].sort((one, other) => one.born - other.born);
-  const lost = young && luck.happens(0.7) ? young : oldest;
+export const recordDeaths = (farm: Farm, day: number) => {
+  const { recorder, dates, random, staff } = farm;
+  const [young] = animalsOnRanch(farm).filter(({ born }) => day - born < 60);
+  const [oldest] = [...animalsOnRanch(farm)].sort((one, other) => one.born - other.born);
+  const lost = young && random.happens(0.7) ? young : oldest;
   if (!lost) return;
   lost.isGone = true;
-  diary.note('dead-animal-record', day, staff.owner, {
+  recorder.record('dead-animal-record', day, staff.owner, {
     animals: [lost.id],
     deathDate: dates.utc(day, 7),
     causeOfDeathId: lost === young ? '4' : '6',
@@ -104,12 +112,12 @@ export const lose = (farm: Farm, day: number) => {
 };
 
 /** Steers go when they are heavy enough, and cows that did not get in calf go with them. */
-export const sell = (farm: Farm, day: number) => {
-  const { diary, dates, staff } = farm;
-  const steers = present(farm).filter(
+export const sellAnimals = (farm: Farm, day: number) => {
+  const { recorder, dates, staff } = farm;
+  const steers = animalsOnRanch(farm).filter(
     ({ isFemale, isCastrated, born }) => !isFemale && isCastrated && day - born > 270,
   );
-  const empty = present(farm).filter(
+  const empty = animalsOnRanch(farm).filter(
     ({ hasCalved, dueOn, calvedOn = day }) =>
       hasCalved && dueOn === undefined && day - calvedOn > 230,
   );
@@ -118,11 +126,11 @@ export const sell = (farm: Farm, day: number) => {
   const sales = sold.map((animal) => ({
     animalId: animal.id,
     saleDate: dates.utc(day, 12),
-    cost: Math.round(weightOn(day, animal) * (animal.isFemale ? 1.05 : 1.9)),
+    cost: Math.round(weightOnDay(day, animal) * (animal.isFemale ? 1.05 : 1.9)),
     paymentDate: dates.utc(day, 12),
     financeAgentId: 2,
   }));
-  diary.note('sale', day, staff.owner, {
+  recorder.record('sale', day, staff.owner, {
     animals: sales,
     activityPerformanceDate: dates.utc(day, 12),
     priceUnitId: 5,

@@ -55,7 +55,7 @@ const acres = (points: Point[]) => {
 const corner = (row: number, column: number) => CORNERS[row]?.[column] ?? [0, 0];
 
 /** Fences the ranch in; gives the ids of the fields by name. */
-export const layOutPastures = (ranch: Ranch, paidOn: string) =>
+export const addPastures = (ranch: Ranch, paidOn: string) =>
   Object.fromEntries(
     FIELDS.map(({ name, row, column, ownership }) => {
       const points = [

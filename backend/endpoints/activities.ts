@@ -1,17 +1,26 @@
 import { z } from 'zod';
-import { activityRecord } from '../activities/activityRecord';
-import { formBody, performedForm } from '../activities/filledForms';
-import { FIXED_KINDS } from '../activities/fixedKinds';
-import type { Performed } from '../activities/kind';
-import { perform } from '../activities/perform';
+import type { ParsedActivity } from '../activities/activityKind';
+import { ACTIVITY_KINDS } from '../activities/activityKinds';
+import { toActivityRecord } from '../activities/activityRecord';
+import { formActivityBody, parseFormActivity } from '../activities/formActivities';
+import { recordActivity } from '../activities/recordActivity';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { formsOf } from '../catalogue/forms';
-import { type Call, get, pageOf, post } from '../http/endpoint';
-import { paging, watermark } from '../http/values';
+import { formsOfRanch } from '../catalogue/forms';
+import {
+  changedRecordsPage,
+  getEndpoint,
+  postEndpoint,
+  type RequestContext,
+} from '../http/endpoint';
+import { paging, watermark } from '../http/valueSchemas';
 
 /** The answer to every activity: the ids of its records, in the order in which the phone named their subjects. */
-const recorded = ({ ranch, user, timeZone }: Call, activity: Performed) => {
-  const { id: batchId, guid: batchName, activityIds } = perform(ranch, activity, user.id, timeZone);
+const recorded = ({ ranch, user, timeZone }: RequestContext, activity: ParsedActivity) => {
+  const {
+    id: batchId,
+    guid: batchName,
+    activityIds,
+  } = recordActivity(ranch, activity, user.id, timeZone);
   const { semenContainerId } = activity.subjects[0]?.values ?? {};
   const activites = activityIds.map((id) => ({
     id,
@@ -22,13 +31,13 @@ const recorded = ({ ranch, user, timeZone }: Call, activity: Performed) => {
 };
 
 export const activityEndpoints = [
-  ...FIXED_KINDS.map(({ path, body, performed }) =>
-    post(path, { body }, (call) => recorded(call, performed(call.body))),
+  ...ACTIVITY_KINDS.map(({ path, body, performed }) =>
+    postEndpoint(path, { body }, (call) => recorded(call, performed(call.body))),
   ),
-  post('/activities/perform', { body: formBody }, (call) =>
-    recorded(call, performedForm(call.body, call.timeZone)),
+  postEndpoint('/activities/perform', { body: formActivityBody }, (call) =>
+    recorded(call, parseFormActivity(call.body, call.timeZone)),
   ),
-  get(
+  getEndpoint(
     '/activities',
     {
       now: true,
@@ -36,20 +45,20 @@ export const activityEndpoints = [
     },
     (call) => {
       const { ranch, query } = call;
-      const activities = pageOf('activity', call);
+      const activities = changedRecordsPage('activity', call);
       return {
-        activites: activities.map((activity) => activityRecord(ranch, activity)),
+        activites: activities.map((activity) => toActivityRecord(ranch, activity)),
         total: ranch.count('activity', query.ModifiedOn),
       };
     },
   ),
-  get(
+  getEndpoint(
     '/common/Batch-Activiy',
     { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
     ({ ranch, query }) =>
       ranch.changes('batch', query.ModifiedOn).map(({ activityIds, ...batch }) => batch),
   ),
-  get('/activities-types', {}, () => [
+  getEndpoint('/activities-types', {}, () => [
     {
       activityTypes: ACTIVITY_TYPES.map(({ id, name, activityKey, form, card }) => ({
         id,
@@ -63,5 +72,5 @@ export const activityEndpoints = [
       })),
     },
   ]),
-  get('/form', { now: true }, ({ ranch }) => formsOf(ranch)),
+  getEndpoint('/form', { now: true }, ({ ranch }) => formsOfRanch(ranch)),
 ];

@@ -1,73 +1,86 @@
 import { z } from 'zod';
 import { precedence } from '../activities/precedence';
-import { Reply, refuse } from '../http/answer';
-import { get, pageOf, post } from '../http/endpoint';
-import { idOf, idOrZero } from '../http/references';
-import { id, paging, sorted, watermark } from '../http/values';
-import { keepFile } from '../outside/files';
-import { animalRecord, edit, enter, withoutGonePlaces } from '../ranch/animal';
-import { editedAnimal, newAnimal, toAnimal } from '../ranch/animalBody';
-import { leaveTasks } from '../ranch/tasks';
+import { changedRecordsPage, getEndpoint, postEndpoint } from '../http/endpoint';
+import { existingId, existingIdOrZero } from '../http/existingIds';
+import { apiError, ResultWithMessage } from '../http/response';
+import { id, paging, sortFields, watermark } from '../http/valueSchemas';
+import { storeFile } from '../outside/storedFiles';
+import { addAnimal, applyForm, removeDeletedPlaces, toAnimalRecord } from '../ranch/animal';
+import { animalUpdateBody, parseNewAnimal, toAnimal } from '../ranch/animalBody';
+import { removeAnimalsFromTasks } from '../ranch/tasks';
 
 export const animalEndpoints = [
-  get(
+  getEndpoint(
     '/animals',
-    { query: z.strictObject({ ...sorted('modifiedOn'), ...paging, ModifiedOn: watermark }) },
+    { query: z.strictObject({ ...sortFields('modifiedOn'), ...paging, ModifiedOn: watermark }) },
     (call) => {
       const { ranch, apiUrl } = call;
-      const animals = pageOf('animal', call);
-      return { animals: animals.map((animal) => animalRecord(ranch, animal, apiUrl)) };
+      const animals = changedRecordsPage('animal', call);
+      return { animals: animals.map((animal) => toAnimalRecord(ranch, animal, apiUrl)) };
     },
   ),
-  get(
+  getEndpoint(
     '/animals/view',
     { query: z.strictObject({ id: z.coerce.number() }) },
-    ({ ranch, query, apiUrl }) => animalRecord(ranch, ranch.existing('animal', query.id), apiUrl),
+    ({ ranch, query, apiUrl }) => toAnimalRecord(ranch, ranch.existing('animal', query.id), apiUrl),
   ),
-  post('/animals/add', { body: newAnimal }, ({ ranch, body, apiUrl, timeZone }) => {
+  postEndpoint('/animals/add', { body: parseNewAnimal }, ({ ranch, body, apiUrl, timeZone }) => {
     const { frontendBatchId, ...sent } = body;
-    const says = 'media' in body ? withoutGonePlaces(ranch, toAnimal(body)) : toAnimal(body);
+    const says = 'media' in body ? removeDeletedPlaces(ranch, toAnimal(body)) : toAnimal(body);
     const animal = ranch.once(
       'animal',
       frontendBatchId,
       sent,
-      () => enter(ranch, says),
-      ({ id }) => edit(ranch, id, says, precedence(timeZone)),
+      () => addAnimal(ranch, says),
+      ({ id }) => applyForm(ranch, id, says, precedence(timeZone)),
     );
     const message = ranch.say('Animal $ has been added.', animal.visualId);
-    return new Reply(animalRecord(ranch, animal, apiUrl), { frontendBatchId, message });
+    return new ResultWithMessage(toAnimalRecord(ranch, animal, apiUrl), {
+      frontendBatchId,
+      message,
+    });
   }),
-  post('/animals/update', { body: editedAnimal }, ({ ranch, body, apiUrl, timeZone }) => {
-    // The form does not hold the weight.
-    const { weight, ...sent } = toAnimal(body);
-    const { id } = ranch.present('animal', body.id);
-    const animal = edit(ranch, id, sent, precedence(timeZone));
-    const message = ranch.say('Animal $ has been updated.', animal.visualId);
-    return new Reply(animalRecord(ranch, animal, apiUrl), { message });
-  }),
-  post('/animals/remove', { body: id }, ({ ranch, body }) => {
+  postEndpoint(
+    '/animals/update',
+    { body: animalUpdateBody },
+    ({ ranch, body, apiUrl, timeZone }) => {
+      // The form does not hold the weight.
+      const { weight, ...sent } = toAnimal(body);
+      const { id } = ranch.present('animal', body.id);
+      const animal = applyForm(ranch, id, sent, precedence(timeZone));
+      const message = ranch.say('Animal $ has been updated.', animal.visualId);
+      return new ResultWithMessage(toAnimalRecord(ranch, animal, apiUrl), { message });
+    },
+  ),
+  postEndpoint('/animals/remove', { body: id }, ({ ranch, body }) => {
     const { visualId } = ranch.existing('animal', body);
     ranch.remove('animal', body);
-    leaveTasks(ranch, [body]);
-    return new Reply(null, { message: ranch.say('Animal $ has been deleted.', visualId) });
+    removeAnimalsFromTasks(ranch, [body]);
+    return new ResultWithMessage(null, {
+      message: ranch.say('Animal $ has been deleted.', visualId),
+    });
   }),
-  post(
+  postEndpoint(
     '/animals/bulkUpdate',
-    { body: z.array(z.strictObject({ id: idOf('animal'), pastureId: idOrZero('pasture') })) },
+    {
+      body: z.array(
+        z.strictObject({ id: existingId('animal'), pastureId: existingIdOrZero('pasture') }),
+      ),
+    },
     ({ ranch, body, timeZone }) => {
       const now = precedence(timeZone);
       // The movement that follows knows its date, and so decides.
-      for (const { id, pastureId } of body) edit(ranch, id, { pastureId }, now);
+      for (const { id, pastureId } of body) applyForm(ranch, id, { pastureId }, now);
       return null;
     },
   ),
-  post(
+  postEndpoint(
     '/common/upload-media',
     { files: true, body: z.strictObject({ type: z.literal('2'), isPublic: z.literal('false') }) },
     ({ ranch, store, files, apiUrl }) => {
       const [file] = files;
-      if (file?.field !== 'file') throw refuse('file: missing');
-      const key = keepFile(store, file);
+      if (file?.field !== 'file') throw apiError('file: missing');
+      const key = storeFile(store, file);
       const { id, fileName } = ranch.add('media', { fileName: file.name, key });
       return [{ id, fileName, url: `${apiUrl}/media/${key}` }];
     },

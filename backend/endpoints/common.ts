@@ -2,10 +2,10 @@ import { z } from 'zod';
 import { COLORS, DEFAULT_COLOR } from '../catalogue/colors';
 import { LANGUAGES } from '../catalogue/languages';
 import { PREFERENCE_KEYS, PREFERENCES } from '../catalogue/preferences';
-import { translations } from '../catalogue/translations';
-import { refuse } from '../http/answer';
-import { get, post } from '../http/endpoint';
-import { text } from '../http/values';
+import { translationTable } from '../catalogue/translations';
+import { getEndpoint, postEndpoint } from '../http/endpoint';
+import { apiError } from '../http/response';
+import { text } from '../http/valueSchemas';
 import type { Stored } from '../store/ranch';
 import type { RanchDetails } from '../store/records';
 
@@ -25,27 +25,29 @@ const allows = (key: (typeof PREFERENCE_KEYS)[number], value: string) => {
 };
 
 export const commonEndpoints = [
-  get('/common/language', { open: true }, () => LANGUAGES),
-  get('/translation/mobile', { open: true, lasting: true }, ({ locale }) => translations(locale)),
-  get('/common/get-eartag-colors', {}, ({ ranch }) => ({
+  getEndpoint('/common/language', { open: true }, () => LANGUAGES),
+  getEndpoint('/translation/mobile', { open: true, lasting: true }, ({ locale }) =>
+    translationTable(locale),
+  ),
+  getEndpoint('/common/get-eartag-colors', {}, ({ ranch }) => ({
     colors: COLORS.map((color) => ranch.said(color)),
     defaultColor: { id: DEFAULT_COLOR },
   })),
 
-  get('/common/ranches', {}, ({ ranch }) =>
+  getEndpoint('/common/ranches', {}, ({ ranch }) =>
     ranch
       .all('ranch')
       .filter(({ name }) => name)
       .map(ranchRecord),
   ),
-  post(
+  postEndpoint(
     '/common/ranches/add',
     { owner: true, body: z.strictObject({ name: text.min(1) }) },
     // There is a place for the ranch since the sign-up; the set-up names it.
     ({ ranch, body }) => ranchRecord(ranch.change('ranch', ranch.id, { name: body.name })),
   ),
 
-  get('/account/ranch/preferences', {}, ({ ranch }) => {
+  getEndpoint('/account/ranch/preferences', {}, ({ ranch }) => {
     const { preferences } = ranch.existing('ranch', ranch.id);
     return PREFERENCE_KEYS.map((fieldKey) => {
       const { fieldName, fieldType, initial, defaultChoices } = PREFERENCES[fieldKey];
@@ -62,7 +64,7 @@ export const commonEndpoints = [
       };
     });
   }),
-  post(
+  postEndpoint(
     '/account/ranch/preferences',
     {
       owner: true,
@@ -70,7 +72,7 @@ export const commonEndpoints = [
     },
     ({ ranch, body }) => {
       for (const { fieldKey, fieldValue } of body) {
-        if (!allows(fieldKey, fieldValue)) throw refuse(`${fieldKey} cannot be "${fieldValue}".`);
+        if (!allows(fieldKey, fieldValue)) throw apiError(`${fieldKey} cannot be "${fieldValue}".`);
       }
       const sent = Object.fromEntries(
         body.map(({ fieldKey, fieldValue }) => [fieldKey, fieldValue]),

@@ -1,7 +1,7 @@
 import { z } from 'zod';
-import { refuse } from '../http/answer';
-import { get, post } from '../http/endpoint';
-import { text } from '../http/values';
+import { getEndpoint, postEndpoint } from '../http/endpoint';
+import { apiError } from '../http/response';
+import { text } from '../http/valueSchemas';
 
 /** Why people leave, as keys of the application's texts. */
 const LEAVING = {
@@ -58,10 +58,10 @@ const deletionForm = z.strictObject({
 const isDeletion = (sent: unknown) => typeof sent === 'object' && sent !== null && 'Notes' in sent;
 
 export const contactEndpoints = [
-  get('/FeedbackForm/reasons', {}, ({ ranch }) =>
+  getEndpoint('/FeedbackForm/reasons', {}, ({ ranch }) =>
     REASONS.map((reason) => ({ ...reason, name: ranch.say(reason.name) })),
   ),
-  post(
+  postEndpoint(
     '/FeedbackForm/save',
     { files: true, body: (sent) => (isDeletion(sent) ? deletionForm : contactForm) },
     ({ ranch, files, body }) => {
@@ -73,7 +73,7 @@ export const contactEndpoints = [
             ]
           : ['images', { notes: body.notes, reason: body.reason, options: [] }];
       const stray = files.find((file) => file.field !== field);
-      if (stray) throw refuse(`${stray.field}: pictures travel as "${field}"`);
+      if (stray) throw apiError(`${stray.field}: pictures travel as "${field}"`);
       ranch.add('feedback', {
         ...feedback,
         reason: feedback.reason ?? '',

@@ -1,19 +1,19 @@
 import { z } from 'zod';
+import { CATALOGUE_CHANGED_ON } from '../catalogue/changedOn';
 import { EXPENSE, INCOME } from '../catalogue/finance';
-import { RELEASED } from '../catalogue/released';
-import { Reply, refuse } from '../http/answer';
-import { get, pageOf, post } from '../http/endpoint';
-import { idOf, idOrZero, isKnown } from '../http/references';
+import { changedRecordsPage, getEndpoint, postEndpoint } from '../http/endpoint';
+import { existingId, existingIdOrZero, idExists } from '../http/existingIds';
+import { apiError, ResultWithMessage } from '../http/response';
 import {
-  clockTime,
   frontendBatchId,
   ids,
+  localTime,
   paging,
-  sorted,
+  sortFields,
   text,
-  utc,
+  utcTime,
   watermark,
-} from '../http/values';
+} from '../http/valueSchemas';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Finance } from '../store/records';
 
@@ -22,8 +22,8 @@ const TYPE_NAMES: Record<number, string> = { [INCOME]: 'Income', [EXPENSE]: 'Exp
 const financeTypes = [INCOME, EXPENSE].map((id) => ({
   id,
   value: TYPE_NAMES[id],
-  createdOn: RELEASED,
-  modifiedOn: RELEASED,
+  createdOn: CATALOGUE_CHANGED_ON,
+  modifiedOn: CATALOGUE_CHANGED_ON,
 }));
 
 const listed = (ranch: Ranch, financeTypeId: number) =>
@@ -47,12 +47,12 @@ const row = (ranch: Ranch, stored: Stored<Finance>) => {
   };
 };
 
-const moment = z.union([utc, clockTime]);
+const moment = z.union([utcTime, localTime]);
 const type = z.literal([INCOME, EXPENSE]);
 
 const record = z.strictObject({
   financeTypeId: type,
-  financeDetailId: idOf('financeDetail'),
+  financeDetailId: existingId('financeDetail'),
   recordDate: moment,
   paymentDate: moment,
   notes: text,
@@ -61,33 +61,33 @@ const record = z.strictObject({
   // The ranch's currency, whose id preferences keep as text.
   priceUnitId: z
     .union([z.int(), text.regex(/^\d+$/)])
-    .refine((id) => isKnown('currency', Number(id)), 'must be the id of a currency'),
-  administratedById: idOf('user'),
+    .refine((id) => idExists('currency', Number(id)), 'must be the id of a currency'),
+  administratedById: existingId('user'),
   frontendBatchId: frontendBatchId.optional(),
-  financeCustomerId: idOrZero('FinanceCustomer').optional(),
-  financeVendorId: idOrZero('FinanceVendor').optional(),
+  financeCustomerId: existingIdOrZero('FinanceCustomer').optional(),
+  financeVendorId: existingIdOrZero('FinanceVendor').optional(),
 });
 
 export const financeEndpoints = [
-  get('/finance/finance-type-details', { now: true }, ({ ranch }) => ({
+  getEndpoint('/finance/finance-type-details', { now: true }, ({ ranch }) => ({
     financeTypes,
     expenseDetails: listed(ranch, EXPENSE),
     incomeDetails: listed(ranch, INCOME),
   })),
-  get(
+  getEndpoint(
     '/finance/report',
-    { query: z.strictObject({ ...sorted('ModifiedOn'), ...paging, ModifiedOn: watermark }) },
+    { query: z.strictObject({ ...sortFields('ModifiedOn'), ...paging, ModifiedOn: watermark }) },
     (call) => {
       const { ranch } = call;
-      const records = pageOf('finance', call);
+      const records = changedRecordsPage('finance', call);
       return { rows: records.map((record) => row(ranch, record)) };
     },
   ),
-  post('/finance/add-edit', { body: record }, ({ ranch, body }) => {
+  postEndpoint('/finance/add-edit', { body: record }, ({ ranch, body }) => {
     const { isDeleted, priceUnitId, ...details } = body;
     const { financeTypeId } = ranch.existing('financeDetail', body.financeDetailId);
     if (financeTypeId !== body.financeTypeId) {
-      throw refuse(`financeDetailId: category ${body.financeDetailId} is of the other type`);
+      throw apiError(`financeDetailId: category ${body.financeDetailId} is of the other type`);
     }
     const { financeVendorId = 0, financeCustomerId = 0 } = details;
     const { id } = ranch.once('finance', body.frontendBatchId, null, () =>
@@ -109,7 +109,7 @@ export const financeEndpoints = [
       vendorId: financeVendorId,
     };
   }),
-  post(
+  postEndpoint(
     '/finance/add-finance-details',
     {
       body: z.strictObject({
@@ -132,8 +132,10 @@ export const financeEndpoints = [
       return detail;
     },
   ),
-  post('/finance/delete', { body: z.strictObject({ ids }) }, ({ ranch, body }) => {
+  postEndpoint('/finance/delete', { body: z.strictObject({ ids }) }, ({ ranch, body }) => {
     for (const id of body.ids) ranch.remove('finance', id);
-    return new Reply(null, { message: ranch.say('The finance records have been deleted.') });
+    return new ResultWithMessage(null, {
+      message: ranch.say('The finance records have been deleted.'),
+    });
   }),
 ];

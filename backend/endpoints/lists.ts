@@ -1,8 +1,8 @@
 import { z } from 'zod';
 import { LIST_KINDS, type ListKind } from '../catalogue/lists';
-import { Reply, refuse } from '../http/answer';
-import { get, post } from '../http/endpoint';
-import { frontendBatchId, id, text, watermark } from '../http/values';
+import { getEndpoint, postEndpoint } from '../http/endpoint';
+import { apiError, ResultWithMessage } from '../http/response';
+import { frontendBatchId, id, text, watermark } from '../http/valueSchemas';
 import type { Ranch, Stored } from '../store/ranch';
 import type { ListValue } from '../store/records';
 
@@ -28,14 +28,14 @@ const viewOrCreate = (ranch: Ranch, kind: ListKind, name: string, includeDeleted
 
 const editable = (ranch: Ranch, kind: ListKind, id: number) => {
   const value = ranch.get(kind, id);
-  if (!value) throw refuse(`There is no value ${id} in the list ${kind}.`);
+  if (!value) throw apiError(`There is no value ${id} in the list ${kind}.`);
   if (!value.isEditable)
-    throw refuse('"$" belongs to every ranch and stays as it is.', ranch.say(value.name));
+    throw apiError('"$" belongs to every ranch and stays as it is.', ranch.say(value.name));
   return value;
 };
 
 export const listEndpoints = [
-  get(
+  getEndpoint(
     '/enums',
     { now: true, query: z.strictObject({ Enums: z.union([kind, z.array(kind)]) }) },
     ({ ranch, query }) =>
@@ -44,7 +44,7 @@ export const listEndpoints = [
         enumValues: ranch.changes(enumKey).map((value) => valueRecord(ranch, value)),
       })),
   ),
-  post(
+  postEndpoint(
     '/enums/view-or-create',
     {
       body: z.strictObject({
@@ -61,10 +61,12 @@ export const listEndpoints = [
         viewOrCreate(ranch, enumKey, body.search, body.includeDeleted),
       );
       const { frontendBatchId } = body;
-      return new Reply([{ enumKey, enumValues: [valueRecord(ranch, value)] }], { frontendBatchId });
+      return new ResultWithMessage([{ enumKey, enumValues: [valueRecord(ranch, value)] }], {
+        frontendBatchId,
+      });
     },
   ),
-  post(
+  postEndpoint(
     '/enums/add',
     {
       owner: true,
@@ -80,33 +82,33 @@ export const listEndpoints = [
       const { enumType, id, name, description, frontendBatchId } = body;
       editable(ranch, enumType, id);
       const value = ranch.change(enumType, id, { name, description });
-      return new Reply(valueRecord(ranch, value), { frontendBatchId });
+      return new ResultWithMessage(valueRecord(ranch, value), { frontendBatchId });
     },
   ),
-  post(
+  postEndpoint(
     '/enums/delete',
     { owner: true, body: z.strictObject({ enumType: kind, id, frontendBatchId }) },
     ({ ranch, body }) => {
       editable(ranch, body.enumType, body.id);
       ranch.remove(body.enumType, body.id);
-      return new Reply(null, { frontendBatchId: body.frontendBatchId });
+      return new ResultWithMessage(null, { frontendBatchId: body.frontendBatchId });
     },
   ),
 
-  get(
+  getEndpoint(
     '/common/activity-maintenance-types',
     { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
     ({ ranch, query }) =>
       ranch.changes('maintenanceType', query.ModifiedOn).map((type) => ranch.said(type)),
   ),
-  post(
+  postEndpoint(
     '/common/activity-maintenance-types/add',
     { body: z.strictObject({ name: text.trim().min(1), description: text }) },
     ({ ranch, body }) =>
       ranch.all('maintenanceType').find((type) => sameName(type.name, body.name)) ??
       ranch.add('maintenanceType', body),
   ),
-  get('/common/activity-contacts', {}, ({ ranch }) =>
+  getEndpoint('/common/activity-contacts', {}, ({ ranch }) =>
     ranch.changes('ActivityContact').map((contact) => ranch.said(contact)),
   ),
 ];

@@ -1,7 +1,7 @@
 import { z } from 'zod';
-import { get, post } from '../http/endpoint';
-import { frontendBatchId, id, paging, sorted, watermark } from '../http/values';
-import { dueReminders, isSeen, notification } from '../ranch/tasks';
+import { getEndpoint, postEndpoint } from '../http/endpoint';
+import { frontendBatchId, id, paging, sortFields, watermark } from '../http/valueSchemas';
+import { dueReminders, isSeen, toNotificationRecord } from '../ranch/tasks';
 import type { Ranch } from '../store/ranch';
 
 const markSeen = (ranch: Ranch, id: number, userId: number, isRead: boolean) => {
@@ -18,11 +18,11 @@ const one = z.strictObject({ id, frontendBatchId });
 const all = z.strictObject({});
 
 export const notificationEndpoints = [
-  get(
+  getEndpoint(
     '/notification/listing',
     {
       query: z.strictObject({
-        ...sorted('ModifiedOn'),
+        ...sortFields('ModifiedOn'),
         IncludeUserGenerated: z.literal('true'),
         ...paging,
         ModifiedOn: watermark,
@@ -33,12 +33,12 @@ export const notificationEndpoints = [
       const due = dueReminders(ranch, user.id, store.now());
       const page = due.filter(({ changed }) => changed > since).slice((number - 1) * size);
       return {
-        notifications: page.slice(0, size).map((one) => notification(ranch, user.id, one)),
+        notifications: page.slice(0, size).map((one) => toNotificationRecord(ranch, user.id, one)),
         totalUnread: due.filter((one) => !isSeen(one, user.id)).length,
       };
     },
   ),
-  post(
+  postEndpoint(
     '/notification/updateStatus',
     { body: (sent) => (Object.keys(sent ?? {}).length > 0 ? one : all) },
     ({ ranch, user, store, body }) => {

@@ -1,19 +1,24 @@
 import { z } from 'zod';
-import { forbidden, refuse } from '../http/answer';
-import { type Call, get, pageOf, post } from '../http/endpoint';
-import { idOf } from '../http/references';
-import { frontendBatchId, id, paging, text, watermark } from '../http/values';
-import { appLink } from '../outside/mails';
-import { addUser, OWNER, WORKER, workerRecord } from '../ranch/users';
+import {
+  changedRecordsPage,
+  getEndpoint,
+  postEndpoint,
+  type RequestContext,
+} from '../http/endpoint';
+import { existingId } from '../http/existingIds';
+import { apiError, forbidden } from '../http/response';
+import { frontendBatchId, id, paging, text, watermark } from '../http/valueSchemas';
+import { createAppLink } from '../outside/mails';
+import { addUser, OWNER, toWorkerRecord, WORKER } from '../ranch/users';
 import type { Stored } from '../store/ranch';
 import type { User } from '../store/records';
 
-const invite = (call: Call<undefined, unknown>, user: Stored<User>) => {
-  if (user.isActive) throw refuse('$ has signed up already.', user.fullName);
+const invite = (call: RequestContext<undefined, unknown>, user: Stored<User>) => {
+  if (user.isActive) throw apiError('$ has signed up already.', user.fullName);
   const login = { ranch: call.ranch.id, user: user.id };
   call.accounts.recall('invite', login);
   const token = call.accounts.issue('invite', { ...login, session: 0 });
-  const link = appLink(call.page, 'confirm-completion-email', {
+  const link = createAppLink(call.page, 'confirm-completion-email', {
     token,
     Email: user.email,
     FullName: user.fullName,
@@ -25,7 +30,7 @@ const invite = (call: Call<undefined, unknown>, user: Stored<User>) => {
 const ownProfile = z.strictObject({
   userId: id,
   fullName: text.min(1),
-  languageId: idOf('language'),
+  languageId: existingId('language'),
   ranchName: text.min(1),
   password: text.optional(),
 });
@@ -38,9 +43,9 @@ const workerProfile = z.strictObject({
   status: z.boolean(),
 });
 
-const editOwnProfile = (call: Call<undefined, z.output<typeof ownProfile>>) => {
+const editOwnProfile = (call: RequestContext<undefined, z.output<typeof ownProfile>>) => {
   const { ranch, user, accounts, body } = call;
-  if (body.userId !== user.id) throw refuse('Nobody else can change this profile.');
+  if (body.userId !== user.id) throw apiError('Nobody else can change this profile.');
   ranch.change('user', user.id, { fullName: body.fullName, languageId: body.languageId });
   const { name } = ranch.existing('ranch', ranch.id);
   if (user.roleId === OWNER && name !== body.ranchName) {
@@ -51,26 +56,26 @@ const editOwnProfile = (call: Call<undefined, z.output<typeof ownProfile>>) => {
   return null;
 };
 
-const editWorker = (call: Call<undefined, z.output<typeof workerProfile>>) => {
+const editWorker = (call: RequestContext<undefined, z.output<typeof workerProfile>>) => {
   const { ranch, accounts, body } = call;
   if (call.user.roleId !== OWNER) throw forbidden();
   const login = { ranch: ranch.id, user: body.userId };
   const worker = ranch.present('user', body.userId);
   if (worker.email !== body.email) {
-    if (accounts.find(body.email)) throw refuse('This email address is already registered.');
+    if (accounts.find(body.email)) throw apiError('This email address is already registered.');
     accounts.setEmail(login, body.email);
   }
   if (body.password) accounts.setPassword(login, body.password);
   // Only a sign-up changes the status: what the phone sends may be an old copy.
   const { fullName, email } = body;
-  return workerRecord(ranch, ranch.change('user', worker.id, { fullName, email }));
+  return toWorkerRecord(ranch, ranch.change('user', worker.id, { fullName, email }));
 };
 
 const hasRanchName = (sent: unknown) =>
   typeof sent === 'object' && sent !== null && 'ranchName' in sent;
 
 export const peopleEndpoints = [
-  get(
+  getEndpoint(
     '/account/workers',
     {
       now: true,
@@ -78,14 +83,14 @@ export const peopleEndpoints = [
     },
     (call) => {
       const { ranch, query } = call;
-      const users = pageOf('user', call);
+      const users = changedRecordsPage('user', call);
       return {
-        users: users.map((user) => workerRecord(ranch, user)),
+        users: users.map((user) => toWorkerRecord(ranch, user)),
         total: ranch.count('user', query.ModifiedOn),
       };
     },
   ),
-  post(
+  postEndpoint(
     '/account/add/worker/apps-flyer-v2',
     {
       owner: true,
@@ -93,7 +98,7 @@ export const peopleEndpoints = [
         fullName: text.min(1),
         email: z.email(),
         role: z.literal(WORKER),
-        languageId: idOf('language'),
+        languageId: existingId('language'),
         frontendBatchId: frontendBatchId.optional(),
       }),
     },
@@ -111,10 +116,10 @@ export const peopleEndpoints = [
         // The name was corrected between two tries.
         ({ id }) => call.ranch.change('user', id, { fullName: details.fullName }),
       );
-      return workerRecord(call.ranch, user);
+      return toWorkerRecord(call.ranch, user);
     },
   ),
-  post(
+  postEndpoint(
     '/account/worker/resend-invite',
     { owner: true, body: z.strictObject({ userId: id }) },
     (call) => {
@@ -122,20 +127,20 @@ export const peopleEndpoints = [
       return null;
     },
   ),
-  post(
+  postEndpoint(
     '/account/delete-user',
     { owner: true, body: z.strictObject({ email: text }) },
     ({ accounts, ranch, user, body }) => {
       const login = accounts.find(body.email);
       if (login?.ranch !== ranch.id || login.user === user.id) {
-        throw refuse('There is no worker with this email address.');
+        throw apiError('There is no worker with this email address.');
       }
       accounts.remove(login);
       ranch.remove('user', login.user);
       return null;
     },
   ),
-  post(
+  postEndpoint(
     '/account/edit/user',
     { body: (sent) => (hasRanchName(sent) ? ownProfile : workerProfile) },
     (call) => {

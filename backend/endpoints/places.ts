@@ -1,13 +1,21 @@
 import { z } from 'zod';
-import { get, post } from '../http/endpoint';
-import { idOf, idOrZero } from '../http/references';
-import { frontendBatchId, id, text, toNumber, typedNumber, utc, watermark } from '../http/values';
-import { refuseIfUsed } from '../ranch/refuseIfUsed';
+import { getEndpoint, postEndpoint } from '../http/endpoint';
+import { existingId, existingIdOrZero } from '../http/existingIds';
+import {
+  frontendBatchId,
+  id,
+  numberWithCommas,
+  text,
+  toNumber,
+  utcTime,
+  watermark,
+} from '../http/valueSchemas';
+import { rejectIfOccupied } from '../ranch/rejectIfOccupied';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Pasture } from '../store/records';
 
 const degrees = (limit: number) => z.number().min(-limit).max(limit);
-const amount = z.union([z.number().nonnegative(), typedNumber]).nullish();
+const amount = z.union([z.number().nonnegative(), numberWithCommas]).nullish();
 
 /** The first point comes again as the last. */
 const outline = z
@@ -20,12 +28,12 @@ const outline = z
 const pastureBody = {
   name: text.trim().min(1),
   description: text,
-  ranchId: idOf('ranch').optional(),
+  ranchId: existingId('ranch').optional(),
   acres: amount,
-  paymentDate: z.union([utc, z.literal('')]).nullish(),
-  pastureFrequencyId: idOf('frequency').nullish(),
+  paymentDate: z.union([utcTime, z.literal('')]).nullish(),
+  pastureFrequencyId: existingId('frequency').nullish(),
   cost: amount,
-  pastureOwnershipId: idOrZero('landOwnership').nullish(),
+  pastureOwnershipId: existingIdOrZero('landOwnership').nullish(),
   frontendBatchId: frontendBatchId.optional(),
   centralLat: degrees(90).nullish(),
   centralLon: degrees(180).nullish(),
@@ -55,13 +63,13 @@ const pastureRecord = (ranch: Ranch, pasture: Stored<Pasture>) => ({
 });
 
 export const placeEndpoints = [
-  get(
+  getEndpoint(
     '/common/pastures',
     { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
     ({ ranch, query }) =>
       ranch.changes('pasture', query.ModifiedOn).map((pasture) => pastureRecord(ranch, pasture)),
   ),
-  post('/common/pastures/add', { body: newPasture }, ({ ranch, body }) =>
+  postEndpoint('/common/pastures/add', { body: newPasture }, ({ ranch, body }) =>
     pastureRecord(
       ranch,
       ranch.once(
@@ -73,7 +81,7 @@ export const placeEndpoints = [
       ),
     ),
   ),
-  post(
+  postEndpoint(
     '/common/pastures/update',
     { body: z.strictObject({ id, ...pastureBody }) },
     ({ ranch, body }) =>
@@ -82,11 +90,11 @@ export const placeEndpoints = [
         ranch.change('pasture', ranch.present('pasture', body.id).id, kept(body)),
       ),
   ),
-  post(
+  postEndpoint(
     '/common/pastures/remove',
     { body: z.strictObject({ id, pastureId: id }) },
     ({ ranch, body }) => {
-      refuseIfUsed(ranch, (animal) => animal.pastureId === body.id);
+      rejectIfOccupied(ranch, (animal) => animal.pastureId === body.id);
       ranch.remove('pasture', body.id);
       return null;
     },

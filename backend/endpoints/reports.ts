@@ -1,10 +1,10 @@
 import { z } from 'zod';
-import { dayIn } from '../activities/localTime';
+import { toLocalDay } from '../activities/localTime';
 import { CLAIMS } from '../catalogue/claims';
-import { Download, refuse } from '../http/answer';
-import { type Call, get, post } from '../http/endpoint';
-import { text } from '../http/values';
-import { keepFile } from '../outside/files';
+import { getEndpoint, postEndpoint, type RequestContext } from '../http/endpoint';
+import { apiError, FileResponse } from '../http/response';
+import { text } from '../http/valueSchemas';
+import { storeFile } from '../outside/storedFiles';
 import { knowledgeBase } from '../outside/tutorials';
 import {
   ACTIVITY_REPORTS,
@@ -13,7 +13,7 @@ import {
   cattleTable,
   type Report,
 } from '../reports/reports';
-import { spreadsheet } from '../reports/spreadsheet';
+import { createSpreadsheet } from '../reports/spreadsheet';
 
 const number = z.coerce.number().int();
 const firstRow = { PerPage: z.literal('1'), PageNo: z.literal('1') };
@@ -22,36 +22,39 @@ const claim = CLAIMS.reports;
 const PDF_ANIMALS = 500;
 
 const originOf = (
-  { store, timeZone }: Pick<Call, 'store' | 'timeZone'>,
+  { store, timeZone }: Pick<RequestContext, 'store' | 'timeZone'>,
   ranchName: string,
   generatedBy: string,
 ) => {
-  const today = dayIn(timeZone, new Date(store.now()).toISOString()).slice(0, 10);
+  const today = toLocalDay(timeZone, new Date(store.now()).toISOString()).slice(0, 10);
   return [ranchName, today, generatedBy].filter(Boolean).join(' · ');
 };
 
 const asSpreadsheet = (report: Report) =>
-  new Download(
+  new FileResponse(
     `${report.title}.xlsx`,
     'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
-    () => spreadsheet(report),
+    () => createSpreadsheet(report),
   );
 
 export const reportEndpoints = [
-  get('/activities/get-all-reports', {}, () =>
+  getEndpoint('/activities/get-all-reports', {}, () =>
     ACTIVITY_REPORTS.map((report) => ({ ...report, url: '/activities/reports' })),
   ),
-  get('/reports/get-by-category', { query: z.strictObject({ reportTypeId: z.literal('1') }) }, () =>
-    CATTLE_REPORTS.map(({ id, name, svgIcon }, index) => ({
-      id,
-      name,
-      svgIcon,
-      isNew: false,
-      sortOrder: index + 1,
-      url: '/report/cattle',
-    })),
+  getEndpoint(
+    '/reports/get-by-category',
+    { query: z.strictObject({ reportTypeId: z.literal('1') }) },
+    () =>
+      CATTLE_REPORTS.map(({ id, name, svgIcon }, index) => ({
+        id,
+        name,
+        svgIcon,
+        isNew: false,
+        sortOrder: index + 1,
+        url: '/report/cattle',
+      })),
   ),
-  get(
+  getEndpoint(
     '/report/cattle',
     {
       claim,
@@ -62,7 +65,7 @@ export const reportEndpoints = [
       return { allowPdfExport: count <= PDF_ANIMALS, count };
     },
   ),
-  get(
+  getEndpoint(
     '/activities/reports',
     {
       claim,
@@ -75,7 +78,7 @@ export const reportEndpoints = [
     },
     () => ({ allowPdfExport: true }),
   ),
-  post(
+  postEndpoint(
     '/report/pdf',
     {
       claim,
@@ -105,9 +108,9 @@ export const reportEndpoints = [
       const { id: jobId } = ranch.add('media', { fileName: name, key: '' });
       jobs.start(jobId, async () => {
         // It takes half a second to load, which nobody else should pay.
-        const { pdf } = require('../reports/pdf') as typeof import('../reports/pdf');
-        const content = await pdf(report);
-        const key = keepFile(store, { name, type: 'application/pdf', content });
+        const { createPdf } = require('../reports/pdf') as typeof import('../reports/pdf');
+        const content = await createPdf(report);
+        const key = storeFile(store, { name, type: 'application/pdf', content });
         ranch.change('media', jobId, { key });
         pushes.send(accounts.devices({ ranch: ranch.id, user: user.id }), {
           title: body.reportName,
@@ -123,12 +126,12 @@ export const reportEndpoints = [
       return jobId;
     },
   ),
-  get(
+  getEndpoint(
     '/common/get-background-job-progress',
     { claim, query: z.strictObject({ jobId: number }) },
     ({ ranch, jobs, query, apiUrl }) => {
       const file = ranch.get('media', query.jobId);
-      if (!file) throw refuse(`There is no job ${query.jobId}.`);
+      if (!file) throw apiError(`There is no job ${query.jobId}.`);
       if (file.key) {
         return { queueState: 'Succeeded', jobResult: { URL: `${apiUrl}/media/${file.key}` } };
       }
@@ -136,7 +139,7 @@ export const reportEndpoints = [
       return { queueState: jobs.isRunning(query.jobId) ? 'Processing' : 'Failed', jobResult: null };
     },
   ),
-  get(
+  getEndpoint(
     '/report/excel/cattle',
     {
       claim,
@@ -156,7 +159,7 @@ export const reportEndpoints = [
       return asSpreadsheet({ title, origin, rows: cattleTable(call, reportConfigId) });
     },
   ),
-  get(
+  getEndpoint(
     '/activities/reports/download',
     {
       claim,
@@ -175,5 +178,7 @@ export const reportEndpoints = [
       return asSpreadsheet({ title, origin, rows: activityTable(call, ActivityTypeId) });
     },
   ),
-  get('/common/get-knowledge-base', {}, ({ ranch, apiUrl }) => knowledgeBase(ranch, apiUrl)),
+  getEndpoint('/common/get-knowledge-base', {}, ({ ranch, apiUrl }) =>
+    knowledgeBase(ranch, apiUrl),
+  ),
 ];

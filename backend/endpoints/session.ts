@@ -1,12 +1,12 @@
 import { z } from 'zod';
-import { notSignedIn, Refusal, refuse } from '../http/answer';
-import { get, post } from '../http/endpoint';
-import { idOf } from '../http/references';
-import { text } from '../http/values';
-import { isThisMachine } from '../http/visitors';
-import { appLink } from '../outside/mails';
-import { foundRanch } from '../ranch/foundRanch';
-import { addUser, OWNER, startSession, userRecord } from '../ranch/users';
+import { getEndpoint, postEndpoint } from '../http/endpoint';
+import { existingId } from '../http/existingIds';
+import { isLoopbackAddress } from '../http/originCheck';
+import { ApiError, apiError, unauthorized } from '../http/response';
+import { text } from '../http/valueSchemas';
+import { createAppLink } from '../outside/mails';
+import { createRanch } from '../ranch/createRanch';
+import { addUser, OWNER, startSession, toUserRecord } from '../ranch/users';
 
 const password = text.min(1);
 const device = text.min(1);
@@ -22,14 +22,15 @@ const platformTypeId = z.coerce
  * is no proof, so only who sits at this machine gets in with it.
  */
 const addressIn = (authToken: string, from: string) => {
-  if (!isThisMachine(from)) throw refuse('Please sign in with your email address and password.');
+  if (!isLoopbackAddress(from))
+    throw apiError('Please sign in with your email address and password.');
   const parsed = z.email().safeParse(authToken);
-  if (!parsed.success) throw refuse('The sign-in service does not know this identity.');
+  if (!parsed.success) throw apiError('The sign-in service does not know this identity.');
   return parsed.data;
 };
 
 export const sessionEndpoints = [
-  post(
+  postEndpoint(
     '/account/login',
     { open: true, body: z.strictObject({ email: text, password: text }) },
     (call) => {
@@ -38,20 +39,20 @@ export const sessionEndpoints = [
       const { ranch, user } = accounts.find(body.email) ?? {};
       const guess = [address, ranch, user].join(' ');
       const wait = guesses.wait(guess);
-      if (wait > 0) throw refuse('Too many wrong passwords. Try again in $ seconds.', wait);
+      if (wait > 0) throw apiError('Too many wrong passwords. Try again in $ seconds.', wait);
       const login = accounts.signIn(body.email, body.password);
       guesses.note(guess, !!login);
-      if (!login) throw new Refusal(['The email address or the password is not correct.'], 401);
+      if (!login) throw new ApiError(['The email address or the password is not correct.'], 401);
       return startSession(call, login);
     },
   ),
-  post(
+  postEndpoint(
     '/account/social-login',
     {
       open: true,
       body: z.strictObject({
         authToken: text,
-        languageId: idOf('language'),
+        languageId: existingId('language'),
         provider: z.enum(['google', 'apple']),
       }),
     },
@@ -61,7 +62,7 @@ export const sessionEndpoints = [
       const known = accounts.find(email);
       if (known) return { ...startSession(call, known), isSocialSignup: false };
       const fullName = email.slice(0, email.indexOf('@'));
-      const ranch = foundRanch(store, '');
+      const ranch = createRanch(store, '');
       const details = {
         fullName,
         email,
@@ -73,19 +74,21 @@ export const sessionEndpoints = [
       return { ...startSession(call, { ranch: ranch.id, user: user.id }), isSocialSignup: true };
     },
   ),
-  post(
+  postEndpoint(
     '/account/refresh',
     { open: true, body: z.strictObject({ accessToken: text, refreshToken: text }) },
     ({ accounts, body }) => {
       const pair = accounts.renew(body.accessToken, body.refreshToken);
-      if (!pair) throw refuse('This session has ended.');
+      if (!pair) throw apiError('This session has ended.');
       return pair;
     },
   ),
-  get('/account/user', { query: z.strictObject({ platformTypeId }) }, ({ ranch, user, accounts }) =>
-    userRecord(ranch, user, accounts),
+  getEndpoint(
+    '/account/user',
+    { query: z.strictObject({ platformTypeId }) },
+    ({ ranch, user, accounts }) => toUserRecord(ranch, user, accounts),
   ),
-  post(
+  postEndpoint(
     '/account/add-device-detail',
     { body: z.strictObject({ deviceId: device, platform }) },
     ({ accounts, ranch, user, session, body }) => {
@@ -93,7 +96,7 @@ export const sessionEndpoints = [
       return null;
     },
   ),
-  post(
+  postEndpoint(
     '/account/register-token',
     { body: z.strictObject({ token: device, platform }) },
     ({ accounts, ranch, user, session, body }) => {
@@ -101,7 +104,7 @@ export const sessionEndpoints = [
       return null;
     },
   ),
-  post(
+  postEndpoint(
     '/account/logout',
     { open: true, body: z.strictObject({ deviceId: text.nullish() }) },
     ({ accounts, token }) => {
@@ -110,29 +113,29 @@ export const sessionEndpoints = [
     },
   ),
 
-  post(
+  postEndpoint(
     '/account/forget-password/apps-flyer-v2',
     { open: true, body: z.strictObject({ email: text }) },
     ({ accounts, mails, page, body }) => {
       const login = accounts.find(body.email);
-      if (!login) throw refuse('There is no account with this email address.');
+      if (!login) throw apiError('There is no account with this email address.');
       const token = accounts.issue('reset', { ranch: login.ranch, user: login.user, session: 0 });
-      const link = appLink(page, 'reset-password', { token });
+      const link = createAppLink(page, 'reset-password', { token });
       mails.push({ to: body.email, subject: 'Reset your password', link });
       return null;
     },
   ),
-  post(
+  postEndpoint(
     '/account/reset-password',
     { open: true, body: z.strictObject({ password }) },
     ({ accounts, token, body }) => {
       const login = accounts.redeem('reset', token);
-      if (!login) throw notSignedIn();
+      if (!login) throw unauthorized();
       accounts.setPassword(login, body.password);
       return null;
     },
   ),
-  post(
+  postEndpoint(
     '/account/changePassword',
     { body: z.strictObject({ password }) },
     ({ accounts, ranch, user, session, body }) => {

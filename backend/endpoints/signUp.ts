@@ -1,11 +1,11 @@
 import { z } from 'zod';
-import { say } from '../catalogue/translations';
-import { refuse } from '../http/answer';
-import { get, post } from '../http/endpoint';
-import { idOf } from '../http/references';
-import { id, text } from '../http/values';
-import { confirmAddress, confirmationLink } from '../outside/confirmation';
-import { foundRanch } from '../ranch/foundRanch';
+import { translate } from '../catalogue/translations';
+import { getEndpoint, postEndpoint } from '../http/endpoint';
+import { existingId } from '../http/existingIds';
+import { apiError } from '../http/response';
+import { id, text } from '../http/valueSchemas';
+import { confirmationLink, confirmEmailAddress } from '../outside/emailConfirmation';
+import { createRanch } from '../ranch/createRanch';
 import { addUser, OWNER, startSession } from '../ranch/users';
 import { Ranch } from '../store/ranch';
 
@@ -23,18 +23,18 @@ const password = text.min(1);
 const name = text.min(1);
 
 export const signUpEndpoints = [
-  get('/common/Channels', { open: true }, ({ locale }) =>
-    CHANNELS.map((name, index) => ({ id: index + 1, name: say(locale, name) })),
+  getEndpoint('/common/Channels', { open: true }, ({ locale }) =>
+    CHANNELS.map((name, index) => ({ id: index + 1, name: translate(locale, name) })),
   ),
-  post(
+  postEndpoint(
     '/account/email-exist',
     { open: true, body: z.strictObject({ email: text }) },
     ({ accounts, body }) => {
-      if (!accounts.find(body.email)) throw refuse('This email address is not registered yet.');
+      if (!accounts.find(body.email)) throw apiError('This email address is not registered yet.');
       return null;
     },
   ),
-  post(
+  postEndpoint(
     '/account/register',
     {
       open: true,
@@ -43,7 +43,7 @@ export const signUpEndpoints = [
         ranch: name,
         email: z.email(),
         password,
-        languageId: idOf('language'),
+        languageId: existingId('language'),
         // No form offers the channels yet.
         channelId: z.union([id, z.literal('')]).nullish(),
         channelNote: text,
@@ -51,7 +51,7 @@ export const signUpEndpoints = [
     },
     (call) => {
       const { store, accounts, mails, apiUrl, page, body } = call;
-      const ranch = foundRanch(store, body.ranch);
+      const ranch = createRanch(store, body.ranch);
       const { fullName, email, languageId } = body;
       const user = addUser(
         accounts,
@@ -66,22 +66,22 @@ export const signUpEndpoints = [
       return startSession(call, login);
     },
   ),
-  get(
+  getEndpoint(
     '/account/confirm',
     { open: true, query: z.strictObject({ token: text, userId: z.coerce.number() }) },
     (call) => {
-      if (!confirmAddress(call, call.query)) throw refuse('This link is no longer valid.');
+      if (!confirmEmailAddress(call, call.query)) throw apiError('This link is no longer valid.');
       return null;
     },
   ),
-  post(
+  postEndpoint(
     '/account/worker/confirm',
     {
       open: true,
       body: z.strictObject({
         password,
         fullName: name,
-        languageId: idOf('language'),
+        languageId: existingId('language'),
         token: text,
         userId: id,
       }),
@@ -90,7 +90,7 @@ export const signUpEndpoints = [
       const { accounts, store, body } = call;
       const { userId, fullName, languageId } = body;
       const invited = accounts.redeem('invite', body.token);
-      if (invited?.user !== userId) throw refuse('This invitation is no longer valid.');
+      if (invited?.user !== userId) throw apiError('This invitation is no longer valid.');
       const signedUp = { isActive: true, isEmailVerified: true };
       new Ranch(store, invited.ranch).change('user', userId, { fullName, languageId, ...signedUp });
       accounts.setPassword(invited, body.password);

@@ -1,15 +1,15 @@
 import { z } from 'zod';
-import { dayIn } from '../activities/localTime';
+import { toLocalDay } from '../activities/localTime';
+import { CATALOGUE_CHANGED_ON } from '../catalogue/changedOn';
 import { LISTS_IN_FORMS } from '../catalogue/forms';
 import { LIST_KINDS } from '../catalogue/lists';
-import { RELEASED } from '../catalogue/released';
-import { type Call, post } from '../http/endpoint';
-import { text, watermark } from '../http/values';
+import { postEndpoint, type RequestContext } from '../http/endpoint';
+import { text, watermark } from '../http/valueSchemas';
 import { dueReminders } from '../ranch/tasks';
 import type { Ranch } from '../store/ranch';
 import type { Kind } from '../store/records';
 
-type Asking = Pick<Call, 'ranch' | 'user' | 'store' | 'timeZone'>;
+type Asking = Pick<RequestContext, 'ranch' | 'user' | 'store' | 'timeZone'>;
 type Changed = (asking: Asking, since: number) => boolean;
 
 const recordsOf =
@@ -18,12 +18,12 @@ const recordsOf =
     kinds.some((kind) => ranch.count(kind, since) > 0);
 
 /** Lists that come with the back end. */
-const released: Changed = (_asking, since) => since < Date.parse(RELEASED);
+const released: Changed = (_asking, since) => since < Date.parse(CATALOGUE_CHANGED_ON);
 
 /** Another day has begun where somebody asks, and with it another week, month or year. */
 const newDay: Changed = ({ store, timeZone }, since) => {
   const [today, known] = [store.now(), since].map((moment) =>
-    dayIn(timeZone, new Date(moment).toISOString()),
+    toLocalDay(timeZone, new Date(moment).toISOString()),
   );
   return today !== known;
 };
@@ -77,7 +77,7 @@ const unasked = (ranch: Ranch, asked: { tableName: string; lastSyncedAt: number 
 };
 
 export const syncCheckEndpoints = [
-  post(
+  postEndpoint(
     '/common/offline-sync-check',
     {
       body: z.strictObject({

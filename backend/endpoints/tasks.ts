@@ -1,10 +1,18 @@
 import { z } from 'zod';
-import { RELEASED } from '../catalogue/released';
-import { get, pageOf, post } from '../http/endpoint';
-import { idOf, isKnown, type Named, unknown } from '../http/references';
-import { clockTime, frontendBatchId, id, paging, sorted, text, watermark } from '../http/values';
+import { CATALOGUE_CHANGED_ON } from '../catalogue/changedOn';
+import { changedRecordsPage, getEndpoint, postEndpoint } from '../http/endpoint';
+import { existingId, idExists, type ReferenceKind, unknownIdMessage } from '../http/existingIds';
+import {
+  frontendBatchId,
+  id,
+  localTime,
+  paging,
+  sortFields,
+  text,
+  watermark,
+} from '../http/valueSchemas';
 import { isDeadOrSold } from '../ranch/animal';
-import { PENDING, taskRecord } from '../ranch/tasks';
+import { PENDING, toTaskRecord } from '../ranch/tasks';
 import type { Ranch } from '../store/ranch';
 
 /** What a task can be about: its title, and what its ids name. */
@@ -17,13 +25,13 @@ const ENTITY_TYPES = {
   ActivityDiagnosis: ['Diagnosis', 'ActivityDiagnosis'],
   ActivityCastrationType: ['Castration Type', 'ActivityCastrationType'],
   ApplicationUser: ['Assignee', 'user'],
-} satisfies Record<string, [title: string, kind: Named]>;
+} satisfies Record<string, [title: string, kind: ReferenceKind]>;
 const entityName = z.enum(Object.keys(ENTITY_TYPES) as (keyof typeof ENTITY_TYPES)[]);
 
 const entity = z
   .strictObject({ id, name: entityName })
   .superRefine(({ id, name }, { addIssue }) => {
-    if (!isKnown(ENTITY_TYPES[name][1], id)) addIssue(unknown(name, id));
+    if (!idExists(ENTITY_TYPES[name][1], id)) addIssue(unknownIdMessage(name, id));
   });
 
 const status = z.int().min(1).max(5);
@@ -35,21 +43,21 @@ const isGone = (ranch: Ranch, { id, name }: z.output<typeof entity>) => {
 };
 
 export const taskEndpoints = [
-  get('/entity-types/get-all', { now: true }, ({ ranch }) => ({
+  getEndpoint('/entity-types/get-all', { now: true }, ({ ranch }) => ({
     entityTypes: Object.entries(ENTITY_TYPES).map(([key, [nameToDisplay]], index) => ({
       key,
       nameToDisplay: ranch.say(nameToDisplay),
       icon: key,
       sortOrder: index + 1,
-      createdOn: RELEASED,
-      modifiedOn: RELEASED,
+      createdOn: CATALOGUE_CHANGED_ON,
+      modifiedOn: CATALOGUE_CHANGED_ON,
     })),
   })),
-  get(
+  getEndpoint(
     '/task/get-all',
     {
       query: z.strictObject({
-        ...sorted('ModifiedOn'),
+        ...sortFields('ModifiedOn'),
         IncludeDeleted: z.literal('true'),
         ...paging,
         ModifiedOn: watermark,
@@ -57,20 +65,20 @@ export const taskEndpoints = [
     },
     (call) => {
       const { ranch } = call;
-      const tasks = pageOf('task', call);
-      return { tasks: tasks.map((task) => taskRecord(ranch, task)) };
+      const tasks = changedRecordsPage('task', call);
+      return { tasks: tasks.map((task) => toTaskRecord(ranch, task)) };
     },
   ),
-  post(
+  postEndpoint(
     '/task/add-edit',
     {
       body: z.strictObject({
         taskTitle: text.min(1),
-        taskTypeId: idOf('TaskType'),
+        taskTypeId: existingId('TaskType'),
         taskStatusId: status,
-        eventDurationId: idOf('TaskEventDuration'),
-        remindMeDate: clockTime,
-        dueDate: clockTime,
+        eventDurationId: existingId('TaskEventDuration'),
+        remindMeDate: localTime,
+        dueDate: localTime,
         notes: text,
         frontendBatchId,
         morphs: z.array(entity),
@@ -98,10 +106,10 @@ export const taskEndpoints = [
       const task = id
         ? edit(id)
         : ranch.once('task', frontendBatchId, body, add, ({ id }) => edit(id));
-      return { frontendBatchId, taskMorphs: taskRecord(ranch, task) };
+      return { frontendBatchId, taskMorphs: toTaskRecord(ranch, task) };
     },
   ),
-  post(
+  postEndpoint(
     '/task/delete',
     { body: z.strictObject({ taskIds: z.array(id).min(1), frontendBatchId }) },
     ({ ranch, body }) => {
@@ -109,7 +117,7 @@ export const taskEndpoints = [
       return body.frontendBatchId;
     },
   ),
-  post(
+  postEndpoint(
     '/task-morph-status/edit',
     {
       body: z.strictObject({

@@ -4,7 +4,7 @@ import type { Ranch, Stored } from '../store/ranch';
 import type { Kind, User } from '../store/records';
 
 /** What a handler gets to know about a request. */
-export interface Call<Query = unknown, Body = unknown> extends Services {
+export interface RequestContext<Query = unknown, Body = unknown> extends Services {
   query: Query;
   body: Body;
   /** The caller's own ranch: no handler can reach another. */
@@ -32,7 +32,10 @@ interface PageQuery {
 }
 
 /** The asked page of what changed; lists that take no `SortBy` begin with the newest change. */
-export const pageOf = <K extends Kind>(kind: K, { ranch, query }: Call<PageQuery>) =>
+export const changedRecordsPage = <K extends Kind>(
+  kind: K,
+  { ranch, query }: RequestContext<PageQuery>,
+) =>
   ranch.page(kind, {
     since: query.ModifiedOn,
     size: query.PerPage,
@@ -78,19 +81,19 @@ export interface Endpoint extends Rules {
   method: 'GET' | 'POST';
   path: string;
   schema: Schema | undefined;
-  answer: (call: Call<never, never>) => unknown;
+  answer: (call: RequestContext<never, never>) => unknown;
 }
 
 /** GET: the schema is that of the query; without one the query has to be empty. */
-export const get = <S extends Schema | undefined>(
+export const getEndpoint = <S extends Schema | undefined>(
   path: string,
   rules: Rules & { query?: S },
-  answer: (call: Call<Read<S>>) => unknown,
+  answer: (call: RequestContext<Read<S>>) => unknown,
 ): Endpoint => ({ method: 'GET', path, schema: rules.query, ...rules, answer });
 
 /** POST: the schema is that of the body; a function chooses it where two kinds of body share a path. */
-export const post = <S extends Schema>(
+export const postEndpoint = <S extends Schema>(
   path: string,
   rules: Rules & { body: S },
-  answer: (call: Call<undefined, Read<S>>) => unknown,
+  answer: (call: RequestContext<undefined, Read<S>>) => unknown,
 ): Endpoint => ({ method: 'POST', path, schema: rules.body, ...rules, answer });

@@ -25,7 +25,7 @@ const firstOf = (value: unknown, entries: number) =>
   Array.isArray(value) ? value.slice(0, entries) : value;
 
 /** A result whose lists name only their first entries. */
-export const cutShort = (result: unknown, entries: number): unknown =>
+export const truncateLists = (result: unknown, entries: number): unknown =>
   result && typeof result === 'object' && !Array.isArray(result)
     ? Object.fromEntries(
         Object.entries(result).map(([member, value]) => [member, firstOf(value, entries)]),

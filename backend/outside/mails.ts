@@ -9,7 +9,7 @@ export interface Mail {
  * A link that opens the application on one of its screens. The application reads the address as a
  * row of fields and would take the first one for a part of the address, so that one only fills the place.
  */
-export const appLink = (
+export const createAppLink = (
   page: string,
   redirectTo: string,
   fields: Record<string, string | number>,

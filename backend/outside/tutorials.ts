@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
-import { languageIn, say } from '../catalogue/translations';
+import { parseLanguage, translate } from '../catalogue/translations';
 import type { Ranch } from '../store/ranch';
-import { page } from './page';
+import { htmlPage } from './htmlPage';
 
 const CATEGORIES = [
   {
@@ -67,9 +67,9 @@ export const serveTutorials = (app: FastifyInstance) => {
     const tutorial = pages.get(params.id);
     if (!tutorial) return reply.code(404).send();
     const locale = headers['accept-language'];
-    const [title, text] = [say(locale, tutorial.title), say(locale, tutorial.text)];
+    const [title, text] = [translate(locale, tutorial.title), translate(locale, tutorial.text)];
     return reply
       .type('text/html; charset=utf-8')
-      .send(page({ title, text, language: languageIn(locale) }));
+      .send(htmlPage({ title, text, language: parseLanguage(locale) }));
   });
 };

@@ -1,10 +1,10 @@
-import { type Names, withNames } from '../catalogue/names';
+import { addNames, type Names } from '../catalogue/names';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Animal } from '../store/records';
-import { leaveTasks } from './tasks';
+import { removeAnimalsFromTasks } from './tasks';
 
 /** An animal of which only what is given is known. */
-export const animal = (known: Partial<Animal>): Animal => ({
+export const createAnimal = (known: Partial<Animal>): Animal => ({
   visualId: '',
   eid: '',
   name: '',
@@ -47,12 +47,12 @@ const listed = (ids: number[], names: Names) =>
   ids.map((id) => ({ id, name: names.get(id) ?? '' }));
 
 /** The animal as the application reads it: the whole row is overwritten from this, names included. */
-export const animalRecord = (ranch: Ranch, stored: Stored<Animal>, apiUrl: string) => {
+export const toAnimalRecord = (ranch: Ranch, stored: Stored<Animal>, apiUrl: string) => {
   const { decided, cattleGroupIds, deathCauseIds, mediaIds, ...rest } = stored;
   const [deathCauseId = 0] = deathCauseIds;
   const media = mediaIds.flatMap((id) => ranch.get('media', id) ?? []);
   return {
-    ...withNames(ranch, { ...rest, deathCauseId, ranchId: ranch.id }),
+    ...addNames(ranch, { ...rest, deathCauseId, ranchId: ranch.id }),
     ranch: ranch.names('ranch').get(ranch.id),
     color: ranch.names('color').get(rest.colorId) ?? '',
     colorCode: ranch.names('colorCode').get(rest.colorId) ?? '',
@@ -74,7 +74,7 @@ const refuseGonePlaces = (ranch: Ranch, { pastureId, cattleGroupIds = [] }: Part
 };
 
 /** An animal that was born without a connection may name a place that is gone by now: it stands in none. */
-export const withoutGonePlaces = <T extends Places>(ranch: Ranch, animal: T): T => {
+export const removeDeletedPlaces = <T extends Places>(ranch: Ranch, animal: T): T => {
   const isThere = (kind: 'pasture' | 'group', id: number) => !ranch.get(kind, id)?.isDeleted;
   return {
     ...animal,
@@ -94,7 +94,7 @@ const withoutPlacesIfGone = <T extends Partial<Animal>>(says: T, known: Partial<
   isDeadOrSold({ ...known, ...says }) ? { ...says, pastureId: 0, cattleGroupIds: [] } : says;
 
 /** Enters a new animal into the register. */
-export const enter = (ranch: Ranch, says: Omit<Animal, 'decided'>) => {
+export const addAnimal = (ranch: Ranch, says: Omit<Animal, 'decided'>) => {
   const entered = withoutPlacesIfGone(says);
   refuseGonePlaces(ranch, entered);
   return ranch.add('animal', { ...entered, decided: {} });
@@ -104,7 +104,7 @@ export const enter = (ranch: Ranch, says: Omit<Animal, 'decided'>) => {
  * Takes over what an activity says about its animal. Activities arrive in any order: for each field the
  * highest `precedence` wins.
  */
-export const decide = (ranch: Ranch, id: number, at: string, says: Partial<Animal>) => {
+export const applyActivity = (ranch: Ranch, id: number, at: string, says: Partial<Animal>) => {
   const known = ranch.existing('animal', id);
   const { decided } = known;
   const fields = (Object.keys(says) as Field[]).filter((field) => (decided[field] ?? '') <= at);
@@ -124,7 +124,7 @@ export const decide = (ranch: Ranch, id: number, at: string, says: Partial<Anima
 const OPEN = 1;
 
 /** No activity has decided it: whatever is heard later of an earlier day counts. */
-export const open = (ranch: Ranch, id: number) => {
+export const setOpenBreedingStatus = (ranch: Ranch, id: number) => {
   const known = ranch.existing('animal', id);
   if (!known.breedStatusId) ranch.change('animal', id, { breedStatusId: OPEN }, known);
 };
@@ -149,7 +149,7 @@ const LOCKED = new Set<string>([
 ] satisfies Field[]);
 
 /** Takes over what a form says; what it changes has the `precedence` of this moment. */
-export const edit = (ranch: Ranch, id: number, says: Partial<Animal>, now: string) => {
+export const applyForm = (ranch: Ranch, id: number, says: Partial<Animal>, now: string) => {
   const known = ranch.existing('animal', id);
   const changed = (Object.keys(says) as Field[]).filter(
     (field) =>
@@ -165,6 +165,6 @@ export const edit = (ranch: Ranch, id: number, says: Partial<Animal>, now: strin
     known,
   );
   refuseGonePlaces(ranch, patch);
-  if (isDeadOrSold(patch)) leaveTasks(ranch, [id]);
+  if (isDeadOrSold(patch)) removeAnimalsFromTasks(ranch, [id]);
   return ranch.change('animal', id, { ...patch, decided: { ...known.decided, ...decided } }, known);
 };

@@ -1,27 +1,40 @@
 import { z } from 'zod';
-import { idOf, idOrNull, idOrZero, type Named } from '../http/references';
-import { day, frontendBatchId, id, text, toNumber, typedNumber, utc } from '../http/values';
+import {
+  existingId,
+  existingIdOrNull,
+  existingIdOrZero,
+  type ReferenceKind,
+} from '../http/existingIds';
+import {
+  day,
+  frontendBatchId,
+  id,
+  numberWithCommas,
+  text,
+  toNumber,
+  utcTime,
+} from '../http/valueSchemas';
 import type { Animal } from '../store/records';
-import { animal } from './animal';
+import { createAnimal } from './animal';
 
 const noText = z.literal('');
-const date = z.union([utc, noText]);
+const date = z.union([utcTime, noText]);
 const dayOrNone = z.union([day, noText]);
-const amount = z.union([z.number(), typedNumber]).nullable();
+const amount = z.union([z.number(), numberWithCommas]).nullable();
 /** As the form's field holds it: nothing chosen has several shapes there. */
-const asChosen = (kind: Named) => z.union([idOrZero(kind), noText]).nullish();
-const listed = (kind: Named) => z.array(idOf(kind));
+const asChosen = (kind: ReferenceKind) => z.union([existingIdOrZero(kind), noText]).nullish();
+const listed = (kind: ReferenceKind) => z.array(existingId(kind));
 
 /** What both bodies say in the same way. */
 const shared = {
-  animalGenderId: idOrNull('AnimalGender'),
-  colorId: idOrNull('color'),
-  sireId: idOrNull('animal'),
-  damId: idOrNull('animal'),
-  animalOwnershipTypeId: idOrNull('ownership'),
+  animalGenderId: existingIdOrNull('AnimalGender'),
+  colorId: existingIdOrNull('color'),
+  sireId: existingIdOrNull('animal'),
+  damId: existingIdOrNull('animal'),
+  animalOwnershipTypeId: existingIdOrNull('ownership'),
   cattleGroupIds: listed('group'),
-  castrationTypeId: idOrZero('ActivityCastrationType'),
-  breedStatusId: idOrZero('BreedStatus'),
+  castrationTypeId: existingIdOrZero('ActivityCastrationType'),
+  breedStatusId: existingIdOrZero('BreedStatus'),
 };
 
 /** The body of the animal form. The same value travels under several names. */
@@ -29,13 +42,13 @@ const formFields = {
   ...shared,
   visualId: text.min(1),
   eid: text.nullish(),
-  animalStatusId: idOf('AnimalStatus'),
+  animalStatusId: existingId('AnimalStatus'),
   pastureId: asChosen('pasture'),
   breedId: asChosen('Breed'),
   birthDate: date,
-  animalConceptionTypeId: idOrNull('AnimalConceptionType'),
+  animalConceptionTypeId: existingIdOrNull('AnimalConceptionType'),
   birthWeight: amount,
-  animalTypeId: idOf('AnimalType'),
+  animalTypeId: existingId('AnimalType'),
   weaningDate: date,
   weaningWeight: amount,
   yearlingDate: date,
@@ -59,7 +72,7 @@ const formFields = {
   notes: text,
   uploadedFileIds: listed('media'),
   purchaseWeight: amount,
-  financeAgentId: idOrNull('FinanceVendor'),
+  financeAgentId: existingIdOrNull('FinanceVendor'),
 };
 
 /** The body by which a phone sends an animal that was recorded on it. */
@@ -69,13 +82,13 @@ const pushed = z.strictObject({
   eid: text,
   color: text,
   colorCode: text,
-  animalStatusId: idOrNull('AnimalStatus'),
-  pastureId: idOrNull('pasture'),
-  breedId: idOrNull('Breed'),
-  birthDate: utc.nullable(),
-  animalConceptionTypeId: z.union([idOf('AnimalConceptionType'), noText]),
+  animalStatusId: existingIdOrNull('AnimalStatus'),
+  pastureId: existingIdOrNull('pasture'),
+  breedId: existingIdOrNull('Breed'),
+  birthDate: utcTime.nullable(),
+  animalConceptionTypeId: z.union([existingId('AnimalConceptionType'), noText]),
   birthWeight: amount,
-  animalTypeId: idOrNull('AnimalType'),
+  animalTypeId: existingIdOrNull('AnimalType'),
   weaningDate: dayOrNone,
   weaningWeight: amount,
   yearlingDate: dayOrNone,
@@ -83,7 +96,7 @@ const pushed = z.strictObject({
   weight: amount,
   yearlingWeight: amount,
   deathDate: dayOrNone,
-  DeathCauseId: idOrZero('DeathCause'),
+  DeathCauseId: existingIdOrZero('DeathCause'),
   purchaseDate: dayOrNone,
   purchasePrice: amount,
   ownersName: text,
@@ -91,20 +104,20 @@ const pushed = z.strictObject({
   expectedCalvingDate: dayOrNone,
   name: text,
   notes: text,
-  media: z.array(z.looseObject({ id: idOf('media') })),
+  media: z.array(z.looseObject({ id: existingId('media') })),
 });
 
 const form = z.strictObject(formFields);
-export const editedAnimal = z.strictObject({ ...formFields, id });
+export const animalUpdateBody = z.strictObject({ ...formFields, id });
 
-export const newAnimal = (sent: unknown) =>
+export const parseNewAnimal = (sent: unknown) =>
   typeof sent === 'object' && sent !== null && 'media' in sent ? pushed : form;
 
-type Body = z.output<typeof form> | z.output<typeof pushed> | z.output<typeof editedAnimal>;
+type Body = z.output<typeof form> | z.output<typeof pushed> | z.output<typeof animalUpdateBody>;
 
 /** What either body says about the animal. */
 export const toAnimal = (body: Body): Omit<Animal, 'decided'> => {
-  const { decided, ...known } = animal({
+  const { decided, ...known } = createAnimal({
     visualId: body.visualId,
     eid: body.eid ?? '',
     name: body.name,

@@ -1,5 +1,5 @@
-import { dayIn } from '../activities/localTime';
-import { languageIn } from '../catalogue/translations';
+import { toLocalDay } from '../activities/localTime';
+import { parseLanguage } from '../catalogue/translations';
 import type { Ranch } from '../store/ranch';
 
 const MILKING = 25;
@@ -14,7 +14,7 @@ const periods = (today: string, ranch: Ranch): Record<number, Bar[]> => {
   const now = new Date(today);
   const [year, month, date] = [now.getUTCFullYear(), now.getUTCMonth(), now.getUTCDate()];
   const dayOf = (month: number, date: number) => new Date(Date.UTC(year, month, date));
-  const language = languageIn(ranch.locale);
+  const language = parseLanguage(ranch.locale);
   const name = (day: Date, by: Intl.DateTimeFormatOptions) =>
     new Intl.DateTimeFormat(language, { ...by, timeZone: 'UTC' }).format(day);
   const bars = (count: number, bar: (index: number) => [string, Date, Date]) =>
@@ -56,7 +56,7 @@ const rounded = (liters: number) => Math.round(liters * 100) / 100;
 
 /** The milk that was recorded in each bar of each period, and who gave how much of it. */
 export const milkProduction = (ranch: Ranch, now: number, timeZone: string) => {
-  const dayAt = (moment: string) => dayIn(timeZone, moment).slice(0, 10);
+  const dayAt = (moment: string) => toLocalDay(timeZone, moment).slice(0, 10);
   const milkings = ranch.where('activity', 'activityTypeId', MILKING).map(
     ({ animalId, activityDate, own }): Milking => ({
       day: dayAt(activityDate),

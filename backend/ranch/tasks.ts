@@ -12,7 +12,7 @@ export const COMPLETED = 3;
 const activityOf = (ranch: Ranch, taskTypeId: number) =>
   ranch.get('TaskType', taskTypeId)?.description ?? '0';
 
-export const taskRecord = (ranch: Ranch, { morphs, ...task }: Stored<Task>) => ({
+export const toTaskRecord = (ranch: Ranch, { morphs, ...task }: Stored<Task>) => ({
   ...task,
   taskTypeDesc: activityOf(ranch, task.taskTypeId),
   flatTaskMorphs: morphs.map((morph) => ({ ...morph, taskId: task.id })),
@@ -61,7 +61,7 @@ export const isSeen = ({ state }: Reminder, userId: number) =>
   state?.seenBy.includes(userId) ?? false;
 
 /** A due reminder as one of its readers gets it. */
-export const notification = (ranch: Ranch, userId: number, reminder: Reminder) => {
+export const toNotificationRecord = (ranch: Ranch, userId: number, reminder: Reminder) => {
   const { task, state, reminded, changed } = reminder;
   return {
     id: task.id,
@@ -88,7 +88,7 @@ const isLinkOf =
     entityName === 'Cattle' && animals.includes(entityId);
 
 /** Animals that are dead, sold or deleted leave all tasks. */
-export const leaveTasks = (ranch: Ranch, animals: number[]) => {
+export const removeAnimalsFromTasks = (ranch: Ranch, animals: number[]) => {
   const isGone = isLinkOf(animals);
   for (const { id, morphs } of ranch.all('task')) {
     if (morphs.some(isGone)) {
@@ -98,7 +98,7 @@ export const leaveTasks = (ranch: Ranch, animals: number[]) => {
 };
 
 /** What the back end itself has asked for these animals ends once it is done, wherever that was recorded. */
-export const endAlerts = (ranch: Ranch, activityTypeId: number, animals: number[]) => {
+export const completeAlerts = (ranch: Ranch, activityTypeId: number, animals: number[]) => {
   const isTheirs = isLinkOf(animals);
   const ends = (link: Link) => isTheirs(link) && link.morphStatusId !== COMPLETED;
   for (const { id, taskTypeId, morphs } of ranch.where('task', 'isSystemGenerated', 1)) {

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { OWNER_CLAIMS, WORKER_CLAIMS } from '../catalogue/claims';
-import { languageOf } from '../catalogue/languages';
-import { refuse } from '../http/answer';
+import { languageById } from '../catalogue/languages';
+import { apiError } from '../http/response';
 import type { Services } from '../services';
 import type { Accounts, Login } from '../store/accounts';
 import { Ranch, type Stored } from '../store/ranch';
@@ -12,8 +12,8 @@ export const WORKER = 2;
 const ROLE_NAMES: Record<number, string> = { [OWNER]: 'Ranch Owner', [WORKER]: 'Worker' };
 
 /** The signed-in user's own record. */
-export const userRecord = (ranch: Ranch, user: Stored<User>, accounts: Accounts) => {
-  const language = languageOf(user.languageId);
+export const toUserRecord = (ranch: Ranch, user: Stored<User>, accounts: Accounts) => {
+  const language = languageById(user.languageId);
   return {
     id: user.id,
     userUUID: user.userUUID,
@@ -32,12 +32,12 @@ export const userRecord = (ranch: Ranch, user: Stored<User>, accounts: Accounts)
 };
 
 /** Any user of the ranch as the others see them. */
-export const workerRecord = (ranch: Ranch, user: Stored<User>) => ({
+export const toWorkerRecord = (ranch: Ranch, user: Stored<User>) => ({
   id: user.id,
   fullName: user.fullName,
   email: user.email,
   languageId: user.languageId,
-  languageLocale: languageOf(user.languageId).locale,
+  languageLocale: languageById(user.languageId).locale,
   cellNumber: user.phoneNumber,
   phoneNumber: user.phoneNumber,
   animalCount: ranch.count('animal'),
@@ -62,7 +62,7 @@ export const startSession = ({ store, accounts }: Services, login: Login) => {
   const user = ranch.existing('user', login.user);
   return {
     ...accounts.openSession({ ranch: login.ranch, user: login.user }),
-    user: userRecord(ranch, user, accounts),
+    user: toUserRecord(ranch, user, accounts),
     ranch: namedRanch(ranch),
     claims: user.claims,
   };
@@ -77,7 +77,7 @@ export const addUser = (
   details: NewUser,
   password: string | null,
 ): Stored<User> => {
-  if (accounts.find(details.email)) throw refuse('This email address is already registered.');
+  if (accounts.find(details.email)) throw apiError('This email address is already registered.');
   const user = ranch.add('user', {
     userUUID: randomUUID(),
     phoneNumber: '',

@@ -87,7 +87,7 @@ const figure = (cell: Cell) =>
   typeof cell === 'number' && !Number.isInteger(cell) ? cell.toFixed(2) : String(cell);
 
 /** A PDF of one table, whose columns are named at the head of each page. */
-export const pdf = async ({ title, origin, rows }: Report): Promise<Buffer> => {
+export const createPdf = async ({ title, origin, rows }: Report): Promise<Buffer> => {
   const document = new PDFDocument({
     size: 'A4',
     layout: 'landscape',

@@ -1,8 +1,8 @@
-import { activityRecord } from '../activities/activityRecord';
-import { dayIn } from '../activities/localTime';
+import { toActivityRecord } from '../activities/activityRecord';
+import { toLocalDay } from '../activities/localTime';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { LIST_OF } from '../catalogue/forms';
-import { withNames } from '../catalogue/names';
+import { LIST_BY_FIELD } from '../catalogue/forms';
+import { addNames } from '../catalogue/names';
 import { PREFERENCES } from '../catalogue/preferences';
 import type { Ranch } from '../store/ranch';
 import type { Animal } from '../store/records';
@@ -149,7 +149,7 @@ const written = (value: unknown, timeZone: string): Cell => {
   if (Array.isArray(value)) return value.map(({ visualId }) => visualId).join(', ');
   if (typeof value === 'number') return value || '';
   const text = String(value ?? '');
-  return /^\d{4}-\d\d-\d\dT/.test(text) ? dayIn(timeZone, text).slice(0, 10) : text;
+  return /^\d{4}-\d\d-\d\dT/.test(text) ? toLocalDay(timeZone, text).slice(0, 10) : text;
 };
 
 /** In what the ranch weighs. */
@@ -168,7 +168,7 @@ const titlesOf = (ranch: Ranch, columns: Record<string, string>) =>
 const cellsOf = ({ ranch, timeZone }: Reader, columns: Record<string, string>, row: Row) =>
   Object.values(columns).map((field) => {
     const value = row[field];
-    const list = LIST_OF.get(field);
+    const list = LIST_BY_FIELD.get(field);
     if (list) return ranch.names(list).get(Number(value)) ?? '';
     if (field === 'activityType') return ranch.say(String(value));
     // Some weights were sent as they were typed.
@@ -200,7 +200,7 @@ export const cattleTable = (reader: Reader, reportId: number): Cell[][] => {
       cellsOf(
         reader,
         columns,
-        withNames(ranch, {
+        addNames(ranch, {
           ...animal,
           animalTypeId: seenType(animal),
           deathCauseId: animal.deathCauseIds[0] ?? 0,
@@ -224,7 +224,7 @@ export const activityTable = (reader: Reader, activityTypeId: number): Cell[][] 
   return [
     [ranch.say('Ear Tag'), ranch.say('Date'), ...titlesOf(ranch, columns), ranch.say('Notes')],
     ...records.map(({ tag, ...stored }) => {
-      const { activityType, ...record }: Row = activityRecord(ranch, stored);
+      const { activityType, ...record }: Row = toActivityRecord(ranch, stored);
       return [
         tag,
         written(stored.activityDate, timeZone),

@@ -8,7 +8,7 @@ const figure = (value: Cell) =>
   typeof value === 'number' && !Number.isInteger(value) ? { value, format: '0.00' } : { value };
 
 /** An .xlsx file of one sheet. */
-export const spreadsheet = ({ title, origin, rows: [titles = [], ...rows] }: Report) => {
+export const createSpreadsheet = ({ title, origin, rows: [titles = [], ...rows] }: Report) => {
   const head = [[bold(title)], [{ value: origin }], [], titles.map(bold)];
   return writeExcelFile([...head, ...rows.map((row) => row.map(figure))], {
     sheet: 'Report',

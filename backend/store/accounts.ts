@@ -35,11 +35,11 @@ export interface Login {
   user: number;
 }
 
-export interface Holder extends Login {
+export interface TokenOwner extends Login {
   session: number;
 }
 
-interface KnownToken extends Holder {
+interface KnownToken extends TokenOwner {
   nr: number;
   expires: number;
 }
@@ -132,7 +132,7 @@ export class Accounts {
     this.store.sql('DELETE FROM logins WHERE ranch = ? AND user = ?').run(login.ranch, login.user);
   }
 
-  issue(purpose: Purpose, { ranch, user, session }: Holder) {
+  issue(purpose: Purpose, { ranch, user, session }: TokenOwner) {
     const token = randomBytes(32).toString('base64url');
     this.store
       .sql(
@@ -149,7 +149,7 @@ export class Accounts {
     return this.pair({ ...login, session: (highest ?? 0) + 1 });
   }
 
-  holder(purpose: Purpose, token: string): Holder | undefined {
+  holder(purpose: Purpose, token: string): TokenOwner | undefined {
     const known = this.known(purpose, token);
     return known && known.expires > Date.now() ? known : undefined;
   }
@@ -187,7 +187,7 @@ export class Accounts {
   }
 
   /** A device is signed in as one user at a time, who gets its pushes as long as the session lasts. */
-  addDevice({ ranch, user, session }: Holder, deviceId: string) {
+  addDevice({ ranch, user, session }: TokenOwner, deviceId: string) {
     this.store
       .sql('INSERT OR REPLACE INTO devices (id, session, ranch, user) VALUES (?, ?, ?, ?)')
       .run(deviceId, session, ranch, user);
@@ -200,7 +200,7 @@ export class Accounts {
     return rows.map(({ id }) => id);
   }
 
-  private pair(holder: Holder) {
+  private pair(holder: TokenOwner) {
     return {
       token: this.issue('access', holder),
       refreshToken: this.issue('refresh', holder),

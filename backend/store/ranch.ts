@@ -1,6 +1,6 @@
 import { FIXED_NAMES, type ListName, type Names } from '../catalogue/names';
-import { say } from '../catalogue/translations';
-import { refuse } from '../http/answer';
+import { translate } from '../catalogue/translations';
+import { apiError } from '../http/response';
 import type { Kind, Records } from './records';
 import type { Store } from './store';
 
@@ -64,14 +64,14 @@ export class Ranch {
    */
   existing<K extends Kind>(kind: K, id: number): Stored<Records[K]> {
     const record = this.get(kind, id);
-    if (!record) throw refuse(`There is no ${kind} ${id} on this ranch.`);
+    if (!record) throw apiError(`There is no ${kind} ${id} on this ranch.`);
     return record;
   }
 
   /** The same for who has a connection, and can be told that somebody else has deleted it. */
   present<K extends Kind>(kind: K, id: number): Stored<Records[K]> {
     const record = this.existing(kind, id);
-    if (record.isDeleted) throw refuse('"$" has been deleted.', this.names(kind).get(id));
+    if (record.isDeleted) throw apiError('"$" has been deleted.', this.names(kind).get(id));
     return record;
   }
 
@@ -188,7 +188,7 @@ export class Ranch {
 
   /** A text in the language of who asks, with a value in place of its "$". */
   say(text: string, value?: unknown) {
-    return say(this.locale, text, value);
+    return translate(this.locale, text, value);
   }
 
   /** A value under its name in that language. */

@@ -54,12 +54,12 @@ export interface Pasture {
   polygon: { item1: number; item2: number }[];
 }
 
-export interface Named {
+export interface NamedRecord {
   name: string;
   description: string;
 }
 
-export interface ListValue extends Named {
+export interface ListValue extends NamedRecord {
   isEditable: boolean;
 }
 
@@ -79,7 +79,7 @@ export interface User {
   isDemo?: true;
 }
 
-export interface RanchDetails extends Named {
+export interface RanchDetails extends NamedRecord {
   preferences: Record<string, string>;
   preferencesChanged: number;
 }
@@ -169,7 +169,7 @@ interface OwnRecords {
   animal: Animal;
   pasture: Pasture;
   group: Group;
-  maintenanceType: Named;
+  maintenanceType: NamedRecord;
   activity: Activity;
   batch: Batch;
   finance: Finance;

@@ -5,7 +5,7 @@ import { AnimalMapDTOTOModel } from '@/core/animals/mapping';
 import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
 import { batches, weaningActivity } from '@/database/tables/activities';
-import { animal } from '@/database/tables/register';
+import { animal } from '@/database/tables/ranch';
 import { api } from '@/services/api';
 import { hardware } from '../../tests/hardware';
 import { compare } from './compare';

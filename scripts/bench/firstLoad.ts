@@ -7,7 +7,7 @@ import { tables } from '@/database/schema';
 import { tableManager } from '@/database/tableManager';
 import { sharedHttpClient } from '@/services/http/client';
 import { store } from '@/store/store';
-import { pullChanged } from '@/sync/pull';
+import { pullAllChanges } from '@/sync/pull';
 import { DEMO_OWNER } from '../../backend/client';
 import type { Backend } from '../../backend/server';
 import { hardware } from '../../tests/hardware';
@@ -41,7 +41,7 @@ export async function firstLoadBench({ apiUrl }: Backend): Promise<void> {
   await database.open();
   await store.dispatch(login(DEMO_OWNER));
   const forget = remember();
-  const firstLoad = () => pullChanged(store.dispatch);
+  const firstLoad = () => pullAllChanges(store.dispatch);
   await firstLoad();
   const rows = await Promise.all([...tables.values()].map(rowsOf));
   await compare({

@@ -1,6 +1,6 @@
 import { getTableColumns, getTableName } from 'drizzle-orm';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
-import { encode } from '@/database/encode';
+import { toSqlValue } from '@/database/toSqlValue';
 import { hardware } from '../../tests/hardware';
 
 /** Plain inserts of rows whose stored values are ready, in one transaction or in several. */
@@ -15,7 +15,7 @@ export function plainInserts(
     return {
       text: `INSERT INTO "${getTableName(table)}" VALUES (${places})`,
       values: rows.map((row) =>
-        columns.map(([name, column]) => encode(column, row[name as keyof typeof row])),
+        columns.map(([name, column]) => toSqlValue(column, row[name as keyof typeof row])),
       ),
     };
   });

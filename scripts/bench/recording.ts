@@ -1,9 +1,9 @@
 import { activityKinds } from '@/constants/activities';
-import { kindsByName } from '@/core/activities/catalogue';
 import type { AnyActivity } from '@/core/activities/mechanism/definition';
+import { kindsByName } from '@/core/activities/syncedKinds';
 import { AnimalManager } from '@/core/animals/table';
-import { moneyOf } from '@/core/finance/fromActivity';
-import { type Recorder, recordActivity } from '@/screens/activities/recordActivity';
+import { financeRecordOf } from '@/core/finance/fromActivity';
+import { type ActivityRecorder, recordActivity } from '@/screens/activities/recordActivity';
 import type { Animal } from '@/store/rows';
 import { store } from '@/store/store';
 import { compare } from './compare';
@@ -22,7 +22,7 @@ const works = {
     priceUnitId: 5,
     financeAgentId: 1,
     financeAgentLocalId: '',
-    money: moneyOf('sale', { amount: 900, date: new Date(), administrator: '' }),
+    money: financeRecordOf('sale', { amount: 900, date: new Date(), administrator: '' }),
   },
 };
 
@@ -44,7 +44,7 @@ const perform = (kind: Work, selectedAnimals: Animal[]) => () => {
     recordActivity<AnyActivity>({
       kind: activityKinds[kind],
       activity,
-      recorder: kindsByName[kind] as unknown as Recorder<AnyActivity>,
+      recorder: kindsByName[kind] as unknown as ActivityRecorder<AnyActivity>,
       opener: {
         selectedAnimals,
         isActivityTracker: true,

@@ -1,22 +1,22 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { Suspense, useEffect } from 'react';
 import { LoadingScreen } from '@/components/LoadingScreen';
+import { setDocumentLanguage } from '@/platform/documentLanguage';
 import { network } from '@/platform/network';
-import { tellLanguage } from '@/platform/pageLanguage';
 import { navigation } from '@/screens/navigation';
 import { type State, store, useAppDispatch, useAppSelector } from '@/store/store';
 import { AuthStack, fetchSignIn } from './navigation/AuthStack';
-import { addresses } from './navigation/addresses';
-import { later } from './navigation/later';
-import { AppNotices } from './overlays/AppNotices';
+import { lazyScreen } from './navigation/lazyScreen';
+import { linkingOptions } from './navigation/linkingOptions';
+import { AppBanners } from './overlays/AppBanners';
 import { offerUpdate } from './startup/offerUpdate';
 import { useDeepLinks } from './startup/useDeepLinks';
 
 /** Analytics count the time on a screen once it has settled. */
 const SETTLED_MS = 1000;
 
-const fetchSignedIn = async () => (await import('./SignedIn')).SignedIn;
-const SignedIn = later(fetchSignedIn);
+const fetchSignedIn = async () => (await import('./SignedInApp')).SignedInApp;
+const SignedIn = lazyScreen(fetchSignedIn);
 
 const isSignedIn = ({ user }: State) => Boolean(user.token && user.userInfo);
 
@@ -45,7 +45,7 @@ export function App() {
   }, [signedIn]);
 
   useEffect(() => {
-    if (locale) tellLanguage(locale);
+    if (locale) setDocumentLanguage(locale);
   }, [locale]);
 
   const startCounting = () =>
@@ -54,13 +54,13 @@ export function App() {
   return (
     <NavigationContainer
       ref={navigation}
-      linking={addresses}
+      linking={linkingOptions}
       documentTitle={{ formatter: () => 'Ranch Records' }}
       onStateChange={startCounting}
     >
-      <AppNotices>
+      <AppBanners>
         <Suspense fallback={<LoadingScreen />}>{signedIn ? <SignedIn /> : <AuthStack />}</Suspense>
-      </AppNotices>
+      </AppBanners>
     </NavigationContainer>
   );
 }

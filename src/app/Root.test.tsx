@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { setLoginData } from '@/core/session/session';
 import { database } from '@/database/database';
-import { users } from '@/database/tables/session';
-import type { User } from '@/database/tables/types';
+import { users } from '@/database/tables/account';
+import type { User } from '@/database/tables/jsonTypes';
 import { type State, store } from '@/store/store';
 import { hardware } from '../../tests/hardware';
 import { Root } from './Root';

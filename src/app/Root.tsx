@@ -1,21 +1,21 @@
 import { useEffect, useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
-import { useTypefaces } from '@/components/fonts';
+import { useFontsLoaded } from '@/components/fonts';
 import { crashReports } from '@/platform/crashReports';
 import { KeyboardRoot } from '@/platform/keyboard';
 import { splash } from '@/platform/splash';
 import { store } from '@/store/store';
 import { App, fetchFirst } from './App';
-import { CannotStart } from './CannotStart';
-import { Failsafe } from './Failsafe';
+import { ErrorBoundary } from './ErrorBoundary';
+import { StartFailure } from './StartFailure';
 import { start } from './start';
 
 type Stage = 'starting' | 'ready' | { failure: unknown };
 
 /** Holds the application back until it can be used, so that no screen shows that soon goes again. */
 export function Root() {
-  const typefaces = useTypefaces();
+  const typefaces = useFontsLoaded();
   const [stage, setStage] = useState<Stage>('starting');
   const [attempt, setAttempt] = useState(1);
   const shown = typefaces && stage !== 'starting';
@@ -53,15 +53,15 @@ export function Root() {
   return (
     <SafeAreaProvider>
       <KeyboardRoot>
-        <Failsafe>
+        <ErrorBoundary>
           {stage === 'ready' ? (
             <Provider store={store}>
               <App />
             </Provider>
           ) : (
-            <CannotStart failure={stage.failure} onRetry={retry} />
+            <StartFailure failure={stage.failure} onRetry={retry} />
           )}
-        </Failsafe>
+        </ErrorBoundary>
       </KeyboardRoot>
     </SafeAreaProvider>
   );

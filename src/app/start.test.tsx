@@ -1,13 +1,15 @@
-import { leaveSession, logout, setLoginData } from '@/core/session/session';
-import type { User } from '@/database/tables/types';
-import { push } from '@/platform/push';
+import { logout, setLoginData, signOutKeepingRecords } from '@/core/session/session';
+import type { User } from '@/database/tables/jsonTypes';
+import { pushNotifications } from '@/platform/pushNotifications';
 import { api } from '@/services/api';
-import { NoAnswer } from '@/services/http/envelope';
+import { NoResponse } from '@/services/http/envelope';
 import { store } from '@/store/store';
 import { hardware } from '../../tests/hardware';
 import { start } from './start';
 
-jest.mock('@/platform/push', () => jest.requireActual('@/platform/push.native'));
+jest.mock('@/platform/pushNotifications', () =>
+  jest.requireActual('@/platform/pushNotifications.native'),
+);
 jest.mock('../platform/config', () => ({
   config: { ONE_SIGNAL_API_KEY: 'key' },
   isProduction: true,
@@ -35,13 +37,13 @@ jest.mock('react-native-onesignal', () => {
 test('the push service has started when somebody signs in', async () => {
   const { ready, opened } = start();
   await Promise.all([ready, opened]);
-  await store.dispatch(leaveSession());
-  expect(await push.deviceId()).toBe('device');
+  await store.dispatch(signOutKeepingRecords());
+  expect(await pushNotifications.deviceId()).toBe('device');
 });
 
 test('a sign-out without a connection reaches the back end with the next one', async () => {
   jest.spyOn(console, 'log').mockImplementation();
-  const tell = jest.spyOn(api, 'LOGOUT').mockRejectedValueOnce(new NoAnswer());
+  const tell = jest.spyOn(api, 'LOGOUT').mockRejectedValueOnce(new NoResponse());
   tell.mockResolvedValue({ success: true } as never);
   await store.dispatch(setLoginData({ token: 'T', refreshToken: 'R', user: { id: 7 } as User }));
   hardware.connect(false);

@@ -1,18 +1,18 @@
 import { AppState } from 'react-native';
 import { getHerdPage } from '@/core/animals/herd';
-import { loadTexts } from '@/core/session/languages';
-import { getInitialized, leaveSession, tellSignOut } from '@/core/session/session';
+import { loadTranslations } from '@/core/session/languages';
+import { getInitialized, signOutKeepingRecords, tellSignOut } from '@/core/session/session';
 import { signOut } from '@/core/session/signOut';
 import { database } from '@/database/database';
-import { followZone } from '@/platform/clock';
 import { isProduction } from '@/platform/config';
 import { network } from '@/platform/network';
-import { push } from '@/platform/push';
+import { pushNotifications } from '@/platform/pushNotifications';
+import { followTimeZone } from '@/platform/timeZoneSync';
 import { openScreen } from '@/screens/navigation';
-import { whenSessionExpires } from '@/services/http/refresh';
+import { setSessionExpiredHandler } from '@/services/http/sendRequest';
 import { restoreStore, store } from '@/store/store';
 import { clearSent } from '@/sync/push';
-import { writeDatesIn } from '@/utils/dateLanguage';
+import { setDateLanguage } from '@/utils/dateFormats';
 
 /**
  * Unsent records stay on the phone until their owner has signed in again. Without any nothing stays:
@@ -20,16 +20,16 @@ import { writeDatesIn } from '@/utils/dateLanguage';
  */
 async function leave(): Promise<void> {
   await store.dispatch(signOut(clearSent)).catch(console.warn);
-  if (store.getState().user.token) await store.dispatch(leaveSession());
+  if (store.getState().user.token) await store.dispatch(signOutKeepingRecords());
 }
 
 const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });
 
 // Before any screen hears of the change, so that none is drawn with dates of the last language.
-store.subscribe(() => writeDatesIn(store.getState().user.language?.locale));
+store.subscribe(() => setDateLanguage(store.getState().user.language?.locale));
 
 // A phone is carried over a border without being started anew.
-AppState.addEventListener('change', (state) => void (state === 'active' && followZone()));
+AppState.addEventListener('change', (state) => void (state === 'active' && followTimeZone()));
 
 network.onChange((connected) => void (connected && tellSignOut()));
 
@@ -48,7 +48,7 @@ function once(work: () => Promise<void>) {
 const restoreSettings = once(async () => {
   await restoreStore();
   // The texts come in the language that was chosen last.
-  void loadTexts();
+  void loadTranslations();
 });
 
 const openDatabase = once(() => database.open({ onMigrated }));
@@ -65,8 +65,8 @@ async function restoreSession(): Promise<void> {
  * sign in needs not wait for the first.
  */
 export function start(): { ready: Promise<void>; opened: Promise<void> } {
-  push.start();
-  whenSessionExpires(() => void leave().catch(console.warn));
+  pushNotifications.start();
+  setSessionExpiredHandler(() => void leave().catch(console.warn));
   const opened = openDatabase();
   const ready = restoreSession().catch(async (failure) => {
     // Where the phone's memory is closed, that is what has to be said.

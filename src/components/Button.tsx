@@ -1,12 +1,12 @@
 import { Children, type ReactNode, useRef } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { spoken } from './capitals';
 import { Icon } from './icons/Icon';
 import type { IconName } from './icons/icons';
-import { useLargeText } from './largeText';
-import { Tap, type TapProps } from './Tap';
 import { Text } from './Text';
+import { Touchable, type TouchableProps } from './Touchable';
+import { useLargeText } from './textScale';
 import { radius, size, space, tone } from './theme';
+import { accessibleLabel } from './titleCase';
 
 interface Look {
   text: string;
@@ -30,7 +30,7 @@ const greyed: Partial<Record<keyof typeof looks, Look>> = {
 };
 const greyedFilled: Look = { background: tone.disabled, text: tone.onAction };
 
-export interface ButtonProps extends Omit<TapProps, 'children' | 'onPress'> {
+export interface ButtonProps extends Omit<TouchableProps, 'children' | 'onPress'> {
   label: string;
   /** May give a promise: further presses do nothing until it has settled. */
   onPress?: () => unknown;
@@ -57,7 +57,7 @@ export function Button({
   const working = useRef(false);
   const colors: Look = disabled && !loading ? (greyed[look] ?? greyedFilled) : looks[look];
   return (
-    <Tap
+    <Touchable
       aria-label={label}
       aria-busy={loading}
       disabled={disabled || loading}
@@ -78,11 +78,11 @@ export function Button({
         <>
           {icon && <Icon name={icon} size={20} color={colors.text} />}
           <Text variant={small ? 'strong' : 'button'} color={colors.text} style={styles.label}>
-            {spoken(label)}
+            {accessibleLabel(label)}
           </Text>
         </>
       )}
-    </Tap>
+    </Touchable>
   );
 }
 

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useLargeText } from './largeText';
-import { type SceneName, scenes } from './scenes';
+import { type IllustrationName, illustrations } from './illustrations';
 import { Text } from './Text';
+import { useLargeText } from './textScale';
 import { space, tone } from './theme';
 
 interface Props {
-  scene?: SceneName;
+  scene?: IllustrationName;
   message: string;
   description?: string;
   /** The way on, such as a button that adds the first one. */
@@ -16,7 +16,7 @@ interface Props {
 /** Where a list has nothing to show. `<EmptyState scene="animals" message={t('NO_ANIMAL_FOUND')} />` */
 export function EmptyState({ scene, message, description, action }: Props) {
   // Large words need its room, and would end under a floating button.
-  const Scene = !useLargeText() && scene && scenes[scene];
+  const Scene = !useLargeText() && scene && illustrations[scene];
   return (
     <View style={styles.empty}>
       {Scene && <Scene width={240} height={180} aria-hidden />}

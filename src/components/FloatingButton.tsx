@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Button, type ButtonProps } from './Button';
-import { Reason } from './Reason';
+import { DisabledReason } from './DisabledReason';
 import { radius, shadow, space, tone } from './theme';
 
 interface Props extends Omit<ButtonProps, 'style' | 'disabled'> {
@@ -14,7 +14,7 @@ export function FloatingButton({ reason, ...props }: Props) {
     <View style={styles.corner}>
       {reason ? (
         <View style={styles.reason}>
-          <Reason text={reason} />
+          <DisabledReason text={reason} />
         </View>
       ) : null}
       <Button {...props} disabled={Boolean(reason)} style={styles.button} />

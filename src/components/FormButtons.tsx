@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button, ButtonRow } from './Button';
-import { Reason } from './Reason';
+import { DisabledReason } from './DisabledReason';
 import { space } from './theme';
 
 interface Props {
@@ -27,7 +27,7 @@ export function FormButtons({
   const t = useTranslate();
   return (
     <View style={styles.buttons}>
-      {offline && <Reason text={t('NO_INTERNET')} />}
+      {offline && <DisabledReason text={t('NO_INTERNET')} />}
       <ButtonRow>
         <Button
           look="secondary"

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { IconButton } from './IconButton';
-import { useLargeText } from './largeText';
 import { Text } from './Text';
+import { useLargeText } from './textScale';
 import { size, space, tone } from './theme';
 
 interface Props {

@@ -2,10 +2,10 @@ import { StyleSheet } from 'react-native';
 import { Badge } from './Badge';
 import { Icon } from './icons/Icon';
 import type { IconName } from './icons/icons';
-import { Tap, type TapProps } from './Tap';
+import { Touchable, type TouchableProps } from './Touchable';
 import { radius, size, tone } from './theme';
 
-interface Props extends Omit<TapProps, 'children'> {
+interface Props extends Omit<TouchableProps, 'children'> {
   icon: IconName;
   /** What it does, for those who don't see the icon. */
   label: string;
@@ -27,7 +27,7 @@ export function IconButton({
   ...props
 }: Props) {
   return (
-    <Tap
+    <Touchable
       aria-label={badge > 0 ? `${label}, ${badge}` : label}
       disabled={disabled}
       style={[styles.button, style]}
@@ -35,7 +35,7 @@ export function IconButton({
     >
       <Icon name={icon} size={iconSize} color={disabled ? tone.disabled : (color ?? tone.title)} />
       <Badge count={badge} style={styles.badge} />
-    </Tap>
+    </Touchable>
   );
 }
 

@@ -9,9 +9,9 @@ import {
 } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { KeyboardFoot, KeyboardScroll } from '@/platform/keyboard';
-import { useInSight } from './hooks/useInSight';
+import { BannerContext } from './BannerContext';
+import { useScreenFocused } from './hooks/useScreenFocused';
 import { LoadingScreen } from './LoadingScreen';
-import { Notices } from './notices';
 import { size, space, tone } from './theme';
 
 interface Props {
@@ -56,8 +56,8 @@ export function Screen({
   style,
 }: Props) {
   const column = [styles.column, wide && styles.wide];
-  const notices = useContext(Notices);
-  const inSight = useInSight();
+  const notices = useContext(BannerContext);
+  const inSight = useScreenFocused();
   return (
     <SafeAreaView
       edges={useContext(AboveTabs) ? ['top', 'left', 'right'] : undefined}

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Icon } from './icons/Icon';
-import { Tap } from './Tap';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
 import { radius, size, tone } from './theme';
 
 const CIRCLE = 36;
@@ -47,9 +47,9 @@ export function Steps({ labels, current, onPress }: Props) {
           >
             {step > 0 && <View style={[styles.line, !coming && styles.walked]} />}
             {onPress ? (
-              <Tap aria-label={label} onPress={() => onPress(step)} style={styles.target}>
+              <Touchable aria-label={label} onPress={() => onPress(step)} style={styles.target}>
                 {circle}
-              </Tap>
+              </Touchable>
             ) : (
               <>
                 <View style={styles.target}>{circle}</View>

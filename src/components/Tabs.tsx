@@ -1,9 +1,9 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { spoken } from './capitals';
-import { useLargeText } from './largeText';
-import { Tap } from './Tap';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
+import { useLargeText } from './textScale';
 import { size, space, tone } from './theme';
+import { accessibleLabel } from './titleCase';
 
 interface Props {
   tabs: readonly { key: string; name: string }[];
@@ -21,7 +21,7 @@ export function Tabs({ tabs, index, onPress, style }: Props) {
       {tabs.map(({ key, name }, at) => {
         const focused = at === index;
         return (
-          <Tap
+          <Touchable
             key={key}
             role="tab"
             aria-selected={focused}
@@ -39,9 +39,9 @@ export function Tabs({ tabs, index, onPress, style }: Props) {
               numberOfLines={large ? undefined : 2}
               style={styles.name}
             >
-              {spoken(name)}
+              {accessibleLabel(name)}
             </Text>
-          </Tap>
+          </Touchable>
         );
       })}
     </View>

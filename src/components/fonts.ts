@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { typefaces } from '@/platform/typefaces';
+import { fonts } from '@/platform/fonts';
 
 /** One family in three weights; the keys say Roboto and mean Rubik. */
 export const fontFamilies = {
@@ -16,10 +16,10 @@ let loading: Promise<void> | undefined;
 const PATIENCE = 3000;
 
 /** True once text can be drawn. A font that fails to load or to arrive does not hold the application back. */
-export function useTypefaces(): boolean {
+export function useFontsLoaded(): boolean {
   const [ready, setReady] = useState(false);
   useEffect(() => {
-    loading ??= typefaces.load({ regular, medium, bold });
+    loading ??= fonts.load({ regular, medium, bold });
     const drawn = () => setReady(true);
     const timer = setTimeout(drawn, PATIENCE);
     loading.catch(console.warn).then(drawn);

@@ -45,4 +45,4 @@ const activityFamilies: Record<ActivityKind, ActivityFamily> = {
   weightMeasurement: 'records',
 };
 
-export const activityGround = (kind: ActivityKind) => familyGrounds[activityFamilies[kind]];
+export const activityColor = (kind: ActivityKind) => familyGrounds[activityFamilies[kind]];

@@ -7,8 +7,10 @@ export interface Choice {
 }
 
 /** Choices with names in the language of the moment; a fresh list at every call. */
-export const choices = (t: Translate, ...entries: (readonly [id: number, key: TranslationKey])[]) =>
-  entries.map(([id, key]) => ({ id, sv_id: id, name: t(key) }));
+export const toChoices = (
+  t: Translate,
+  ...entries: (readonly [id: number, key: TranslationKey])[]
+) => entries.map(([id, key]) => ({ id, sv_id: id, name: t(key) }));
 
 /** A choice whose name is kept with the record in English, and is the key of its text. */
 interface NamedChoice {
@@ -17,8 +19,8 @@ interface NamedChoice {
 }
 
 /** The same with names in the language of the moment: `inWords(t, BREEDING_METHODS)` */
-export const inWords = (t: Translate, named: readonly NamedChoice[]) =>
-  choices(t, ...named.map(({ sv_id, name }) => [sv_id, name] as const));
+export const translateChoices = (t: Translate, named: readonly NamedChoice[]) =>
+  toChoices(t, ...named.map(({ sv_id, name }) => [sv_id, name] as const));
 
 export const BREEDING_METHODS = [
   { name: 'Natural', sv_id: 1 },
@@ -34,16 +36,16 @@ export const CHECK_METHOD_OPTIONS = [
 ] as const satisfies readonly NamedChoice[];
 
 export const RESULT_OPTIONS_TRANSLATION = (t: Translate) =>
-  choices(t, [1, 'OPEN'], [2, 'EXPOSED'], [3, 'PREGNANT']);
+  toChoices(t, [1, 'OPEN'], [2, 'EXPOSED'], [3, 'PREGNANT']);
 
 export const SEX_IDENTIFIED_OPTIONS = [
   { name: 'BullCalf', sv_id: 1 },
   { name: 'Heifer', sv_id: 2 },
 ] as const satisfies readonly NamedChoice[];
 
-export const OWNERSHIP_OPTION = (t: Translate) => choices(t, [1, 'PURCHASE'], [2, 'RAISED']);
+export const OWNERSHIP_OPTION = (t: Translate) => toChoices(t, [1, 'PURCHASE'], [2, 'RAISED']);
 
-export const USER_PREFERENCES_BOOL = (t: Translate) => choices(t, [1, 'YES'], [0, 'NO']);
+export const USER_PREFERENCES_BOOL = (t: Translate) => toChoices(t, [1, 'YES'], [0, 'NO']);
 
 export const FINANCE_TYPES = [
   { name: 'Income', sv_id: 1 },
@@ -51,11 +53,11 @@ export const FINANCE_TYPES = [
 ] as const satisfies readonly Choice[];
 
 export const FINANCE_TYPES_TRANSLATION = (t: Translate) =>
-  choices(t, [1, 'INCOME'], [2, 'EXPENSE']);
+  toChoices(t, [1, 'INCOME'], [2, 'EXPENSE']);
 
-export const FREQUENCY_TYPE = (t: Translate) => choices(t, [1, 'MONTHLY'], [2, 'YEARLY']);
+export const FREQUENCY_TYPE = (t: Translate) => toChoices(t, [1, 'MONTHLY'], [2, 'YEARLY']);
 
-export const CALENDER_LIST = (t: Translate) => choices(t, [3, 'DAY'], [2, 'WEEK'], [1, 'MONTH']);
+export const CALENDER_LIST = (t: Translate) => toChoices(t, [3, 'DAY'], [2, 'WEEK'], [1, 'MONTH']);
 
 /** The calendar's months. A name is also the key of its text. */
 export const MONTH_LIST = [
@@ -75,7 +77,7 @@ export const MONTH_LIST = [
 
 /** The periods of the dashboard's milk chart; the last is the year that runs. */
 export const milkProductionWidgetDropdownOptions = (t: Translate) => [
-  ...choices(t, [1, 'LAST_WEEK'], [2, 'THIS_WEEK'], [3, 'LAST_MONTH']),
+  ...toChoices(t, [1, 'LAST_WEEK'], [2, 'THIS_WEEK'], [3, 'LAST_MONTH']),
   { id: 4, sv_id: 4, name: String(new Date().getFullYear()) },
 ];
 

@@ -1,6 +1,6 @@
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import { FINANCE_TYPE } from './ids';
-import { choices } from './options';
+import { toChoices } from './options';
 
 interface Ownership {
   id: number;
@@ -42,14 +42,14 @@ const OWNERSHIPS: readonly Ownership[] = [
 
 export const OWNED = 1;
 
-export const ownershipOf = (id: number | null | undefined) =>
+export const ownershipById = (id: number | null | undefined) =>
   OWNERSHIPS.find((ownership) => ownership.id === id);
 
 export const PASTURE_MAINTENANCE_TYPES = (t: Translate) =>
-  choices(t, ...OWNERSHIPS.map(({ id, text }) => [id, text] as const));
+  toChoices(t, ...OWNERSHIPS.map(({ id, text }) => [id, text] as const));
 
 /** The same as a filter; 0 is no ownership but all of them. */
 export const PASTURE_TYPES = (t: Translate) => [
-  ...choices(t, [0, 'ALL']),
+  ...toChoices(t, [0, 'ALL']),
   ...PASTURE_MAINTENANCE_TYPES(t),
 ];

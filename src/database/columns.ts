@@ -103,4 +103,4 @@ export const textList = list((values) => values.map(String));
 export const localId = () => text().primaryKey().$defaultFn(newLocalId);
 
 /** When the back end made and last changed the record. */
-export const stamps = { created_at: date(), updated_at: date() };
+export const timestamps = { created_at: date(), updated_at: date() };

@@ -1,12 +1,12 @@
 import { openSqlite, type SqliteConnection } from '@/platform/sqlite';
 import type { SqlValue } from '@/platform/sqlValue';
-import { emptyLog } from './emptyLog';
-import { prepareSchema } from './migrate';
-import { eraseRemains, leaveRemains } from './remains';
+import { checkpointWal } from './checkpoint';
+import { migrate } from './migrate';
+import { readWriteLock } from './readWriteLock';
 import { tables } from './schema';
-import { naming, telling } from './telling';
-import { queries, type Reader, transaction, type Writer } from './transaction';
-import { turns } from './turns';
+import { addSqlToErrors, reportSqlErrors } from './sqlErrors';
+import { createDrizzle, type Reader, transaction, type Writer } from './transaction';
+import { markForVacuum, vacuumIfMarked } from './vacuum';
 
 export type { Reader, Writer } from './transaction';
 
@@ -26,15 +26,15 @@ const notOpened = () => {
 let connection: Promise<SqliteConnection> = notOpened();
 let changes = 0;
 let timesEmptied = 0;
-const { read, write } = turns();
+const { read, write } = readWriteLock();
 
 async function open({ onMigrated }: OpenOptions): Promise<SqliteConnection> {
-  const opened = naming(await openSqlite(NAME));
+  const opened = addSqlToErrors(await openSqlite(NAME));
   try {
     // What it would do by itself is left to `emptyLog`.
     await opened.exec('PRAGMA wal_autocheckpoint = 0');
-    if (await prepareSchema(opened)) onMigrated?.();
-    await eraseRemains(opened).catch(console.warn);
+    if (await migrate(opened)) onMigrated?.();
+    await vacuumIfMarked(opened).catch(console.warn);
   } catch (error) {
     await opened.close();
     throw error;
@@ -44,7 +44,7 @@ async function open({ onMigrated }: OpenOptions): Promise<SqliteConnection> {
 
 function look<Result>(at: (opened: SqliteConnection) => Promise<Result>): Promise<Result> {
   const opened = connection;
-  return telling(
+  return reportSqlErrors(
     'read',
     read(async () => at(await opened)),
   );
@@ -53,7 +53,7 @@ function look<Result>(at: (opened: SqliteConnection) => Promise<Result>): Promis
 /** Nobody who has written waits for it. */
 const tidyUp = (opened: Promise<SqliteConnection>) =>
   write(async () => {
-    if (opened === connection) await emptyLog(await opened);
+    if (opened === connection) await checkpointWal(await opened);
   }).catch((error) => console.warn('The log of the database stays as it is', error));
 
 /**
@@ -62,7 +62,7 @@ const tidyUp = (opened: Promise<SqliteConnection>) =>
  */
 export const database = {
   /** Sees what has been saved, and nothing of a write that is under way. */
-  read: queries((text, values) => look((opened) => opened.rows(text, values))) as Reader,
+  read: createDrizzle((text, values) => look((opened) => opened.rows(text, values))) as Reader,
 
   /** May be called again after a failure. */
   open(options: OpenOptions = {}): Promise<void> {
@@ -92,7 +92,7 @@ export const database = {
       void tidyUp(opened);
       return result;
     });
-    return telling('write', written);
+    return reportSqlErrors('write', written);
   },
 
   /** Grows with every write: as long as it stands still, what was read before is still true. */
@@ -114,13 +114,13 @@ export const database = {
       const at = await opened;
       await transaction(at, async (writer, own) => {
         for (const table of tables.values()) await writer.delete(table);
-        await leaveRemains(own);
+        await markForVacuum(own);
       });
       changes += 1;
       timesEmptied += 1;
-      await eraseRemains(at).catch(console.warn);
+      await vacuumIfMarked(at).catch(console.warn);
       return true;
     });
-    return telling('write', cleared);
+    return reportSqlErrors('write', cleared);
   },
 };

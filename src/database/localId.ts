@@ -1,7 +1,7 @@
 import { randomHex } from '@/platform/randomHex';
 
 /** When the row with this local id was made on the phone. */
-export const madeAt = (localId: string) => Number.parseInt(localId.slice(1, 13), 16);
+export const localIdCreatedAt = (localId: string) => Number.parseInt(localId.slice(1, 13), 16);
 
 /** Tells the ids of this run from those of every other phone. */
 const run = randomHex(6);

@@ -5,7 +5,7 @@ import { SCHEMA_VERSION } from './schema';
 import { tableManager } from './tableManager';
 import { groupMovementActivity, newTreatment } from './tables/activities';
 import { enums } from './tables/lists';
-import { animal, cattleGroups, workers } from './tables/register';
+import { animal, cattleGroups, workers } from './tables/ranch';
 import { calendars } from './tables/schedule';
 import { watermarks } from './watermarks';
 

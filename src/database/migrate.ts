@@ -1,7 +1,7 @@
 import { getTableColumns, getTableName } from 'drizzle-orm';
 import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { SqliteConnection } from '@/platform/sqlite';
-import { createTable, emptyValue, indexesOf, literal, quoted } from './ddl';
+import { columnDefault, createTable, indexDefinitions, quoteName, sqlLiteral } from './ddl';
 import { migrations, straightenTaskTimes } from './migrations';
 import { SCHEMA_VERSION, tables } from './schema';
 import { transaction } from './transaction';
@@ -11,11 +11,11 @@ const former = (name: string) => `former ${name}`;
 
 /** An older column may hold nothing, or a number as text. */
 function carried(column: SQLiteColumn): string {
-  const name = quoted(column.name);
-  const empty = emptyValue(column);
+  const name = quoteName(column.name);
+  const empty = columnDefault(column);
   if (empty === null) return name;
   const value = typeof empty === 'number' ? `CAST(${name} AS NUMERIC)` : name;
-  return `coalesce(${value}, ${literal(empty)})`;
+  return `coalesce(${value}, ${sqlLiteral(empty)})`;
 }
 
 /** Older tables let a row have no id, which nothing could name any more. */
@@ -26,7 +26,7 @@ async function nameAll({ rows }: Pick<SqliteConnection, 'rows'>): Promise<string
   );
   return named.map(
     ([table]) =>
-      `UPDATE ${quoted(String(table))} SET id = 'r' || lower(hex(randomblob(12))) WHERE id IS NULL`,
+      `UPDATE ${quoteName(String(table))} SET id = 'r' || lower(hex(randomblob(12))) WHERE id IS NULL`,
   );
 }
 
@@ -40,10 +40,10 @@ async function replacement(
   const names = new Set(held.flat());
   const shared = Object.values(getTableColumns(table)).filter((column) => names.has(column.name));
   return [
-    `ALTER TABLE ${quoted(name)} RENAME TO ${quoted(former(name))}`,
+    `ALTER TABLE ${quoteName(name)} RENAME TO ${quoteName(former(name))}`,
     createTable(table),
-    `INSERT INTO ${quoted(name)} (${shared.map((column) => quoted(column.name)).join(', ')})
-     SELECT ${shared.map(carried).join(', ')} FROM ${quoted(former(name))} ORDER BY rowid`,
+    `INSERT INTO ${quoteName(name)} (${shared.map((column) => quoteName(column.name)).join(', ')})
+     SELECT ${shared.map(carried).join(', ')} FROM ${quoteName(former(name))} ORDER BY rowid`,
   ];
 }
 
@@ -52,7 +52,7 @@ async function replacement(
  * were brought along. A new table, column or index needs no step of its own: what is not stored as
  * it is declared is made anew.
  */
-export async function prepareSchema(connection: SqliteConnection): Promise<boolean> {
+export async function migrate(connection: SqliteConnection): Promise<boolean> {
   const version = Number((await connection.rows('PRAGMA user_version'))[0]?.[0]);
   if (version > SCHEMA_VERSION) {
     throw new Error(`The database has version ${version} and belongs to a newer application`);
@@ -62,7 +62,7 @@ export async function prepareSchema(connection: SqliteConnection): Promise<boole
   );
   const isOlder = stored.size > 0 && version < SCHEMA_VERSION;
   const declared = [...tables.values()];
-  const indexes = declared.flatMap(indexesOf);
+  const indexes = declared.flatMap(indexDefinitions);
   const changed = declared.filter(
     (table) => stored.get(getTableName(table)) !== createTable(table),
   );
@@ -81,7 +81,7 @@ export async function prepareSchema(connection: SqliteConnection): Promise<boole
     const unsent = async (name: string) => {
       if (!stored.has(name)) return [];
       const place = replaced.includes(name) ? former(name) : name;
-      const held = await own.records(`SELECT * FROM ${quoted(place)} ORDER BY rowid`);
+      const held = await own.records(`SELECT * FROM ${quoteName(place)} ORDER BY rowid`);
       return held.filter((row) => !row.sv_id);
     };
     for (const { toVersion, steps } of isOlder ? migrations : []) {
@@ -92,8 +92,8 @@ export async function prepareSchema(connection: SqliteConnection): Promise<boole
     }
 
     await run([
-      ...replaced.map((name) => `DROP TABLE ${quoted(former(name))}`),
-      ...indexes.flatMap(({ name, create }) => [`DROP INDEX IF EXISTS ${quoted(name)}`, create]),
+      ...replaced.map((name) => `DROP TABLE ${quoteName(former(name))}`),
+      ...indexes.flatMap(({ name, create }) => [`DROP INDEX IF EXISTS ${quoteName(name)}`, create]),
       `PRAGMA user_version = ${SCHEMA_VERSION}`,
     ]);
   });

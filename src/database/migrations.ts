@@ -4,6 +4,7 @@ import { DEFAULT_DATE } from '@/constants/app';
 import type { ListKind } from '@/constants/listKinds';
 import type { SqlValue } from '@/platform/sqlValue';
 import { groupBy } from '@/utils/groupBy';
+import { metaData, userPreferences } from './tables/account';
 import {
   breedingMovement,
   groupMovement,
@@ -12,10 +13,9 @@ import {
   pastureMaintenance,
   saleManagementActivity,
 } from './tables/activities';
+import type { FormEntry } from './tables/jsonTypes';
 import { enums } from './tables/lists';
-import { cattleGroups, pastures } from './tables/register';
-import { metaData, userPreferences } from './tables/session';
-import type { FormEntry } from './tables/types';
+import { cattleGroups, pastures } from './tables/ranch';
 import type { Writer } from './transaction';
 
 type OldRow = Record<string, SqlValue>;

@@ -1,11 +1,11 @@
 import { getTableName, is, Table } from 'drizzle-orm';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
+import * as session from './tables/account';
 import * as activities from './tables/activities';
+import * as money from './tables/finance';
 import * as lists from './tables/lists';
-import * as money from './tables/money';
-import * as register from './tables/register';
+import * as register from './tables/ranch';
 import * as schedule from './tables/schedule';
-import * as session from './tables/session';
 
 /** Raised when an upgrade has to change rows; a new column needs no more than its declaration. */
 export const SCHEMA_VERSION = 14;

@@ -3,7 +3,7 @@ import { database, type Writer } from './database';
 import { tableManager } from './tableManager';
 import { weaningActivity } from './tables/activities';
 import { entityType } from './tables/lists';
-import { animal } from './tables/register';
+import { animal } from './tables/ranch';
 
 const animals = tableManager(animal);
 const weanings = tableManager(weaningActivity);
@@ -100,14 +100,14 @@ test('what the back end has not named touches no row that waits for its own name
   const waiting = await stored([{ visualId: 'calf' }, { visualId: 'its twin' }]);
   await database.write(async (writer) => {
     await animals.storePulled(writer, [{ sv_id: 0, visualId: 'nobody' }]);
-    await animals.accept(writer, [{ id: waiting[0]?.id as string, sv_id: 0 }]);
-    expect(await animals.localIds(writer, [0])).toEqual(new Map());
+    await animals.storeServerIds(writer, [{ id: waiting[0]?.id as string, sv_id: 0 }]);
+    expect(await animals.localIdsByServerId(writer, [0])).toEqual(new Map());
   });
   expect(await animals.all()).toEqual(waiting);
 });
 
 test('records that the back end does not number are known by what names them', async () => {
-  const kinds = tableManager(entityType, { match: ['key'] });
+  const kinds = tableManager(entityType, { key: ['key'] });
   for (const icon of ['old', 'new']) {
     const pulled = [{ key: 'Cattle', icon }, { key: icon }];
     await database.write((writer) => kinds.storePulled(writer, pulled));
@@ -120,7 +120,7 @@ test('records that the back end does not number are known by what names them', a
 });
 
 test('a change that still waits to be sent survives a pull', async () => {
-  const guarded = tableManager(animal, { changedHere: eq(animal.isDeleted, true) });
+  const guarded = tableManager(animal, { pendingChange: eq(animal.isDeleted, true) });
   await stored([{ sv_id: 1, visualId: 'A', isDeleted: true }]);
   await database.write((writer) => guarded.storePulled(writer, [{ sv_id: 1, visualId: 'B' }]));
   expect((await animals.all())[0]?.visualId).toBe('A');
@@ -134,12 +134,12 @@ test('each row takes its own new values, more rows than one statement can bind',
     ),
   );
   await database.write((writer) =>
-    weanings.patchEach(
+    weanings.updateEach(
       writer,
       rows.map(({ id }, at) => ({ id, sv_id: at + 1, activityBatchId: 9 })),
     ),
   );
   const after = await weanings.all();
   expect(after.every((row, at) => row.sv_id === at + 1 && row.weight === String(at))).toBe(true);
-  expect(await weanings.waiting()).toEqual([]);
+  expect(await weanings.pending()).toEqual([]);
 });

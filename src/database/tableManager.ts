@@ -2,13 +2,13 @@ import { and, eq, getTableColumns, getTableName, not, type SQL, sql } from 'driz
 import { SQLiteAsyncDialect, type SQLiteColumn, type SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { SqlValue } from '@/platform/sqlValue';
 import { database, type Reader, type Writer } from './database';
-import { emptyValue, literal, quoted } from './ddl';
-import { encode } from './encode';
+import { columnDefault, quoteName, sqlLiteral } from './ddl';
 import { newLocalId } from './localId';
+import { toSqlValue } from './toSqlValue';
 
-export type StoredTable = SQLiteTable & { id: SQLiteColumn };
+export type TableWithId = SQLiteTable & { id: SQLiteColumn };
 /** Any table whose rows the back end knows by a number; 0 until it has accepted a row. */
-export type SyncedTable = StoredTable & { sv_id: SQLiteColumn };
+export type SyncedTable = TableWithId & { sv_id: SQLiteColumn };
 export type Row<Table extends SQLiteTable> = Table['$inferSelect'];
 /** Columns that are left out take their empty value. */
 export type NewRow<Table extends SQLiteTable> = Partial<Row<Table>>;
@@ -17,14 +17,14 @@ export type Patch<Table extends SQLiteTable> = { id: string } & NewRow<Table>;
 
 interface Options<Table extends SQLiteTable> {
   /** The columns that name a record of the back end; its number alone unless said otherwise. */
-  match?: (keyof Row<Table> & string)[];
+  key?: (keyof Row<Table> & string)[];
   /** Columns that a row keeps from its first pull. */
-  lasting?: (keyof Row<Table> & string)[];
+  keepOnPull?: (keyof Row<Table> & string)[];
   /**
    * Marks rows whose change still waits to be sent: what is pulled leaves them alone. Where the row
    * notes what was changed (`changedFrom`), only that outlives the pull.
    */
-  changedHere?: SQL;
+  pendingChange?: SQL;
 }
 
 /** What the back end holds where somebody has changed a row here, by column. */
@@ -50,18 +50,22 @@ const isAmong = (column: SQLiteColumn, values: unknown[]) =>
  * Reads and writes one table. Rows come in the order in which they were created. What changes rows
  * takes the `writer` of a transaction, so that callers decide what belongs together.
  */
-export function tableManager<Table extends StoredTable>(
+export function tableManager<Table extends TableWithId>(
   table: Table,
-  { match = ['sv_id'], lasting = [], changedHere }: Options<Table> = {},
+  {
+    key: match = ['sv_id'],
+    keepOnPull: lasting = [],
+    pendingChange: changedHere,
+  }: Options<Table> = {},
 ) {
   const columns = getTableColumns(table) as Record<string, SQLiteColumn>;
   const entries = Object.entries(columns);
   const column = (name: string) => columns[name] as SQLiteColumn;
-  const name = quoted(getTableName(table));
+  const name = quoteName(getTableName(table));
   /** A few tables have none; what asks for it is not meant for them. */
   const serverId = column('sv_id');
 
-  const columnNames = Object.values(columns).map((each) => quoted(each.name));
+  const columnNames = Object.values(columns).map((each) => quoteName(each.name));
 
   /** A wide row that begins with all its columns takes a quarter of the time of one that grows. */
   const blank: Record<string, unknown> = Object.fromEntries(entries.map(([name]) => [name, null]));
@@ -123,10 +127,10 @@ export function tableManager<Table extends StoredTable>(
   function filledIn(ids: string[], rows: NewRow<Table>[]) {
     const [names, values] = valuesOf(rows);
     const isFilled = (column: SQLiteColumn, place: number) => {
-      const empty = emptyValue(column);
+      const empty = columnDefault(column);
       return values.some((row) => {
         const value = row[place];
-        return value != null && value !== empty && encode(column, value) !== empty;
+        return value != null && value !== empty && toSqlValue(column, value) !== empty;
       });
     };
     const filled = names.flatMap((name, place) => {
@@ -135,13 +139,13 @@ export function tableManager<Table extends StoredTable>(
     });
     const stored = values.map((row, at) => {
       const whole: SqlValue[] = [ids[at] as string];
-      for (const { column, place } of filled) whole.push(encode(column, row[place]));
+      for (const { column, place } of filled) whole.push(toSqlValue(column, row[place]));
       return whole;
     });
     return { filled: filled.map(({ name }) => name), stored };
   }
 
-  const named = (names: string[]) => ['id', ...names.map((name) => quoted(column(name).name))];
+  const named = (names: string[]) => ['id', ...names.map((name) => quoteName(column(name).name))];
 
   async function insert(writer: Writer, ids: string[], rows: NewRow<Table>[], ifKnown = '') {
     const { filled, stored } = filledIn(ids, rows);
@@ -151,7 +155,7 @@ export function tableManager<Table extends StoredTable>(
     );
   }
 
-  const add = (writer: Writer, rows: NewRow<Table>[]) =>
+  const insertOnly = (writer: Writer, rows: NewRow<Table>[]) =>
     insert(
       writer,
       rows.map(({ id }) => id ?? newLocalId()),
@@ -187,20 +191,20 @@ export function tableManager<Table extends StoredTable>(
         reader,
       ),
     /** Local ids by server id, for the records that are on the phone. */
-    async localIds(reader: Reader, serverIds: number[]): Promise<Map<number, string>> {
+    async localIdsByServerId(reader: Reader, serverIds: number[]): Promise<Map<number, string>> {
       const known = await knownIds(reader, serverIds.map((sv_id) => ({ sv_id })) as never, [
         'sv_id',
       ]);
       return new Map([...known].map(([key, id]) => [Number(key), id]));
     },
     /** Rows that exist only on this phone. */
-    waiting: (reader?: Reader) => where(eq(serverId, 0), reader),
+    pending: (reader?: Reader) => where(eq(serverId, 0), reader),
 
-    add,
+    add: insertOnly,
     /** Adds rows and gives them back as they were stored, with their local ids. */
     async insert(writer: Writer, rows: NewRow<Table>[]): Promise<Row<Table>[]> {
       const whole = rows.map(complete);
-      await add(writer, whole);
+      await insertOnly(writer, whole);
       return whole;
     },
 
@@ -209,7 +213,7 @@ export function tableManager<Table extends StoredTable>(
      * that a record of another table has, whose number stands in a column of the same row:
      * `{ animalLocalId: [animal, 'animalId'] }`
      */
-    async addNew(
+    async insertMissing(
       writer: Writer,
       records: NewRow<Table>[],
       from: Record<string, [SyncedTable, string]> = {},
@@ -222,8 +226,8 @@ export function tableManager<Table extends StoredTable>(
       );
       const localIds = found.map(
         ([into, [other, by]]) =>
-          `coalesce((SELECT id FROM ${quoted(getTableName(other))} WHERE sv_id = ${given(by)}
-           AND sv_id <> 0 ORDER BY rowid LIMIT 1), ${literal(emptyValue(column(into)))})`,
+          `coalesce((SELECT id FROM ${quoteName(getTableName(other))} WHERE sv_id = ${given(by)}
+           AND sv_id <> 0 ORDER BY rowid LIMIT 1), ${sqlLiteral(columnDefault(column(into)))})`,
       );
       await writer.runOver(
         stored,
@@ -234,7 +238,7 @@ export function tableManager<Table extends StoredTable>(
     },
 
     /** The same values for every row that meets the condition. */
-    async patch(writer: Writer, condition: SQL, values: NewRow<Table>): Promise<void> {
+    async updateWhere(writer: Writer, condition: SQL, values: NewRow<Table>): Promise<void> {
       await writer
         .update(table)
         .set(values as Table['$inferInsert'])
@@ -242,15 +246,17 @@ export function tableManager<Table extends StoredTable>(
     },
 
     /** Each row its own values; every patch names the same columns. */
-    async patchEach(writer: Writer, patches: Patch<Table>[]): Promise<void> {
+    async updateEach(writer: Writer, patches: Patch<Table>[]): Promise<void> {
       const [sample] = patches;
       if (!sample) return;
       const names = Object.keys(sample).filter((name) => name !== 'id');
-      const set = names.map((name, at) => `${quoted(column(name).name)} = given.column${at + 2}`);
+      const set = names.map(
+        (name, at) => `${quoteName(column(name).name)} = given.column${at + 2}`,
+      );
       await writer.runOver(
         patches.map((patch) => [
           patch.id,
-          ...names.map((name) => encode(column(name), patch[name as keyof Row<Table>])),
+          ...names.map((name) => toSqlValue(column(name), patch[name as keyof Row<Table>])),
         ]),
         (given) =>
           `UPDATE ${name} SET ${set} FROM (${given}) AS given WHERE ${name}.id = given.column1`,
@@ -262,7 +268,10 @@ export function tableManager<Table extends StoredTable>(
      * A pull may have brought the same records as rows of their own, after an answer that was lost:
      * those go.
      */
-    async accept(writer: Writer, answers: (Patch<Table> & { sv_id: number })[]): Promise<void> {
+    async storeServerIds(
+      writer: Writer,
+      answers: (Patch<Table> & { sv_id: number })[],
+    ): Promise<void> {
       const accepted = answers.filter(({ sv_id }) => sv_id > 0);
       const named = isAmong(
         serverId,
@@ -273,7 +282,7 @@ export function tableManager<Table extends StoredTable>(
         accepted.map((row) => row.id),
       );
       await writer.delete(table).where(and(named, not(sent)));
-      await this.patchEach(writer, accepted);
+      await this.updateEach(writer, accepted);
     },
 
     /**
@@ -307,7 +316,7 @@ export function tableManager<Table extends StoredTable>(
       ]);
       const replaced = [...named]
         .filter((name) => name !== 'id' && !lasting.includes(name))
-        .map((name) => quoted(column(name).name))
+        .map((name) => quoteName(column(name).name))
         .map((each) => `${each} = excluded.${each}`);
       await insert(writer, ids, stored, `ON CONFLICT (id) DO UPDATE SET ${replaced}`);
     },
@@ -336,7 +345,7 @@ export function tableManager<Table extends StoredTable>(
       ),
     );
     const found = await ask(
-      ['id', ...by.map((name) => quoted(column(name).name))],
+      ['id', ...by.map((name) => quoteName(column(name).name))],
       sql`WHERE ${and(...matching)} ORDER BY rowid DESC`,
       reader,
     );

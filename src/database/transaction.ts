@@ -19,7 +19,7 @@ export type Writer = Omit<SqliteRemoteDatabase, 'transaction' | 'batch'> &
   };
 
 /** Drizzle's words for whatever runs the statements. */
-export function queries(rows: SqliteConnection['rows']) {
+export function createDrizzle(rows: SqliteConnection['rows']) {
   const drizzled = drizzle(async (text, parameters, method) => {
     const found = await rows(text, parameters as SqlValue[]);
     // One row is handed over as it is, and none as nothing at all.
@@ -53,7 +53,7 @@ export async function transaction<Result>(
     runOver: within(connection.runOver),
     records: within(connection.records),
   };
-  const writer = Object.assign(queries(own.rows), { runOver: own.runOver });
+  const writer = Object.assign(createDrizzle(own.rows), { runOver: own.runOver });
 
   try {
     const result = await work(writer, own);

@@ -1,7 +1,7 @@
 import { and, eq, sql } from 'drizzle-orm';
-import { readStamp } from '@/utils/dates';
+import { parseServerTime } from '@/utils/dates';
 import { database, type Reader, type Writer } from './database';
-import { metaData } from './tables/session';
+import { metaData } from './tables/account';
 
 /** How far a pull got: the stamp as the back end wrote it, and the instant it means. */
 export interface Watermark {
@@ -9,15 +9,15 @@ export interface Watermark {
   time: number;
 }
 
-export interface SyncedTable {
+export interface TableSyncTime {
   tableName: string;
   lastSyncedAt: string;
 }
 
-const instant = (stamp: string) => readStamp(stamp).getTime();
+const instant = (stamp: string) => parseServerTime(stamp).getTime();
 
 /** From here on, what changed in this moment comes again. */
-export function justBefore(stamp: string): Watermark {
+export function watermarkBefore(stamp: string): Watermark {
   const time = instant(stamp) - 1;
   return { text: new Date(time).toISOString(), time };
 }
@@ -50,7 +50,7 @@ export const watermarks = {
    * Moves a mark on, unless it stands elsewhere by now; tells whether it did. A first load does this
    * all the time: it takes the device one turn, since neither statement finds a row to be fetched.
    */
-  async move(writer: Writer, key: string, from: string, to: string): Promise<boolean> {
+  async advance(writer: Writer, key: string, from: string, to: string): Promise<boolean> {
     const [others] = await Promise.all([
       writer.rows('SELECT 1 FROM "metaData" WHERE table_name = ? AND lastRecord <> ?', [key, from]),
       writer
@@ -65,10 +65,10 @@ export const watermarks = {
   async rewind(writer: Writer, key: string, time: number): Promise<void> {
     const mark = await watermarks.get(key, writer);
     if (!mark || time > mark.time) return;
-    await watermarks.set(writer, key, justBefore(new Date(time).toISOString()).text);
+    await watermarks.set(writer, key, watermarkBefore(new Date(time).toISOString()).text);
   },
 
-  async all(): Promise<SyncedTable[]> {
+  async all(): Promise<TableSyncTime[]> {
     const rows = await database.read.select().from(metaData);
     return rows.map(({ table_name, lastRecord }) => ({
       tableName: table_name,

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { hardware, newHardware } from '../../tests/hardware';
-import { installTable, t, useTranslate } from './i18n';
+import { setTextTable, t, useTranslate } from './i18n';
 import { initializeTranslation } from './initializeTranslation';
 import { serverKey } from './translationKey';
 
@@ -8,7 +8,7 @@ const spanish = { SAVE: 'Guardar', CANCEL: 'Cancelar', FrontendTranslationsVersi
 
 beforeEach(() => {
   hardware.use(newHardware());
-  installTable({});
+  setTextTable({});
   jest.spyOn(console, 'log').mockImplementation();
 });
 
@@ -35,7 +35,7 @@ it.each([
   ['an answer of the back end', true],
 ])('keeps the table for a start without %s', async (_, connected) => {
   await initializeTranslation(async () => spanish);
-  installTable({});
+  setTextTable({});
   hardware.current.connected = connected;
 
   expect(await initializeTranslation(() => Promise.reject(new Error('503')))).toBe(true);

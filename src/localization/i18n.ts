@@ -32,7 +32,7 @@ function onTable(listener: () => void) {
 export const useTranslate = () => useSyncExternalStore(onTable, () => translate);
 
 /** Puts a table in front of the built-in English one. */
-export function installTable(table: TextTable) {
+export function setTextTable(table: TextTable) {
   translate = translator(table, en, more);
   for (const listener of listeners) listener();
 }

@@ -1,6 +1,6 @@
 import { textFiles } from '@/platform/files';
 import { network } from '@/platform/network';
-import { installTable, type TextTable } from './i18n';
+import { setTextTable, type TextTable } from './i18n';
 
 const CACHE = 'translation.json';
 
@@ -34,7 +34,7 @@ export async function initializeTranslation(request: () => Promise<unknown>): Pr
   started += 1;
   const turn = started;
   try {
-    if (installed === 0) await kept().then(installTable, () => {});
+    if (installed === 0) await kept().then(setTextTable, () => {});
     const live =
       (await network.isConnected()) && (await request().then(checked).catch(unavailable));
     const table = live || (await kept());
@@ -42,7 +42,7 @@ export async function initializeTranslation(request: () => Promise<unknown>): Pr
     installed = turn;
     if (live) await textFiles.write(CACHE, JSON.stringify(table));
     if (turn < installed) return false;
-    installTable(table);
+    setTextTable(table);
     return true;
   } catch (error) {
     console.log('Error fetching initial data:', error);

@@ -1,6 +1,6 @@
 import { config } from './config';
 import { installationId } from './installationId';
-import { withoutSecrets } from './withoutSecrets';
+import { redactSecrets } from './redactSecrets';
 
 export type Properties = Record<string, unknown>;
 
@@ -55,7 +55,7 @@ export const analytics: Analytics = {
       event: name,
       properties: {
         time: Date.now(),
-        ...withoutSecrets(properties),
+        ...redactSecrets(properties),
         token,
         distinct_id: await whose(properties),
         $insert_id: id,
@@ -67,14 +67,14 @@ export const analytics: Analytics = {
   async describe(userId, person) {
     const token = config.MIXPANEL_TOKEN;
     if (!token) return;
-    const $set = withoutSecrets(person);
+    const $set = redactSecrets(person);
     await post('/engage', [{ $token: token, $distinct_id: userId, $set }]);
   },
 
   async log({ name, properties }) {
     const { FIREBASE_MEASUREMENT_ID: id, FIREBASE_MEASUREMENT_SECRET: secret } = config;
     if (!id || !secret) return;
-    const params = Object.entries(withoutSecrets(properties)).filter(([, value]) => value != null);
+    const params = Object.entries(redactSecrets(properties)).filter(([, value]) => value != null);
     await fetch(
       `${config.FIREBASE_MEASUREMENT_URL}/mp/collect?measurement_id=${id}&api_secret=${secret}`,
       {

@@ -1,8 +1,8 @@
 import type { ErrorEvent, EventHint } from '@sentry/browser';
 import { config, isProduction } from './config';
-import { ExpectedFailure } from './expectedFailure';
-import { sqlFailureIn } from './sqlFailure';
-import { withoutSecrets } from './withoutSecrets';
+import { ExpectedError } from './expectedError';
+import { redactSecrets } from './redactSecrets';
+import { findSqlError } from './sqlError';
 
 /** Only released builds report crashes, and only if they have a key for the service. */
 export const isReporting = isProduction && config.SENTRY_DSN !== '';
@@ -23,16 +23,16 @@ function messageOf(root: unknown): string {
 /** Removes secrets and record values from a report. Expected failures are not reported. */
 function beforeSend(event: ErrorEvent, { originalException }: EventHint): ErrorEvent | null {
   const root = rootOf(originalException);
-  if (root instanceof ExpectedFailure) return null;
+  if (root instanceof ExpectedError) return null;
   // The service's library lists the first cause first.
   const values = event.exception?.values?.map((exception, index) => ({
     ...exception,
     value: index === 0 ? messageOf(root) : undefined,
   }));
-  return withoutSecrets({
+  return redactSecrets({
     ...event,
     exception: { values },
-    extra: { sql: sqlFailureIn(originalException)?.sql },
+    extra: { sql: findSqlError(originalException)?.sql },
   });
 }
 

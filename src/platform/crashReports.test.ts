@@ -33,8 +33,9 @@ test('a report names the cause and where it happened, without secrets and record
   Object.assign(globalThis, { window, addEventListener() {} });
   mockConfig.SENTRY_DSN = `http://key@127.0.0.1:${(service.address() as AddressInfo).port}/7`;
   const { crashReports } = require('./crashReports') as typeof import('./crashReports');
-  const { ExpectedFailure } = require('./expectedFailure') as typeof import('./expectedFailure');
-  const { SqlFailure } = require('./sqlFailure') as typeof import('./sqlFailure');
+  const { ExpectedError: ExpectedFailure } =
+    require('./expectedError') as typeof import('./expectedError');
+  const { SqlError: SqlFailure } = require('./sqlError') as typeof import('./sqlError');
   const sql = 'UPDATE animal SET notes = ?';
   const cause = new SqlFailure(sql, new Error('disk I/O error'));
   const failure = new DrizzleQueryError(sql, ['Kicks'], cause);

@@ -1,7 +1,7 @@
-import { ExpectedFailure } from './expectedFailure';
+import { ExpectedError } from './expectedError';
 
 /** Another tab of the browser has the database open. */
-export class DatabaseInUse extends ExpectedFailure {
+export class DatabaseInUse extends ExpectedError {
   name = 'DatabaseInUse';
 
   /** `freed` comes true should that tab let go soon. */

@@ -1,8 +1,8 @@
 import { type GeolocationPosition, LocationManager } from '@maplibre/maplibre-react-native';
 import { Platform } from 'react-native';
 import type { Location } from './location';
+import { requestLocationPermission } from './locationPermission';
 import type { Position } from './maps';
-import { positionAllowed } from './positionAllowed';
 
 const PATIENCE = 60_000;
 
@@ -33,5 +33,5 @@ const reading = () =>
   });
 
 export const location: Location = {
-  find: async () => ((await positionAllowed()) ? reading() : undefined),
+  find: async () => ((await requestLocationPermission()) ? reading() : undefined),
 };

@@ -8,7 +8,7 @@ const mockListeners = new Set<Listener>();
 let mockLast: object;
 
 jest.mock('react-native', () => ({ Platform: {} }));
-jest.mock('./positionAllowed', () => ({ positionAllowed: async () => true }));
+jest.mock('./locationPermission', () => ({ requestLocationPermission: async () => true }));
 jest.mock('@maplibre/maplibre-react-native', () => ({
   LocationManager: {
     addListener(listener: Listener) {

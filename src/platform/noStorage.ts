@@ -1,7 +1,7 @@
-import { ExpectedFailure } from './expectedFailure';
+import { ExpectedError } from './expectedError';
 
 /** The browser keeps no files for this window, as in a private window of Firefox or Safari. */
-export class NoStorage extends ExpectedFailure {
+export class NoStorage extends ExpectedError {
   name = 'NoStorage';
 
   constructor(cause: unknown) {

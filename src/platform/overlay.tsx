@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useRef } from 'react';
 import { Modal, type ModalProps, type ViewInstance } from 'react-native';
-import { useWayBack } from './wayBack';
+import { useCloseOnBack } from './closeOnBack';
 
 /** What covers the whole screen, such as a sheet. */
 export interface OverlayProps
@@ -20,6 +20,6 @@ export type Overlay = (props: OverlayProps) => ReactNode;
 
 export const Overlay: Overlay = ({ visible, leaving = false, onBack, onGone, ...props }) => {
   const view = useRef<ViewInstance>(null);
-  useWayBack(visible && !leaving, onBack, view);
+  useCloseOnBack(visible && !leaving, onBack, view);
   return <Modal {...props} ref={view} visible={visible} onDismiss={onGone} />;
 };

@@ -8,7 +8,7 @@ import {
   UIImagePickerPreferredAssetRepresentationMode,
 } from 'expo-image-picker';
 import { openSettings } from 'expo-linking';
-import { pickedFiles } from './pickedFiles';
+import { pickedPhotos } from './pickedPhotos';
 
 export type PictureSource = 'camera' | 'library';
 
@@ -42,13 +42,13 @@ const options: ImagePickerOptions = {
 
 const picked = ({ assets }: ImagePickerResult): PickedPicture[] =>
   (assets ?? []).map((photo) => {
-    const { mime = 'image/jpeg', size } = pickedFiles.about(photo);
+    const { mime = 'image/jpeg', size } = pickedPhotos.about(photo);
     return { path: photo.uri, mime, size, damaged: photo.width === 0 };
   });
 
 /** The same everywhere: a browser offers its file dialog and needs no permission. */
 export const pictures: Pictures = {
-  needsPress: pickedFiles.needsPress,
+  needsPress: pickedPhotos.needsPress,
   async permission(source) {
     const ask =
       source === 'camera' ? requestCameraPermissionsAsync : requestMediaLibraryPermissionsAsync;
@@ -68,5 +68,5 @@ export const pictures: Pictures = {
           }),
     ),
   openSettings,
-  forget: pickedFiles.remove,
+  forget: pickedPhotos.remove,
 };

@@ -1,6 +1,6 @@
 import { PermissionsAndroid, Platform } from 'react-native';
 import blobUtil from 'react-native-blob-util';
-import type { ForgetSavedFiles, SaveFile } from './saveFile';
+import type { DeleteSavedFiles, SaveFile } from './saveFile';
 
 /** Before Android 10, only applications with this permission could save to the Downloads folder. */
 async function mayDownload() {
@@ -27,4 +27,4 @@ export const saveFile: SaveFile = async ({ address, name, headers }) => {
 };
 
 /** Downloads belong to the user of the phone. */
-export const forgetSavedFiles: ForgetSavedFiles = async () => {};
+export const deleteSavedFiles: DeleteSavedFiles = async () => {};

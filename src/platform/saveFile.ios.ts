@@ -1,5 +1,5 @@
 import { Directory, File, Paths } from 'expo-file-system';
-import type { ForgetSavedFiles, SaveFile } from './saveFile';
+import type { DeleteSavedFiles, SaveFile } from './saveFile';
 
 const folder = new Directory(Paths.document, 'Reports');
 
@@ -12,6 +12,6 @@ export const saveFile: SaveFile = async ({ address, name, headers }) => {
   if (await File.canPreview(file)) await File.preview(file);
 };
 
-export const forgetSavedFiles: ForgetSavedFiles = async () => {
+export const deleteSavedFiles: DeleteSavedFiles = async () => {
   if (folder.exists) folder.delete();
 };

@@ -9,7 +9,7 @@ export interface Download {
 export type SaveFile = (download: Download) => Promise<void>;
 
 /** Leaves none of them in the application's own folder. */
-export type ForgetSavedFiles = () => Promise<void>;
+export type DeleteSavedFiles = () => Promise<void>;
 
 export const saveFile: SaveFile = async ({ address, name, headers }) => {
   const response = await fetch(address, { headers, cache: 'no-store' });
@@ -24,4 +24,4 @@ export const saveFile: SaveFile = async ({ address, name, headers }) => {
 };
 
 /** A browser has put them where the user wanted them. */
-export const forgetSavedFiles: ForgetSavedFiles = async () => {};
+export const deleteSavedFiles: DeleteSavedFiles = async () => {};

@@ -1,6 +1,6 @@
 import { DatabaseSync } from 'node:sqlite';
-import { manyRows } from './manyRows';
-import { preparedStatements } from './statements';
+import { preparedStatements } from './preparedStatements';
+import { rowsAsJson } from './rowsAsJson';
 
 test('rows that travel as one text arrive as they were', () => {
   const different = [
@@ -15,7 +15,7 @@ test('rows that travel as one text arrive as they were', () => {
     at / 8,
   ]);
   for (const rows of [different, pens, pens.slice(0, 1)]) {
-    const { text, select } = manyRows(rows);
+    const { text, select } = rowsAsJson(rows);
     const read = new DatabaseSync(':memory:').prepare(select);
     read.setReturnArrays(true);
     expect(read.all(text)).toEqual(rows);

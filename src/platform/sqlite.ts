@@ -1,8 +1,8 @@
 import { openDatabaseAsync } from 'expo-sqlite';
 import { databaseFiles } from './databaseFiles';
-import { manyRows } from './manyRows';
+import { preparedStatements } from './preparedStatements';
+import { rowsAsJson } from './rowsAsJson';
 import type { SqlValue } from './sqlValue';
-import { preparedStatements } from './statements';
 
 /** One open database file. Statements run in the order in which they are given. */
 export interface SqliteConnection {
@@ -44,7 +44,7 @@ export const openSqlite: OpenSqlite = async (name) => {
       }),
     async runOver(rows, statement) {
       if (rows.length === 0) return;
-      const { text, select } = manyRows(rows);
+      const { text, select } = rowsAsJson(rows);
       await statements.use(statement(select), (ready) => ready.executeAsync([text]));
     },
     close() {

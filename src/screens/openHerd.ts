@@ -1,6 +1,6 @@
 import { statusIds } from '@/constants/ids';
-import { offeredFor } from '@/core/activities/eligibility';
-import { chooseAnimals } from '@/core/animals/selection';
+import { eligibilityFilters } from '@/core/activities/eligibility';
+import { selectAnimals } from '@/core/animals/selection';
 import type { AnimalFilters } from '@/store/filters';
 import type { ActivityType, Animal } from '@/store/rows';
 import type { Dispatch } from '@/store/store';
@@ -27,11 +27,11 @@ export const openHerd =
       type: 'ASSERT_FILTERS',
       payload: {
         STATUS: [statusIds.Active],
-        ...offeredFor(activity?.sv_id),
+        ...eligibilityFilters(activity?.sv_id),
         ...offered,
         SELECTED_ANIMALS: animals.map(({ sv_id }) => sv_id),
       },
     });
-    dispatch(chooseAnimals(animals));
+    dispatch(selectAnimals(animals));
     openRoute('AnimalListing', { selectedActivity: activity, ...opener });
   };

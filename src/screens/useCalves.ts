@@ -1,14 +1,14 @@
 import { CommonActions, useNavigation, useRoute } from '@react-navigation/native';
 import { isSameDay } from 'date-fns/isSameDay';
 import { useEffect, useEffectEvent } from 'react';
-import { enteredFor, keepEntered } from '@/core/activities/enteredCalves';
+import { getCalfDrafts, saveCalfDrafts } from '@/core/activities/calfDrafts';
 import type { AnimalForm } from '@/core/animals/form';
-import { readDate } from '@/utils/dates';
+import { parseDateValue } from '@/utils/dates';
 import { navigation, openRoute, useParams } from './navigation';
 import type { CalfParams } from './routes';
 
 /** A calving has no more. */
-export const MOST_CALVES = 3;
+export const MAX_CALVES = 3;
 
 /** A screen is opened with data alone, and a date is none. */
 const asData = (calf: AnimalForm): AnimalForm =>
@@ -54,24 +54,24 @@ export function useCalves(record: () => unknown) {
  * whoever has lost the screen finds them again when it opens the next time. `forget()` gives them up;
  * `follow(before, on)` moves the calving, and with it those that were born on its day.
  */
-export function useKeptCalves(dam: string) {
+export function useCalfDrafts(dam: string) {
   const { setParams } = useNavigation<{ setParams: (params: object) => void }>();
   const { calves } = useParams('Calving');
   const bringBack = useEffectEvent(async () => {
-    const kept = await enteredFor(dam);
+    const kept = await getCalfDrafts(dam);
     if (kept.length > 0) setParams({ calves: kept });
   });
   useEffect(() => {
-    const done = calves ? keepEntered(dam, calves) : bringBack();
+    const done = calves ? saveCalfDrafts(dam, calves) : bringBack();
     done.catch(console.log);
   }, [dam, calves]);
   return {
-    forget: () => void keepEntered(dam, []).catch(console.log),
+    forget: () => void saveCalfDrafts(dam, []).catch(console.log),
     follow: (before: Date, on: Date) =>
       calves &&
       setParams({
         calves: calves.map((calf) =>
-          calf.BIRTH_DATE && isSameDay(readDate(calf.BIRTH_DATE), before)
+          calf.BIRTH_DATE && isSameDay(parseDateValue(calf.BIRTH_DATE), before)
             ? asData({ ...calf, BIRTH_DATE: on })
             : calf,
         ),
@@ -83,7 +83,7 @@ const tellCalving = ({ calving }: CalfParams, news: object) =>
   navigation.dispatch({ ...CommonActions.setParams(news), source: calving });
 
 /** For the form of a calf: puts it among the others, and gives them all. */
-export function keepCalf(params: CalfParams, calf: AnimalForm): AnimalForm[] {
+export function saveCalf(params: CalfParams, calf: AnimalForm): AnimalForm[] {
   const { calves, at = calves.length } = params;
   const all = [...calves.slice(0, at), asData(calf), ...calves.slice(at + 1)];
   tellCalving(params, { calves: all });

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { NoticeSheet } from '@/components/sheets/NoticeSheet';
-import { afterSheet } from '@/components/sheets/turns';
-import { isSudden, type Objection, objectionTo } from '@/core/activities/eligibility';
+import { afterSheetClosed } from '@/components/sheets/sheetQueue';
+import { findObjection, isSudden, type Objection } from '@/core/activities/eligibility';
 import { getForm } from '@/core/forms/actions';
 import type { Alert } from '@/core/tasks/finish';
 import { useTranslate } from '@/localization/i18n';
@@ -79,7 +79,7 @@ export function useStartActivity(backLabel: string) {
   };
 
   const start = async (start: Start) => {
-    const against = await objectionTo(start.activity.sv_id, start.animals, t);
+    const against = await findObjection(start.activity.sv_id, start.animals, t);
     if (start.later === 'ask' && !against && isSudden(start.activity.sv_id))
       open({ ...start, later: false });
     else if (start.later === 'ask' && against?.kind !== 'refusal')
@@ -115,7 +115,7 @@ export function useStartActivity(backLabel: string) {
           cancelLabel={t('SCHEDULE_FOR_LATER')}
           onConfirm={() => answer(false)}
           onCancel={() => {
-            afterSheet(() => answer(true));
+            afterSheetClosed(() => answer(true));
             setAsked(undefined);
           }}
         />

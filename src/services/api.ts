@@ -1,19 +1,19 @@
 import { type Endpoint, endpoints } from './endpoints';
-import { PATIENCE } from './http/client';
+import { REQUEST_TIMEOUT_MS } from './http/client';
 import { type Envelope, handleResponse } from './http/envelope';
-import { answerTo } from './http/refresh';
+import { sendRequest } from './http/sendRequest';
 
 async function send<Given, Result>(
   { method, path }: Endpoint<Given, Result>,
   given: Given,
   headers?: Record<string, string>,
 ): Promise<Envelope<Result>> {
-  const answer = await answerTo({
+  const answer = await sendRequest({
     method,
     url: path,
     headers,
     // A picture takes as long as it takes.
-    timeout: given instanceof FormData ? 0 : PATIENCE,
+    timeout: given instanceof FormData ? 0 : REQUEST_TIMEOUT_MS,
     ...(method === 'GET' ? { params: given } : { data: given }),
   });
   return handleResponse(answer, path);

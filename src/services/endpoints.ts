@@ -2,21 +2,39 @@ import type { ListKind } from '@/constants/listKinds';
 import type {
   ActivityReportRecord,
   CattleReportRecord,
-  Named,
+  IdAndName,
   Picture,
   Preference,
   User,
-} from '@/database/tables/types';
-import type { SyncedTable } from '@/database/watermarks';
+} from '@/database/tables/jsonTypes';
+import type { TableSyncTime } from '@/database/watermarks';
 import type { Language } from '@/store/rows';
+import type {
+  AcceptedInvitation,
+  ActivityBody,
+  ActivityRecord,
+  ActivityResponse,
+  ActivityTypeRecord,
+  AnimalBody,
+  AnimalRecord,
+  BatchRecord,
+  Credentials,
+  IdempotencyKey,
+  ModifiedSince,
+  NewAccount,
+  Page,
+  SignIn,
+  SocialSignIn,
+  TokenPair,
+} from './apiRecords';
 import type {
   DescribedRecord,
   EarTagColorRecord,
-  FinanceAnswer,
   FinanceBody,
   FinanceChoices,
   FinanceDetailRecord,
   FinanceRecord,
+  FinanceResponse,
   FormRecord,
   GroupBody,
   GroupRecord,
@@ -34,24 +52,6 @@ import type {
   WorkerBody,
   WorkerRecord,
 } from './ranchRecords';
-import type {
-  ActivityAnswer,
-  ActivityBody,
-  ActivityRecord,
-  ActivityTypeRecord,
-  AnimalBody,
-  AnimalRecord,
-  BatchRecord,
-  Credentials,
-  NewAccount,
-  OwnName,
-  Page,
-  SignIn,
-  Since,
-  SocialSignIn,
-  TakenInvitation,
-  TokenPair,
-} from './records';
 import type {
   ContactReasonRecord,
   FilmCategory,
@@ -100,13 +100,13 @@ export const endpoints = {
   CHANGE_PASSWORD: post<{ password: string }>('/account/changePassword'),
   RESET_PASSWORD: post<{ password: string }>('/account/reset-password'),
   REFRESH_TOKEN: post<{ accessToken: string; refreshToken: string }, TokenPair>('/account/refresh'),
-  WORKER_SIGNUP: post<TakenInvitation, SignIn>('/account/worker/confirm'),
+  WORKER_SIGNUP: post<AcceptedInvitation, SignIn>('/account/worker/confirm'),
   REGISTER_TOKEN: post<{ token: string; platform: 'android' | 'ios' }>('/account/register-token'),
   GET_LANGUAGE: get<void, Language[]>('/common/language'),
   EDIT_USER: post<ProfileBody>('/account/edit/user'),
-  GET_CHANNEL_NAME: get<void, Named[]>('/common/Channels'),
-  CATTLE_GROUPS: get<Since, GroupRecord[]>('/common/cattle-groups'),
-  PASTURES: get<Since, PastureRecord[]>('/common/pastures'),
+  GET_CHANNEL_NAME: get<void, IdAndName[]>('/common/Channels'),
+  CATTLE_GROUPS: get<ModifiedSince, GroupRecord[]>('/common/cattle-groups'),
+  PASTURES: get<ModifiedSince, PastureRecord[]>('/common/pastures'),
   ADD_PASTURE: post<PastureBody, PastureRecord>('/common/pastures/add'),
   UPDATE_PASTURE: post<PastureBody & { id: number }, PastureRecord>('/common/pastures/update'),
   DELETE_PASTURE: post<{ id: number; pastureId: number }>('/common/pastures/remove'),
@@ -114,7 +114,7 @@ export const endpoints = {
   ADD_RANCH: post<{ name: string }, DescribedRecord>('/common/ranches/add'),
   ADD_ANIMAL: post<AnimalBody, AnimalRecord>('/animals/add'),
   DELETE_ANIMAL: post<number>('/animals/remove'),
-  FILTER_ANIMALS: get<Page & Since, { animals: AnimalRecord[] }>(
+  FILTER_ANIMALS: get<Page & ModifiedSince, { animals: AnimalRecord[] }>(
     '/animals?SortBy=modifiedOn&SortDirection=0',
   ),
   GET_ANIMAL_BY_ID: get<{ id: number }, AnimalRecord>('/animals/view'),
@@ -124,49 +124,57 @@ export const endpoints = {
   ),
   UPDATE_ANIMAL: post<AnimalBody & { id: number }, AnimalRecord>('/animals/update'),
   TRANSLATION_MOBILE: get<void, Record<string, string>>('/translation/mobile'),
-  ADD_CATTLE_GROUP: post<GroupBody & OwnName, GroupRecord>('/common/cattle-groups/add'),
+  ADD_CATTLE_GROUP: post<GroupBody & IdempotencyKey, GroupRecord>('/common/cattle-groups/add'),
   UPDATE_CATTLE_GROUP: post<GroupBody & { id: number }, GroupRecord>('/common/cattle-groups/edit'),
   UPDATE_ANIMAL_PERFORMING_ACITIVITY:
     post<{ id: number; pastureId: number }[]>('/animals/bulkUpdate'),
-  GET_ACTIVITIES: get<Page & Since, { activites: ActivityRecord[]; total: number }>('/activities'),
-  GET_BATCHES: get<Since, BatchRecord[]>('/common/Batch-Activiy'),
-  ADD_PASTURE_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/pasture-movement'),
-  ADD_GROUP_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/group-movement'),
-  ADD_TREATMENT_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/treatment'),
-  ADD_BREEDING_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/breeding'),
-  ADD_PREGNANCY_CHECK_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/pregnancy-check'),
-  ADD_WEANING_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/weaning'),
-  ADD_YEARLING_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/yearling'),
-  ADD_WEIGHT_MEASUREMENT_ACTIVITY: post<ActivityBody, ActivityAnswer>(
+  GET_ACTIVITIES: get<Page & ModifiedSince, { activites: ActivityRecord[]; total: number }>(
+    '/activities',
+  ),
+  GET_BATCHES: get<ModifiedSince, BatchRecord[]>('/common/Batch-Activiy'),
+  ADD_PASTURE_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/pasture-movement'),
+  ADD_GROUP_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/group-movement'),
+  ADD_TREATMENT_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/treatment'),
+  ADD_BREEDING_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/breeding'),
+  ADD_PREGNANCY_CHECK_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/pregnancy-check'),
+  ADD_WEANING_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/weaning'),
+  ADD_YEARLING_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/yearling'),
+  ADD_WEIGHT_MEASUREMENT_ACTIVITY: post<ActivityBody, ActivityResponse>(
     '/activities/weight-measurement',
   ),
-  ADD_SALE_MANAGEMENT_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/sale'),
-  ADD_CALVING_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/calving'),
-  DEAD_ANIMAL_RECORD_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/dead-animal-record'),
-  ADD_CASTRATION_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/castration'),
-  ADD_PROMOTE_TO_BULL_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/promotion'),
-  ADD_PROMOTE_TO_COW_ACTIVITY: post<ActivityBody, ActivityAnswer>('/activities/promotion'),
-  GET_WORKER: get<Page & Since, { users: WorkerRecord[]; total: number }>('/account/workers'),
+  ADD_SALE_MANAGEMENT_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/sale'),
+  ADD_CALVING_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/calving'),
+  DEAD_ANIMAL_RECORD_ACTIVITY: post<ActivityBody, ActivityResponse>(
+    '/activities/dead-animal-record',
+  ),
+  ADD_CASTRATION_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/castration'),
+  ADD_PROMOTE_TO_BULL_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/promotion'),
+  ADD_PROMOTE_TO_COW_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/promotion'),
+  GET_WORKER: get<Page & ModifiedSince, { users: WorkerRecord[]; total: number }>(
+    '/account/workers',
+  ),
   ADD_WORKER: post<NewWorker, WorkerRecord>('/account/add/worker/apps-flyer-v2'),
   EDIT_WORKER: post<WorkerBody, WorkerRecord>('/account/edit/user'),
   RESEND_WORKER_INVITE: post<{ userId: number }>('/account/worker/resend-invite'),
   DELETE_WORKER: post<{ email: string }>('/account/delete-user'),
   GET_CONTACT_US_REASONS: get<void, ContactReasonRecord[]>('/FeedbackForm/reasons'),
   SUBMIT_CONTACT_US_FORM: post<FormData>('/FeedbackForm/save'),
-  GET_FINANCE: get<Page & Since, { rows: FinanceRecord[] }>(
+  GET_FINANCE: get<Page & ModifiedSince, { rows: FinanceRecord[] }>(
     '/finance/report?SortBy=ModifiedOn&SortDirection=0',
   ),
   GET_FINANCE_TYPES_DETAILS: get<void, FinanceChoices>('/finance/finance-type-details'),
   ADD_FINANCE_DETAILS: post<NewFinanceDetail, FinanceDetailRecord>('/finance/add-finance-details'),
-  ADD_FINANCE: post<FinanceBody, FinanceAnswer>('/finance/add-edit'),
+  ADD_FINANCE: post<FinanceBody, FinanceResponse>('/finance/add-edit'),
   DELETE_FINANCE: post<{ ids: number[] }>('/finance/delete'),
   GET_RANCH_PREFERENCES: get<void, Preference[]>('/account/ranch/preferences'),
   UPDATE_RANCE_PREFERENCES: post<PreferenceChange[]>('/account/ranch/preferences'),
   ADD_MAINTENANCE_TYPE: post<{ name: string; description: string }, DescribedRecord>(
     '/common/activity-maintenance-types/add',
   ),
-  GET_MAINTENANCE_TYPES: get<Since, DescribedRecord[]>('/common/activity-maintenance-types'),
-  ADD_PASTURE_MAINTENANCE_ACTIVITY: post<ActivityBody, ActivityAnswer>(
+  GET_MAINTENANCE_TYPES: get<ModifiedSince, DescribedRecord[]>(
+    '/common/activity-maintenance-types',
+  ),
+  ADD_PASTURE_MAINTENANCE_ACTIVITY: post<ActivityBody, ActivityResponse>(
     '/activities/pasture-maintenance',
   ),
   GET_ALL_ACTIVITIES_REPORTS: get<void, ActivityReportRecord[]>('/activities/get-all-reports'),
@@ -180,7 +188,7 @@ export const endpoints = {
   SAVE_REPORT_PDF: post<PdfOrder, number>('/report/pdf'),
   GET_REPORT_PROGRESS: get<{ jobId: number }, JobProgress>('/common/get-background-job-progress'),
   GET_CATTLE_DOWNLOAD_REPORT: get<Record<string, string>>('/report/excel/cattle'),
-  ADD_NEW_ACTIVITY_FORM: post<ActivityBody, ActivityAnswer>('/activities/perform'),
+  ADD_NEW_ACTIVITY_FORM: post<ActivityBody, ActivityResponse>('/activities/perform'),
   GET_FORM: get<void, FormRecord[]>('/form'),
   GET_COMMON_ENUMS: get<{ Enums: ListKind[] }, ListRecord[]>('enums'),
   GET_ACTIVITIES_TYPE: get<void, { activityTypes: ActivityTypeRecord[] }[]>('/activities-types'),
@@ -188,14 +196,15 @@ export const endpoints = {
   GET_REPORT_ACTIVITIES: get<ReportQuery & { activityTypeId: number }, ReportContent>(
     'activities/reports',
   ),
-  GET_NOTIFICATION: get<Page & Since, { notifications: NotificationRecord[]; totalUnread: number }>(
-    'notification/listing?SortBy=ModifiedOn&SortDirection=0&IncludeUserGenerated=true',
-  ),
+  GET_NOTIFICATION: get<
+    Page & ModifiedSince,
+    { notifications: NotificationRecord[]; totalUnread: number }
+  >('notification/listing?SortBy=ModifiedOn&SortDirection=0&IncludeUserGenerated=true'),
   UPDATE_NOTIFICATION_STATUS: post<
     { id?: number; frontendBatchId?: string },
     { frontendBatchId: string } | null
   >('notification/updateStatus'),
-  GET_ALL_TASK: get<Page & Since, { tasks: TaskRecord[] }>(
+  GET_ALL_TASK: get<Page & ModifiedSince, { tasks: TaskRecord[] }>(
     'task/get-all?SortBy=ModifiedOn&SortDirection=0&IncludeDeleted=true',
   ),
   UPDATE_CALENDER_ENTITY: post<TaskLinkBody, { frontendBatchId: string }>('task-morph-status/edit'),
@@ -209,7 +218,7 @@ export const endpoints = {
   ADD_NEW_COMMON_ENUM: post<ListValueSearch, ListRecord[]>('enums/view-or-create'),
   UPDATE_COMMON_ENUM: post<ListValueChange, ListValueRecord>('enums/add'),
   DELETE_COMMON_ENUM: post<ListValueDeletion>('enums/delete'),
-  OFFLINE_SYNC_CHECK: post<{ offlineSyncUpdates: SyncedTable[] }, string[]>(
+  OFFLINE_SYNC_CHECK: post<{ offlineSyncUpdates: TableSyncTime[] }, string[]>(
     '/common/offline-sync-check',
   ),
   GET_KNOWLEDGE_BASE: get<void, FilmCategory[]>('/common/get-knowledge-base'),

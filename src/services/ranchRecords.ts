@@ -1,7 +1,7 @@
 import type { ListKind } from '@/constants/listKinds';
-import type { FormField, Preference } from '@/database/tables/types';
+import type { FormField, Preference } from '@/database/tables/jsonTypes';
 import type { OutlinePoint } from '@/utils/outlines';
-import type { OwnName, Stamped } from './records';
+import type { IdempotencyKey, Timestamps } from './apiRecords';
 
 /** Places, people, money and lists, as they travel. */
 
@@ -10,7 +10,7 @@ interface Described {
   description: string;
 }
 
-export interface DescribedRecord extends Stamped, Described {}
+export interface DescribedRecord extends Timestamps, Described {}
 
 export interface GroupRecord extends DescribedRecord {
   /** Work of earlier days may name a deleted one, so it stays in its list. */
@@ -51,7 +51,7 @@ export interface EarTagColorRecord extends DescribedRecord {
   specieId: number;
 }
 
-export interface WorkerRecord extends Stamped {
+export interface WorkerRecord extends Timestamps {
   fullName: string;
   email: string;
   languageId: number;
@@ -66,7 +66,7 @@ export interface WorkerRecord extends Stamped {
   isDeleted: boolean;
 }
 
-export interface NewWorker extends OwnName {
+export interface NewWorker extends IdempotencyKey {
   fullName: string;
   email: string;
   role: 2;
@@ -114,7 +114,7 @@ export interface FinanceRecord extends FinanceFields {
 }
 
 export interface FinanceBody
-  extends OwnName,
+  extends IdempotencyKey,
     Omit<FinanceFields, 'financeCustomerId' | 'financeVendorId'> {
   isDeleted: boolean;
   priceUnitId: number | string;
@@ -123,7 +123,7 @@ export interface FinanceBody
   financeVendorId?: number;
 }
 
-export interface FinanceAnswer extends Stamped {
+export interface FinanceResponse extends Timestamps {
   amount: number;
   financeDetailId: number;
   financeDetail: { financeTypeId: number };
@@ -134,7 +134,7 @@ export interface FinanceAnswer extends Stamped {
   vendorId: number;
 }
 
-export interface FinanceChoice extends Stamped {
+export interface FinanceChoice extends Timestamps {
   value: string;
 }
 
@@ -144,13 +144,13 @@ export interface FinanceChoices {
   incomeDetails: FinanceChoice[];
 }
 
-export interface NewFinanceDetail extends OwnName {
+export interface NewFinanceDetail extends IdempotencyKey {
   financeDetail: string;
   /** The type's number. */
   financeId: number;
 }
 
-export interface FinanceDetailRecord extends Stamped {
+export interface FinanceDetailRecord extends Timestamps {
   name: string;
   financeTypeId: number;
 }

@@ -1,5 +1,5 @@
-import type { NotificationAnimal } from '@/database/tables/types';
-import type { Stamped } from './records';
+import type { NotificationAnimal } from '@/database/tables/jsonTypes';
+import type { Timestamps } from './apiRecords';
 
 /** The ranch's calendar and what it reminds of, as they travel. */
 
@@ -10,7 +10,7 @@ export interface TaskLink {
   entityName: string;
 }
 
-export interface TaskRecord extends Stamped {
+export interface TaskRecord extends Timestamps {
   name: string;
   notes: string;
   taskTypeId: number;
@@ -55,7 +55,7 @@ export interface EntityTypeRecord {
   modifiedOn: string;
 }
 
-export interface NotificationRecord extends Stamped {
+export interface NotificationRecord extends Timestamps {
   taskName: string;
   taskTypeId: number;
   taskStatus: number;

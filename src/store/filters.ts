@@ -97,7 +97,7 @@ export const financeFilters: FinanceFilters = {
  * The filters that a screen asks for, with null for each that it leaves out or empty; an empty list
  * stays. Nothing at all brings the first filters back.
  */
-export const assertFilter = <Filters extends object>(
+export const withNullDefaults = <Filters extends object>(
   first: Filters,
   given: Partial<Filters> | null | undefined,
 ): Filters =>

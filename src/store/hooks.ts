@@ -1,7 +1,7 @@
 import type { ListKind } from '@/constants/listKinds';
 import { isPermitted, type Permission } from '@/constants/permissions';
-import type { User } from '@/database/tables/types';
-import { type PreferenceKey, type PreferenceValue, preferenceIn } from './preferences';
+import type { User } from '@/database/tables/jsonTypes';
+import { type PreferenceKey, type PreferenceValue, readPreference } from './preferences';
 import type { ListValue } from './rows';
 import { useAppSelector } from './store';
 
@@ -12,10 +12,10 @@ const DOLLAR = 5;
 
 /** The values that can be chosen from a list: `useList('Breed')` */
 export const useList = (kind: ListKind): ListValue[] =>
-  useWholeList(kind).filter(({ isDelete }) => !isDelete);
+  useListWithDeleted(kind).filter(({ isDelete }) => !isDelete);
 
 /** The same with deleted values, which old records still name. */
-export const useWholeList = (kind: ListKind): ListValue[] =>
+export const useListWithDeleted = (kind: ListKind): ListValue[] =>
   useAppSelector(({ commonEnum }) => commonEnum.commonEnum[kind]) ?? none;
 
 export const usePastures = () => useAppSelector(({ enums }) => enums.pastures);
@@ -33,7 +33,7 @@ export const useWorkers = () =>
 export const useUser = () => useAppSelector(({ user }) => user.userInfo) as User;
 
 /** Whether the user may do or see something: `useMay(PERMISSIONS_CONSTANTS.ANIMAL.COW_STATUS)` */
-export const useMay = (permission: Permission) =>
+export const usePermission = (permission: Permission) =>
   useAppSelector(({ user }) => isPermitted(user.claims, permission));
 
 /**
@@ -41,7 +41,7 @@ export const useMay = (permission: Permission) =>
  * `usePreference('EIDEditable')` whether that is allowed.
  */
 export const usePreference = <Key extends PreferenceKey>(key: Key): PreferenceValue<Key> =>
-  preferenceIn(
+  readPreference(
     useAppSelector(({ userPreferences }) => userPreferences.userPreferences?.userPreferences),
     key,
   );

@@ -9,5 +9,5 @@ const builtIn: Language[] = LANGUAGE_CONSTANT.map(({ sv_id, name, label }) => ({
 }));
 
 /** The back end's list, or the languages that everybody knows while it has not come. */
-export const knownLanguages = ({ enums }: State) =>
+export const availableLanguages = ({ enums }: State) =>
   enums.languages.length > 0 ? enums.languages : builtIn;

@@ -1,5 +1,5 @@
 import type { ListKind } from '@/constants/listKinds';
-import type { Claim, Named, Picture, User } from '@/database/tables/types';
+import type { Claim, IdAndName, Picture, User } from '@/database/tables/jsonTypes';
 import { ACTION_TYPES, type ActionName, type Operation, type ReloadType } from './actionTypes';
 import type { AnimalFilters, FinanceFilters } from './filters';
 import type * as rows from './rows';
@@ -11,7 +11,7 @@ interface Tokens {
 
 interface Session extends Tokens {
   user?: User;
-  ranch?: Named;
+  ranch?: IdAndName;
   claims?: Claim[];
 }
 
@@ -35,7 +35,7 @@ interface Results {
   GET_CONTACT_US_REASONS: { contactReason: rows.ContactReason[] };
   GET_EAR_TAG_COLOR: { earTagColor: rows.EarTagColor[] };
 
-  ADD_RANCH: { ranch: Named };
+  ADD_RANCH: { ranch: IdAndName };
   GET_PASTURES: { pastures: rows.Pasture[] };
   ADD_PASTURE: { addnewPasture?: rows.Pasture };
   UPDATE_PASTURE: { updatepastures?: rows.Pasture };
@@ -102,7 +102,7 @@ interface Messages {
 
   SYNC_SUCCESS_SUCCESS: { toast: boolean };
   SYNC_ERROR_SUCCESS: { toast: boolean };
-  RECORDS_REFUSED: { by: string; records: rows.Refused[] };
+  RECORDS_REFUSED: { by: string; records: rows.RejectedRecord[] };
   /** The slices that outlive the application, as the last run left them. */
   RESTORED: Record<string, object>;
 }

@@ -3,11 +3,11 @@ import type { Action } from './payloads';
 
 const KEY = 'root';
 /** Where earlier versions kept the same, each slice as a text of its own, and the tokens with them. */
-export const EARLIER_SETTINGS = 'persist:root';
+export const LEGACY_STORAGE_KEY = 'persist:root';
 
 type State = Record<string, object>;
 /** For each slice that outlives the application, the fields that are not written. */
-export type Kept = Record<string, readonly string[]>;
+export type UnsavedFields = Record<string, readonly string[]>;
 
 const without = (slice: object, fields: readonly string[]) =>
   Object.fromEntries(Object.entries(slice).filter(([name]) => !fields.includes(name)));
@@ -20,8 +20,8 @@ function slicesIn(text: string): State {
 }
 
 /** Lets a reducer take back what was kept. What was under way then is not under way now. */
-export const restorable =
-  <S extends object>(reducer: (state: S | undefined, action: Action) => S, kept: Kept) =>
+export const withRestoredState =
+  <S extends object>(reducer: (state: S | undefined, action: Action) => S, kept: UnsavedFields) =>
   (state: S | undefined, action: Action): S => {
     const next = reducer(state, action);
     if (action.type !== 'RESTORED') return next;
@@ -46,8 +46,8 @@ interface Store {
  * Brings the kept slices back once, and from then on writes each change of them. When they can't be
  * read it fails, and writes nothing over them.
  */
-export async function restore(store: Store, kept: Kept): Promise<void> {
-  const text = (await keyValue.get(EARLIER_SETTINGS)) ?? (await keyValue.get(KEY)) ?? '{}';
+export async function restoreSlices(store: Store, kept: UnsavedFields): Promise<void> {
+  const text = (await keyValue.get(LEGACY_STORAGE_KEY)) ?? (await keyValue.get(KEY)) ?? '{}';
   try {
     store.dispatch({ type: 'RESTORED', payload: slicesIn(text) });
   } catch (error) {
@@ -73,7 +73,7 @@ export async function restore(store: Store, kept: Kept): Promise<void> {
   });
 }
 
-const slicesOf = (store: Store, kept: Kept): State =>
+const slicesOf = (store: Store, kept: UnsavedFields): State =>
   Object.fromEntries(
     Object.keys(kept).map((name) => [name, (store.getState() as State)[name] ?? {}]),
   );

@@ -1,4 +1,4 @@
-import { preferenceIn } from './preferences';
+import { readPreference } from './preferences';
 
 const weight = {
   fieldKey: 'WeightUnit',
@@ -27,5 +27,5 @@ test.each([
   ['what is switched off is not', [{ ...eid, fieldValue: '0' }], 'EIDEditable', false],
   ['nor what nobody knows', [weight], 'EIDEditable', false],
 ] as const)('%s', (_, preferences, key, expected) => {
-  expect(preferenceIn(preferences, key)).toBe(expected);
+  expect(readPreference(preferences, key)).toBe(expected);
 });

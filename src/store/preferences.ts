@@ -1,4 +1,4 @@
-import type { Preference } from '@/database/tables/types';
+import type { Preference } from '@/database/tables/jsonTypes';
 
 /** What ranches choose for themselves; until the choice is known, this counts. */
 const unknown = {
@@ -14,11 +14,11 @@ export type PreferenceKey = keyof typeof unknown;
 export type PreferenceValue<Key extends PreferenceKey> = (typeof unknown)[Key];
 
 /** A unit as it is written beside a figure, or whether something is allowed. */
-export function preferenceIn<Key extends PreferenceKey>(
+export function readPreference<Key extends PreferenceKey>(
   preferences: readonly Preference[] | null | undefined,
   key: Key,
 ): PreferenceValue<Key>;
-export function preferenceIn(
+export function readPreference(
   preferences: readonly Preference[] | null | undefined,
   key: PreferenceKey,
 ): string | boolean {

@@ -1,13 +1,13 @@
 import type { ActivityTypeId } from '@/constants/activities';
 import type { TrackerCard } from '@/constants/trackerCards';
 import type { Row } from '@/database/tableManager';
+import type * as session from '@/database/tables/account';
 import type * as activityTables from '@/database/tables/activities';
+import type * as money from '@/database/tables/finance';
+import type { FormEntry } from '@/database/tables/jsonTypes';
 import type * as lists from '@/database/tables/lists';
-import type * as money from '@/database/tables/money';
-import type * as register from '@/database/tables/register';
+import type * as register from '@/database/tables/ranch';
 import type * as schedule from '@/database/tables/schedule';
-import type * as session from '@/database/tables/session';
-import type { FormEntry } from '@/database/tables/types';
 
 /** The records that screens see: rows as the database gives them, some with what a query adds. */
 
@@ -71,7 +71,7 @@ export type HerdCount = Pick<
 };
 
 /** Something that was recorded here and that the back end does not take. */
-export interface Refused {
+export interface RejectedRecord {
   /** What people call it, as a text of the back end: the name of an activity, "Animal". */
   what: string;
   /** Which it is: tags of animals, a name, an amount. */

@@ -2,7 +2,7 @@ import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { useDispatch, useSelector } from 'react-redux';
 import { isProduction } from '@/platform/config';
 import type { Action } from './payloads';
-import { type Kept, restorable, restore } from './persist';
+import { restoreSlices, type UnsavedFields, withRestoredState } from './persist';
 import { activityReducer } from './slices/activity';
 import { animalReducer } from './slices/animal';
 import { calendarReducer } from './slices/calendar';
@@ -45,7 +45,11 @@ const reducer = combineReducers({
  * The slices that outlive the application. Tokens live in the secure store only, and a sync that was
  * running then is not running now. The unread notifications are counted again only with new ones.
  */
-const kept: Kept = { user: ['token', 'refreshToken'], sync: ['loading'], notification: [] };
+const kept: UnsavedFields = {
+  user: ['token', 'refreshToken'],
+  sync: ['loading'],
+  notification: [],
+};
 
 export type State = ReturnType<typeof reducer>;
 
@@ -55,7 +59,7 @@ export interface Dispatch {
 }
 
 const built = configureStore({
-  reducer: restorable<State>(reducer, kept),
+  reducer: withRestoredState<State>(reducer, kept),
   devTools: !isProduction,
   // The checks walk the whole state at every action: too slow for a herd.
   middleware: (defaults) => defaults({ immutableCheck: false, serializableCheck: false }),
@@ -64,7 +68,7 @@ const built = configureStore({
 /** Takes known actions only; the library's own type would let any pass. */
 export const store: Omit<typeof built, 'dispatch'> & { dispatch: Dispatch } = built;
 
-export const restoreStore = () => restore(store, kept);
+export const restoreStore = () => restoreSlices(store, kept);
 
 export const useAppDispatch = useDispatch.withTypes<Dispatch>();
 export const useAppSelector = useSelector.withTypes<State>();

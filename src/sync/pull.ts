@@ -17,12 +17,12 @@ import { pullTasks } from '@/core/tasks/pull';
 import { watermarks } from '@/database/watermarks';
 import { getOffBoarding } from '@/services/analytics/events';
 import { api } from '@/services/api';
-import { accepted } from '@/services/http/envelope';
-import { SessionEnded, sessionGuard } from '@/services/session/epoch';
+import { requireSuccess } from '@/services/http/envelope';
+import { SessionEnded, sessionGuard } from '@/services/session/sessionGuard';
 import { type Dispatch, store } from '@/store/store';
 import { convertDates, getLocalDateTime } from '@/utils/dates';
-import { fillStore } from './fillStore';
-import { ranchLists } from './ranchLists';
+import { reloadStore } from './reloadStore';
+import { serverOwnedLists } from './serverOwnedLists';
 
 interface Fetch {
   /** The names by which the back end's sync check tells that there is something to fetch. */
@@ -53,7 +53,7 @@ const lists: Fetch[] = [
   table('activityType', pullActivityTypes),
   table('maintenanceType', pullMaintenanceTypes),
   table('forms', pullForms),
-  ...ranchLists.map(({ key, pull }) => table(key, pull)),
+  ...serverOwnedLists.map(({ key, pull }) => table(key, pull)),
   table('earTagColor', pullEarTagColors),
   table('ranch', pullRanches),
   table('userPreferences', pullPreferences),
@@ -90,7 +90,7 @@ async function inTheirOrder(fetches: Fetch[], due: Set<string>): Promise<boolean
 /** Asks the back end which tables have changed since their marks. */
 async function changedSince(offlineSyncUpdates: { tableName: string; lastSyncedAt: string }[]) {
   const start = Date.now();
-  const { result } = accepted(await api.OFFLINE_SYNC_CHECK({ offlineSyncUpdates }));
+  const { result } = requireSuccess(await api.OFFLINE_SYNC_CHECK({ offlineSyncUpdates }));
   const end = Date.now();
   getOffBoarding({
     eventName: 'Mobile_API_Request_offline_sync_check',
@@ -120,7 +120,7 @@ async function due(): Promise<Set<string>> {
 /** Lists are shown as soon as they are here: the first herd may take minutes. */
 async function bringLists(dispatch: Dispatch, due: Set<string>): Promise<boolean> {
   const outcomes = await Promise.all(lists.map((fetch) => run(fetch, due)));
-  await dispatch(fillStore());
+  await dispatch(reloadStore());
   return outcomes.every(Boolean);
 }
 
@@ -128,7 +128,7 @@ async function bringLists(dispatch: Dispatch, due: Set<string>): Promise<boolean
  * Brings the phone up to date with the back end and fills the store; false when anything could not
  * be fetched.
  */
-export async function pullChanged(dispatch: Dispatch): Promise<boolean> {
+export async function pullAllChanges(dispatch: Dispatch): Promise<boolean> {
   const stillSignedIn = sessionGuard();
   const refreshed = await dispatch(getUpdateUser()).then(
     () => true,
@@ -139,7 +139,7 @@ export async function pullChanged(dispatch: Dispatch): Promise<boolean> {
   });
   stillSignedIn();
   if (!tables) {
-    await dispatch(fillStore());
+    await dispatch(reloadStore());
     return false;
   }
   const outcomes = await Promise.all([

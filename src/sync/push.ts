@@ -1,20 +1,20 @@
-import { syncedKinds } from '@/core/activities/catalogue';
 import { maintenanceTypePush } from '@/core/activities/maintenanceTypes';
+import { syncedKinds } from '@/core/activities/syncedKinds';
 import { animalPush } from '@/core/animals/push';
 import { financePush } from '@/core/finance/push';
 import { listValuePush } from '@/core/lists/push';
 import { notificationPush } from '@/core/notifications/push';
 import { preferencePush } from '@/core/preferences/push';
-import { type Pushed, together } from '@/core/shared/pushPending';
-import { inTurn } from '@/core/shared/singleFlight';
+import { combinePushResults, type PushResult } from '@/core/shared/pushPending';
+import { shareNextRun } from '@/core/shared/singleFlight';
 import { taskPush } from '@/core/tasks/push';
 import { database } from '@/database/database';
 import { isOnline } from '@/services/http/client';
-import { sessionGuard } from '@/services/session/epoch';
+import { sessionGuard } from '@/services/session/sessionGuard';
 
 /** One domain's share of a push. */
 interface PushStep {
-  push(): Promise<Pushed>;
+  push(): Promise<PushResult>;
   /** The rows that still wait to be sent. */
   unsent(): Promise<unknown[]>;
 }
@@ -33,10 +33,10 @@ const phases: PushStep[][] = [
  * Sends everything that waits. Who asks during a push gets another one: the new record may have come
  * too late for the first.
  */
-export const push = inTurn(async (): Promise<Pushed> => {
+export const pushPendingRecords = shareNextRun(async (): Promise<PushResult> => {
   if (!(await isOnline())) return undefined;
   const stillSignedIn = sessionGuard();
-  const pushed: Pushed[] = [];
+  const pushed: PushResult[] = [];
   for (const phase of phases) {
     const outcomes = await Promise.allSettled(phase.map((step) => step.push()));
     stillSignedIn();
@@ -45,20 +45,20 @@ export const push = inTurn(async (): Promise<Pushed> => {
       pushed.push(outcome.status === 'fulfilled' && outcome.value);
     }
   }
-  return together(pushed);
+  return combinePushResults(pushed);
 });
 
 /**
  * What still waits to be sent. A table that cannot be read fails the answer: "nothing" would let
  * somebody sign out and lose it.
  */
-export async function unsent(): Promise<unknown[]> {
+export async function findUnsentRecords(): Promise<unknown[]> {
   return (await Promise.all(phases.flat().map((step) => step.unsent()))).flat();
 }
 
 /** Whether anybody would lose work with this phone's memory; one that can't be read may hold some. */
-export const anythingWaits = (): Promise<boolean> =>
-  unsent().then(
+export const hasUnsentRecords = (): Promise<boolean> =>
+  findUnsentRecords().then(
     (rows) => rows.length > 0,
     () => true,
   );
@@ -68,6 +68,6 @@ export async function clearSent(): Promise<void> {
   let seen: number;
   do {
     seen = database.changes();
-    if ((await unsent()).length > 0) throw new Error('A record waits to be sent');
+    if ((await findUnsentRecords()).length > 0) throw new Error('A record waits to be sent');
   } while (!(await database.clear(seen)));
 }

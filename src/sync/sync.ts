@@ -4,12 +4,12 @@ import { singleFlight } from '@/core/shared/singleFlight';
 import { getOffBoarding } from '@/services/analytics/events';
 import { mixPanelPendingDataSync } from '@/services/analytics/track';
 import { isOnline } from '@/services/http/client';
-import { SessionEnded, sessionMark } from '@/services/session/epoch';
+import { SessionEnded, sessionCheck } from '@/services/session/sessionGuard';
 import type { Dispatch } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
-import { inOrder } from '@/utils/inOrder';
-import { pullChanged } from './pull';
-import { push, unsent } from './push';
+import { taskQueue } from '@/utils/taskQueue';
+import { pullAllChanges } from './pull';
+import { findUnsentRecords, pushPendingRecords } from './push';
 
 const loader = (on: boolean) => ({ type: 'SYNC_LOADER_SUCCESS', payload: on }) as const;
 
@@ -31,7 +31,7 @@ function reportRun(start: number) {
   });
 }
 
-const alone = inOrder();
+const alone = taskQueue();
 
 /**
  * One run at a time, with the loader on. False when it did not do all of its work; work that had
@@ -63,16 +63,17 @@ const run = (dispatch: Dispatch, toast: boolean, work: () => Promise<boolean | u
  * Sends what waits, brings what has changed and shows it. Who asks during a run waits for its end.
  */
 export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Promise<void> => {
-  const stillSignedIn = sessionMark();
+  const stillSignedIn = sessionCheck();
   let start = 0;
   const success = await run(dispatch, toast, async () => {
     start = Date.now();
-    let sent = await push();
+    let sent = await pushPendingRecords();
     // What arrived unheard would come back with the pull as a record of its own.
-    if (sent === undefined) sent = await push();
-    const brought = await pullChanged(dispatch);
+    if (sent === undefined) sent = await pushPendingRecords();
+    const brought = await pullAllChanges(dispatch);
     // What was refused is taken now that the rest is known, or gone; or somebody has gone on working.
-    if (sent === false || (sent && (await unsent()).length > 0)) sent = await push();
+    if (sent === false || (sent && (await findUnsentRecords()).length > 0))
+      sent = await pushPendingRecords();
     return sent === true && brought;
   });
   if (start && stillSignedIn()) reportRun(start);
@@ -82,5 +83,5 @@ export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Pro
 /** Only sends what waits. True when nothing is left. */
 export const pushNow = (dispatch: Dispatch, toast: boolean): Promise<boolean> =>
   run(dispatch, toast, async () =>
-    (await unsent()).length > 0 ? (await push()) === true : undefined,
+    (await findUnsentRecords()).length > 0 ? (await pushPendingRecords()) === true : undefined,
   );

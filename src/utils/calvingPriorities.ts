@@ -1,6 +1,6 @@
 import { colors } from '@/constants/colors';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
-import { type DateValue, readDate } from './dates';
+import { type DateValue, parseDateValue } from './dates';
 
 interface Priority {
   /** Whole months that are left at least. */
@@ -50,7 +50,7 @@ interface Expecting {
   created_at: DateValue;
 }
 
-const time = (date: DateValue) => readDate(date).getTime() || 0;
+const time = (date: DateValue) => parseDateValue(date).getTime() || 0;
 const calves = ({ expectedCalvingDate, dueDate }: Expecting) =>
   time(expectedCalvingDate || dueDate);
 
@@ -62,7 +62,7 @@ export function addCalvingPriorities<Cow extends Expecting>(cows: Cow[], t: Tran
   const now = new Date();
   return cows
     .map((cow) => {
-      const left = monthsBetween(now, readDate(cow.dueDate));
+      const left = monthsBetween(now, parseDateValue(cow.dueDate));
       const found = priorities.findIndex(({ months }) => left >= months);
       const { text, priorityBgColor, cardBgColor } = priorities[found] ?? critical;
       const urgency = found < 0 ? priorities.length : found;

@@ -1,6 +1,6 @@
 import { t } from '@/localization/i18n';
 import { timeZones, travel } from '../../tests/timeZones';
-import { writeDatesIn } from './dateLanguage';
+import { setDateLanguage } from './dateFormats';
 import * as dates from './dates';
 
 /** 5 March 2024, a Tuesday, as the device's own clock shows it. */
@@ -28,11 +28,11 @@ describe.each(timeZones)('in %s', (zone) => {
     ['', Number.NaN],
     [null, Number.NaN],
   ])('reads %s', (value, instant) => {
-    expect(dates.readDate(value).getTime()).toBe(instant);
+    expect(dates.parseDateValue(value).getTime()).toBe(instant);
   });
 
   it.each(['2024-03-05T10:20:30', '2024-03-05 10:20:30'])('reads %s as local', (text) => {
-    expect(dates.readDate(text).getTime()).toBe(local(10, 20, 30));
+    expect(dates.parseDateValue(text).getTime()).toBe(local(10, 20, 30));
   });
 
   it('reads its own sync marks, and hands them over as UTC', () => {
@@ -133,8 +133,8 @@ describe.each([
   ['pt-BR', '05 mar 2024', 'Março de 2024', 'ter', '17:00', 'há 3 dias'],
   ['de', '05 Mar, 2024', 'March 2024', 'Tue', '05:00 PM', '3 days ago'],
 ])('for somebody who reads %s', (locale, day, month, weekday, clock, ago) => {
-  beforeAll(() => writeDatesIn(locale));
-  afterAll(() => writeDatesIn());
+  beforeAll(() => setDateLanguage(locale));
+  afterAll(() => setDateLanguage());
 
   it('writes dates in that language, or in English', () => {
     const then = local(17);
@@ -148,7 +148,7 @@ describe.each([
   });
 
   it('keeps the days of a filter as they always were', () => {
-    const kept = dates.keptDay(new Date(local(17)));
+    const kept = dates.toFilterDay(new Date(local(17)));
     expect(kept).toBe('05 Mar, 2024');
     expect(dates.parseDate(kept)).toEqual(new Date(2024, 2, 5));
   });

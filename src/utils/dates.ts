@@ -7,9 +7,9 @@ import { formatDistance } from 'date-fns/formatDistance';
 import { isValid } from 'date-fns/isValid';
 import { parseISO } from 'date-fns/parseISO';
 import { startOfDay } from 'date-fns/startOfDay';
-import { fillText } from '@/localization/fillText';
+import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate } from '@/localization/translationKey';
-import { dateManner } from './dateLanguage';
+import { dateFormats } from './dateFormats';
 
 export type DateValue = Date | number | string | null | undefined;
 
@@ -51,54 +51,55 @@ function timeOf(text: string): number {
  * Every form in which records and forms hold a date. A time without a zone is the device's own, a
  * day without a time begins in Greenwich. What can't be read becomes an invalid date.
  */
-export function readDate(value: DateValue): Date {
+export function parseDateValue(value: DateValue): Date {
   if (typeof value !== 'string') return new Date(value ?? Number.NaN);
   return value.endsWith('Z') ? new Date(timeOf(value)) : read(value);
 }
 
 /** A stamp of the back end: UTC, unless it names its zone. */
-export const readStamp = (value: DateValue) =>
-  typeof value === 'string' ? new Date(timeOf(value)) : readDate(value);
+export const parseServerTime = (value: DateValue) =>
+  typeof value === 'string' ? new Date(timeOf(value)) : parseDateValue(value);
 
 // Texts for people, always in the device's zone and in the language that they read.
 
 function dateText(value: DateValue, pattern: string, fallback = '') {
-  const date = readDate(value);
-  return isValid(date) ? format(date, pattern, { locale: dateManner().locale }) : fallback;
+  const date = parseDateValue(value);
+  return isValid(date) ? format(date, pattern, { locale: dateFormats().locale }) : fallback;
 }
 
 /** "05 Mar, 2026" */
-export const formatDate = (date: DateValue) => dateText(date, dateManner().day);
-export const formatDate_DD_MMMM_YYYY = (date: DateValue) => dateText(date, dateManner().longDay);
+export const formatDate = (date: DateValue) => dateText(date, dateFormats().day);
+export const formatDate_DD_MMMM_YYYY = (date: DateValue) => dateText(date, dateFormats().longDay);
 /** "March 2026", as a title. */
 export const formatDate_MMM_YY = (date: DateValue) =>
-  dateText(date, dateManner().month).replace(/^\p{L}/u, (first) => first.toUpperCase());
+  dateText(date, dateFormats().month).replace(/^\p{L}/u, (first) => first.toUpperCase());
 export const formattedDate_YYYY_MM_DD = (date: DateValue) => dateText(date, 'yyyy-MM-dd');
 export const getOnlyDateNumber = (date: DateValue) => dateText(date, 'dd');
 /** The weekday, whatever the name says. */
 export const getOnlyShortMonth = (date: DateValue) => dateText(date, 'EEE').slice(0, 3);
 
 export const getSplitedDateTime = (date: DateValue) =>
-  dateText(date, `${dateManner().day} | HH:mm`);
+  dateText(date, `${dateFormats().day} | HH:mm`);
 /** "05:00 PM" */
-export const getClockTime = (date: DateValue) => dateText(date, dateManner().clock);
-export const calendarDateTime = (date: DateValue) => dateText(date, dateManner().due);
+export const getClockTime = (date: DateValue) => dateText(date, dateFormats().clock);
+export const calendarDateTime = (date: DateValue) => dateText(date, dateFormats().due);
 /** "5:00 PM" */
-export const formatClock = (date: DateValue) =>
-  dateText(date, dateManner().clock.replace('hh', 'h'));
+export const formatTimeOfDay = (date: DateValue) =>
+  dateText(date, dateFormats().clock.replace('hh', 'h'));
 export const getCustomTime = (date: DateValue) => dateText(date, 'HH:mm');
 
 /** For columns where 0 means that there is no date. */
 export const timestampToDateTime = (ms: DateValue) => (ms ? formatDate(ms) : '');
 
 /** Throws where there is no date. */
-export const getLocalDateTime = (date: DateValue) => format(readDate(date), 'yyyy-MM-dd HH:mm:ss');
+export const getLocalDateTime = (date: DateValue) =>
+  format(parseDateValue(date), 'yyyy-MM-dd HH:mm:ss');
 
 // Texts that are stored or sent. Their forms are agreed with the back end.
 
 /** People pick a day; it is recorded with the time at which they do. */
 export function atCurrentTime(day: DateValue) {
-  const date = readDate(day);
+  const date = parseDateValue(day);
   const now = new Date();
   date.setHours(now.getHours(), now.getMinutes(), now.getSeconds(), 0);
   return date;
@@ -107,17 +108,19 @@ export function atCurrentTime(day: DateValue) {
 /** The picked day at the current time, without a zone. */
 export const getDateAddedCurrentTime = (day: DateValue) => dateText(atCurrentTime(day), LOCAL_TIME);
 
-export const getOnlyDate = (date: DateValue) => format(readDate(date), "yyyy-MM-dd'T'00:00:00");
+export const getOnlyDate = (date: DateValue) =>
+  format(parseDateValue(date), "yyyy-MM-dd'T'00:00:00");
 
 /** UTC without a zone. What is no date comes back as it was. */
 export function getDateTimeToUtc<Value extends DateValue>(value: Value) {
-  const date = readDate(value);
+  const date = parseDateValue(value);
   return isValid(date)
     ? date.toISOString().slice(0, 19)
     : (value as Extract<Value, null | undefined>);
 }
 
-export const convertTimestampToDateTime = (date: DateValue) => format(readDate(date), LOCAL_TIME);
+export const convertTimestampToDateTime = (date: DateValue) =>
+  format(parseDateValue(date), LOCAL_TIME);
 
 /** When something was synced. Stored marks have this form, so it stays. */
 export const getCurrentUtcDateTime = () => new Date().toString();
@@ -130,13 +133,13 @@ export const convertDates = <Row extends { tableName: string; lastSyncedAt?: str
     .filter(({ tableName, lastSyncedAt }) => lastSyncedAt && tableName !== 'entityType')
     .map((row) =>
       row.lastSyncedAt?.includes('GMT')
-        ? { ...row, lastSyncedAt: readDate(row.lastSyncedAt).toISOString() }
+        ? { ...row, lastSyncedAt: parseDateValue(row.lastSyncedAt).toISOString() }
         : { ...row },
     );
 
 /** The true time of a clock reading in Greenwich; the current time when there is none. */
 export function convertToLocalTimezone(value: DateValue) {
-  const date = readStamp(value);
+  const date = parseServerTime(value);
   return isValid(date) ? date : new Date();
 }
 
@@ -144,7 +147,7 @@ export function convertToLocalTimezone(value: DateValue) {
 
 /** A day is kept at noon, where neither a change of clocks nor a journey moves it to another day. */
 export function getDate(day: DateValue = new Date()) {
-  const date = readDate(day);
+  const date = parseDateValue(day);
   date.setHours(12, 0, 0, 0);
   return date;
 }
@@ -152,7 +155,7 @@ export function getDate(day: DateValue = new Date()) {
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
 /** A day as filters keep it, whatever language people read: "05 Mar, 2026". */
-export const keptDay = (date: Date) => format(date, 'dd MMM, yyyy');
+export const toFilterDay = (date: Date) => format(date, 'dd MMM, yyyy');
 
 /** The local midnight of a day as `keptDay` writes it. */
 function readKeptDay(text: string) {
@@ -170,7 +173,7 @@ export function parseDate(text: string) {
 
 /** Whole seconds, in milliseconds. */
 export const getUnixTimestamp = (date: DateValue) =>
-  Math.floor(readDate(date).getTime() / 1000) * 1000;
+  Math.floor(parseDateValue(date).getTime() / 1000) * 1000;
 
 /** A range of picked days, from the start of the first to the end of the last. */
 export function getUnixTimestamps([from, to]: readonly [from: string, to: string]) {
@@ -179,49 +182,49 @@ export function getUnixTimestamps([from, to]: readonly [from: string, to: string
   return [readKeptDay(from).getTime(), end.getTime()] as const;
 }
 
-export const getDateTimeWithStartOfDay = (date: DateValue) => startOfDay(readDate(date));
-export const getDateTimeWithEndOfDay = (date: DateValue) => endOfDay(readDate(date));
+export const getDateTimeWithStartOfDay = (date: DateValue) => startOfDay(parseDateValue(date));
+export const getDateTimeWithEndOfDay = (date: DateValue) => endOfDay(parseDateValue(date));
 export const exactTodayDateHandler = () => endOfDay(new Date()).getTime();
 
 export const addDurationTime = (date: DateValue, minutes: number | string) =>
-  new Date(readDate(date).getTime() + Number(minutes) * MINUTE);
+  new Date(parseDateValue(date).getTime() + Number(minutes) * MINUTE);
 export const calculateRemindMeTime = (due: DateValue, minutes: number | string) =>
   addDurationTime(due, -Number(minutes));
 
 /** Whole minutes from `b` to `a`; not a number when either is no date. */
 export const timeDifferenceMinutes = (a: DateValue, b: DateValue) =>
-  Math.trunc((readDate(a).getTime() - readDate(b).getTime()) / MINUTE);
+  Math.trunc((parseDateValue(a).getTime() - parseDateValue(b).getTime()) / MINUTE);
 
 /** In the greatest unit that is full: years, months or days. */
 export function calculateAge(birth: DateValue, reference: DateValue, t: Translate) {
-  const born = startOfDay(readDate(birth));
-  const now = readDate(reference);
+  const born = startOfDay(parseDateValue(birth));
+  const now = parseDateValue(reference);
   const years = differenceInYears(now, born);
-  if (years > 0) return fillText(t('AGE_IN_YEARS'), years);
+  if (years > 0) return fillPlaceholders(t('AGE_IN_YEARS'), years);
   const months = differenceInMonths(now, born);
-  if (months > 0) return fillText(t('AGE_IN_MONTHS'), months);
+  if (months > 0) return fillPlaceholders(t('AGE_IN_MONTHS'), months);
   const days = differenceInDays(now, born);
   const begun = days === 0 && timeDifferenceMinutes(now, born) > 0;
-  return days > 0 || begun ? fillText(t('AGE_IN_DAYS'), days || 1) : t('NA');
+  return days > 0 || begun ? fillPlaceholders(t('AGE_IN_DAYS'), days || 1) : t('NA');
 }
 
 /** How long before or after `b` the date `a` is, in words. */
 export function timeDifference(a: DateValue, b: DateValue) {
-  const then = readDate(a);
-  const now = readDate(b);
+  const then = parseDateValue(a);
+  const now = parseDateValue(b);
   // `formatDistance` subtracts clock readings. If clocks change between two dates less than a day
   // apart, both dates are after the change one day later.
   const shift = then.getTimezoneOffset() === now.getTimezoneOffset() ? 0 : DAY;
   return formatDistance(then.getTime() + shift, now.getTime() + shift, {
     addSuffix: true,
-    locale: dateManner().locale,
+    locale: dateFormats().locale,
   });
 }
 export const getRelativeTime = (date: DateValue) => timeDifference(date, new Date());
 
 /** For stamps of the back end. */
 export function formatRelativeTime(value: DateValue) {
-  const date = readStamp(value);
+  const date = parseServerTime(value);
   return value && isValid(date) ? getRelativeTime(date) : '';
 }
 

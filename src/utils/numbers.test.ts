@@ -1,10 +1,10 @@
 import {
   formatAmount,
-  money,
+  formatMoney,
   nFormatter,
   numberCommaValue,
-  readAmount,
-  typedAmount,
+  parseAmount,
+  toTypedAmount,
 } from './numbers';
 
 it.each([
@@ -56,7 +56,7 @@ it.each([
   [[en, es, fr], '1e3', undefined],
   [[en, es, fr], ',', undefined],
 ])('of %j, who type "%s" mean %s', (devices, typed, amount) => {
-  for (const signs of devices) expect(readAmount(typed, signs)).toBe(amount);
+  for (const signs of devices) expect(parseAmount(typed, signs)).toBe(amount);
 });
 
 it.each([
@@ -66,8 +66,8 @@ it.each([
   [es, '1,25,0', '1,25,0', '1,25,0'],
   [es, '', '', ''],
 ])('%j: the amount "%s" reads "%s", and "%s" for those who type', (signs, amount, read, typed) => {
-  expect([formatAmount(amount), typedAmount(amount, signs)]).toEqual([read, typed]);
-  expect(readAmount(typed, signs) ?? typed).toBe(amount);
+  expect([formatAmount(amount), toTypedAmount(amount, signs)]).toEqual([read, typed]);
+  expect(parseAmount(typed, signs) ?? typed).toBe(amount);
 });
 
 it.each([
@@ -82,9 +82,9 @@ it.each([
 });
 
 it('puts the dollar before the amount and other units after it', () => {
-  expect([money('1,250', '$'), money('1,250', 'EUR'), money('1,250', null)]).toEqual([
-    '$1,250',
-    '1,250 EUR',
-    '1,250',
-  ]);
+  expect([
+    formatMoney('1,250', '$'),
+    formatMoney('1,250', 'EUR'),
+    formatMoney('1,250', null),
+  ]).toEqual(['$1,250', '1,250 EUR', '1,250']);
 });

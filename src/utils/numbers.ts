@@ -1,12 +1,12 @@
-import type { NumberSigns } from '@/platform/numberSigns';
+import type { NumberFormat } from '@/platform/numberFormat';
 import { stringIsEmpty } from './texts';
 
 /** Computing leaves traces such as 10.200000000000001, which nobody has typed. */
-export const withoutTraces = (result: number) => Number(result.toFixed(9));
+export const roundComputed = (result: number) => Number(result.toFixed(9));
 
 /** At most three decimals, cut and not rounded, and none that only say 0. */
-export function inShort(value: unknown): string {
-  const plain = typeof value === 'number' ? withoutTraces(value) : value;
+export function shortDecimal(value: unknown): string {
+  const plain = typeof value === 'number' ? roundComputed(value) : value;
   const [whole = '', decimals = ''] = String(plain).split('.');
   return Number(decimals) > 0 ? `${whole}.${decimals.slice(0, 3)}` : whole;
 }
@@ -16,7 +16,7 @@ const withCommas = (figure: string) =>
 
 /** For display: "1,250.5" */
 export const numberCommaValue = (value: unknown) =>
-  stringIsEmpty(value) ? '0' : withCommas(inShort(value));
+  stringIsEmpty(value) ? '0' : withCommas(shortDecimal(value));
 
 /** Whether this is an amount as forms hold it: plain digits, with a point before the decimals. */
 export const isAmount = (text: string) => /^(\d+\.?\d*|\.\d+)$/.test(text);
@@ -25,7 +25,7 @@ export const isAmount = (text: string) => /^(\d+\.?\d*|\.\d+)$/.test(text);
 export const formatAmount = (text: string) => (isAmount(text) ? withCommas(text) : text);
 
 /** What it shows to those who type: the digits with the device's own sign, and nothing between them. */
-export const typedAmount = (text: string, { decimal }: NumberSigns) =>
+export const toTypedAmount = (text: string, { decimal }: NumberFormat) =>
   isAmount(text) && decimal === ',' ? text.replace('.', ',') : text;
 
 /** Groups of three digits with the same sign between them all. */
@@ -36,7 +36,7 @@ const THOUSANDS = /^[1-9]\d{0,2}([.,\s'’])\d{3}(\1\d{3})*$/;
  * different signs the last is the decimal point. One that stands several times parts thousands. A
  * lone one is the decimal point, unless the device parts thousands by it and three digits follow.
  */
-export function readAmount(typed: string, { thousands }: NumberSigns): string | undefined {
+export function parseAmount(typed: string, { thousands }: NumberFormat): string | undefined {
   const text = typed.trim();
   const signs = text.match(/[.,]/g) ?? [];
   const last = signs.at(-1) ?? '';
@@ -69,15 +69,15 @@ function inCurrency(figure: string, unit: string | null | undefined) {
 }
 
 /** An amount of money: `money(1250, '$')` is "$1,250". */
-export const money = (amount: unknown, unit: string | null | undefined) =>
+export const formatMoney = (amount: unknown, unit: string | null | undefined) =>
   inCurrency(numberCommaValue(amount), unit);
 
 /** The same where there is little room: "$1.25K" */
-export const moneyInShort = (amount: number, unit: string | null | undefined) =>
+export const formatMoneyShort = (amount: number, unit: string | null | undefined) =>
   inCurrency(nFormatter(amount), unit);
 
 /** A weight or an area: `measure(1250, 'lbs')` is "1,250 lbs". */
-export const measure = (amount: unknown, unit: string | null | undefined) =>
+export const formatMeasure = (amount: unknown, unit: string | null | undefined) =>
   `${numberCommaValue(amount)} ${unit ?? ''}`.trimEnd();
 
 /** The serial numbers of animals. */

@@ -5,8 +5,8 @@ import {
   calculateDistance,
   calculateInfoCardOffset,
   calculatePolygonArea,
-  cornersOf,
   getDynamicZoomLevel,
+  outlineCorners,
   parsePolygon,
   processPolygonData,
 } from './outlines';
@@ -54,7 +54,7 @@ test('an outline is stored as a closed ring with its area and centre, and read b
   expect(outline.polygon).toHaveLength(5);
   expect(outline.polygon[0]).toEqual({ item1: y, item2: x });
   expect(outline.polygon[4]).toEqual(outline.polygon[0]);
-  expect(cornersOf(outline.polygon)).toEqual(corners);
+  expect(outlineCorners(outline.polygon)).toEqual(corners);
   expect(parsePolygon(outline.polygon).slice(0, 5)).toEqual([...corners, corners[0]]);
 
   // A corner that was tapped twice counts twice.
@@ -86,7 +86,7 @@ test('land across the 180th meridian is in one piece', () => {
     179.99, -179.98, -179.98, 179.99, 179.99,
   ]);
 
-  expect(size(cornersOf(outline.polygon))).toBeCloseTo(outline.polyArea);
+  expect(size(outlineCorners(outline.polygon))).toBeCloseTo(outline.polyArea);
   const east = { polygon: [{ item1: -17, item2: -179.9 }] };
   const [from, , to] = calculateBoundingBoxWithMapView([outline, east]);
   expect([from, to]).toEqual([expect.closeTo(179.99), expect.closeTo(180.1)]);

@@ -85,7 +85,7 @@ export function adjustPadding([west, south, east, north]: Box): Padding {
 }
 
 /** The corners with the first once more as the last, as GeoJSON draws land. */
-export const closedRing = (corners: readonly Position[]) => [...corners, ...corners.slice(0, 1)];
+export const closeRing = (corners: readonly Position[]) => [...corners, ...corners.slice(0, 1)];
 
 const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
 
@@ -95,7 +95,7 @@ const onEarth = (at: Position) => nextTo(0, at);
 /** What is stored of the corners that were set; 0 where they are too few to hold land. */
 export function calculatePolygonArea(corners: readonly Position[] = []): Outline | 0 {
   if (corners.length < 3) return 0;
-  const ring = closedRing(corners);
+  const ring = closeRing(corners);
   const [centralLon, centralLat] = onEarth([
     mean(corners.map(([longitude]) => longitude)),
     mean(corners.map(([, latitude]) => latitude)),
@@ -114,13 +114,13 @@ const positions = (points: readonly OutlinePoint[]) =>
 
 /** A stored outline as a ring that can be drawn. */
 export function parsePolygon(points: unknown): Position[] {
-  if (Array.isArray(points)) return closedRing(positions(points));
+  if (Array.isArray(points)) return closeRing(positions(points));
   console.log('Error parsing polygon:', points);
   return [];
 }
 
 /** The corners of a stored outline, each once. */
-export const cornersOf = (points: readonly OutlinePoint[] | null | undefined) =>
+export const outlineCorners = (points: readonly OutlinePoint[] | null | undefined) =>
   positions((points ?? []).slice(0, -1));
 
 /** The box around the outlines of many pastures; one without an outline does not count. */

@@ -2,7 +2,7 @@ import type { Analytics, Properties, TrackedEvent } from '../../src/platform/ana
 import { hardware } from '../hardware';
 
 /** What the two services have been told. */
-export const told = {
+export const sentEvents = {
   events: [] as TrackedEvent[],
   people: [] as [userId: string, person: Properties][],
   logged: [] as TrackedEvent[],
@@ -15,14 +15,14 @@ const reached = () => {
 export const analytics: Analytics = {
   async track(events) {
     reached();
-    told.events.push(...events);
+    sentEvents.events.push(...events);
   },
   async describe(...person) {
     reached();
-    told.people.push(person);
+    sentEvents.people.push(person);
   },
   async log(event) {
     reached();
-    told.logged.push(event);
+    sentEvents.logged.push(event);
   },
 };

@@ -1,9 +1,9 @@
 import type { Links } from '../../src/platform/links';
 
 /** The pages that the application has sent people to. */
-export const visited: string[] = [];
+export const openedLinks: string[] = [];
 
 export const links: Links = {
   onOpen: () => () => {},
-  visit: (address) => void visited.push(address),
+  visit: (address) => void openedLinks.push(address),
 };

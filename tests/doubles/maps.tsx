@@ -16,5 +16,5 @@ export function MapView({ label, look, onTap, onReady, children }: MapViewProps)
 export const Shape = (shape: ShapeProps) => <View testID={shape.id} {...shape} />;
 export const Marker = ({ children }: MarkerProps) => children;
 
-export const fetchMap = async () => {};
-export const hasPictures = false;
+export const preloadMap = async () => {};
+export const hasSatelliteImages = false;

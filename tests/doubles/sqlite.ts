@@ -1,8 +1,8 @@
 import type { StatementSync } from 'node:sqlite';
 import { setImmediate } from 'node:timers/promises';
+import { preparedStatements } from '../../src/platform/preparedStatements';
 import type { OpenSqlite } from '../../src/platform/sqlite';
 import type { SqlValue } from '../../src/platform/sqlValue';
-import { preparedStatements } from '../../src/platform/statements';
 import { hardware } from '../hardware';
 
 export type { SqliteConnection } from '../../src/platform/sqlite';

@@ -1,6 +1,14 @@
 import type { Page } from 'playwright-core';
-import { equipped, openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
-import { choose, pick, press, seen, type } from './hands';
+import {
+  allScreensLoaded,
+  openPhone,
+  openRanch,
+  signIn,
+  synced,
+  until,
+  type Visit,
+} from './browser';
+import { choose, pick, press, type, visible } from './userActions';
 
 /** What the whole ranch should know of them. */
 const known = ({ sql }: Visit, tags: string[]) =>
@@ -16,7 +24,7 @@ const known = ({ sql }: Visit, tags: string[]) =>
 
 /** Presses a button, and tells the role of what lies in its place as soon as the screen has changed. */
 async function pressAndLookBelow(page: Page, name: string) {
-  const button = await seen(page, 'button', name).elementHandle();
+  const button = await visible(page, 'button', name).elementHandle();
   const below = page.evaluate(async (pressed) => {
     const { left, top, width, height } = (pressed as HTMLElement).getBoundingClientRect();
     while (pressed?.isConnected) await new Promise(requestAnimationFrame);
@@ -32,7 +40,7 @@ test('cows chosen in the herd are moved and sold without a connection, and anoth
   const { page, backend, sql } = visit;
   await signIn(visit);
   await synced(visit);
-  await equipped(visit);
+  await allScreensLoaded(visit);
   const cows = await sql(
     `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND NOT isDeleted
        AND pasture <> 'Oak Ridge' ORDER BY visualId LIMIT 2`,
@@ -41,7 +49,7 @@ test('cows chosen in the herd are moved and sold without a connection, and anoth
   const chosen = page.getByText('2 Animals Selected').filter({ visible: true });
   await page.context().setOffline(true);
 
-  await seen(page, 'tab', 'Cattle').click();
+  await visible(page, 'tab', 'Cattle').click();
   await choose(page, ...tags);
   await press(page, 'More Activities');
   await press(page, /^Promote To Bull/);
@@ -67,7 +75,7 @@ test('cows chosen in the herd are moved and sold without a connection, and anoth
   expect(await pressAndLookBelow(page, 'Perform Activity')).not.toBe('tab');
   await page.getByText(/^Location Movement has been performed/).waitFor();
 
-  await seen(page, 'tab', 'Cattle').click();
+  await visible(page, 'tab', 'Cattle').click();
   await choose(page, ...tags);
   await press(page, 'More Activities');
   await press(page, /^Sale/);

@@ -1,5 +1,5 @@
 import { openRanch, signIn, synced, type Visit } from './browser';
-import { pick, press, seen, type } from './hands';
+import { pick, press, type, visible } from './userActions';
 
 /** What somebody types on a device that is set to this, and the amount that it is. */
 const typed: Record<string, [typed: string, amount: string][]> = {
@@ -53,7 +53,7 @@ const kinds: Record<string, Kind> = {
     screen: 'Add Expense / Income',
     label: 'Cost',
     before: async ({ page }) => {
-      await seen(page, 'radio', 'Expense').click();
+      await visible(page, 'radio', 'Expense').click();
       await pick(page, 'Expense Type', 'Cattle Feed');
     },
     save: 'Save',

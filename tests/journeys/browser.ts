@@ -79,7 +79,7 @@ export async function signIn(
 }
 
 /** Waits until the browser has fetched every screen: from then on it works without a connection. */
-export const equipped = ({ page }: Visit) =>
+export const allScreensLoaded = ({ page }: Visit) =>
   until(() =>
     page.evaluate(async () => {
       const scripts = () =>

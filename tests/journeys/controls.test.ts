@@ -1,7 +1,7 @@
 import { addDays, format, subDays, subMonths } from 'date-fns';
+import { findAccessibilityErrors } from './accessibility';
 import { openRanch, signIn, synced, until } from './browser';
-import { faults } from './faults';
-import { press, seen, type } from './hands';
+import { press, type, visible } from './userActions';
 
 async function opened(screen: string) {
   const visit = await openRanch();
@@ -22,9 +22,9 @@ test('every kind of sheet can be used by people who see little or nothing', asyn
   await type(page, 'Cattle Name', 'Bella');
   // A list, a calendar and a question.
   for (const name of [/^Location,/, /^Birth Date,/, 'Cancel']) {
-    await seen(page, 'button', name).first().click();
+    await visible(page, 'button', name).first().click();
     await page.getByRole('dialog').waitFor();
-    expect(await faults(page, '[role=dialog]')).toEqual([]);
+    expect(await findAccessibilityErrors(page, '[role=dialog]')).toEqual([]);
     await page.keyboard.press('Escape');
     await page.getByRole('dialog').waitFor({ state: 'detached' });
   }
@@ -42,7 +42,7 @@ test('a list of 5,000 is opened, searched and left by keyboard alone', async () 
       globalThis as never as { ranch: { store: { dispatch(action: object): void } } }
     ).ranch.store.dispatch({ type: 'GET_PASTURES_SUCCESS', payload: { pastures } });
   });
-  const field = seen(page, 'button', /^Location,/);
+  const field = visible(page, 'button', /^Location,/);
   const focused = () =>
     page.evaluate(() => Boolean(document.activeElement?.closest('[role=dialog]')));
 
@@ -61,14 +61,14 @@ test('a list of 5,000 is opened, searched and left by keyboard alone', async () 
   await page.keyboard.press('Enter');
   await page.getByRole('dialog').getByRole('searchbox').fill('pasture 4999');
   await rows.and(page.getByRole('radio', { name: 'Pasture 4999' })).press('Enter');
-  await seen(page, 'button', 'Location, Pasture 4999').waitFor();
+  await visible(page, 'button', 'Location, Pasture 4999').waitFor();
 });
 
 test('a day is picked by keyboard alone, also from another month', async () => {
   const page = await opened('AddFinanceRecord');
   const today = new Date();
   const name = (day: Date) => format(day, 'dd MMMM, yyyy');
-  await seen(page, 'button', /^Record Date,/).press('Enter');
+  await visible(page, 'button', /^Record Date,/).press('Enter');
   await page.getByRole('radio', { name: name(today) }).focus();
   for (const key of ['ArrowUp', 'ArrowLeft', 'PageUp', 'ArrowDown']) await page.keyboard.press(key);
   const picked = addDays(subMonths(subDays(today, 8), 1), 7);
@@ -76,7 +76,7 @@ test('a day is picked by keyboard alone, also from another month', async () => {
   await until(() => day.evaluate((element) => element === document.activeElement));
   expect(await page.locator('[role=dialog] [role=radio][tabindex="0"]').count()).toBe(1);
   await page.keyboard.press('Enter');
-  await seen(page, 'button', `Record Date, ${format(picked, 'dd MMM, yyyy')}`).waitFor();
+  await visible(page, 'button', `Record Date, ${format(picked, 'dd MMM, yyyy')}`).waitFor();
 });
 
 test('a refused form says what is wrong at the first field that is, and loses nothing', async () => {

@@ -1,6 +1,14 @@
 import type { Page } from 'playwright-core';
-import { equipped, openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
-import { begin, pick, press, seen, type } from './hands';
+import {
+  allScreensLoaded,
+  openPhone,
+  openRanch,
+  signIn,
+  synced,
+  until,
+  type Visit,
+} from './browser';
+import { begin, pick, press, type, visible } from './userActions';
 
 const performed = (page: Page, activity: string) =>
   page
@@ -40,7 +48,7 @@ test('a cow’s whole year is recorded without a connection; after one sync anot
   const { page, backend, sql } = visit;
   await signIn(visit);
   await synced(visit);
-  await equipped(visit);
+  await allScreensLoaded(visit);
   const [open] = await sql(
     `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND breedStatusId = 1
        AND NOT isDeleted LIMIT 1`,
@@ -60,7 +68,7 @@ test('a cow’s whole year is recorded without a connection; after one sync anot
   await perform(page, 'Breeding');
 
   await begin(page, 'Pregnancy Check', cow);
-  await seen(page, 'radio', 'Pregnant').click();
+  await visible(page, 'radio', 'Pregnant').click();
   await press(page, /^Expected Calving Date/);
   await press(page, 'Today');
   await perform(page, 'Pregnancy');
@@ -72,7 +80,7 @@ test('a cow’s whole year is recorded without a connection; after one sync anot
   const earTag = page.getByLabel('Ear Tag', { exact: true }).filter({ visible: true });
   const dialog = page.getByRole('dialog');
   await type(page, 'Ear Tag', 'T1');
-  await seen(page, 'radio', 'Heifer').click();
+  await visible(page, 'radio', 'Heifer').click();
   await press(page, 'Save');
   await press(page, 'Yes');
   await dialog.waitFor({ state: 'detached' });
@@ -80,7 +88,7 @@ test('a cow’s whole year is recorded without a connection; after one sync anot
   await until(() => earTag.evaluate((input) => input === document.activeElement));
   expect(await page.getByText('Required', { exact: true }).count()).toBe(0);
   await page.keyboard.type('t1');
-  await seen(page, 'radio', 'Heifer').click();
+  await visible(page, 'radio', 'Heifer').click();
   await press(page, 'Save');
   await dialog.getByRole('button', { name: 'Cancel' }).click();
   // On a small phone it had gone out of sight.
@@ -137,7 +145,7 @@ test('a death takes the animal out of its tasks and off the list', async () => {
       Number(planned?.sv_id),
     ),
   ).toEqual([]);
-  await seen(page, 'tab', 'Cattle').click();
+  await visible(page, 'tab', 'Cattle').click();
   await page
     .getByPlaceholder(/^Search/)
     .filter({ visible: true })

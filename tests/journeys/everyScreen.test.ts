@@ -1,6 +1,6 @@
+import { findAccessibilityErrors } from './accessibility';
+import { everyScreen, openWithSamples, tabs } from './allScreens';
 import { openRanch, signIn, synced, until } from './browser';
-import { faults } from './faults';
-import { everyScreen, openWithSamples, tabs } from './tour';
 
 test('every screen can be used by people who see little or nothing, and has a way back', async () => {
   const visit = await openRanch({ viewport: { width: 360, height: 640 } });
@@ -19,7 +19,7 @@ test('every screen can be used by people who see little or nothing, and has a wa
     const way = visible('button', tabs.has(name) ? /^Menu$/ : /^(Back|Close)$/).first();
     await way.waitFor();
     await until(async () => (await visible('progressbar').count()) === 0);
-    const all = await faults(page);
+    const all = await findAccessibilityErrors(page);
     if (all.length > 0) found[name] = all;
 
     if (tabs.has(name)) continue;

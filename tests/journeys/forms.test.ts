@@ -2,8 +2,8 @@ import type { Page } from 'playwright-core';
 import { ACTIVITY_TYPES } from '../../backend/catalogue/activityTypes';
 import { signIn as signInAs } from '../../backend/client';
 import type { Backend } from '../../backend/server';
-import { equipped, openRanch, signIn, synced, until } from './browser';
-import * as hands from './hands';
+import { allScreensLoaded, openRanch, signIn, synced, until } from './browser';
+import * as hands from './userActions';
 
 type Step = (page: Page) => Promise<unknown>;
 
@@ -14,7 +14,7 @@ const type =
 const press =
   (name: string): Step =>
   (page) =>
-    hands.seen(page, 'radio', name).click();
+    hands.visible(page, 'radio', name).click();
 
 const closed = (page: Page) => page.getByRole('dialog').waitFor({ state: 'detached' });
 
@@ -222,23 +222,23 @@ const subjects: Record<string, string> = {
 const ways: Record<string, (page: Page, name: string, tag: string) => Promise<unknown>> = {
   activities: hands.begin,
   async herd(page, name, tag) {
-    await hands.seen(page, 'tab', 'Cattle').click();
+    await hands.visible(page, 'tab', 'Cattle').click();
     await hands.choose(page, tag);
     await hands.press(page, 'More Activities');
     await hands.press(page, new RegExp(`^${name}( New)?$`));
     await hands.press(page, 'Perform now');
   },
   async alert(page, name, tag) {
-    await hands.seen(page, 'tab', 'Dashboard').click();
+    await hands.visible(page, 'tab', 'Dashboard').click();
     // The row goes on beyond the screen's edge.
     await hands
-      .seen(page, 'button', /^Perform: /)
+      .visible(page, 'button', /^Perform: /)
       .last()
       .scrollIntoViewIfNeeded();
     await hands.press(page, `Perform: ${tag}, ${name}`);
   },
   async notification(page, name) {
-    await hands.seen(page, 'tab', /^Notification/).click();
+    await hands.visible(page, 'tab', /^Notification/).click();
     await hands.press(page, new RegExp(`"notification: ${name}"`));
   },
 };
@@ -294,7 +294,7 @@ test('every form is filled on its own screen, whatever led there, and taken by t
   await sql(`UPDATE calendars SET isSystemGenerated = 1 WHERE name LIKE 'alert: %'`);
   await page.reload();
   await synced(visit);
-  await equipped(visit);
+  await allScreensLoaded(visit);
   await page.context().setOffline(true);
 
   for (const { name, way, tag } of kinds) {

@@ -1,9 +1,9 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import { openRanch, signIn, synced, until } from './browser';
-import { pick, press, seen, type } from './hands';
+import { pick, press, type, visible } from './userActions';
 
-const choose = (page: Page, name: string) => seen(page, 'radio', name).click();
+const choose = (page: Page, name: string) => visible(page, 'radio', name).click();
 const search = (page: Page, tag: string) =>
   page
     .getByPlaceholder(/^Search/)

@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { openRanch, signIn, synced, until } from './browser';
-import { seen } from './hands';
+import { visible } from './userActions';
 
 /** Somebody without a mouse: each key is counted, but for what is typed. */
 function keyboardOf(page: Page) {
@@ -41,20 +41,20 @@ test('by keyboard alone, a cow is weighed with few keys', async () => {
   const keyboard = keyboardOf(page);
 
   // The tabs are one group, and the last of the page.
-  await keyboard.reach(seen(page, 'tab', /^Notification/), 'Shift+Tab');
-  await keyboard.open(seen(page, 'tab', 'Activities'), 'ArrowLeft');
-  await keyboard.reach(seen(page, 'radio', 'All'));
-  await keyboard.reach(seen(page, 'radio', 'Sales & Records'), 'ArrowLeft');
+  await keyboard.reach(visible(page, 'tab', /^Notification/), 'Shift+Tab');
+  await keyboard.open(visible(page, 'tab', 'Activities'), 'ArrowLeft');
+  await keyboard.reach(visible(page, 'radio', 'All'));
+  await keyboard.reach(visible(page, 'radio', 'Sales & Records'), 'ArrowLeft');
   await keyboard.press('Space');
-  await keyboard.open(seen(page, 'button', 'Weight Measurement'));
+  await keyboard.open(visible(page, 'button', 'Weight Measurement'));
   await keyboard.reach(page.getByPlaceholder(/^Search/).filter({ visible: true }));
   await page.keyboard.type('h003');
-  await until(async () => (await seen(page, 'button', /Weight/).count()) === 1);
-  await keyboard.open(seen(page, 'button', /^H003/));
-  await keyboard.open(seen(page, 'button', 'Continue'));
+  await until(async () => (await visible(page, 'button', /Weight/).count()) === 1);
+  await keyboard.open(visible(page, 'button', /^H003/));
+  await keyboard.open(visible(page, 'button', 'Continue'));
   await keyboard.reach(page.getByLabel(/^Current weight/i));
   await page.keyboard.type('901');
-  await keyboard.open(seen(page, 'button', 'Perform Activity'));
+  await keyboard.open(visible(page, 'button', 'Perform Activity'));
   await page.getByRole('heading', { name: 'Green Valley Dairy' }).waitFor();
 
   expect(await sql("SELECT weight FROM animal WHERE visualId = 'H003'")).toEqual([{ weight: 901 }]);

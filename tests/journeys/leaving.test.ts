@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
+import { openWithSamples } from './allScreens';
 import { openRanch, signIn, synced, until } from './browser';
-import { press, seen } from './hands';
-import { openWithSamples } from './tour';
+import { press, visible } from './userActions';
 
 /** Edited behind their pencil. */
 const records = ['DetailPasture', 'GroupDetail', 'WorkerDetail'];
@@ -80,7 +80,7 @@ test('a form asks once before anything in it is lost; the arrow leaves one that 
   const enter = async (name: string) => {
     await openWithSamples(visit, name);
     await until(() => page.url() !== home);
-    await seen(page, 'button', 'Back').waitFor();
+    await visible(page, 'button', 'Back').waitFor();
     await until(
       async () => !(await page.getByRole('progressbar').filter({ visible: true }).count()),
     );

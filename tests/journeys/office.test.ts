@@ -1,5 +1,5 @@
-import { equipped, openPhone, openRanch, signIn, synced, until } from './browser';
-import { press } from './hands';
+import { allScreensLoaded, openPhone, openRanch, signIn, synced, until } from './browser';
+import { press } from './userActions';
 
 test('an expense with a category of its own is booked offline, sent, found and deleted for everybody', async () => {
   const visit = await openRanch();
@@ -9,7 +9,7 @@ test('an expense with a category of its own is booked offline, sent, found and d
     (await sql("SELECT sv_id, isDeleted FROM finance WHERE financeDetail = 'Diesel'"))[0];
   await signIn(visit);
   await synced(visit);
-  await equipped(visit);
+  await allScreensLoaded(visit);
   await press(page, 'Menu');
   await press(page, 'Finances');
 

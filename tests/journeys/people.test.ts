@@ -1,5 +1,5 @@
 import { openPhone, openRanch, signIn, synced, until } from './browser';
-import { press } from './hands';
+import { press } from './userActions';
 
 /** The owner is signed in and has opened a screen by the menu. */
 async function openFromMenu(entry: string) {

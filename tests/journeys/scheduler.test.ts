@@ -1,5 +1,5 @@
 import { openRanch, signIn, synced, until } from './browser';
-import { press } from './hands';
+import { press } from './userActions';
 
 test('a task for three animals reminds of itself, is done from there, and found done', async () => {
   const visit = await openRanch();

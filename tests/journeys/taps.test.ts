@@ -1,10 +1,10 @@
 import type { Locator, Page } from 'playwright-core';
 import { openRanch, signIn, synced } from './browser';
-import { type Thumb, thumbOn } from './thumb';
+import { type OneHandUser, oneHandUser } from './oneHandUser';
 
 const SMALL = { width: 360, height: 640 };
 
-interface Hand extends Thumb {
+interface Hand extends OneHandUser {
   page: Page;
 }
 
@@ -170,7 +170,7 @@ test('what is done most often takes one thumb and few taps', async () => {
   await synced(visit);
   const slow: string[] = [];
   for (const [job, most, run] of jobs) {
-    const thumb = thumbOn(page);
+    const thumb = oneHandUser(page);
     await run({ ...thumb, page });
     if (thumb.taps() > most) slow.push(`${job}: ${thumb.taps()} taps, not ${most}`);
   }

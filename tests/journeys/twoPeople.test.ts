@@ -1,7 +1,15 @@
 import { isDeepStrictEqual } from 'node:util';
 import { signIn as enter } from '../../backend/client';
-import { equipped, openPhone, openRanch, signIn, synced, until, type Visit } from './browser';
-import { begin, pick, press, seen, type } from './hands';
+import {
+  allScreensLoaded,
+  openPhone,
+  openRanch,
+  signIn,
+  synced,
+  until,
+  type Visit,
+} from './browser';
+import { begin, pick, press, type, visible } from './userActions';
 
 const MARIA = 'maria@example.com';
 
@@ -44,7 +52,7 @@ test('two people work on the same cow without signal; on a bad line each reads w
   const people = [boss, maria];
   for (const person of people) {
     await synced(person);
-    await equipped(person);
+    await allScreensLoaded(person);
   }
   const cows = await boss.sql(
     `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND NOT isDeleted
@@ -61,7 +69,7 @@ test('two people work on the same cow without signal; on a bad line each reads w
 
   const waiting = 'New records wait for the next sync.';
   for (const { page } of people) {
-    await seen(page, 'tab', 'Dashboard').click();
+    await visible(page, 'tab', 'Dashboard').click();
     await page.getByText(waiting).waitFor();
   }
 
@@ -84,7 +92,7 @@ test('two people work on the same cow without signal; on a bad line each reads w
   expect(await boss.page.getByText('could not be sent').count()).toBe(0);
 
   await move(maria, cow, 'Oak Ridge', 'day of Maria, again');
-  await seen(page, 'tab', 'Dashboard').click();
+  await visible(page, 'tab', 'Dashboard').click();
   await page.getByText('1 record could not be sent.').waitFor({ state: 'detached' });
   await until(async () => (await waits(maria)) === 0, 90_000);
 
@@ -95,7 +103,7 @@ test('two people work on the same cow without signal; on a bad line each reads w
   await until(async () => {
     if (await agree()) return true;
     for (const { page } of people) {
-      const again = seen(page, 'button', 'Sync Now');
+      const again = visible(page, 'button', 'Sync Now');
       if (await again.isEnabled()) await again.click();
     }
     return false;

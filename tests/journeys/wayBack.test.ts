@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { openRanch, signIn, synced, until, type Visit } from './browser';
-import { press, seen } from './hands';
+import { press, visible } from './userActions';
 
 const PHONE = { width: 360, height: 640 };
 
@@ -35,7 +35,7 @@ test('the browser’s back closes what lies over a screen first, and no step of 
     await sheet.waitFor();
   };
   const home = await steps(visit);
-  await seen(page, 'tab', 'Cattle').click();
+  await visible(page, 'tab', 'Cattle').click();
   await heading(visit, 'Cattle').waitFor();
 
   await filter();
@@ -64,11 +64,11 @@ test('the browser’s back closes what lies over a screen first, and no step of 
   await stands(home);
 
   // What a sheet leads to takes its place.
-  const asked = await seen(page, 'button', /^Perform: /)
+  const asked = await visible(page, 'button', /^Perform: /)
     .first()
     .getAttribute('aria-label');
   const tag = asked?.match(/\w\d{3}/)?.[0] ?? '';
-  await seen(page, 'tab', 'Cattle').click();
+  await visible(page, 'tab', 'Cattle').click();
   await page.getByPlaceholder(/^Search/).fill(tag);
   await press(page, new RegExp(`^${tag}`));
   await heading(visit, tag).waitFor();
@@ -86,7 +86,7 @@ test('the browser’s back closes what lies over a screen first, and no step of 
   await stands(home);
 
   // A reload closes it, and leaves no trace.
-  await seen(page, 'tab', 'Cattle').click();
+  await visible(page, 'tab', 'Cattle').click();
   await filter();
   await stands(home + 2);
   await page.reload();
@@ -94,8 +94,8 @@ test('the browser’s back closes what lies over a screen first, and no step of 
   await stands(home + 1);
 
   // Nor does one that opens while the page is still being fetched.
-  await seen(page, 'tab', 'Cattle').click();
-  await seen(page, 'button', /^Filters/).evaluate((button) =>
+  await visible(page, 'tab', 'Cattle').click();
+  await visible(page, 'button', /^Filters/).evaluate((button) =>
     window.addEventListener('beforeunload', () =>
       setTimeout(() => (button as HTMLElement).click()),
     ),
@@ -155,10 +155,10 @@ test('by keyboard, only what is in sight is found', async () => {
       return [element?.getAttribute('role'), element?.getAttribute('aria-label')].join(' ');
     });
   const search = page.getByPlaceholder(/^Search/).filter({ visible: true });
-  await seen(page, 'tab', 'Cattle').click();
+  await visible(page, 'tab', 'Cattle').click();
   await search.fill('P0');
-  await seen(page, 'tab', 'Activities').click();
-  await seen(page, 'button', 'Castration').waitFor();
+  await visible(page, 'tab', 'Activities').click();
+  await visible(page, 'button', 'Castration').waitFor();
   await page.keyboard.press('Tab');
   expect(await focused()).toBe('button Menu');
 
@@ -166,13 +166,13 @@ test('by keyboard, only what is in sight is found', async () => {
   await page.keyboard.press('Tab');
   await page.keyboard.press('ArrowRight');
   await page.keyboard.press('Space');
-  const category = seen(page, 'radio', 'Animal Health & Treatment');
+  const category = visible(page, 'radio', 'Animal Health & Treatment');
   await until(async () => (await category.getAttribute('aria-checked')) === 'true');
   await page.keyboard.press('Tab');
   expect(await focused()).toMatch(/^button/);
 
   // A tab that was left begins anew.
-  await seen(page, 'tab', 'Cattle').click();
+  await visible(page, 'tab', 'Cattle').click();
   expect(await search.inputValue()).toBe('');
 });
 
@@ -180,6 +180,6 @@ test('the page is no wider than the phone, whatever waits beside it', async () =
   const { page } = await enter();
   await press(page, 'Menu');
   await press(page, 'Sign Out');
-  const confirm = await seen(page, 'button', 'Confirm').boundingBox();
+  const confirm = await visible(page, 'button', 'Confirm').boundingBox();
   expect(Number(confirm?.x) + Number(confirm?.width)).toBeLessThanOrEqual(PHONE.width);
 });

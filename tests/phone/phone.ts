@@ -6,8 +6,8 @@ import { DEMO_OWNER } from '../../backend/client';
 import type { SqlValue } from '../../src/platform/sqlValue';
 import type { Inside } from '../inside';
 import type { Reply, Wish } from './device/application';
-import type { Hands } from './device/hands';
 import type { Setup } from './device/hardware';
+import type { UserActions } from './device/userActions';
 
 interface Body extends Inside {
   readonly setup: Setup;
@@ -22,7 +22,7 @@ interface Body extends Inside {
   end(): Promise<void>;
 }
 
-export type Phone = Omit<Hands, 'evaluate'> & Body;
+export type Phone = Omit<UserActions, 'evaluate'> & Body;
 
 /** Starts the application's real bundle on a phone of its own, or again on one that was in use before. */
 export function startPhone(given: Pick<Setup, 'os' | 'apiUrl'> & Partial<Setup>): Phone {
@@ -58,7 +58,7 @@ export function startPhone(given: Pick<Setup, 'os' | 'apiUrl'> & Partial<Setup>)
   });
 
   let wishes = 0;
-  const wish = (hand: keyof Hands, ...all: unknown[]) =>
+  const wish = (hand: keyof UserActions, ...all: unknown[]) =>
     new Promise<never>((resolve, reject) => {
       wishes += 1;
       waiting.set(wishes, { resolve, reject });
@@ -82,7 +82,7 @@ export function startPhone(given: Pick<Setup, 'os' | 'apiUrl'> & Partial<Setup>)
     get: (own, name) =>
       name in own || typeof name !== 'string' || name === 'then'
         ? Reflect.get(own, name)
-        : (...all: unknown[]) => wish(name as keyof Hands, ...all),
+        : (...all: unknown[]) => wish(name as keyof UserActions, ...all),
   });
 }
 

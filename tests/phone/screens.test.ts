@@ -1,5 +1,5 @@
 import { synced, until } from '../inside';
-import { everyScreen, openWithSamples, tabs } from '../journeys/tour';
+import { everyScreen, openWithSamples, tabs } from '../journeys/allScreens';
 import { signIn } from './phone';
 import { eachPhone, openPhone, openRanch } from './ranch';
 

@@ -1,6 +1,6 @@
 import { synced, until } from '../inside';
 import { freshPhone } from '../phone';
-import { expectAlike } from '../sync/agreement';
+import { expectSameRecords } from '../sync/expectConsistent';
 import { travel } from '../timeZones';
 import { type Phone, signIn } from './phone';
 import { eachPhone, openPhone, openRanch } from './ranch';
@@ -62,6 +62,6 @@ test('two people record everything that there is, with and without a line, and n
 
   for (let round = 0; round < 2; round++) for (const phone of phones) await syncNow(phone);
   const { database } = await freshPhone(backend);
-  for (const phone of phones) await expectAlike({ records: phone.sql }, database);
+  for (const phone of phones) await expectSameRecords({ records: phone.sql }, database);
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
 });

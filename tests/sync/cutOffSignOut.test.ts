@@ -81,18 +81,18 @@ test('what is recorded after a sign-out on a full phone outlives every restart',
   phone.hardware.connect(false);
   await phone.addTask(fence);
   const full = await startPhone(backend.apiUrl, phone.hardware.current);
-  expect(await full.unsent()).toHaveLength(1);
+  expect(await full.findUnsentRecords()).toHaveLength(1);
   relent();
   const again = await startPhone(backend.apiUrl, phone.hardware.current);
   expect(again.store.getState().user.token).toBeTruthy();
-  expect(await again.unsent()).toHaveLength(1);
+  expect(await again.findUnsentRecords()).toHaveLength(1);
   expect(await again.database.records('PRAGMA freelist_count')).toEqual([{ freelist_count: 0 }]);
 });
 
 test('a phone that can’t be emptied keeps its user signed in, and says so', async () => {
   const phone = await freshPhone(backend);
   const relent = refuse(phone, 'COMMIT');
-  await phone.store.dispatch(phone.signOutAsAsked());
+  await phone.store.dispatch(phone.signOutOnRequest());
   expect(phone.hardware.current.alerts).toMatchObject([
     { text: expect.stringContaining('still signed in') },
   ]);

@@ -1,11 +1,11 @@
-import { client, signIn as open } from '../../backend/client';
-import { type Chance, chance } from '../../backend/demo/random';
+import { createClient, signIn as open } from '../../backend/client';
+import { type SeededRandom, seededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import { owner, type Phone, signIn, startPhone } from '../phone';
 import { travel } from '../timeZones';
-import { expectAgreement, expectSynced } from './agreement';
-import { deeds, moveElsewhere, type Told } from './deeds';
-import { forgetWords } from './ownWords';
+import { expectConsistent, expectSynced } from './expectConsistent';
+import { resetEdits } from './fieldEdits';
+import { moveElsewhere, randomActions, type SavedRecord } from './randomActions';
 
 /** Small pages, so that every list has several. */
 jest.mock('@/constants/app', () => ({
@@ -51,9 +51,9 @@ const PATHS = [
 ];
 
 /** What the line and the back end do to the next requests. Lost answers are the hardest. */
-function troubles(luck: Chance) {
-  const [path, times] = [luck.one(PATHS), luck.whole(1, 6)];
-  return luck.one([
+function troubles(random: SeededRandom) {
+  const [path, times] = [random.one(PATHS), random.whole(1, 6)];
+  return random.one([
     { path, times, drop: 'answer' as const },
     { path, times, drop: 'answer' as const },
     { path, times, drop: 'answer' as const },
@@ -62,8 +62,8 @@ function troubles(luck: Chance) {
     { path, times, status: 500, body: 'Internal error' },
     { path, times, status: 500, body: accident, worked: true as const },
     { path, method: 'POST', times, repeats: true as const },
-    { path, times, delayMs: luck.whole(1, 30) },
-    { path: '/activities/*', method: 'POST', times, entries: luck.whole(0, 2) },
+    { path, times, delayMs: random.whole(1, 30) },
+    { path: '/activities/*', method: 'POST', times, entries: random.whole(0, 2) },
   ]);
 }
 
@@ -90,7 +90,10 @@ class Holder {
     if (killed) this.phone = await startPhone(backend.apiUrl, current);
     // Who reads that the session has expired signs in again.
     const hasExpired = current.alerts.splice(0).length > 0;
-    if (hasExpired) await this.use(({ store, leaveSession }) => store.dispatch(leaveSession()));
+    if (hasExpired)
+      await this.use(({ store, signOutKeepingRecords: leaveSession }) =>
+        store.dispatch(leaveSession()),
+      );
     const signsIn = !this.phone.store.getState().user.token && current.connected;
     if (signsIn) await this.use((phone) => signIn(phone, this.login));
   }
@@ -102,7 +105,7 @@ const sync: Work = ({ store, sync }) => {
 };
 
 /** Signs out in the middle of a sync, and comes back. */
-const leave: Work = async ({ store, sync, leaveSession }) => {
+const leave: Work = async ({ store, sync, signOutKeepingRecords: leaveSession }) => {
   const running = sync(store.dispatch, false);
   await store.dispatch(leaveSession());
   await running;
@@ -114,7 +117,7 @@ async function hire(fullName: string, email: string) {
   const person = { fullName, email, role: 2, languageId: 1 };
   await boss.post('/account/add/worker/apps-flyer-v2', person);
   const invitation = new URL(backend.mails().at(-1)?.link ?? '').searchParams;
-  const answer = await client(backend.apiUrl).post('/account/worker/confirm', {
+  const answer = await createClient(backend.apiUrl).post('/account/worker/confirm', {
     password: owner.password,
     fullName,
     languageId: 1,
@@ -129,7 +132,7 @@ async function hire(fullName: string, email: string) {
 async function arrive() {
   backend.faults([]);
   backend.reset({ animals: 5, activities: 5 });
-  forgetWords();
+  resetEdits();
   const logins = [owner, await hire('Maria Santos', 'maria@example.com')];
   const holders = await Promise.all(
     logins.map(async (login) => new Holder(await startPhone(backend.apiUrl), login)),
@@ -154,24 +157,24 @@ async function settle(holders: Holder[]) {
 }
 
 async function live(seed: number) {
-  const luck = chance(seed);
-  const told: Told[] = [];
+  const random = seededRandom(seed);
+  const told: SavedRecord[] = [];
   const { logins, holders } = await arrive();
 
   for (let step = 1; step <= Number(STEPS); step++) {
-    const { hardware } = luck.one(holders).phone;
-    if (luck.happens(0.2)) hardware.killAfter(luck.whole(0, ONE_SYNC));
-    if (luck.happens(0.6)) backend.faults([troubles(luck)]);
-    if (luck.happens(0.15)) backend.expireTokens();
-    if (luck.happens(0.2)) hardware.connect(luck.happens(0.5));
+    const { hardware } = random.one(holders).phone;
+    if (random.happens(0.2)) hardware.killAfter(random.whole(0, ONE_SYNC));
+    if (random.happens(0.6)) backend.faults([troubles(random)]);
+    if (random.happens(0.15)) backend.expireTokens();
+    if (random.happens(0.2)) hardware.connect(random.happens(0.5));
 
     const works = holders.map((): Work[] => []);
-    const count = luck.happens(0.5) ? 1 : luck.whole(2, 5);
+    const count = random.happens(0.5) ? 1 : random.whole(2, 5);
     for (let at = 0; at < count; at++) {
-      const own = chance(luck.whole(0, 2 ** 31));
-      const deed = luck.one(deeds);
+      const own = seededRandom(random.whole(0, 2 ** 31));
+      const deed = random.one(randomActions);
       const work: Work = (phone) => deed(phone, own, `${seed}.${step}.${at}`, told);
-      luck.one(works).push(luck.happens(0.05) ? leave : luck.happens(0.4) ? sync : work);
+      random.one(works).push(random.happens(0.05) ? leave : random.happens(0.4) ? sync : work);
     }
     const phones = holders.map(({ phone }) => phone);
     await Promise.all(holders.map((holder, at) => holder.use(...(works[at] ?? []))));
@@ -190,7 +193,7 @@ async function live(seed: number) {
 
 test.each(SEEDS)('history %i', async (seed) => {
   const { told, phones, logins } = await live(seed);
-  await expectAgreement(backend, phones, told, logins);
+  await expectConsistent(backend, phones, told, logins);
 });
 
 /** What somebody reads who looks whether the day's work has arrived. */
@@ -200,14 +203,16 @@ const isTold = ({ store }: Phone) => {
 };
 
 test.each(SEEDS.slice(0, 4))('two people, one day without signal (%i)', async (seed) => {
-  const luck = chance(seed);
-  const told: Told[] = [];
+  const random = seededRandom(seed);
+  const told: SavedRecord[] = [];
   const { logins, holders } = await arrive();
   for (const holder of holders) await holder.use(sync);
   for (const { phone } of holders) phone.hardware.connect(false);
   for (let hour = 1; hour <= 12; hour++) {
     for (const [at, holder] of holders.entries()) {
-      await holder.use((phone) => luck.one(deeds)(phone, luck, `${seed}.${hour}.${at}`, told));
+      await holder.use((phone) =>
+        random.one(randomActions)(phone, random, `${seed}.${hour}.${at}`, told),
+      );
     }
   }
   for (const { phone } of holders) phone.hardware.connect(true);
@@ -215,5 +220,5 @@ test.each(SEEDS.slice(0, 4))('two people, one day without signal (%i)', async (s
   backend.faults([{ path: '*', every: 5, drop: 'answer' }]);
   for (let round = 0; round < 8; round++) for (const holder of holders) await holder.use(sync);
   expect(holders.map(({ phone }) => isTold(phone))).toEqual([true, true]);
-  await expectAgreement(backend, await settle(holders), told, logins);
+  await expectConsistent(backend, await settle(holders), told, logins);
 });

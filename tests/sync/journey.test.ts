@@ -1,8 +1,8 @@
-import { chance } from '../../backend/demo/random';
+import { seededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import { freshPhone, sync } from '../phone';
 import { travel } from '../timeZones';
-import { perform } from './work';
+import { perform } from './randomActivities';
 
 // The device itself, not its double.
 jest.mock('@/platform/device', () => jest.requireActual('../../src/platform/device'));
@@ -25,7 +25,7 @@ test('what is done after a journey was done on the day that the clock there show
   const herd = await phone.AnimalManager.all();
   const calf = herd.find((animal) => animal.animalStatusId === 1 && !animal.castrationDate);
   if (!calf) throw new Error('Nobody is left');
-  await perform(phone, chance(1), 'done', [calf], 'castration', 6);
+  await perform(phone, seededRandom(1), 'done', [calf], 'castration', 6);
   await sync(phone);
   for (const device of [phone, await freshPhone(backend)]) {
     const [seen] = (await device.AnimalManager.all()).filter(({ sv_id }) => sv_id === calf.sv_id);

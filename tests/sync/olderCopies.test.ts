@@ -144,7 +144,7 @@ describe('of a task', () => {
       await sync(phone);
       expect(await task(phone)).toMatchObject(expected);
     }
-    expect(await one.unsent()).toEqual([]);
+    expect(await one.findUnsentRecords()).toEqual([]);
   });
 });
 

@@ -1,9 +1,9 @@
 import { setTimeout } from 'node:timers/promises';
-import { chance } from '../../backend/demo/random';
+import { seededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import { freshPhone, type Phone, signIn, startPhone, sync } from '../phone';
-import { namesOn } from './agreement';
-import { deeds } from './deeds';
+import { namesOn } from './expectConsistent';
+import { randomActions } from './randomActions';
 
 const newcomer = {
   email: 'ann@example.com',
@@ -38,7 +38,7 @@ test.each([
   ['brings the last of it', '/activities'],
 ])('a sync that %s leaves nothing to the next person', async (_, path) => {
   await sync(phone);
-  for (const deed of deeds) await deed(phone, chance(1), 'unsent', []);
+  for (const deed of randomActions) await deed(phone, seededRandom(1), 'unsent', []);
   backend.faults([{ path, delayMs: 300 }]);
   const running = sync(phone, true);
   while (!waits(path)) await setTimeout(1);
@@ -61,6 +61,6 @@ test('a record that is saved while the phone is being emptied keeps its user sig
   const saved = phone.store.dispatch(phone.addNewCommonEnum('Breed', 'Criollo'));
   await expect(left).rejects.toThrow('still signed in');
   await saved;
-  expect(await phone.unsent()).toHaveLength(1);
+  expect(await phone.findUnsentRecords()).toHaveLength(1);
   expect(phone.store.getState().user.token).toBeTruthy();
 });

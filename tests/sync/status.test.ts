@@ -1,7 +1,7 @@
-import { chance } from '../../backend/demo/random';
+import { seededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import { type Phone, settled, signIn, startPhone, sync } from '../phone';
-import { deeds } from './deeds';
+import { randomActions } from './randomActions';
 
 let backend: Backend;
 let phone: Phone;
@@ -16,7 +16,7 @@ afterEach(() => backend.close());
 
 const status = () => phone.store.getState().sync;
 const push = () => phone.pushNow(phone.store.dispatch, true);
-const weigh = () => deeds[1]?.(phone, chance(1), 'weighed', []);
+const weigh = () => randomActions[1]?.(phone, seededRandom(1), 'weighed', []);
 const herd = async () => (await phone.AnimalManager.all()).length;
 
 const refused = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
@@ -79,7 +79,7 @@ test('during a long first load the lists are there long before the herd', async 
 });
 
 test('a sync that began online tells analytics of its end, whatever came of it', async () => {
-  const ends = () => phone.told.events.filter(({ name }) => name === 'sync_completed');
+  const ends = () => phone.sentEvents.events.filter(({ name }) => name === 'sync_completed');
   phone.hardware.connect(false);
   await sync(phone, true);
   phone.hardware.connect(true);
@@ -109,22 +109,24 @@ test('only sending says whether anything is left, and nothing when there was not
   expect(status()).toMatchObject(FAILED);
   backend.faults([]);
   expect(await push()).toBe(true);
-  expect(await phone.unsent()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
 test('a record that is saved while others are sent goes out with a push of its own', async () => {
   await phone.pullAnimals();
   await weigh();
   backend.faults([{ path: '/activities/*', delayMs: 100, times: 1 }]);
-  const first = phone.push();
+  const first = phone.pushPendingRecords();
   while (
     !backend.requests().some(({ path, status }) => path.startsWith('/activities') && !status)
   ) {
     await new Promise(setImmediate);
   }
   await weigh();
-  expect(await Promise.all([first, phone.push(), phone.push()])).toEqual([true, true, true]);
-  expect(await phone.unsent()).toEqual([]);
+  expect(
+    await Promise.all([first, phone.pushPendingRecords(), phone.pushPendingRecords()]),
+  ).toEqual([true, true, true]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
   const sent = backend.requests().filter(({ path }) => path.startsWith('/activities/'));
   expect(sent).toHaveLength(2);
 });

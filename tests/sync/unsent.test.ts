@@ -1,8 +1,8 @@
-import { chance } from '../../backend/demo/random';
+import { seededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import type { ActivityKind } from '../../src/constants/activities';
 import { freshPhone, type Phone, sync } from '../phone';
-import { perform } from './work';
+import { perform } from './randomActivities';
 
 let backend: Backend;
 let phone: Phone;
@@ -56,7 +56,7 @@ test('what waits to be sent still holds for its animal, whatever others have cha
 test('what is entered late leaves alone what was decided on a later day', async () => {
   const shown = async () => (await phone.AnimalManager.all())[0];
   const done = async (kind: ActivityKind, day: number) =>
-    perform(phone, chance(1), '', await phone.AnimalManager.all(), kind, day);
+    perform(phone, seededRandom(1), '', await phone.AnimalManager.all(), kind, day);
   phone.hardware.connect(false);
   await weigh(phone, '520', NEXT_DAY);
   await weigh(phone, '500');

@@ -86,6 +86,6 @@ test.each([
       { amount: 12.5, notes: 'hay', recordDate: DONE },
       { amount: 12.5, notes: 'hay', recordDate: DONE },
     ]);
-    expect(await phone.unsent()).toEqual([]);
+    expect(await phone.findUnsentRecords()).toEqual([]);
   },
 );

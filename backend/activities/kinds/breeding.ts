@@ -1,11 +1,11 @@
 import { z } from 'zod';
-import { idOf, idOrNull, idOrZero } from '../../http/references';
-import { day, none, text, utc } from '../../http/values';
-import { activityKind, toEach } from '../kind';
+import { existingId, existingIdOrNull, existingIdOrZero } from '../../http/existingIds';
+import { day, emptyText, text, utcTime } from '../../http/valueSchemas';
+import { activityKind, sameForEachAnimal } from '../activityKind';
 
 const OPEN = 1;
 const EXPOSED = 2;
-const animals = z.array(idOf('animal')).min(1);
+const animals = z.array(existingId('animal')).min(1);
 
 export const breeding = [
   activityKind({
@@ -15,20 +15,20 @@ export const breeding = [
     body: {
       breedingDate: day,
       animals,
-      breedingMethodId: idOrNull('breedingMethod'),
-      bull: z.array(idOf('animal')).nullable(),
-      donorCow: idOrNull('animal'),
+      breedingMethodId: existingIdOrNull('breedingMethod'),
+      bull: z.array(existingId('animal')).nullable(),
+      donorCow: existingIdOrNull('animal'),
       endDate: day.nullable(),
       technicianName: text.nullable(),
-      semenContainerId: idOrNull('SemenContainer'),
+      semenContainerId: existingIdOrNull('SemenContainer'),
       cost: z.number().nonnegative(),
-      priceUnitId: idOf('currency'),
+      priceUnitId: existingId('currency'),
       paymentDate: day.nullable(),
-      financeAgentId: idOrZero('FinanceVendor').optional(),
+      financeAgentId: existingIdOrZero('FinanceVendor').optional(),
     },
     date: 'breedingDate',
     subjects: ({ animals, breedingDate, bull, donorCow, priceUnitId, ...rest }) =>
-      toEach(animals, {
+      sameForEachAnimal(animals, {
         date: breedingDate,
         values: {
           ...rest,
@@ -45,18 +45,18 @@ export const breeding = [
     path: '/activities/pregnancy-check',
     member: 'activityPregnancyCheck',
     body: {
-      checkDate: utc,
+      checkDate: utcTime,
       animals,
-      pregnancyCheckMethodId: idOrNull('checkMethod'),
-      resultId: idOrNull('BreedStatus'),
-      pregnancyDuration: z.union([utc, none]),
-      sexIdentifiedId: idOrNull('calfSex'),
-      bloodTestId: idOrNull('BloodTest'),
+      pregnancyCheckMethodId: existingIdOrNull('checkMethod'),
+      resultId: existingIdOrNull('BreedStatus'),
+      pregnancyDuration: z.union([utcTime, emptyText]),
+      sexIdentifiedId: existingIdOrNull('calfSex'),
+      bloodTestId: existingIdOrNull('BloodTest'),
       progesteroneLevel: text,
     },
     date: 'checkDate',
     subjects: ({ animals, ...values }) =>
-      toEach(animals, {
+      sameForEachAnimal(animals, {
         date: values.checkDate,
         values,
         effect: (day) => ({
@@ -70,16 +70,16 @@ export const breeding = [
     path: '/activities/calving',
     member: 'activityCalving',
     body: {
-      calvingDate: utc,
-      animal: idOf('animal'),
-      calveIDs: z.array(idOf('animal')),
+      calvingDate: utcTime,
+      animal: existingId('animal'),
+      calveIDs: z.array(existingId('animal')),
       breedingActivityId: z.null(),
-      udderScoreId: idOrNull('UdderScore'),
-      birthingEaseId: idOrNull('BirthingEase'),
+      udderScoreId: existingIdOrNull('UdderScore'),
+      birthingEaseId: existingIdOrNull('BirthingEase'),
     },
     date: 'calvingDate',
     subjects: ({ animal, calvingDate: date, calveIDs, udderScoreId, birthingEaseId }) =>
-      toEach([animal], {
+      sameForEachAnimal([animal], {
         date,
         values: { date, calves: calveIDs.map((id) => ({ id })), udderScoreId, birthingEaseId },
         effect: () => ({ breedStatusId: OPEN, expectedCalvingDate: '' }),

@@ -1,7 +1,7 @@
 import { z } from 'zod';
-import { idOf, idOrNull, idOrZero } from '../../http/references';
-import { text, utc } from '../../http/values';
-import { activityKind, toEach } from '../kind';
+import { existingId, existingIdOrNull, existingIdOrZero } from '../../http/existingIds';
+import { text, utcTime } from '../../http/valueSchemas';
+import { activityKind, sameForEachAnimal } from '../activityKind';
 
 const cost = z.number().nonnegative();
 const PASTURE_MAINTENANCE = 19;
@@ -12,23 +12,23 @@ export const care = [
     path: '/activities/treatment',
     member: 'activityTreatment',
     body: {
-      treatmentDate: utc,
-      animals: z.array(idOf('animal')).min(1),
-      activityMedicationId: idOf('ActivityMedication'),
-      activityDiagnosisId: idOf('ActivityDiagnosis'),
-      activityTreatmentRouteId: idOrNull('ActivityRoute'),
-      activityLocationId: idOrNull('ActivityTreatmentLocation'),
-      activityContactId: idOrNull('user'),
+      treatmentDate: utcTime,
+      animals: z.array(existingId('animal')).min(1),
+      activityMedicationId: existingId('ActivityMedication'),
+      activityDiagnosisId: existingId('ActivityDiagnosis'),
+      activityTreatmentRouteId: existingIdOrNull('ActivityRoute'),
+      activityLocationId: existingIdOrNull('ActivityTreatmentLocation'),
+      activityContactId: existingIdOrNull('user'),
       treatmentName: text,
       dosage: text,
       cost,
-      priceUnitId: idOf('currency'),
-      paymentDate: utc,
-      financeAgentId: idOrZero('FinanceVendor'),
+      priceUnitId: existingId('currency'),
+      paymentDate: utcTime,
+      financeAgentId: existingIdOrZero('FinanceVendor'),
     },
     date: 'treatmentDate',
     subjects: ({ animals, ...treatment }) =>
-      toEach(animals, {
+      sameForEachAnimal(animals, {
         date: treatment.treatmentDate,
         values: { ...treatment, formDataKey: 'TreatmentActivityForm' },
       }),
@@ -38,18 +38,18 @@ export const care = [
     path: '/activities/pasture-maintenance',
     member: 'pastureMaintenance',
     body: {
-      pastures: z.array(idOf('pasture')).min(1),
-      activityContactId: idOf('user'),
+      pastures: z.array(existingId('pasture')).min(1),
+      activityContactId: existingId('user'),
       activityType: text,
       activityTypeId: z.literal(PASTURE_MAINTENANCE),
-      maintenanceStartDate: utc,
-      maintenanceEndDate: utc,
-      maintenanceTypeId: idOf('maintenanceType'),
-      paymentDate: utc,
-      activityPerformanceDate: utc,
-      priceUnitId: idOf('currency'),
+      maintenanceStartDate: utcTime,
+      maintenanceEndDate: utcTime,
+      maintenanceTypeId: existingId('maintenanceType'),
+      paymentDate: utcTime,
+      activityPerformanceDate: utcTime,
+      priceUnitId: existingId('currency'),
       cost,
-      financeAgentId: idOrZero('FinanceVendor').default(0),
+      financeAgentId: existingIdOrZero('FinanceVendor').default(0),
     },
     date: 'activityPerformanceDate',
     subjects: ({ pastures, activityType, activityTypeId, priceUnitId, ...values }) =>

@@ -1,26 +1,26 @@
 import { z } from 'zod';
-import { idOf, idOrZero, isKnown } from '../../http/references';
-import { none, text, utc } from '../../http/values';
-import { activityKind, toEach } from '../kind';
+import { existingId, existingIdOrZero, idExists } from '../../http/existingIds';
+import { emptyText, text, utcTime } from '../../http/valueSchemas';
+import { activityKind, sameForEachAnimal } from '../activityKind';
 
 const DEAD = 2;
 const SOLD = 3;
 const STEER = 3;
 const TO_BULL = 1;
 const TO_COW = 2;
-const animals = z.array(idOf('animal')).min(1);
+const animals = z.array(existingId('animal')).min(1);
 
 const causeAsText = text.refine(
-  (id) => id === '' || isKnown('DeathCause', Number(id)),
+  (id) => id === '' || idExists('DeathCause', Number(id)),
   'must be the id of a cause as text, or empty',
 );
 
 const sold = z.strictObject({
-  animalId: idOf('animal'),
-  saleDate: utc,
+  animalId: existingId('animal'),
+  saleDate: utcTime,
   cost: z.number().nonnegative(),
-  paymentDate: utc,
-  financeAgentId: idOrZero('FinanceCustomer'),
+  paymentDate: utcTime,
+  financeAgentId: existingIdOrZero('FinanceCustomer'),
 });
 
 export const lifeEvents = [
@@ -31,8 +31,8 @@ export const lifeEvents = [
     isEnd: true,
     body: {
       animals: z.array(sold).min(1),
-      activityPerformanceDate: utc,
-      priceUnitId: idOf('currency'),
+      activityPerformanceDate: utcTime,
+      priceUnitId: existingId('currency'),
     },
     date: 'activityPerformanceDate',
     subjects: ({ animals }) =>
@@ -50,13 +50,13 @@ export const lifeEvents = [
     isEnd: true,
     body: {
       animals,
-      deathDate: utc,
+      deathDate: utcTime,
       causeOfDeathId: causeAsText,
-      deathDetail: none,
+      deathDetail: emptyText,
     },
     date: 'deathDate',
     subjects: ({ animals, deathDate, causeOfDeathId }) =>
-      toEach(animals, {
+      sameForEachAnimal(animals, {
         date: deathDate,
         values: { deathDate, causeOfDeathId },
         effect: (day) => ({
@@ -71,14 +71,14 @@ export const lifeEvents = [
     path: '/activities/castration',
     member: 'activityCastration',
     body: {
-      date: utc,
+      date: utcTime,
       animals,
-      activityContactId: idOrZero('user'),
-      activityCastrationTypeId: idOrZero('ActivityCastrationType'),
+      activityContactId: existingIdOrZero('user'),
+      activityCastrationTypeId: existingIdOrZero('ActivityCastrationType'),
     },
     date: 'date',
     subjects: ({ animals, date, activityContactId, activityCastrationTypeId }) =>
-      toEach(animals, {
+      sameForEachAnimal(animals, {
         date,
         values: { activityCastrationTypeId, activityContactId, castrationDate: date },
         effect: (day) => ({
@@ -93,10 +93,10 @@ export const lifeEvents = [
     typeId: ({ promotionType }) => (promotionType === TO_BULL ? 16 : 17),
     path: '/activities/promotion',
     member: 'promotionResponse',
-    body: { animals, promotionType: z.literal([TO_BULL, TO_COW]), promotionDate: utc },
+    body: { animals, promotionType: z.literal([TO_BULL, TO_COW]), promotionDate: utcTime },
     date: 'promotionDate',
     subjects: ({ animals, promotionType, promotionDate }) =>
-      toEach(animals, {
+      sameForEachAnimal(animals, {
         date: promotionDate,
         values: { promotionDate },
         effect: () => ({
@@ -104,7 +104,7 @@ export const lifeEvents = [
           animalGenderId: 0,
           ...(promotionType === TO_BULL && { breedStatusId: 0 }),
         }),
-        opens: promotionType === TO_COW,
+        setsOpenStatus: promotionType === TO_COW,
       }),
   }),
 ];

@@ -1,18 +1,18 @@
 import { z } from 'zod';
-import { idOf, idOrNull } from '../../http/references';
-import { utc } from '../../http/values';
-import { activityKind } from '../kind';
+import { existingId, existingIdOrNull } from '../../http/existingIds';
+import { utcTime } from '../../http/valueSchemas';
+import { activityKind } from '../activityKind';
 
-const animal = idOf('animal');
+const animal = existingId('animal');
 
 const from = (kind: 'pasture' | 'group') =>
-  z.array(z.strictObject({ id: idOrNull(kind), animalId: animal }));
+  z.array(z.strictObject({ id: existingIdOrNull(kind), animalId: animal }));
 
 const moved = {
-  movementDate: utc,
+  movementDate: utcTime,
   animals: z.array(animal).min(1),
-  activityContactId: idOrNull('user'),
-  activityPurposeId: idOrNull('ActivityPurpose'),
+  activityContactId: existingIdOrNull('user'),
+  activityPurposeId: existingIdOrNull('ActivityPurpose'),
 };
 
 export const movements = [
@@ -20,7 +20,7 @@ export const movements = [
     typeId: 1,
     path: '/activities/pasture-movement',
     member: 'activityPastureMovement',
-    body: { ...moved, pastureId: idOf('pasture'), previousPastures: from('pasture') },
+    body: { ...moved, pastureId: existingId('pasture'), previousPastures: from('pasture') },
     date: 'movementDate',
     subjects: ({ animals, previousPastures, ...values }) =>
       animals.map((animalId, index) => ({
@@ -34,7 +34,7 @@ export const movements = [
     typeId: 21,
     path: '/activities/group-movement',
     member: 'activityGroupMovement',
-    body: { ...moved, groupId: idOf('group'), previousGroups: from('group') },
+    body: { ...moved, groupId: existingId('group'), previousGroups: from('group') },
     date: 'movementDate',
     subjects: ({ animals, previousGroups, ...values }) =>
       animals.map((animalId, index) => ({

@@ -1,11 +1,11 @@
 import { z } from 'zod';
-import { idOf, idOrNull } from '../../http/references';
-import { plainNumber, toNumber, utc } from '../../http/values';
+import { existingId, existingIdOrNull } from '../../http/existingIds';
+import { numberText, toNumber, utcTime } from '../../http/valueSchemas';
 import type { Animal } from '../../store/records';
-import { activityKind, type Subject } from '../kind';
+import { type ActivityEntry, activityKind } from '../activityKind';
 
 const animals = z
-  .array(z.strictObject({ animalId: idOf('animal'), date: utc, weight: plainNumber }))
+  .array(z.strictObject({ animalId: existingId('animal'), date: utcTime, weight: numberText }))
   .min(1);
 
 /** An empty weight counts as 0, as it does on the phone. */
@@ -13,7 +13,7 @@ const weighed = (
   entries: z.output<typeof animals>,
   more: object,
   effect: (day: string, weight: number) => Partial<Animal>,
-): Subject[] =>
+): ActivityEntry[] =>
   entries.map(({ animalId, date, weight }) => ({
     animalId,
     date,
@@ -26,7 +26,7 @@ export const weighings = [
     typeId: 3,
     path: '/activities/weight-measurement',
     member: 'activityWeightMeasurement',
-    body: { animals, activityPerformDate: utc },
+    body: { animals, activityPerformDate: utcTime },
     date: 'activityPerformDate',
     subjects: ({ animals }) => weighed(animals, {}, () => ({})),
   }),
@@ -34,7 +34,7 @@ export const weighings = [
     typeId: 9,
     path: '/activities/weaning',
     member: 'activityWeaning',
-    body: { animals, activityPerformDate: utc, udderScoreId: idOrNull('UdderScore') },
+    body: { animals, activityPerformDate: utcTime, udderScoreId: existingIdOrNull('UdderScore') },
     date: 'activityPerformDate',
     subjects: ({ animals, udderScoreId }) =>
       weighed(animals, { udderScoreId }, (weaningDate, weaningWeight) => ({
@@ -46,7 +46,7 @@ export const weighings = [
     typeId: 13,
     path: '/activities/yearling',
     member: 'activityYearling',
-    body: { animals, activityPerformDate: utc },
+    body: { animals, activityPerformDate: utcTime },
     date: 'activityPerformDate',
     subjects: ({ animals }) =>
       weighed(animals, {}, (yearlingDate, yearlingWeight) => ({ yearlingDate, yearlingWeight })),

@@ -4,15 +4,15 @@ import { routes } from '@/screens/routes';
 import { OnBoardingScreen } from '@/screens/signIn/OnBoardingScreen';
 import type { signInScreens } from '@/screens/signIn/screens';
 import { useAppSelector } from '@/store/store';
-import { Arriving } from './Arriving';
-import { later } from './later';
+import { lazyScreen } from './lazyScreen';
+import { ScreenSuspense } from './ScreenSuspense';
 
 const Stack = createNativeStackNavigator();
 
 type Name = keyof typeof signInScreens;
 
 export const fetchSignIn = async () => (await import('@/screens/signIn/screens')).signInScreens;
-const fetched = (name: Name) => later(async () => (await fetchSignIn())[name]);
+const fetched = (name: Name) => lazyScreen(async () => (await fetchSignIn())[name]);
 
 /** Newcomers see the introduction first, and the rest comes while they do. */
 const screens: Record<Name, ComponentType> = {
@@ -33,7 +33,7 @@ export function AuthStack() {
   return (
     <Stack.Navigator
       screenOptions={{ headerShown: false }}
-      screenLayout={({ children }) => <Arriving>{children}</Arriving>}
+      screenLayout={({ children }) => <ScreenSuspense>{children}</ScreenSuspense>}
       initialRouteName={launchFirst ? routes.Login : routes.OnBoarding}
     >
       {Object.entries(screens).map(([name, component]) => (

@@ -2,13 +2,13 @@ import type { DrawerContentComponentProps } from '@react-navigation/drawer';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'react-redux';
-import { capitals } from '@/components/capitals';
 import { Header } from '@/components/Header';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { Toast } from '@/components/Toast';
 import { space, tone } from '@/components/theme';
-import { freshHerdList } from '@/core/animals/selection';
+import { titleCase } from '@/components/titleCase';
+import { resetHerdList } from '@/core/animals/selection';
 import { roleOf } from '@/core/workers/role';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
@@ -16,8 +16,8 @@ import { device } from '@/platform/device';
 import { openScreen } from '@/screens/navigation';
 import { type State, useAppDispatch, useAppSelector } from '@/store/store';
 import { MenuRow } from './MenuRow';
-import { mayOpen } from './rights';
 import { SignOutSheet } from './SignOutSheet';
+import { canOpenScreen } from './screenPermissions';
 import { account, type MenuEntry, management } from './screens';
 
 /** The menu: who is signed in on which ranch, the way to every area, and the way out. */
@@ -32,7 +32,7 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
   const syncing = useAppSelector(({ sync }) => sync.loading);
 
   const open = ({ route, params }: MenuEntry) => {
-    if (route === 'Cattle') dispatch(freshHerdList());
+    if (route === 'Cattle') dispatch(resetHerdList());
     openScreen(route, params);
   };
 
@@ -48,7 +48,7 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
         {t(title)}
       </Text>
       {entries
-        .filter(({ route }) => mayOpen(user, route))
+        .filter(({ route }) => canOpenScreen(user, route))
         .map((entry) => (
           <MenuRow
             key={entry.title}
@@ -77,11 +77,11 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
       style={styles.content}
     >
       <View style={styles.person}>
-        <Text variant="display">{capitals(userInfo?.fullName?.trim() ?? '')}</Text>
+        <Text variant="display">{titleCase(userInfo?.fullName?.trim() ?? '')}</Text>
         <Text color={tone.quiet}>{roleOf(userInfo ?? {}, t)}</Text>
         <Text
           color={tone.quiet}
-        >{`${t('RANCH')}${t('COLON')} ${capitals(ranch?.name?.trim() ?? '')}`}</Text>
+        >{`${t('RANCH')}${t('COLON')} ${titleCase(ranch?.name?.trim() ?? '')}`}</Text>
       </View>
       {section('MANAGEMENTS', management)}
       <View>

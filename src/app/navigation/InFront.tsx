@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { InSight } from '@/platform/keys';
+import { InSight } from '@/platform/keyboardNavigation';
 
 interface Props {
   hidden: boolean;

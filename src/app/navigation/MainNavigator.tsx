@@ -5,15 +5,15 @@ import {
 } from '@react-navigation/drawer';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { type ReactNode, Suspense } from 'react';
-import { Notices } from '@/components/notices';
+import { BannerContext } from '@/components/BannerContext';
 import { ROLE } from '@/constants/ids';
 import { routes } from '@/screens/routes';
 import { type State, useAppSelector } from '@/store/store';
-import { Arriving } from './Arriving';
 import { DrawerContent } from './DrawerContent';
 import { HomeTabs } from './HomeTabs';
 import { InFront } from './InFront';
-import { later } from './later';
+import { lazyScreen } from './lazyScreen';
+import { ScreenSuspense } from './ScreenSuspense';
 import { screenProps } from './screenProps';
 import { screens } from './screens';
 
@@ -33,7 +33,7 @@ function Side({ menu, children }: { menu: 'open' | 'closed'; children: ReactNode
   return <InFront hidden={useDrawerStatus() !== menu}>{children}</InFront>;
 }
 
-const Walkthrough = later(
+const Walkthrough = lazyScreen(
   async () => (await import('@/screens/walkthrough/Walkthrough')).Walkthrough,
 );
 
@@ -45,9 +45,9 @@ function DrawerNavigator() {
         screenOptions={drawerOptions}
         drawerContent={(props) => (
           <Side menu="open">
-            <Notices value={null}>
+            <BannerContext value={null}>
               <DrawerContent {...props} />
-            </Notices>
+            </BannerContext>
           </Side>
         )}
       >
@@ -78,7 +78,7 @@ export function MainNavigator() {
       <Stack.Screen
         name="Drawer"
         component={DrawerNavigator}
-        layout={({ children }) => <Arriving>{children}</Arriving>}
+        layout={({ children }) => <ScreenSuspense>{children}</ScreenSuspense>}
       />
       {screens.map((row) => (
         <Stack.Screen key={row.route} {...screenProps(row)} />

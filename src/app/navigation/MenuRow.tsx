@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
-import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { radius, size, space, tone } from '@/components/theme';
 
 interface Props {
@@ -16,7 +16,7 @@ interface Props {
 
 export function MenuRow({ label, icon, badge, color, onPress }: Props) {
   return (
-    <Tap onPress={onPress} style={[styles.row, !color && styles.line]}>
+    <Touchable onPress={onPress} style={[styles.row, !color && styles.line]}>
       <Icon name={icon} color={color ?? tone.action} />
       <Text variant="item" color={color} style={styles.label}>
         {label}
@@ -29,7 +29,7 @@ export function MenuRow({ label, icon, badge, color, onPress }: Props) {
         </View>
       )}
       <Icon name="right" size={20} color={color ?? tone.quiet} />
-    </Tap>
+    </Touchable>
   );
 }
 

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { signOutAsAsked } from '@/core/session/signOut';
+import { signOutOnRequest } from '@/core/session/signOut';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
-import { anythingWaits } from '@/sync/push';
+import { hasUnsentRecords } from '@/sync/push';
 
 interface Props {
   open: boolean;
@@ -22,14 +22,14 @@ export function SignOutSheet({ open, onClose, refused }: Props) {
     if (!open) return;
     let current = true;
     setWouldLose(undefined);
-    void anythingWaits().then((waits) => current && setWouldLose(waits));
+    void hasUnsentRecords().then((waits) => current && setWouldLose(waits));
     return () => {
       current = false;
     };
   }, [open]);
 
   const confirm = () => {
-    if (!refused()) void dispatch(signOutAsAsked());
+    if (!refused()) void dispatch(signOutOnRequest());
   };
 
   return (

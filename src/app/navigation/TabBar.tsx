@@ -4,11 +4,11 @@ import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { Badge } from '@/components/Badge';
 import { Icon } from '@/components/icons/Icon';
-import { LeaveQuestion } from '@/components/sheets/LeaveQuestion';
-import { Tap } from '@/components/Tap';
+import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { size, space, tone } from '@/components/theme';
-import { dropChosen, freshHerdList, isChoosing } from '@/core/animals/selection';
+import { clearSelection, isSelecting, resetHerdList } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
 import { openScreen } from '@/screens/navigation';
 import { routes } from '@/screens/routes';
@@ -21,7 +21,7 @@ const open = (name: string) => openScreen(name, { bottomNavigation: true });
 export function TabBar({ state }: BottomTabBarProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const choosing = useAppSelector(isChoosing);
+  const choosing = useAppSelector(isSelecting);
   const unread = useAppSelector(({ notification }) => notification.totalUnreadCount);
   const [asked, setAsked] = useState(false);
   const [wanted, setWanted] = useState('');
@@ -34,12 +34,12 @@ export function TabBar({ state }: BottomTabBarProps) {
       setAsked(true);
       return;
     }
-    dispatch(name === routes.Cattle ? freshHerdList() : dropChosen());
+    dispatch(name === routes.Cattle ? resetHerdList() : clearSelection());
     open(name);
   };
 
   const leave = () => {
-    dispatch(freshHerdList());
+    dispatch(resetHerdList());
     open(wanted);
   };
 
@@ -52,7 +52,7 @@ export function TabBar({ state }: BottomTabBarProps) {
           const color = focused ? tone.link : tone.quiet;
           const count = route === 'Notification' ? unread : 0;
           return (
-            <Tap
+            <Touchable
               key={route}
               role="tab"
               aria-selected={focused}
@@ -64,11 +64,11 @@ export function TabBar({ state }: BottomTabBarProps) {
                 {t(title)}
               </Text>
               <Badge count={count} style={styles.badge} />
-            </Tap>
+            </Touchable>
           );
         })}
       </View>
-      <LeaveQuestion open={asked} onClose={() => setAsked(false)} onLeave={leave} />
+      <DiscardChangesSheet open={asked} onClose={() => setAsked(false)} onLeave={leave} />
     </SafeAreaView>
   );
 }

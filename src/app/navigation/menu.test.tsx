@@ -1,5 +1,5 @@
 import type { RouteKey } from '@/screens/routes';
-import { mayOpen } from './rights';
+import { canOpenScreen } from './screenPermissions';
 import { account, management } from './screens';
 
 const reports = { claimType: 'Report', claimValue: 'List-Report,Show-Report' };
@@ -24,5 +24,5 @@ test.each([
   ['a worker with the claim', 2, [reports], [...ofOwners, ...behind]],
 ])('%s opens only what is for them, by the menu or a push', (_, roleId, claims, closed) => {
   const user = { userInfo: { roleId }, claims } as never;
-  expect(screens.filter((route) => !mayOpen(user, route)).sort()).toEqual(closed.sort());
+  expect(screens.filter((route) => !canOpenScreen(user, route)).sort()).toEqual(closed.sort());
 });

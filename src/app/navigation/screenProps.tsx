@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { openRoute } from '@/screens/navigation';
 import { routes } from '@/screens/routes';
-import { Failsafe } from '../Failsafe';
-import { Admitted } from './Admitted';
-import { Arriving } from './Arriving';
+import { ErrorBoundary } from '../ErrorBoundary';
+import { PermissionGuard } from './PermissionGuard';
+import { ScreenSuspense } from './ScreenSuspense';
 import type { ScreenRow } from './screens';
 import { WithOfflineCheck } from './WithOfflineCheck';
 
@@ -13,17 +13,17 @@ export function screenProps({ route, component, onlineTitle }: ScreenRow) {
     name: routes[route],
     component,
     layout: ({ children }: { children: ReactNode }) => (
-      <Failsafe onLeave={() => openRoute('Dashboard')}>
-        <Arriving>
-          <Admitted route={route}>
+      <ErrorBoundary onLeave={() => openRoute('Dashboard')}>
+        <ScreenSuspense>
+          <PermissionGuard route={route}>
             {onlineTitle ? (
               <WithOfflineCheck title={onlineTitle}>{children}</WithOfflineCheck>
             ) : (
               children
             )}
-          </Admitted>
-        </Arriving>
-      </Failsafe>
+          </PermissionGuard>
+        </ScreenSuspense>
+      </ErrorBoundary>
     ),
   };
 }

@@ -1,10 +1,10 @@
 import type { ComponentType } from 'react';
 import type { IconName } from '@/components/icons/icons';
 import type { TranslationKey } from '@/localization/translationKey';
-import type { DrawnKind } from '@/screens/activities/drawnKinds';
+import type { FormKind } from '@/screens/activities/formKindOptions';
 import { DashboardScreen } from '@/screens/dashboard/DashboardScreen';
 import type { RouteKey } from '@/screens/routes';
-import { later } from './later';
+import { lazyScreen } from './lazyScreen';
 
 export interface ScreenRow {
   route: RouteKey;
@@ -13,17 +13,17 @@ export interface ScreenRow {
   onlineTitle?: TranslationKey;
 }
 
-const herd = later(async () => (await import('@/screens/herd/HerdScreen')).HerdScreen);
+const herd = lazyScreen(async () => (await import('@/screens/herd/HerdScreen')).HerdScreen);
 
-const chooseActivity = later(
+const chooseActivity = lazyScreen(
   async () => (await import('@/screens/activities/choose/ChooseActivity')).ChooseActivity,
 );
 
-const history = later(
+const history = lazyScreen(
   async () => (await import('@/screens/activities/history/HistoryScreen')).HistoryScreen,
 );
 
-const notifications = later(
+const notifications = lazyScreen(
   async () => (await import('@/screens/notifications/NotificationsScreen')).NotificationsScreen,
 );
 
@@ -58,93 +58,115 @@ export const tabs: readonly (ScreenRow & { title: TranslationKey; icon: IconName
   },
 ];
 
-const animal = later(async () => (await import('@/screens/animal/AnimalScreen')).AnimalScreen);
-const addAnimal = later(
+const animal = lazyScreen(async () => (await import('@/screens/animal/AnimalScreen')).AnimalScreen);
+const addAnimal = lazyScreen(
   async () => (await import('@/screens/animal/AddAnimalScreen')).AddAnimalScreen,
 );
 
-const pedigree = later(
+const pedigree = lazyScreen(
   async () => (await import('@/screens/animal/PedigreeScreen')).PedigreeScreen,
 );
 
-const privacyPolicy = later(
+const privacyPolicy = lazyScreen(
   async () => (await import('@/screens/privacyPolicy/PrivacyPolicy')).PrivacyPolicy,
 );
 
 const weighing = () => import('@/screens/activities/kinds/Weighing');
 const promotion = () => import('@/screens/activities/kinds/Promotion');
-const form = (kind: DrawnKind) =>
-  later(async () => (await import('@/screens/activities/FormActivity')).formScreen(kind));
+const form = (kind: FormKind) =>
+  lazyScreen(async () => (await import('@/screens/activities/FormActivity')).formScreen(kind));
 const activities = {
-  promoteToBull: later(async () => (await promotion()).PromoteToBull),
-  promoteToCow: later(async () => (await promotion()).PromoteToCow),
-  deadAnimal: later(async () => (await import('@/screens/activities/kinds/DeadAnimal')).DeadAnimal),
-  weightMeasurement: later(async () => (await weighing()).WeightMeasurement),
-  weaning: later(async () => (await weighing()).Weaning),
-  yearling: later(async () => (await weighing()).Yearling),
-  sale: later(async () => (await import('@/screens/activities/kinds/Sale')).Sale),
-  breeding: later(async () => (await import('@/screens/activities/kinds/Breeding')).Breeding),
-  pregnancyCheck: later(
+  promoteToBull: lazyScreen(async () => (await promotion()).PromoteToBull),
+  promoteToCow: lazyScreen(async () => (await promotion()).PromoteToCow),
+  deadAnimal: lazyScreen(
+    async () => (await import('@/screens/activities/kinds/DeadAnimal')).DeadAnimal,
+  ),
+  weightMeasurement: lazyScreen(async () => (await weighing()).WeightMeasurement),
+  weaning: lazyScreen(async () => (await weighing()).Weaning),
+  yearling: lazyScreen(async () => (await weighing()).Yearling),
+  sale: lazyScreen(async () => (await import('@/screens/activities/kinds/Sale')).Sale),
+  breeding: lazyScreen(async () => (await import('@/screens/activities/kinds/Breeding')).Breeding),
+  pregnancyCheck: lazyScreen(
     async () => (await import('@/screens/activities/kinds/PregnancyCheck')).PregnancyCheck,
   ),
-  calving: later(async () => (await import('@/screens/activities/kinds/Calving')).Calving),
-  pastureMaintenance: later(
+  calving: lazyScreen(async () => (await import('@/screens/activities/kinds/Calving')).Calving),
+  pastureMaintenance: lazyScreen(
     async () => (await import('@/screens/activities/kinds/PastureMaintenance')).PastureMaintenance,
   ),
-  castration: later(async () => (await import('@/screens/activities/kinds/Castration')).Castration),
-  pastureMovement: later(
+  castration: lazyScreen(
+    async () => (await import('@/screens/activities/kinds/Castration')).Castration,
+  ),
+  pastureMovement: lazyScreen(
     async () => (await import('@/screens/activities/kinds/Movement')).PastureMovement,
   ),
-  groupMovement: later(
+  groupMovement: lazyScreen(
     async () => (await import('@/screens/activities/kinds/Movement')).GroupMovement,
   ),
 };
 
-const groups = later(async () => (await import('@/screens/groups/GroupsScreen')).GroupsScreen);
-const group = later(async () => (await import('@/screens/groups/GroupDetail')).GroupDetail);
+const groups = lazyScreen(async () => (await import('@/screens/groups/GroupsScreen')).GroupsScreen);
+const group = lazyScreen(async () => (await import('@/screens/groups/GroupDetail')).GroupDetail);
 
-const places = later(async () => (await import('@/screens/places/PlacesScreen')).PlacesScreen);
-const place = later(async () => (await import('@/screens/places/PlaceScreen')).PlaceScreen);
-const addPlace = later(
+const places = lazyScreen(async () => (await import('@/screens/places/PlacesScreen')).PlacesScreen);
+const place = lazyScreen(async () => (await import('@/screens/places/PlaceScreen')).PlaceScreen);
+const addPlace = lazyScreen(
   async () => (await import('@/screens/places/AddPlaceScreen')).AddPlaceScreen,
 );
 
-const workers = later(async () => (await import('@/screens/workers/WorkersScreen')).WorkersScreen);
-const worker = later(async () => (await import('@/screens/workers/WorkerDetail')).WorkerDetail);
-const task = later(async () => (await import('@/screens/scheduler/TaskScreen')).TaskScreen);
+const workers = lazyScreen(
+  async () => (await import('@/screens/workers/WorkersScreen')).WorkersScreen,
+);
+const worker = lazyScreen(
+  async () => (await import('@/screens/workers/WorkerDetail')).WorkerDetail,
+);
+const task = lazyScreen(async () => (await import('@/screens/scheduler/TaskScreen')).TaskScreen);
 
-const money = later(async () => (await import('@/screens/money/MoneyScreen')).MoneyScreen);
-const addMoney = later(async () => (await import('@/screens/money/AddMoneyScreen')).AddMoneyScreen);
-const reports = later(async () => (await import('@/screens/reports/ReportsScreen')).ReportsScreen);
-const report = later(async () => (await import('@/screens/reports/ReportScreen')).ReportScreen);
+const money = lazyScreen(async () => (await import('@/screens/money/MoneyScreen')).MoneyScreen);
+const addMoney = lazyScreen(
+  async () => (await import('@/screens/money/AddMoneyScreen')).AddMoneyScreen,
+);
+const reports = lazyScreen(
+  async () => (await import('@/screens/reports/ReportsScreen')).ReportsScreen,
+);
+const report = lazyScreen(
+  async () => (await import('@/screens/reports/ReportScreen')).ReportScreen,
+);
 
-const scheduler = later(
+const scheduler = lazyScreen(
   async () => (await import('@/screens/scheduler/SchedulerScreen')).SchedulerScreen,
 );
-const event = later(async () => (await import('@/screens/scheduler/EventEditor')).EventEditor);
-const eventAnimals = later(
+const event = lazyScreen(async () => (await import('@/screens/scheduler/EventEditor')).EventEditor);
+const eventAnimals = lazyScreen(
   async () => (await import('@/screens/scheduler/EventAnimals')).EventAnimals,
 );
-const knowledge = later(
+const knowledge = lazyScreen(
   async () => (await import('@/screens/knowledge/KnowledgeBaseScreen')).KnowledgeBaseScreen,
 );
-const profile = later(async () => (await import('@/screens/profile/ProfileScreen')).ProfileScreen);
-const editProfile = later(
+const profile = lazyScreen(
+  async () => (await import('@/screens/profile/ProfileScreen')).ProfileScreen,
+);
+const editProfile = lazyScreen(
   async () => (await import('@/screens/profile/EditProfileScreen')).EditProfileScreen,
 );
-const preferences = later(
+const preferences = lazyScreen(
   async () => (await import('@/screens/preferences/PreferencesScreen')).PreferencesScreen,
 );
-const configuration = later(
+const configuration = lazyScreen(
   async () => (await import('@/screens/configuration/ConfigurationScreen')).ConfigurationScreen,
 );
-const list = later(async () => (await import('@/screens/configuration/ListScreen')).ListScreen);
-const contact = later(async () => (await import('@/screens/contact/ContactScreen')).ContactScreen);
-const deleteAccount = later(
+const list = lazyScreen(
+  async () => (await import('@/screens/configuration/ListScreen')).ListScreen,
+);
+const contact = lazyScreen(
+  async () => (await import('@/screens/contact/ContactScreen')).ContactScreen,
+);
+const deleteAccount = lazyScreen(
   async () => (await import('@/screens/profile/DeleteAccountScreen')).DeleteAccountScreen,
 );
 
-const addRanch = later(async () => (await import('@/screens/setup/AddRanchScreen')).AddRanchScreen);
+const addRanch = lazyScreen(
+  async () => (await import('@/screens/setup/AddRanchScreen')).AddRanchScreen,
+);
 
 /** Every screen that opens over the tabs. */
 export const screens: readonly ScreenRow[] = [

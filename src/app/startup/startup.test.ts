@@ -1,5 +1,5 @@
 import { shop } from '../../../tests/doubles/appStore';
-import { visited } from '../../../tests/doubles/links';
+import { openedLinks } from '../../../tests/doubles/links';
 import { hardware, newHardware } from '../../../tests/hardware';
 import { compareVersions } from './compareVersions';
 import { readDeepLink } from './deepLink';
@@ -63,7 +63,7 @@ test('an update is offered until it is put off, and again when a newer one comes
   expect(await offers(undefined)).toBeUndefined();
   expect(await offers('0.9.9')).toBeUndefined();
   (await offers('1.0.1'))?.press('Update Now');
-  expect(visited).toEqual(['https://shop.example/ranch-records']);
+  expect(openedLinks).toEqual(['https://shop.example/ranch-records']);
   (await offers('1.0.1'))?.press('Later');
   expect(await offers('1.0.1')).toBeUndefined();
   expect(await offers('1.0.2')).toBeDefined();

@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 import { useStore } from 'react-redux';
-import { signOutAsAsked } from '@/core/session/signOut';
-import { fillText } from '@/localization/fillText';
+import { signOutOnRequest } from '@/core/session/signOut';
+import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
 import { links } from '@/platform/links';
 import { navigation } from '@/screens/navigation';
 import { type State, useAppDispatch, useAppSelector } from '@/store/store';
-import { anythingWaits } from '@/sync/push';
+import { hasUnsentRecords } from '@/sync/push';
 import { readDeepLink, type Target } from './deepLink';
 
 /**
@@ -38,11 +38,11 @@ export function useDeepLinks() {
       return stay();
     }
     const leave = async () => {
-      await dispatch(signOutAsAsked());
+      await dispatch(signOutOnRequest());
       if (getState().user.token) stay();
     };
-    void anythingWaits().then((waits) => {
-      const who = fillText(t('SIGNED_IN_AS'), getState().user.userInfo?.email);
+    void hasUnsentRecords().then((waits) => {
+      const who = fillPlaceholders(t('SIGNED_IN_AS'), getState().user.userInfo?.email);
       alert(t('SIGN_OUT'), waits ? `${who}\n\n${t('UNSYNC_DATA_MESSAGE')}` : who, [
         { text: t('CANCEL'), onPress: stay },
         { text: t('SIGN_OUT'), onPress: leave },

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import { type ActivityKind, activityByKey } from '@/constants/activities';
-import { activityGround } from '@/constants/activityFamilies';
+import { activityColor } from '@/constants/activityFamilies';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import type { ActivityType } from '@/store/rows';
@@ -15,7 +15,7 @@ interface Props extends Pick<ComponentProps<typeof Tile>, 'size' | 'round'> {
 
 /** Stands for a kind of activity, beside its name. `<ActivityTile kind="weaning" />` */
 export const ActivityTile = ({ kind, size = 40, round }: Props) => (
-  <Tile size={size} round={round} background={activityGround(kind)}>
+  <Tile size={size} round={round} background={activityColor(kind)}>
     <Icon name={kind} size={Math.round(size * 0.58)} color={tone.title} />
   </Tile>
 );
@@ -25,6 +25,6 @@ export function ActivityChip({ type }: { type: Pick<ActivityType, 'activityKey' 
   const t = useTranslate();
   const kind = activityByKey(type.activityKey)?.kind;
   return (
-    <Chip icon={kind} text={t(serverKey(type.name))} background={kind && activityGround(kind)} />
+    <Chip icon={kind} text={t(serverKey(type.name))} background={kind && activityColor(kind)} />
   );
 }

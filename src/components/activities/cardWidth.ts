@@ -1,4 +1,4 @@
-import { useTextScale } from '../largeText';
+import { useTextScale } from '../textScale';
 import { space } from '../theme';
 
 /** The longest word in the name of an activity, in any language. */

@@ -6,13 +6,13 @@ import { useActivityTypes } from '@/store/hooks';
 import type { ActivityType, AnimalAlert } from '@/store/rows';
 import { ActivityChip } from '../activities/ActivityTile';
 import { Button, ButtonRow } from '../Button';
-import { useLargeText } from '../largeText';
 import { Card } from '../records/Card';
 import { CardsWidget, EmptyCard, type WidgetProps } from '../records/Widget';
 import { Text } from '../Text';
+import { useLargeText } from '../textScale';
 import { space, tone } from '../theme';
-import { AnimalHead } from './AnimalHead';
-import { CardLines } from './CardLines';
+import { AnimalCardHeader } from './AnimalCardHeader';
+import { LastActivityLines } from './LastActivityLines';
 
 interface Props extends WidgetProps {
   alerts: readonly AnimalAlert[];
@@ -41,8 +41,8 @@ export function AlertCards({ alerts, onPerform, onIgnore, ...widget }: Props) {
     const about = [alert.visualId, type && t(serverKey(type.name))].filter(Boolean).join(', ');
     return (
       <Card style={styles.card}>
-        <AnimalHead animal={alert}>{type && <ActivityChip type={type} />}</AnimalHead>
-        {type && <CardLines animal={alert} activity={type} dashboard />}
+        <AnimalCardHeader animal={alert}>{type && <ActivityChip type={type} />}</AnimalCardHeader>
+        {type && <LastActivityLines animal={alert} activity={type} dashboard />}
         {reason && <Text numberOfLines={large ? undefined : 5}>{reason}</Text>}
         <View style={styles.foot}>
           <ButtonRow>

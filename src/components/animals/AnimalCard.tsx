@@ -2,14 +2,19 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { animalStatusColor, animalTypeIcon } from '@/constants/animals';
 import { colors } from '@/constants/colors';
-import { canBeSelected, isFemale, seenTypeId, typeText } from '@/core/animals/facts';
+import {
+  canBeSelected,
+  displayedType,
+  displayedTypeId,
+  isFemale,
+} from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/rows';
-import { Mark } from '../fields/Mark';
+import { SelectionMark } from '../fields/SelectionMark';
 import { IconButton } from '../IconButton';
 import { Chip, Chips } from '../records/Chip';
-import { Tap } from '../Tap';
 import { Text } from '../Text';
+import { Touchable } from '../Touchable';
 import { radius, size, space, tone } from '../theme';
 import { EarTagBadge } from './EarTag';
 
@@ -63,9 +68,9 @@ export function AnimalCard({
     <View style={[styles.card, onPress && styles.edge, chosen && styles.chosen]}>
       <View>
         {onPress ? (
-          <Tap onPress={onPress} style={look}>
+          <Touchable onPress={onPress} style={look}>
             {facts}
-          </Tap>
+          </Touchable>
         ) : (
           <View style={look}>{facts}</View>
         )}
@@ -74,7 +79,7 @@ export function AnimalCard({
             <IconButton icon="warning" color={tone.warning} label={t('WARNING')} onPress={onMark} />
           )}
           {onChoose && (
-            <Tap
+            <Touchable
               role="checkbox"
               aria-checked={chosen}
               aria-label={`${t('SELECT')} ${tag}`}
@@ -82,8 +87,8 @@ export function AnimalCard({
               onPress={onChoose}
               style={[styles.mark, !canBeSelected(animal) && styles.off]}
             >
-              <Mark chosen={chosen} multiple size={26} />
-            </Tap>
+              <SelectionMark chosen={chosen} multiple size={26} />
+            </Touchable>
           )}
         </View>
       </View>
@@ -94,7 +99,7 @@ export function AnimalCard({
 
 /** "Cow", with its head. */
 export const TypeChip = ({ animal }: { animal: Animal }) => (
-  <Chip icon={animalTypeIcon(seenTypeId(animal))} text={typeText(animal)} />
+  <Chip icon={animalTypeIcon(displayedTypeId(animal))} text={displayedType(animal)} />
 );
 
 /** "Active | Pregnant"; only females have the second. */

@@ -11,7 +11,7 @@ import { Chip, Chips } from '../records/Chip';
 import { CardsWidget, type WidgetProps } from '../records/Widget';
 import { Text } from '../Text';
 import { radius, space, tone } from '../theme';
-import { AnimalHead } from './AnimalHead';
+import { AnimalCardHeader } from './AnimalCardHeader';
 
 const MOST = 5;
 
@@ -55,7 +55,7 @@ export function CalvingCards({ cows, onPress, ...widget }: Props) {
           </View>
           <Icon name="right" color={tone.title} />
         </View>
-        <AnimalHead animal={cow} />
+        <AnimalCardHeader animal={cow} />
         <Chips>
           {lines.map((line) => (
             <Chip key={line.label} {...line} background={tone.page} />

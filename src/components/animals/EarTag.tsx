@@ -8,14 +8,14 @@ import { Text } from '../Text';
 import { radius, space } from '../theme';
 
 /** What of an animal shows on its ear. */
-export interface Tagged {
+export interface EarTagData {
   visualId?: string | null;
   colorId?: number | null;
   colorCode?: string | null;
 }
 
 /** The tag in the animal's colour; the outlined one stands for the default colour and for none. `<EarTag animal={animal} size={28} />` */
-export function EarTag({ animal, size = 20 }: { animal: Tagged; size?: number }) {
+export function EarTag({ animal, size = 20 }: { animal: EarTagData; size?: number }) {
   const defaultColor = useEarTagColors()[0]?.defaultColorId;
   const plain = !animal.colorId || animal.colorId === defaultColor;
   const Drawing = plain ? WhiteTag : Tag;
@@ -31,14 +31,14 @@ export function EarTag({ animal, size = 20 }: { animal: Tagged; size?: number })
 }
 
 /** The tag on a ground of its own, where an animal heads a card. */
-export const EarTagBadge = ({ animal }: { animal: Tagged }) => (
+export const EarTagBadge = ({ animal }: { animal: EarTagData }) => (
   <Tile round>
     <EarTag animal={animal} size={24} />
   </Tile>
 );
 
 /** `<EarTagPill animal={animal} />` */
-export function EarTagPill({ animal }: { animal: Tagged }) {
+export function EarTagPill({ animal }: { animal: EarTagData }) {
   return (
     <View style={styles.pill}>
       <EarTag animal={animal} />

@@ -2,17 +2,17 @@ import { useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
-import { Tap } from '../Tap';
 import { Text } from '../Text';
+import { Touchable } from '../Touchable';
 import { radius, size, space, tone } from '../theme';
-import { EarTagPill, type Tagged } from './EarTag';
+import { type EarTagData, EarTagPill } from './EarTag';
 
 /** Of more animals, only the number is shown. */
 const MOST = 4;
 const COLUMNS = 3;
 
 interface Props {
-  animals: readonly Tagged[];
+  animals: readonly EarTagData[];
   /** Heading of the sheet that lists all of them, and a line under it. */
   title?: string;
   description?: string;
@@ -33,13 +33,13 @@ export function EarTagStrip({ animals, ...sheet }: Props) {
       ))}
       {more > 0 && (
         <>
-          <Tap
+          <Touchable
             onPress={() => setOpen(true)}
             aria-label={`+${more}, ${t('ANIMALS_SELECTED')}`}
             style={styles.more}
           >
             <Text variant="item" color={tone.onAction}>{`+${more}`}</Text>
-          </Tap>
+          </Touchable>
           <EarTagSheet {...sheet} animals={animals} open={open} onClose={() => setOpen(false)} />
         </>
       )}

@@ -1,27 +1,31 @@
 import { type ReactNode, useDeferredValue, useEffect, useRef, useState } from 'react';
-import { isMarked } from '@/core/activities/eligibility';
-import { animalKey } from '@/core/animals/facts';
+import { isHighlighted } from '@/core/activities/eligibility';
+import { animalKey } from '@/core/animals/animalTraits';
 import { getHerdPage } from '@/core/animals/herd';
 import { pullAnimals } from '@/core/animals/pull';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/filters';
 import type { ActivityType, Animal, ListedAnimal } from '@/store/rows';
-import { useFresh } from '../hooks/useFresh';
+import { useDataVersion } from '../hooks/useDataVersion';
 import { RecordList } from '../lists/RecordList';
 import { usePages } from '../lists/usePages';
 import { NoticeSheet } from '../sheets/NoticeSheet';
 import { AnimalCard } from './AnimalCard';
-import { CardLines } from './CardLines';
+import { LastActivityLines } from './LastActivityLines';
 
 /** The herd that meets some filters, page by page: `const herd = useHerd(filters)` */
-export function useHerd(filters: Partial<AnimalFilters>) {
-  const pages = usePages((page) => getHerdPage(filters, page), JSON.stringify(filters), useFresh());
+export function useHerdPages(filters: Partial<AnimalFilters>) {
+  const pages = usePages(
+    (page) => getHerdPage(filters, page),
+    JSON.stringify(filters),
+    useDataVersion(),
+  );
   return { ...pages, total: pages.items[0]?.totalCount ?? 0 };
 }
 
 interface Props {
-  herd: ReturnType<typeof useHerd>;
+  herd: ReturnType<typeof useHerdPages>;
   search: { value: string; onChange: (text: string) => void };
   /** Filters are set: an empty list is no empty ranch. */
   filtered: boolean;
@@ -64,9 +68,11 @@ export function HerdList({
       chosen={isChosen}
       onPress={() => press.current(animal)}
       onChoose={() => onToggle(animal)}
-      onMark={activity && isMarked(animal, activity.sv_id) ? () => setUnfit(animal) : undefined}
+      onMark={
+        activity && isHighlighted(animal, activity.sv_id) ? () => setUnfit(animal) : undefined
+      }
     >
-      {activity && <CardLines animal={animal} activity={activity} />}
+      {activity && <LastActivityLines animal={animal} activity={activity} />}
     </AnimalCard>
   );
 

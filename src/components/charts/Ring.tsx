@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { G, Path, Svg } from 'react-native-svg';
 import { colors } from '@/constants/colors';
-import { useLargeText } from '../largeText';
+import { useLargeText } from '../textScale';
 import { size } from '../theme';
 
 interface Slice {

@@ -10,12 +10,12 @@ import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { colors } from '@/constants/colors';
 import { useTranslate } from '@/localization/i18n';
 import type { Device } from '@/platform/device';
-import { KeyArea, tabIndexOf } from '@/platform/keys';
+import { KeyArea, tabIndexOf } from '@/platform/keyboardNavigation';
 import { formatDate_DD_MMMM_YYYY, formatDate_MMM_YY } from '@/utils/dates';
 import { IconButton } from '../IconButton';
-import { useLargeText } from '../largeText';
-import { Tap } from '../Tap';
 import { Text } from '../Text';
+import { Touchable } from '../Touchable';
+import { useLargeText } from '../textScale';
 import { radius, size, space, tone } from '../theme';
 import { MonthGrid } from './MonthGrid';
 
@@ -155,7 +155,7 @@ function Day({ day, disabled, first, last, between, tabStop, focused, onPress }:
       {(between || first !== last) && (
         <View style={[styles.band, first && styles.begins, last && styles.ends]} />
       )}
-      <Tap
+      <Touchable
         ref={target}
         role="radio"
         aria-label={formatDate_DD_MMMM_YYYY(day)}
@@ -168,7 +168,7 @@ function Day({ day, disabled, first, last, between, tabStop, focused, onPress }:
         <Text variant="input" color={color}>
           {day.getDate()}
         </Text>
-      </Tap>
+      </Touchable>
     </View>
   );
 }

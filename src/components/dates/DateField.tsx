@@ -5,7 +5,7 @@ import { subMonths } from 'date-fns/subMonths';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DEFAULT_MINIMUM_DATE } from '@/constants/app';
-import { fillText } from '@/localization/fillText';
+import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { useTranslate } from '@/localization/i18n';
 import {
   type DateValue,
@@ -13,23 +13,23 @@ import {
   getCustomTime,
   getDate,
   getSplitedDateTime,
-  readDate,
+  parseDateValue,
 } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
 import { Button } from '../Button';
-import { PressField, type PressFieldProps } from '../fields/PressField';
+import { SheetField, type SheetFieldProps } from '../fields/SheetField';
 import { TextField } from '../fields/TextField';
 import { BottomSheet } from '../sheets/BottomSheet';
 import { space } from '../theme';
 import { Calendar } from './Calendar';
 
-interface Props extends PressFieldProps {
+interface Props extends SheetFieldProps {
   value: DateValue;
   onChange: (date: Date) => void;
 }
 
 const dateOf = (value: DateValue) => {
-  const date = readDate(value);
+  const date = parseDateValue(value);
   return isValid(date) ? date : undefined;
 };
 
@@ -50,7 +50,7 @@ export function DateField({ value, onChange, future = false, ...field }: DateFie
   };
   return (
     <>
-      <PressField
+      <SheetField
         {...field}
         placeholder={field.placeholder ?? t('PICK_DATE')}
         text={stringIsEmpty(value) ? undefined : formatDate(value)}
@@ -122,7 +122,9 @@ export function DateTimeField({
       label={label}
       value={draft[name]}
       onChange={(text) => setDraft({ ...draft, [name]: text.replace(/\D/g, '') })}
-      error={Number(draft[name]) > LAST[name] ? fillText(t('FIELD_max'), LAST[name]) : undefined}
+      error={
+        Number(draft[name]) > LAST[name] ? fillPlaceholders(t('FIELD_max'), LAST[name]) : undefined
+      }
       inputMode="numeric"
       replaced
       maxLength={2}
@@ -132,7 +134,7 @@ export function DateTimeField({
 
   return (
     <>
-      <PressField
+      <SheetField
         {...field}
         placeholder={field.placeholder ?? t('PICK_DATE')}
         text={stringIsEmpty(value) ? undefined : format(value)}

@@ -2,16 +2,16 @@ import { useState } from 'react';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
-import { formatDate, keptDay, parseDate } from '@/utils/dates';
+import { formatDate, parseDate, toFilterDay } from '@/utils/dates';
 import { Button, ButtonRow } from '../Button';
-import { PressField, type PressFieldProps } from '../fields/PressField';
+import { SheetField, type SheetFieldProps } from '../fields/SheetField';
 import { BottomSheet } from '../sheets/BottomSheet';
 import { Calendar } from './Calendar';
 
 /** First and last day as `keptDay` writes them. */
 export type DateRange = readonly [string, string];
 
-interface Props extends PressFieldProps {
+interface Props extends SheetFieldProps {
   value: DateRange | null | undefined;
   onChange: (range: DateRange | null) => void;
 }
@@ -38,7 +38,7 @@ export function DateRangeField({ value, onChange, ...field }: Props) {
   };
   return (
     <>
-      <PressField
+      <SheetField
         {...field}
         placeholder={field.placeholder ?? t('PICK_DATE')}
         text={value?.map((day) => formatDate(parseDate(day))).join(' - ')}
@@ -60,7 +60,7 @@ export function DateRangeField({ value, onChange, ...field }: Props) {
               onPress={() => {
                 if (!from || !to) return;
                 getOffBoarding(OFFBOARDING_EVENT_INFO.status_custom);
-                choose([keptDay(from), keptDay(to)]);
+                choose([toFilterDay(from), toFilterDay(to)]);
               }}
             />
           </ButtonRow>

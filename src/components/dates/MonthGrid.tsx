@@ -8,8 +8,8 @@ import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type Device, device } from '@/platform/device';
 import { getOnlyShortMonth } from '@/utils/dates';
-import { useLargeText } from '../largeText';
 import { Text } from '../Text';
+import { useLargeText } from '../textScale';
 import { space, type Typography } from '../theme';
 
 interface Props {

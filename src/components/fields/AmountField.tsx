@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { numberSigns } from '@/platform/numberSigns';
-import { formatAmount, readAmount, typedAmount } from '@/utils/numbers';
+import { deviceNumberFormat } from '@/platform/numberFormat';
+import { formatAmount, parseAmount, toTypedAmount } from '@/utils/numbers';
 import { TextField, type TextFieldProps } from './TextField';
 
 /**
@@ -18,7 +18,7 @@ export function AmountField({
 }: TextFieldProps) {
   /** While somebody is in the field: the text, and the amount that it stands for. */
   const [typed, setTyped] = useState<{ text: string; amount: string }>();
-  const toType = () => typedAmount(value, numberSigns());
+  const toType = () => toTypedAmount(value, deviceNumberFormat());
   // Something else may have set another amount meanwhile.
   const text = typed?.amount === value ? typed.text : typed ? toType() : formatAmount(value);
   return (
@@ -34,7 +34,7 @@ export function AmountField({
         onFocus?.(event);
       }}
       onChange={(text) => {
-        const amount = readAmount(text, numberSigns()) ?? text;
+        const amount = parseAmount(text, deviceNumberFormat()) ?? text;
         setTyped({ text, amount });
         onChange(amount);
       }}

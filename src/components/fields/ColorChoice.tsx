@@ -2,11 +2,11 @@ import type { Ref } from 'react';
 import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { white } from '@/constants/app';
 import { Icon } from '../icons/Icon';
-import { Tap } from '../Tap';
 import { Text } from '../Text';
+import { Touchable } from '../Touchable';
 import { radius, size, space, tone } from '../theme';
-import { keyOf, type ListItem, type ListKey, nameIn } from './listItem';
-import { ReadField } from './ReadField';
+import { type ListItem, type ListKey, listItemKey, selectedName } from './listItem';
+import { ReadOnlyField } from './ReadOnlyField';
 
 /** `description` holds the colour. */
 interface ColorItem extends ListItem {
@@ -37,7 +37,7 @@ export function ColorChoice({
   readOnly = false,
   ref,
 }: Props) {
-  if (readOnly) return <ReadField label={label} text={nameIn(options, value)} />;
+  if (readOnly) return <ReadOnlyField label={label} text={selectedName(options, value)} />;
   return (
     <View role="radiogroup" aria-label={label} aria-disabled={disabled} style={styles.field}>
       <Text variant="caption" color={disabled ? tone.disabledLabel : tone.label}>
@@ -45,12 +45,12 @@ export function ColorChoice({
       </Text>
       <View style={styles.swatches}>
         {options.map((option, at) => {
-          const key = keyOf(option);
+          const key = listItemKey(option);
           const chosen = key === value;
           const fill = disabled ? tone.disabledLine : (option.description ?? undefined);
           const tick = option.description?.toUpperCase() === white ? tone.title : tone.onAction;
           return (
-            <Tap
+            <Touchable
               key={key}
               ref={at === 0 ? ref : undefined}
               role="radio"
@@ -63,7 +63,7 @@ export function ColorChoice({
               <View style={[styles.swatch, { backgroundColor: fill }]}>
                 {chosen && <Icon name="check" size={20} color={disabled ? tone.disabled : tick} />}
               </View>
-            </Tap>
+            </Touchable>
           );
         })}
       </View>

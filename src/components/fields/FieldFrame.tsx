@@ -1,12 +1,12 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { AccessibilityInfo, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import { capitals } from '../capitals';
 import { IconButton } from '../IconButton';
-import { useLargeText } from '../largeText';
 import { NoticeSheet } from '../sheets/NoticeSheet';
 import { Text } from '../Text';
+import { useLargeText } from '../textScale';
 import { radius, size, space, tone } from '../theme';
+import { titleCase } from '../titleCase';
 
 export interface FieldProps {
   label?: string;
@@ -68,7 +68,7 @@ export function FieldFrame({
       aria-disabled={disabled}
       style={large ? styles.above : styles.onEdge}
     >
-      {capitals(label)}
+      {titleCase(label)}
       {required && (
         <Text variant="label" color={disabled ? color : tone.error}>
           {' *'}

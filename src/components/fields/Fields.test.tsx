@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { installTable } from '@/localization/i18n';
-import { isLongEnough } from './checks';
+import { setTextTable } from '@/localization/i18n';
 import { Fields, useFields } from './Fields';
+import { longEnough } from './validators';
 
 function Form() {
   const form = useFields({ start: { EID: '' }, eager: true });
-  return <Fields form={form} fields={[{ name: 'EID', label: 'EID', checks: [isLongEnough(3)] }]} />;
+  return <Fields form={form} fields={[{ name: 'EID', label: 'EID', checks: [longEnough(3)] }]} />;
 }
 
 test('a value is checked while it is typed; the message follows the language', async () => {
@@ -15,6 +15,6 @@ test('a value is checked while it is typed; the message follows the language', a
   const message = await screen.findByRole('alert');
   expect(message).toHaveTextContent(/3/);
 
-  await act(() => installTable({ MIN_LIMIT_MESSAGE: 'Al menos $ signos' }));
+  await act(() => setTextTable({ MIN_LIMIT_MESSAGE: 'Al menos $ signos' }));
   expect(screen.getByRole('alert')).toHaveTextContent('Al menos 3 signos');
 });

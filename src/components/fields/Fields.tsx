@@ -9,16 +9,29 @@ import {
 } from 'react-hook-form';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { type Check, type Fault, faultOf, isClear, required, told } from './checks';
-import { type Bound, Control, type ControlName, isTyped, type OwnProps } from './controls';
+import {
+  Control,
+  type ControlBinding,
+  type ControlName,
+  isTextInput,
+  type OwnProps,
+} from './controls';
 import { useFormControls } from './useFormControls';
+import {
+  findValidationError,
+  isReadableAmount,
+  required,
+  type ValidationError,
+  type Validator,
+  validationMessage,
+} from './validators';
 
 interface Row<Values extends FieldValues> {
   name: Path<Values>;
   label: TranslationKey;
   placeholder?: TranslationKey;
   /** In their order: the first that fails is shown. */
-  checks?: readonly Check[];
+  checks?: readonly Validator[];
   /** A field that is not shown is not checked, and counts as empty. */
   shown?: (values: Values) => boolean;
   /** A locked field is there to be read; it is not checked, and its value stays as it is stored. */
@@ -43,7 +56,7 @@ export type Field<Values extends FieldValues> = Row<Values> &
     | ({ control?: 'text'; draw?: undefined } & OwnProps<'text'>)
     | (Controlled & { draw?: undefined })
     /** A control that only this form has. */
-    | { control?: undefined; draw: (field: Bound) => ReactNode }
+    | { control?: undefined; draw: (field: ControlBinding) => ReactNode }
   );
 
 interface Options<Values extends FieldValues> {
@@ -58,7 +71,7 @@ interface Options<Values extends FieldValues> {
 /** The form keeps the key of a message, because the language may change while the message is shown. */
 interface FieldFault {
   type: 'check';
-  fault: Fault;
+  fault: ValidationError;
 }
 
 const emptied = (value: unknown) =>
@@ -87,8 +100,8 @@ export function useFields<Values extends FieldValues>({
       if (shown?.(given) === false) {
         if (!keepsHidden) values[name] = emptied(given[name]);
       } else if (!locked?.(given)) {
-        const all = control === 'amount' ? [isClear, ...checks] : checks;
-        const fault = faultOf(all, given[name], given);
+        const all = control === 'amount' ? [isReadableAmount, ...checks] : checks;
+        const fault = findValidationError(all, given[name], given);
         if (fault) errors[name] = { type: 'check', fault };
       }
     }
@@ -166,7 +179,7 @@ export function Fields<Values extends FieldValues>({
     states[at] === HIDDEN ? [] : [{ field, locked: states[at] === LOCKED }],
   );
   const typed = onScreen.filter(
-    ({ field, locked }) => !field.draw && isTyped(field.control) && !locked,
+    ({ field, locked }) => !field.draw && isTextInput(field.control) && !locked,
   );
   if (folded) return null;
   return onScreen.map(({ field, locked }) => {
@@ -243,19 +256,19 @@ function BoundField<Values extends FieldValues>({
   };
 
   const wrong = fieldState.error as FieldFault | undefined;
-  const bound: Bound = {
+  const bound: ControlBinding = {
     label: t(label),
     placeholder: placeholder && t(placeholder),
     value: field.value,
     onChange: change,
-    error: wrong && told(t, wrong.fault),
+    error: wrong && validationMessage(t, wrong.fault),
     hint: hint?.(field.value as never),
     required: checks.includes(required),
     readOnly: locked,
     ref: form.keepInput(name),
   };
   if (draw) return draw(bound);
-  const typing = isTyped(control) && {
+  const typing = isTextInput(control) && {
     onFocus,
     onBlur: field.onBlur,
     returnKeyType: next ? 'next' : onSubmit ? 'go' : 'done',

@@ -1,12 +1,12 @@
 import type { Ref } from 'react';
 import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { Icon } from '../icons/Icon';
-import { Tap } from '../Tap';
 import { Text } from '../Text';
+import { Touchable } from '../Touchable';
 import { radius, space, tone } from '../theme';
 import { ErrorLine } from './FieldFrame';
 import type { ListKey } from './listItem';
-import { ReadField } from './ReadField';
+import { ReadOnlyField } from './ReadOnlyField';
 
 interface Option<Key extends ListKey> {
   id: Key;
@@ -45,7 +45,7 @@ function Pills<Key extends ListKey>({
 }: PillsProps<Key>) {
   if (readOnly) {
     const names = options.filter(({ id }) => isChosen(id)).map(({ name }) => name);
-    return <ReadField label={label ?? ''} text={names.join(', ')} />;
+    return <ReadOnlyField label={label ?? ''} text={names.join(', ')} />;
   }
   return (
     <View
@@ -69,7 +69,7 @@ function Pills<Key extends ListKey>({
           const chosen = isChosen(id);
           const color = disabled ? tone.disabled : chosen ? tone.onAction : tone.text;
           return (
-            <Tap
+            <Touchable
               key={id}
               ref={at === 0 ? ref : undefined}
               role={multiple ? 'checkbox' : 'radio'}
@@ -87,7 +87,7 @@ function Pills<Key extends ListKey>({
               <Text color={color} style={styles.name}>
                 {name}
               </Text>
-            </Tap>
+            </Touchable>
           );
         })}
       </View>

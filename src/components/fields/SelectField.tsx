@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react';
-import { fillText } from '@/localization/fillText';
+import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate } from '@/localization/translationKey';
-import { isEnglish } from '../capitals';
 import { ListSheet, type ListSheetProps } from '../sheets/ListSheet';
-import { isItem, keyOf, type ListItem, type ListKey, textOf } from './listItem';
-import { PressField, type PressFieldProps } from './PressField';
+import { isEnglish } from '../titleCase';
+import { isListItem, type ListItem, type ListKey, listItemKey, listItemText } from './listItem';
+import { SheetField, type SheetFieldProps } from './SheetField';
 
-interface SelectProps<Item extends ListItem> extends PressFieldProps, ListSheetProps<Item> {
+interface SelectProps<Item extends ListItem> extends SheetFieldProps, ListSheetProps<Item> {
   /** Title of the sheet; the placeholder when there is none. */
   heading?: string;
   /** Called when the sheet opens, so that the owner can refresh the list. */
@@ -40,7 +40,7 @@ function ChoiceField<Item extends ListItem>({
   const close = () => setOpen(false);
   return (
     <>
-      <PressField
+      <SheetField
         {...field}
         text={text}
         icon="down"
@@ -81,14 +81,14 @@ interface OneProps<Item extends ListItem> extends SelectProps<Item> {
 
 /** `<SelectField label={t('BREED')} options={breeds} value={breedId} onChange={setBreedId} />` */
 export function SelectField<Item extends ListItem>({ value, onChange, ...props }: OneProps<Item>) {
-  const chosen = props.options?.find((item) => isItem(item, value));
+  const chosen = props.options?.find((item) => isListItem(item, value));
   return (
     <ChoiceField
       {...props}
       // A choice that has left the list shows nothing, not an invitation to choose.
-      text={value && props.options?.length ? textOf(chosen ?? {}) : undefined}
-      isChosen={(item) => isItem(item, value)}
-      onPick={(item) => onChange(keyOf(item), item)}
+      text={value && props.options?.length ? listItemText(chosen ?? {}) : undefined}
+      isChosen={(item) => isListItem(item, value)}
+      onPick={(item) => onChange(listItemKey(item), item)}
     />
   );
 }
@@ -121,10 +121,10 @@ export function MultiSelectField<Item extends ListItem>({
         onCancel: () => before.current !== keys && onChange([...before.current]),
       }}
       text={keys.length ? countText(t, keys.length, props.label) : undefined}
-      isChosen={(item) => keys.some((key) => isItem(item, key))}
+      isChosen={(item) => keys.some((key) => isListItem(item, key))}
       onPick={(item) => {
-        const others = keys.filter((key) => !isItem(item, key));
-        onChange(others.length < keys.length ? others : [...keys, keyOf(item)]);
+        const others = keys.filter((key) => !isListItem(item, key));
+        onChange(others.length < keys.length ? others : [...keys, listItemKey(item)]);
       }}
     />
   );
@@ -134,5 +134,5 @@ export function MultiSelectField<Item extends ListItem>({
 function countText(t: Translate, count: number, label: string) {
   const noun = label.toLowerCase();
   const counted = `${count} ${noun}${count > 1 && !noun.endsWith('s') ? 's' : ''}`;
-  return fillText(t('COUNT_CHOSEN'), isEnglish() ? counted : count);
+  return fillPlaceholders(t('COUNT_CHOSEN'), isEnglish() ? counted : count);
 }

@@ -12,12 +12,12 @@ import { useTranslate } from '@/localization/i18n';
 import { selectText } from '@/platform/keyboard';
 import { Icon } from '../icons/Icon';
 import type { IconName } from '../icons/icons';
-import { Tap } from '../Tap';
 import { Text } from '../Text';
+import { Touchable } from '../Touchable';
 import { size, space, tone } from '../theme';
 import { FieldFrame, type FieldProps } from './FieldFrame';
 import { bareInput } from './inputStyle';
-import { ReadField } from './ReadField';
+import { ReadOnlyField } from './ReadOnlyField';
 
 type InputProps = Pick<
   TextInputProps,
@@ -98,7 +98,8 @@ export function TextField({
     'aria-disabled': disabled,
     'aria-describedby': [whose?.id, error && errorId].filter(Boolean).join(' ') || undefined,
   };
-  if (readOnly) return <ReadField {...{ label, text: value, unit, error, info, style, testID }} />;
+  if (readOnly)
+    return <ReadOnlyField {...{ label, text: value, unit, error, info, style, testID }} />;
   return (
     <FieldFrame
       {...{ label, required, error, hint, disabled, info, focused, errorId, style }}
@@ -147,13 +148,13 @@ export function TextField({
         </Text>
       )}
       {secure && (
-        <Tap
+        <Touchable
           onPress={() => setRevealed(!revealed)}
           aria-label={t(revealed ? 'HIDE_PASSWORD' : 'SHOW_PASSWORD')}
           style={styles.eye}
         >
           <Icon name={revealed ? 'show' : 'hide'} size={22} color={tone.quiet} />
-        </Tap>
+        </Touchable>
       )}
     </FieldFrame>
   );

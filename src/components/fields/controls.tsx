@@ -9,7 +9,7 @@ import { MultiSelectField, SelectField } from './SelectField';
 import { TextArea, TextField, type TextFieldProps } from './TextField';
 
 /** What a form gives to each of its controls. */
-export interface Bound {
+export interface ControlBinding {
   label: string;
   placeholder?: string;
   value: unknown;
@@ -41,7 +41,7 @@ export type ControlName = keyof ControlProps;
 /** What a row of a form may say about its control beyond what the form itself knows. */
 export type OwnProps<Name extends ControlName> = Omit<
   ControlProps[Name],
-  Exclude<keyof Bound, 'required' | 'readOnly'>
+  Exclude<keyof ControlBinding, 'required' | 'readOnly'>
 >;
 
 const text = (value: unknown) => (value == null ? '' : String(value));
@@ -64,9 +64,9 @@ const controls: { [Name in ControlName]: Control<Name> } = {
 };
 
 /** Any control by its name. A form knows of each of its values only that it is one. */
-export const Control = ({ control, ...props }: Bound & { control: ControlName }) =>
-  (controls[control] as (props: Bound) => ReactNode)(props);
+export const Control = ({ control, ...props }: ControlBinding & { control: ControlName }) =>
+  (controls[control] as (props: ControlBinding) => ReactNode)(props);
 
 /** Controls that the keyboard's "next" can lead to. */
-export const isTyped = (control: ControlName | undefined) =>
+export const isTextInput = (control: ControlName | undefined) =>
   control === undefined || control === 'text' || control === 'amount' || control === 'notes';

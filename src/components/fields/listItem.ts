@@ -11,22 +11,22 @@ export interface ListItem {
 }
 
 /** Under which a choice is kept. */
-export const keyOf = ({ id, sv_id }: ListItem): ListKey => sv_id || (id ?? sv_id ?? '');
+export const listItemKey = ({ id, sv_id }: ListItem): ListKey => sv_id || (id ?? sv_id ?? '');
 
 /**
  * Whether the value means this item. A number and its text are the same, and a choice made before
  * the back end gave the item its id still counts.
  */
-export const isItem = (item: ListItem, value: unknown) =>
-  [keyOf(item), item.id ?? ''].some((key) => key !== '' && String(key) === String(value));
+export const isListItem = (item: ListItem, value: unknown) =>
+  [listItemKey(item), item.id ?? ''].some((key) => key !== '' && String(key) === String(value));
 
 /** An animal without a name is known by its tag. */
-export const textOf = ({ name, visualId }: ListItem) => name || visualId || '';
+export const listItemText = ({ name, visualId }: ListItem) => name || visualId || '';
 
 /** A list for a row of pills. */
-export const pillsOf = (list: readonly Pick<ListItem, 'name' | 'sv_id'>[]) =>
+export const toPillOptions = (list: readonly Pick<ListItem, 'name' | 'sv_id'>[]) =>
   list.map(({ sv_id, name }) => ({ id: Number(sv_id), name: name ?? '' }));
 
 /** What is chosen, by its name: `nameIn(breeds, breedId)` */
-export const nameIn = (list: readonly ListItem[], value: unknown) =>
-  textOf(list.find((item) => isItem(item, value)) ?? {});
+export const selectedName = (list: readonly ListItem[], value: unknown) =>
+  listItemText(list.find((item) => isListItem(item, value)) ?? {});

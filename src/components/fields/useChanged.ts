@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import type { FieldValues, UseFormSubscribe } from 'react-hook-form';
-import { changesOf } from '@/utils/changes';
+import { changedFields } from '@/utils/mergeChanges';
 import { stringIsEmpty } from '@/utils/texts';
 
 /** What was cleared again is as it was, whatever a control says for nothing. */
 const isChanged = (opened: FieldValues, values: FieldValues) =>
-  Object.entries(changesOf(opened, values)).some(
+  Object.entries(changedFields(opened, values)).some(
     ([name, value]) => !(stringIsEmpty(value) && stringIsEmpty(opened[name])),
   );
 

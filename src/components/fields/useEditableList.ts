@@ -20,7 +20,7 @@ interface Texts extends Pick<AddValue, 'minLength' | 'maxLength' | 'pattern'> {
 }
 
 /** A list with a way to add to it, for the `add` of a field. `save` gives the new entry; `known` are all whose names are taken. */
-export function extendable<Item extends ListItem>(
+export function withAddedValues<Item extends ListItem>(
   options: readonly Item[],
   { add, name, placeholder, taken, none, ...rules }: Texts,
   save: (name: string, idempotencyKey: string) => Promise<ListItem | undefined>,
@@ -57,5 +57,5 @@ export function useEditableList(kind: ListKind, texts: Texts, known?: readonly L
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const save = async (name: string) => (await dispatch(addNewCommonEnum(kind, name))).added;
-  return extendable(useList(kind), texts, save, t, known);
+  return withAddedValues(useList(kind), texts, save, t, known);
 }

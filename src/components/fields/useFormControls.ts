@@ -3,7 +3,7 @@ import { useCallback, useRef, useState } from 'react';
 import { type FieldValues, type UseFormProps, useForm } from 'react-hook-form';
 import { Keyboard, type ScrollViewInstance, type ViewInstance } from 'react-native';
 import { newLocalId } from '@/database/localId';
-import { focusOn } from '@/platform/focus';
+import { focusControl } from '@/platform/focusControl';
 import { size } from '../theme';
 
 /**
@@ -34,7 +34,7 @@ export function useFormControls<Values extends FieldValues>(
   const scrollRef = useRef<ScrollViewInstance>(null);
   const focus = (name: string) => {
     const input = inputs.current.get(name);
-    if (input) focusOn(input);
+    if (input) focusControl(input);
   };
 
   const scrollTo = (name: string) => {

@@ -1,5 +1,5 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import type { FormField } from '@/database/tables/types';
+import type { FormField } from '@/database/tables/jsonTypes';
 import type { FormDefinition } from '@/store/rows';
 import { formField as field } from '../../../tests/formField';
 import { Button } from '../Button';

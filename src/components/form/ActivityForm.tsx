@@ -4,15 +4,16 @@ import { formUnit } from '@/core/forms/unit';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { EmptyState } from '../EmptyState';
-import { type Bound, Control, isTyped } from '../fields/controls';
+import { Control, type ControlBinding, isTextInput } from '../fields/controls';
 import { space, tone } from '../theme';
 import { inputs } from './inputs';
-import type { Question } from './readForm';
-import { isRequired, shownQuestions } from './rules';
+import type { Question } from './parseForm';
+import { isRequired, visibleQuestions } from './rules';
 import type { ActivityFormState } from './useActivityForm';
-import { useChoices } from './useChoices';
+import { useFieldOptions } from './useFieldOptions';
 
-const isWritten = ({ input, disabled }: Question) => !disabled && isTyped(inputs[input].control);
+const isWritten = ({ input, disabled }: Question) =>
+  !disabled && isTextInput(inputs[input].control);
 
 interface Props {
   form: ActivityFormState;
@@ -30,7 +31,7 @@ export function ActivityForm({ form, units = {}, hint, activityKey }: Props) {
   // Drawn again only when a question appears or goes, not at every keystroke.
   const shown = useWatch({
     control,
-    compute: (values) => shownQuestions(read, values).map(({ dataKey }) => dataKey),
+    compute: (values) => visibleQuestions(read, values).map(({ dataKey }) => dataKey),
   });
   const questions = read.groups.map((group) =>
     group.filter(({ dataKey }) => shown.includes(dataKey)),
@@ -69,7 +70,7 @@ function Answer({ question, form, hint, next }: AnswerProps) {
   const { dataKey, name, placeholder, disabled, input } = question;
   const { field, fieldState } = useController({ control: form.control, name: dataKey });
   const { control, own } = inputs[input];
-  const bound: Bound = {
+  const bound: ControlBinding = {
     label: t(serverKey(name)),
     placeholder: t(serverKey(placeholder)),
     value: field.value,
@@ -83,7 +84,7 @@ function Answer({ question, form, hint, next }: AnswerProps) {
   if (input === 'select' || input === 'selectMany') {
     return <Choice question={question} form={form} bound={bound} />;
   }
-  const typing = isTyped(control) && {
+  const typing = isTextInput(control) && {
     returnKeyType: next ? 'next' : 'done',
     submitBehavior: next ? 'submit' : 'blurAndSubmit',
     onSubmitEditing: () => next && form.focus(next),
@@ -92,13 +93,13 @@ function Answer({ question, form, hint, next }: AnswerProps) {
 }
 
 interface ChoiceProps extends Pick<AnswerProps, 'question' | 'form'> {
-  bound: Bound;
+  bound: ControlBinding;
 }
 
 /** A list to pick from, which may grow. */
 function Choice({ question, form, bound }: ChoiceProps) {
-  const { onChange, ...choices } = useChoices({ question, form, onChange: bound.onChange });
-  const pick = onChange as Bound['onChange'];
+  const { onChange, ...choices } = useFieldOptions({ question, form, onChange: bound.onChange });
+  const pick = onChange as ControlBinding['onChange'];
   return (
     <Control control={inputs[question.input].control} {...bound} {...choices} onChange={pick} />
   );

@@ -1,7 +1,7 @@
-import type { FormEntry, FormField } from '@/database/tables/types';
-import { isItem, keyOf, type ListKey } from '../fields/listItem';
+import type { FormEntry, FormField } from '@/database/tables/jsonTypes';
+import { isListItem, type ListKey, listItemKey } from '../fields/listItem';
 import { inputOf } from './fieldTypes';
-import type { ReadForm } from './readForm';
+import type { ParsedForm } from './parseForm';
 import type { Values } from './rules';
 
 /** A cleared number is stored as 0, a cleared decimal as none. */
@@ -20,8 +20,8 @@ function answerOf(field: FormField, value: unknown): FormEntry {
   if (!allowAddMore) return { dataKey, dataValue: value };
   // What was added here may have got its number in the meantime.
   const current = (key: unknown) => {
-    const option = selectionValues.find((one) => isItem(one, key));
-    return option ? keyOf(option) : key;
+    const option = selectionValues.find((one) => isListItem(one, key));
+    return option ? listItemKey(option) : key;
   };
   return input === 'selectMany' && Array.isArray(value)
     ? { dataKey, dataValues: value.map(current) }
@@ -32,17 +32,17 @@ function answerOf(field: FormField, value: unknown): FormEntry {
 function namedAnswerOf(field: FormField, value: unknown): FormEntry[] | undefined {
   const { dataKey, entityType, selectionValues } = field;
   const keys = [value].flat() as ListKey[];
-  const chosen = selectionValues.filter((option) => keys.some((key) => isItem(option, key)));
+  const chosen = selectionValues.filter((option) => keys.some((key) => isListItem(option, key)));
   if (Array.isArray(value)) {
     return [
-      { dataKey, dataValues: chosen.map(keyOf) },
+      { dataKey, dataValues: chosen.map(listItemKey) },
       { dataKey: `${dataKey}Name`, dataValues: chosen.map(({ name }) => name) },
     ];
   }
   const [option] = chosen;
   return (
     option && [
-      { dataKey, dataValue: keyOf(option) },
+      { dataKey, dataValue: listItemKey(option) },
       { dataKey: `${entityType ?? dataKey}Name`, dataValue: option.name },
     ]
   );
@@ -56,7 +56,7 @@ const mayBeNamed = (dataKey: string) =>
  * the definition. Those in `named` are followed by the names of what was chosen.
  */
 export function toActivityFormData(
-  { fields, leading }: ReadForm,
+  { fields, leading }: ParsedForm,
   values: Values,
   named: ReadonlySet<string>,
 ): FormEntry[] {

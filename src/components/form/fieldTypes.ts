@@ -1,7 +1,7 @@
-import type { FormField } from '@/database/tables/types';
+import type { FormField } from '@/database/tables/jsonTypes';
 
 /** Which of a field's rules are checked. */
-export type Checks = 'all' | 'required' | 'none';
+export type CheckedRules = 'all' | 'required' | 'none';
 
 /** What the number of a field's type stands for. */
 const fieldTypes = {
@@ -16,16 +16,16 @@ const fieldTypes = {
   13: { input: 'pillsMany', checks: 'none' },
   18: { input: 'dateTime', checks: 'all' },
   19: { input: 'formula', checks: 'all' },
-} as const satisfies Record<number, { input: string; checks: Checks }>;
+} as const satisfies Record<number, { input: string; checks: CheckedRules }>;
 
 type FieldType = keyof typeof fieldTypes;
 export type InputKind = (typeof fieldTypes)[FieldType]['input'];
 
 /** Nothing for a type that is yet to be invented. */
-export const typeOf = ({ fieldTypeId }: Pick<FormField, 'fieldTypeId'>) =>
+export const fieldTypeOf = ({ fieldTypeId }: Pick<FormField, 'fieldTypeId'>) =>
   fieldTypes[fieldTypeId as FieldType] as (typeof fieldTypes)[FieldType] | undefined;
 
-export const inputOf = (field: Pick<FormField, 'fieldTypeId'>) => typeOf(field)?.input;
+export const inputOf = (field: Pick<FormField, 'fieldTypeId'>) => fieldTypeOf(field)?.input;
 
 /** Whose values a list offers that users may add to: all of the ranch's, or the form's own. */
 export type Source = 'ranch' | 'form';

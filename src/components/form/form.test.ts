@@ -1,9 +1,9 @@
-import type { FormField } from '@/database/tables/types';
+import type { FormField } from '@/database/tables/jsonTypes';
 import { formField as field } from '../../../tests/formField';
 import { toActivityFormData } from './answers';
-import { readForm } from './readForm';
-import { faultOf, shownQuestions, type Values } from './rules';
-import { settled, startValues } from './values';
+import { parseForm } from './parseForm';
+import { findRuleViolation, type Values, visibleQuestions } from './rules';
+import { initialValues, withComputedValues } from './values';
 
 /** One that draws formulas; its lists take their own values. */
 const milk = (...forms: FormField[][]) => ({ dataKey: 'MilkingSessionActivityForm', forms });
@@ -14,7 +14,7 @@ const options = (...names: string[]) => names.map((name, at) => ({ id: at + 1, n
 const now = new Date('2026-07-01T16:30:00.000Z');
 
 it('draws groups and fields in their places, equal ones as they came', () => {
-  const read = readForm(
+  const read = parseForm(
     milk(
       [field('Late', 1, { groupOrder: 3 })],
       [field('B', 1, { sortOrder: 2 }), field('A', 1), field('A2', 1)],
@@ -47,9 +47,11 @@ it('draws what is sound in a damaged definition', () => {
       field('Whole', 1, { rules: [{ name: 'pattern', pattern: '(' }] }),
     ],
   ];
-  const read = readForm(milk(...(damaged as never[])));
-  const values: Values = { ...startValues(read), Whole: 'kept' };
-  expect(shownQuestions(read, values).flatMap((one) => faultOf(one, values) ?? [])).toEqual([]);
+  const read = parseForm(milk(...(damaged as never[])));
+  const values: Values = { ...initialValues(read), Whole: 'kept' };
+  expect(
+    visibleQuestions(read, values).flatMap((one) => findRuleViolation(one, values) ?? []),
+  ).toEqual([]);
   expect(toActivityFormData(read, values, new Set())).toEqual([
     { dataKey: 'Bare', dataValue: [3] },
     { dataKey: 'Odd', dataValue: null },
@@ -72,8 +74,8 @@ describe('a question depends on answers', () => {
     ['all of several', [rule('On', 1), rule('On', 2)], [2, 5, 1], true],
     ['two ids at once', [rule('On', 1), rule('On', 2)], 1, false],
   ])('%s', (_, visibilityRules, On, shown) => {
-    const read = readForm(milk([field('Asked', 1, { visibilityRules })]));
-    expect(shownQuestions(read, { On })).toHaveLength(shown ? 1 : 0);
+    const read = parseForm(milk([field('Asked', 1, { visibilityRules })]));
+    expect(visibleQuestions(read, { On })).toHaveLength(shown ? 1 : 0);
   });
 });
 
@@ -112,10 +114,10 @@ describe('an answer is checked', () => {
     [4, [odd('Max'), most], '6', undefined],
   ])('type %d with %j takes %j: %s', (type, rules, value, message) => {
     const selectionValues = options('a');
-    const [question] = readForm(
+    const [question] = parseForm(
       milk([field('Key', type, { rules, selectionValues })]),
     ).groups.flat();
-    expect(question && faultOf(question, { Key: value })?.message).toBe(message);
+    expect(question && findRuleViolation(question, { Key: value })?.message).toBe(message);
   });
 
   it.each([
@@ -124,14 +126,14 @@ describe('an answer is checked', () => {
     [3, 7, undefined],
   ])('a list of type %d that grows: only whether there is one', (type, value, message) => {
     const grows = { allowAddMore: true, entityType: 'Breed', rules: [required, most] };
-    const [question] = readForm(milk([field('Key', type, grows)])).groups.flat();
-    expect(question && faultOf(question, { Key: value })?.message).toBe(message);
+    const [question] = parseForm(milk([field('Key', type, grows)])).groups.flat();
+    expect(question && findRuleViolation(question, { Key: value })?.message).toBe(message);
   });
 });
 
 it('starts with every field, its defaults, and today where it asks when something was done', () => {
   const chosen = options('a', 'b', 'c').map((option) => ({ ...option, selected: option.id > 1 }));
-  const read = readForm(
+  const read = parseForm(
     observation([
       field('None', 1),
       field('Many', 12, { selectionValues: chosen, defaultValueInt: 9 }),
@@ -144,18 +146,18 @@ it('starts with every field, its defaults, and today where it asks when somethin
       field('PaymentDate', 18, { visibilityRules: [{ dataKey: 'One', valueInt: 3 }] }),
     ]),
   );
-  const values = startValues(read);
+  const values = initialValues(read);
   expect(values).toEqual({
     ...{ None: null, Many: [2, 3], One: 2, First: 5, Zero: null, Hidden: 3 },
     ...{ ActivityDate: expect.any(Date), NextDate: null, PaymentDate: null },
   });
-  expect(settled(read, { ...values, One: 3 }, now).PaymentDate).toBe(now);
+  expect(withComputedValues(read, { ...values, One: 3 }, now).PaymentDate).toBe(now);
 });
 
 describe('formulas', () => {
   const formula = (dataKey: string, formulaExpression: string, more = {}) =>
     field(dataKey, 19, { formulaExpression, ...more });
-  const read = readForm(
+  const read = parseForm(
     milk(
       [field('Yield', 5), field('Used', 5), formula('Left', 'Yield - Used')],
       [field('Other', 5, { groupOrder: 2 }), formula('Twice', 'Left * 2', { groupOrder: 2 })],
@@ -171,12 +173,12 @@ describe('formulas', () => {
   ])('%s', (_, values, Left, Twice) => {
     jest.spyOn(console, 'error').mockImplementation();
     const given = { Left: null, Twice: null, Other: '1', Lost: null, Broken: null, ...values };
-    expect(settled(read, given)).toEqual({ ...given, Left, Twice });
+    expect(withComputedValues(read, given)).toEqual({ ...given, Left, Twice });
   });
 
   it('that go round in circles come to an end', () => {
-    const circle = readForm(milk([formula('A', 'B + 1'), formula('B', 'A + 1')]));
-    expect(Number(settled(circle, { A: '0', B: '0' }).A)).toBeGreaterThan(0);
+    const circle = parseForm(milk([formula('A', 'B + 1'), formula('B', 'A + 1')]));
+    expect(Number(withComputedValues(circle, { A: '0', B: '0' }).A)).toBeGreaterThan(0);
   });
 });
 
@@ -185,7 +187,7 @@ describe('the filled form', () => {
   const added = [...breeds.selectionValues, { id: 'x1', name: 'Ayrshire' }];
   const grows = { ...breeds, selectionValues: added, allowAddMore: true };
   const data = (values: Values, named: string[], ...fields: FormField[]) => {
-    const read = readForm(milk(fields, [field('NextId', 1, { groupOrder: 2 })]));
+    const read = parseForm(milk(fields, [field('NextId', 1, { groupOrder: 2 })]));
     return toActivityFormData(read, { NextId: null, ...values }, new Set(named)).filter(
       ({ dataKey }) => dataKey !== 'NextId',
     );

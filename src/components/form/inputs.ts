@@ -1,7 +1,7 @@
 import { serverKey, type Translate } from '@/localization/translationKey';
-import { capitals } from '../capitals';
 import type { ControlName } from '../fields/controls';
-import type { Question } from './readForm';
+import { titleCase } from '../titleCase';
+import type { Question } from './parseForm';
 import { explanationOf } from './texts';
 
 interface Input {
@@ -31,7 +31,7 @@ export const inputs: Record<Question['input'], Input> = {
   pills: { control: 'pills', own: options },
   pillsMany: {
     control: 'manyPills',
-    own: (question, t) => ({ ...options(question), label: capitals(t(serverKey(question.name))) }),
+    own: (question, t) => ({ ...options(question), label: titleCase(t(serverKey(question.name))) }),
   },
   select: { control: 'select' },
   selectMany: { control: 'manySelect' },

@@ -1,8 +1,8 @@
-import type { FormField, FormRule } from '@/database/tables/types';
+import type { FormField, FormRule } from '@/database/tables/jsonTypes';
 import { evaluateFormula } from '@/utils/formula';
-import { keysOf } from '@/utils/keysOf';
 import { formatAmount, isAmount } from '@/utils/numbers';
-import type { Question, ReadForm } from './readForm';
+import { typedKeys } from '@/utils/typedKeys';
+import type { ParsedForm, Question } from './parseForm';
 
 /** What stands in a form, by the `dataKey` of its fields; null where nothing was answered. */
 export type Values = Record<string, unknown>;
@@ -21,7 +21,7 @@ const checkFieldVisibilityRules = (
   });
 
 /** The questions that are on the screen, in their order. */
-export const shownQuestions = ({ groups }: ReadForm, values: Values): Question[] =>
+export const visibleQuestions = ({ groups }: ParsedForm, values: Values): Question[] =>
   groups.flat().filter((question) => checkFieldVisibilityRules(question, values));
 
 /** Nothing for what is no pattern. */
@@ -49,9 +49,9 @@ const broken = {
 };
 
 type RuleName = keyof typeof broken;
-const ruleNames = keysOf(broken);
+const ruleNames = typedKeys(broken);
 
-export interface Fault {
+export interface RuleViolation {
   rule: RuleName;
   bound?: unknown;
   /** Names the field's own words for it. */
@@ -68,11 +68,14 @@ const formulaOf = (rule: FormRule): string | undefined => {
 };
 
 /** Whether another answer can put this one right or wrong. */
-export const followsOthers = ({ rules }: Question) => rules.some(formulaOf);
+export const dependsOnOtherFields = ({ rules }: Question) => rules.some(formulaOf);
 
 /** The rules that this form checks. Of two with one name, whatever the case, the later one holds. */
-function checksOf({ dataKey, rules, checks }: Question, values: Values): Map<string, Fault> {
-  const found = new Map<string, Fault>();
+function checksOf(
+  { dataKey, rules, checks }: Question,
+  values: Values,
+): Map<string, RuleViolation> {
+  const found = new Map<string, RuleViolation>();
   for (const rule of rules) {
     const name = rule.name.toLowerCase() as RuleName;
     if (checks === 'all' || (checks === 'required' && name === 'required')) {
@@ -87,7 +90,7 @@ function checksOf({ dataKey, rules, checks }: Question, values: Values): Map<str
 }
 
 /** The first thing that is wrong with an answer, given all of them. */
-export function faultOf(question: Question, values: Values): Fault | undefined {
+export function findRuleViolation(question: Question, values: Values): RuleViolation | undefined {
   const value = values[question.dataKey];
   const checks = checksOf(question, values);
   const isUnreadable = asksAmount(question) && !isEmpty(value) && !isAmount(String(value));

@@ -1,7 +1,7 @@
-import { fillText } from '@/localization/fillText';
+import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { serverKey, type Translate } from '@/localization/translationKey';
-import type { Question } from './readForm';
-import type { Fault } from './rules';
+import type { Question } from './parseForm';
+import type { RuleViolation } from './rules';
 
 /** The text of a key that is made from a field's own names, if there is one. */
 const textOf = (t: Translate, key: string): string | undefined => {
@@ -10,8 +10,8 @@ const textOf = (t: Translate, key: string): string | undefined => {
 };
 
 /** What is wrong, in the field's own words or else in those that fit every field. */
-export const faultText = (t: Translate, { message, rule, bound }: Fault) =>
-  textOf(t, message) ?? fillText(t(`FIELD_${rule}`), bound);
+export const violationText = (t: Translate, { message, rule, bound }: RuleViolation) =>
+  textOf(t, message) ?? fillPlaceholders(t(`FIELD_${rule}`), bound);
 
 /**
  * What the icon after a label explains: what is typed by itself, a choice by its activity. A form that
@@ -29,7 +29,7 @@ export function explanationOf(t: Translate, question: Question) {
 }
 
 /** The texts with which a list grows: its own, or put together from the label. */
-export function addTexts(t: Translate, { name }: Question) {
+export function addValueTexts(t: Translate, { name }: Question) {
   const label = t(serverKey(name));
   const named = label.endsWith(t('NAME')) ? label : `${label} ${t('NAME')}`;
   return {

@@ -4,10 +4,10 @@ import { useTranslate } from '@/localization/i18n';
 import type { FormDefinition } from '@/store/rows';
 import { useFormControls } from '../fields/useFormControls';
 import { toActivityFormData } from './answers';
-import { readForm } from './readForm';
-import { faultOf, followsOthers, shownQuestions, type Values } from './rules';
-import { faultText } from './texts';
-import { settled, startValues } from './values';
+import { parseForm } from './parseForm';
+import { dependsOnOtherFields, findRuleViolation, type Values, visibleQuestions } from './rules';
+import { violationText } from './texts';
+import { initialValues, withComputedValues } from './values';
 
 /**
  * A form that is filled, drawn by `ActivityForm`. It keeps what was answered when `definition`
@@ -18,25 +18,27 @@ import { settled, startValues } from './values';
  */
 export function useActivityForm(definition: FormDefinition) {
   const t = useTranslate();
-  const read = readForm(definition);
+  const read = parseForm(definition);
   const resolver: Resolver<Values> = (values) => {
-    const faults = shownQuestions(read, values).flatMap((question) => {
-      const fault = faultOf(question, values);
-      return fault ? [[question.dataKey, { type: fault.rule, message: faultText(t, fault) }]] : [];
+    const faults = visibleQuestions(read, values).flatMap((question) => {
+      const fault = findRuleViolation(question, values);
+      return fault
+        ? [[question.dataKey, { type: fault.rule, message: violationText(t, fault) }]]
+        : [];
     });
     return faults.length > 0
       ? { values: {}, errors: Object.fromEntries(faults) }
       : { values, errors: {} };
   };
-  const form = useFormControls<Values>({ defaultValues: startValues(read), resolver }, (values) =>
-    shownQuestions(read, values).map(({ dataKey }) => dataKey),
+  const form = useFormControls<Values>({ defaultValues: initialValues(read), resolver }, (values) =>
+    visibleQuestions(read, values).map(({ dataKey }) => dataKey),
   );
   const { subscribe, setValue, trigger } = form;
 
   useEffect(() => {
     const following = read.groups
       .flat()
-      .filter(followsOthers)
+      .filter(dependsOnOtherFields)
       .map(({ dataKey }) => dataKey);
     let settling = false;
     return subscribe({
@@ -44,7 +46,7 @@ export function useActivityForm(definition: FormDefinition) {
       callback({ values, isSubmitted }) {
         if (settling) return;
         settling = true;
-        for (const [key, value] of Object.entries(settled(read, values))) {
+        for (const [key, value] of Object.entries(withComputedValues(read, values))) {
           if (value !== values[key]) setValue(key, value, { shouldValidate: isSubmitted });
         }
         settling = false;

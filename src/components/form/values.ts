@@ -1,10 +1,10 @@
-import type { FormField } from '@/database/tables/types';
+import type { FormField } from '@/database/tables/jsonTypes';
 import { evaluateFormula } from '@/utils/formula';
-import { withoutTraces } from '@/utils/numbers';
+import { roundComputed } from '@/utils/numbers';
 import { stringIsEmpty } from '@/utils/texts';
 import { inputOf } from './fieldTypes';
-import type { ReadForm } from './readForm';
-import { shownQuestions, type Values } from './rules';
+import type { ParsedForm } from './parseForm';
+import { type Values, visibleQuestions } from './rules';
 
 /** The options that are chosen from the start, or the first default that says anything. */
 function defaultOf(field: FormField): unknown {
@@ -24,9 +24,9 @@ const doneToday = new Set(['ActivityDate', 'PaymentDate']);
  * The values with all that follows from them: the day of the work that is asked for and still open is
  * today, and formulas have their results. One that lacks a value keeps its last result.
  */
-export function settled(form: ReadForm, given: Values, now = new Date()): Values {
+export function withComputedValues(form: ParsedForm, given: Values, now = new Date()): Values {
   const values = { ...given };
-  for (const { input, dataKey } of shownQuestions(form, values)) {
+  for (const { input, dataKey } of visibleQuestions(form, values)) {
     const isDay = input === 'date' || input === 'dateTime';
     if (isDay && doneToday.has(dataKey) && stringIsEmpty(values[dataKey])) values[dataKey] = now;
   }
@@ -35,12 +35,15 @@ export function settled(form: ReadForm, given: Values, now = new Date()): Values
     const leading = Object.fromEntries([...form.leading].map((key) => [key, values[key]]));
     for (const { dataKey, formulaExpression } of form.formulas) {
       const result = evaluateFormula(formulaExpression, leading);
-      if (result !== null) values[dataKey] = String(withoutTraces(result));
+      if (result !== null) values[dataKey] = String(roundComputed(result));
     }
   }
   return values;
 }
 
 /** Every field has a value from the start, so that each gets its answer. */
-export const startValues = (form: ReadForm): Values =>
-  settled(form, Object.fromEntries(form.fields.map((field) => [field.dataKey, defaultOf(field)])));
+export const initialValues = (form: ParsedForm): Values =>
+  withComputedValues(
+    form,
+    Object.fromEntries(form.fields.map((field) => [field.dataKey, defaultOf(field)])),
+  );

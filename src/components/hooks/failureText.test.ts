@@ -1,5 +1,5 @@
 import { database, type Writer } from '@/database/database';
-import { sqlFailureIn } from '@/platform/sqlFailure';
+import { findSqlError } from '@/platform/sqlError';
 import { recorded } from '../../../tests/doubles/crashReports';
 import { hardware } from '../../../tests/hardware';
 import { failureText } from './failureText';
@@ -27,7 +27,7 @@ test('failures of the database are told in words, and their statements to the ma
     'Not saved: this device could not store it. Please try again.',
     'Not saved: this device is out of space. Make some room and try again.',
   ]);
-  expect(recorded.map((failure) => sqlFailureIn(failure)?.sql)).toEqual([
+  expect(recorded.map((failure) => findSqlError(failure)?.sql)).toEqual([
     'SELECT notes FROM nothing',
     'INSERT INTO nothing VALUES (?)',
     'COMMIT',

@@ -1,13 +1,17 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { Declined, Refusal } from '@/services/http/envelope';
+import { CancelledByUser, RequestError } from '@/services/http/envelope';
 import { store } from '@/store/store';
 import { useAttempt } from './useAttempt';
 
 test.each<[string, Error, object | null]>([
-  ['a refusal without words', new Refusal(''), { kind: 'error', text: 'Something went wrong' }],
-  ['what somebody has said no to', new Declined(), null],
+  [
+    'a refusal without words',
+    new RequestError(''),
+    { kind: 'error', text: 'Something went wrong' },
+  ],
+  ['what somebody has said no to', new CancelledByUser(), null],
 ])('%s', async (_, failure, told) => {
   jest.spyOn(console, 'log').mockImplementation();
   const wrapper = ({ children }: { children: ReactNode }) => (

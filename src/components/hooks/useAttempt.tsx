@@ -1,11 +1,11 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { t } from '@/localization/i18n';
-import { Declined } from '@/services/http/envelope';
+import { CancelledByUser } from '@/services/http/envelope';
 import { useOnline } from '@/store/hooks';
 import { Toast } from '../Toast';
 import { failureText } from './failureText';
-import { useAfter } from './useAfter';
+import { useDelay } from './useDelay';
 
 /** Tells whether the work was done; `place` stands in the log when it was not. */
 export type Attempt = (place: string, work: () => Promise<unknown>) => Promise<boolean>;
@@ -21,7 +21,7 @@ export function useAttempt() {
   const [notice, setNotice] = useState<{ kind: 'error' | 'success'; text: string }>();
   const [busy, setBusy] = useState(false);
   const [finished, setFinished] = useState(false);
-  const after = useAfter();
+  const after = useDelay();
   const running = useRef(false);
   // Effects depend on it.
   const clearError = useCallback(() => setNotice(undefined), []);
@@ -49,7 +49,8 @@ export function useAttempt() {
       return true;
     } catch (failure) {
       console.log(place, failure);
-      if (!(failure instanceof Declined)) setNotice({ kind: 'error', text: failureText(failure) });
+      if (!(failure instanceof CancelledByUser))
+        setNotice({ kind: 'error', text: failureText(failure) });
       return false;
     } finally {
       running.current = false;

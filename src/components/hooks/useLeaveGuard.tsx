@@ -1,7 +1,7 @@
 import { type NavigationAction, useNavigation, usePreventRemove } from '@react-navigation/native';
 import { useRef, useState } from 'react';
-import { useUnloadQuestion } from '@/platform/unloadQuestion';
-import { LeaveQuestion } from '../sheets/LeaveQuestion';
+import { useConfirmUnload } from '@/platform/confirmUnload';
+import { DiscardChangesSheet } from '../sheets/DiscardChangesSheet';
 
 interface Options {
   /** Something was filled in or changed. */
@@ -28,7 +28,7 @@ export function useLeaveGuard({ unsaved, always = false, leave, onLost }: Option
   /** Where the user was going when the question came up. */
   const wanted = useRef<NavigationAction>(undefined);
   const free = useRef(false);
-  useUnloadQuestion(unsaved);
+  useConfirmUnload(unsaved);
 
   usePreventRemove(unsaved || always, ({ data: { action } }) => {
     if (free.current) return navigation.dispatch(action);
@@ -60,6 +60,6 @@ export function useLeaveGuard({ unsaved, always = false, leave, onLost }: Option
     release() {
       free.current = true;
     },
-    question: <LeaveQuestion open={asked} onClose={() => setAsked(false)} onLeave={go} />,
+    question: <DiscardChangesSheet open={asked} onClose={() => setAsked(false)} onLeave={go} />,
   };
 }

@@ -5,16 +5,16 @@ import { Button } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { SearchField } from '../fields/SearchField';
 import { useAttempt } from '../hooks/useAttempt';
-import { useTextScale } from '../largeText';
-import type { SceneName } from '../scenes';
+import type { IllustrationName } from '../illustrations';
+import { useTextScale } from '../textScale';
 import { space } from '../theme';
-import { Waiting } from './Waiting';
+import { DelayedSpinner } from './DelayedSpinner';
 
 /** Below the last row, for the floating button. */
 const CLEAR = 96;
 
 interface Nothing {
-  scene?: SceneName;
+  scene?: IllustrationName;
   message: string;
   description?: string;
   /** The next step, such as a button that adds the first one. */
@@ -82,7 +82,7 @@ export function RecordList<Item extends { id?: string | number }>({
     />
   );
   const nothing = loading ? (
-    <Waiting />
+    <DelayedSpinner />
   ) : searched ? (
     <EmptyState
       scene="search"

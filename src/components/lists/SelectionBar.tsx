@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
-import { phrase } from '../capitals';
 import { useAttempt } from '../hooks/useAttempt';
-import { useLargeText } from '../largeText';
 import { Text } from '../Text';
+import { useLargeText } from '../textScale';
 import { space, tone } from '../theme';
+import { joinTexts } from '../titleCase';
 
 interface Props {
   of: 'ANIMAL' | 'PASTURE' | 'RECORD';
@@ -24,7 +24,7 @@ export function SelectionBar({ of, count, onNone, onAll }: Props) {
     <View style={styles.bar}>
       {toast && <View style={styles.line}>{toast}</View>}
       <Text variant="strong" role="status" style={[styles.text, useLargeText() && styles.line]}>
-        {phrase(count, t(count > 1 ? `${of}S_SELECTED` : `${of}_SELECTED`))}
+        {joinTexts(count, t(count > 1 ? `${of}S_SELECTED` : `${of}_SELECTED`))}
       </Text>
       <Button small look="quiet" label={t('DE_SELECT_ALL')} onPress={onNone} />
       {onAll && <Button small look="quiet" label={t('SELECT_ALL')} loading={busy} onPress={all} />}

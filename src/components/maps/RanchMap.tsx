@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
-import { type Box, hasPictures, MapView, type MapViewProps, Shape } from '@/platform/maps';
+import { type Box, hasSatelliteImages, MapView, type MapViewProps, Shape } from '@/platform/maps';
 import { useOnline, usePreference } from '@/store/hooks';
 import { areaUnit } from '@/utils/areas';
 import { Button } from '../Button';
@@ -10,7 +10,7 @@ import { EmptyState } from '../EmptyState';
 import { LoadingScreen } from '../LoadingScreen';
 import { Text } from '../Text';
 import { radius, space } from '../theme';
-import { squares } from './squares';
+import { scaleGrid } from './scaleGrid';
 
 interface Props extends Omit<MapViewProps, 'onReady' | 'onFail' | 'onMove'> {
   /** Covers it while nobody knows yet where it has to open. */
@@ -47,7 +47,7 @@ function Land({ children, ...map }: MapViewProps) {
   const unit = usePreference('AreaUnit');
   const [view, setView] = useState<Box>();
   const online = useOnline();
-  const paper = view && squares(view, areaUnit(unit));
+  const paper = view && scaleGrid(view, areaUnit(unit));
   return (
     <>
       <MapView {...map} onMove={setView}>
@@ -61,7 +61,7 @@ function Land({ children, ...map }: MapViewProps) {
         )}
         {children}
       </MapView>
-      {paper && !(hasPictures && online) && (
+      {paper && !(hasSatelliteImages && online) && (
         <View style={styles.legend} pointerEvents="none">
           <View style={styles.square} />
           <Text variant="caption" color="#4B5340">

@@ -3,9 +3,9 @@ import { useTranslate } from '@/localization/i18n';
 import { type PictureSource, pictures } from '@/platform/pictures';
 import { Icon } from '../icons/Icon';
 import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
-import { afterSheet } from '../sheets/turns';
-import { Tap } from '../Tap';
+import { afterSheetClosed } from '../sheets/sheetQueue';
 import { Text } from '../Text';
+import { Touchable } from '../Touchable';
 import { radius, space, tone } from '../theme';
 
 const sources = [
@@ -24,19 +24,19 @@ export function PictureSourceSheet({
     <BottomSheet open={open} onClose={onClose} label={t('IMAGE_UPLOAD')} testID="image_modal">
       <View style={styles.sources}>
         {sources.map(({ source, icon, label }) => (
-          <Tap
+          <Touchable
             key={source}
             style={styles.source}
             onPress={() => {
               const choose = () => onChoose(source);
               if (pictures.needsPress) choose();
-              else afterSheet(choose);
+              else afterSheetClosed(choose);
               onClose('button');
             }}
           >
             <Icon name={icon} size={32} color={tone.link} />
             <Text variant="item">{t(label)}</Text>
-          </Tap>
+          </Touchable>
         ))}
       </View>
     </BottomSheet>

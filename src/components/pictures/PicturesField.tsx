@@ -3,12 +3,12 @@ import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
 import { ErrorLine } from '../fields/FieldFrame';
-import { useJustLeft } from '../hooks/useJustLeft';
+import { useRecentlyRemoved } from '../hooks/useRecentlyRemoved';
 import { Icon } from '../icons/Icon';
-import { useLargeText } from '../largeText';
 import { ConfirmSheet } from '../sheets/ConfirmSheet';
-import { Tap } from '../Tap';
 import { Text } from '../Text';
+import { Touchable } from '../Touchable';
+import { useLargeText } from '../textScale';
 import { radius, size, space, tone } from '../theme';
 import { PictureSourceSheet } from './PictureSourceSheet';
 import type { UploadState } from './uploadQueue';
@@ -28,7 +28,7 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
   const [choosing, setChoosing] = useState(false);
   const failures = uploads?.failures ?? {};
   const failure = Object.values(failures)[0];
-  const justLeft = useJustLeft(pictures.pictures.map(({ id }) => String(id)));
+  const justLeft = useRecentlyRemoved(pictures.pictures.map(({ id }) => String(id)));
   return (
     <View style={styles.field}>
       <Text variant="item" role="heading">
@@ -43,7 +43,7 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
                 <Icon name="warning" size={24} color={tone.onAction} />
               </View>
             )}
-            <Tap
+            <Touchable
               aria-label={t('DELETE_PICTURE')}
               onPress={() => pictures.remove(picture.id)}
               style={styles.remove}
@@ -51,11 +51,11 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
               <View style={styles.cross}>
                 <Icon name="close" size={16} color={tone.onAction} />
               </View>
-            </Tap>
+            </Touchable>
           </View>
         ))}
         {!pictures.full && (
-          <Tap
+          <Touchable
             onPress={() => setChoosing(true)}
             aria-label={t('IMAGE_UPLOAD')}
             style={[styles.tile, styles.add, large && styles.line]}
@@ -68,7 +68,7 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
             <Text variant="label" color={tone.link} style={styles.centred}>
               {t('IMAGE_UPLOAD')}
             </Text>
-          </Tap>
+          </Touchable>
         )}
       </View>
       <Text variant="caption">{hint ?? t('UPLOAD_LIMIT')}</Text>

@@ -1,8 +1,8 @@
-import type { Picture } from '@/database/tables/types';
+import type { Picture } from '@/database/tables/jsonTypes';
 import { appendFile } from '@/platform/formFile';
 import { api } from '@/services/api';
 import { isOnline } from '@/services/http/client';
-import { accepted } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 import { type FormPicture, fileNameOf } from './usePictures';
@@ -18,7 +18,7 @@ async function uploadMedia(picture: FormPicture): Promise<Picture[]> {
     name: fileNameOf(picture),
     type: picture.type ?? '',
   });
-  const { result } = accepted(await api.MEDIA_UPLOAD(form));
+  const { result } = requireSuccess(await api.MEDIA_UPLOAD(form));
   return result ?? [];
 }
 
@@ -28,6 +28,6 @@ export const uploadPicture = asyncAction('ADD_UPLOAD_MEDIA', uploadMedia, {
 });
 
 /** Puts this list in the place of the uploaded ones, at once; the back end is not told. */
-export const keepUploaded = (media: readonly Picture[]) => (dispatch: Dispatch) => {
+export const setUploadedMedia = (media: readonly Picture[]) => (dispatch: Dispatch) => {
   dispatch({ type: 'UPDATE_UPLOAD_MEDIA_SUCCESS', payload: media });
 };

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import type { Picture } from '@/database/tables/types';
+import type { Picture } from '@/database/tables/jsonTypes';
 import { type Dispatch, type State, useAppDispatch, useAppSelector } from '@/store/store';
-import { keepUploaded, uploadPicture } from './uploadMedia';
+import { setUploadedMedia, uploadPicture } from './uploadMedia';
 import { type UploadState, uploadQueue } from './uploadQueue';
 import { type FormPicture, fileNameOf } from './usePictures';
 
@@ -27,7 +27,7 @@ export function usePictureUploads(
     dispatch((change: Dispatch, getState: () => State) => {
       const { uploadedMedia } = getState().uploadMedia;
       const kept = uploadedMedia.filter(isHeld);
-      if (kept.length < uploadedMedia.length) change(keepUploaded(kept));
+      if (kept.length < uploadedMedia.length) change(setUploadedMedia(kept));
       return send(pictures, kept.map(fileNameOf));
     });
   /** In the order of the form: uploads finish in any order. */
@@ -37,7 +37,7 @@ export function usePictureUploads(
       .sort((one, other) => placeOf(one) - placeOf(other))
       .map(({ id }) => id);
 
-  const begin = useEffectEvent(() => void dispatch(keepUploaded(stored)));
+  const begin = useEffectEvent(() => void dispatch(setUploadedMedia(stored)));
   useEffect(() => begin(), []);
   const changed = useEffectEvent(settle);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what changed is the list

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Tap, type TapProps } from '../Tap';
+import { Touchable, type TouchableProps } from '../Touchable';
 import { radius, space, tone } from '../theme';
 
-interface Props extends Omit<TapProps, 'children' | 'onPress' | 'style'> {
+interface Props extends Omit<TouchableProps, 'children' | 'onPress' | 'style'> {
   /** Gives the card an edge: only what can be pressed has one. */
   onPress?: () => void;
   /** One of those that are chosen; for a card that can be, true or false. */
@@ -19,7 +19,7 @@ export function Card({ onPress, chosen, background, style, children, ...tap }: P
   const look = [styles.card, background && { backgroundColor: background }, style];
   if (!onPress) return <View style={look}>{children}</View>;
   return (
-    <Tap
+    <Touchable
       role={chosen === undefined ? 'button' : 'checkbox'}
       aria-checked={chosen}
       onPress={onPress}
@@ -27,7 +27,7 @@ export function Card({ onPress, chosen, background, style, children, ...tap }: P
       style={[look, styles.edge, chosen && styles.chosen]}
     >
       {children}
-    </Tap>
+    </Touchable>
   );
 }
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import { useLargeText } from '../largeText';
 import { Text } from '../Text';
+import { useLargeText } from '../textScale';
 import { space, tone } from '../theme';
 
 export interface Fact {

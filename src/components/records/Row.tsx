@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Mark } from '../fields/Mark';
+import { SelectionMark } from '../fields/SelectionMark';
 import { Icon } from '../icons/Icon';
-import { useLargeText } from '../largeText';
-import { Tap, type TapProps } from '../Tap';
 import { Text } from '../Text';
+import { Touchable, type TouchableProps } from '../Touchable';
+import { useLargeText } from '../textScale';
 import { size, space, tone } from '../theme';
 
-interface Props extends Omit<TapProps, 'children' | 'onPress' | 'style'> {
+interface Props extends Omit<TouchableProps, 'children' | 'onPress' | 'style'> {
   title: string;
   text?: string;
   /** Before the texts: a tile, an ear tag. */
@@ -61,7 +61,7 @@ export function Row({
         {large && beside}
       </View>
       {!large && beside}
-      {choice && <Mark chosen={chosen} multiple={multiple} />}
+      {choice && <SelectionMark chosen={chosen} multiple={multiple} />}
       {onPress && !choice && arrow && (
         <Icon name="right" size={large ? 20 : 24} color={tone.quiet} />
       )}
@@ -70,7 +70,7 @@ export function Row({
   const look = [styles.row, large && styles.tight];
   if (!onPress) return <View style={look}>{content}</View>;
   return (
-    <Tap
+    <Touchable
       role={choice ? (multiple ? 'checkbox' : 'radio') : 'button'}
       aria-checked={chosen}
       onPress={onPress}
@@ -78,7 +78,7 @@ export function Row({
       style={look}
     >
       {content}
-    </Tap>
+    </Touchable>
   );
 }
 

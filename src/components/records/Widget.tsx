@@ -3,8 +3,8 @@ import { ActivityIndicator, FlatList, StyleSheet, useWindowDimensions, View } fr
 import { useTranslate } from '@/localization/i18n';
 import { hasMouse } from '@/platform/pointer';
 import { Button } from '../Button';
-import { useJustLeft } from '../hooks/useJustLeft';
-import { type SceneName, scenes } from '../scenes';
+import { useRecentlyRemoved } from '../hooks/useRecentlyRemoved';
+import { type IllustrationName, illustrations } from '../illustrations';
 import { Text } from '../Text';
 import { space, tone } from '../theme';
 import { Card } from './Card';
@@ -82,7 +82,7 @@ export function CardsWidget<Item>({
 }: RowProps<Item>) {
   const window = useWindowDimensions();
   const width = given ?? Math.min(window.width - 100, 340);
-  const justLeft = useJustLeft(items.map(keyOf));
+  const justLeft = useRecentlyRemoved(items.map(keyOf));
   if (items.length === 0)
     return empty || head.failed ? <Widget {...head}>{!head.loading && empty}</Widget> : null;
   return (
@@ -103,7 +103,7 @@ export function CardsWidget<Item>({
 }
 
 interface EmptyCardProps {
-  scene?: SceneName;
+  scene?: IllustrationName;
   text: string;
   /** The next step, if there is one. */
   action?: ReactNode;
@@ -111,7 +111,7 @@ interface EmptyCardProps {
 
 /** `<EmptyCard scene="calendar" text={t('NO_DRY_PERIOD_ALERTS')} />` */
 export function EmptyCard({ scene = 'list', text, action }: EmptyCardProps) {
-  const Scene = scenes[scene];
+  const Scene = illustrations[scene];
   return (
     <Card style={styles.empty}>
       <Scene width={120} height={90} aria-hidden />

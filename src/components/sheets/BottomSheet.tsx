@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useUnloadQuestion } from '@/platform/unloadQuestion';
-import { LeaveQuestion } from './LeaveQuestion';
+import { useConfirmUnload } from '@/platform/confirmUnload';
+import { DiscardChangesSheet } from './DiscardChangesSheet';
 import { type FrameProps, SheetFrame, type SheetProps } from './SheetFrame';
 
 export type { SheetProps };
@@ -13,14 +13,14 @@ interface Props extends FrameProps {
 /** What rises from the foot of the screen. `<BottomSheet open={open} onClose={() => setOpen(false)} title={t('GROUPS')}>…</BottomSheet>` */
 export function BottomSheet({ unsaved = false, onClose, children, ...frame }: Props) {
   const [asked, setAsked] = useState<Parameters<SheetProps['onClose']>[0]>();
-  useUnloadQuestion(frame.open && unsaved);
+  useConfirmUnload(frame.open && unsaved);
   return (
     <SheetFrame
       {...frame}
       onClose={(by) => (unsaved && by !== 'button' ? setAsked(by) : onClose(by))}
     >
       {children}
-      <LeaveQuestion
+      <DiscardChangesSheet
         open={asked !== undefined}
         onClose={() => setAsked(undefined)}
         onLeave={() => asked && onClose(asked)}

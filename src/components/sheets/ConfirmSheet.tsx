@@ -5,7 +5,7 @@ import { Icon } from '../icons/Icon';
 import { Text } from '../Text';
 import { space, tone } from '../theme';
 import { SheetFrame, type SheetProps } from './SheetFrame';
-import { afterSheet } from './turns';
+import { afterSheetClosed } from './sheetQueue';
 
 interface Props extends SheetProps {
   title: string;
@@ -46,7 +46,7 @@ export function ConfirmSheet({
   const t = useTranslate();
   const confirm = () => {
     if (staysOpen) return onConfirm();
-    afterSheet(onConfirm);
+    afterSheetClosed(onConfirm);
     onClose('button');
   };
 

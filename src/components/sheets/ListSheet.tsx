@@ -3,7 +3,7 @@ import { FlatList, StyleSheet, useWindowDimensions } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button, ButtonRow } from '../Button';
 import { EmptyState } from '../EmptyState';
-import { keyOf, type ListItem, textOf } from '../fields/listItem';
+import { type ListItem, listItemKey, listItemText } from '../fields/listItem';
 import { SearchField } from '../fields/SearchField';
 import { Row } from '../records/Row';
 import { size, space } from '../theme';
@@ -87,7 +87,7 @@ export function ListSheet<Item extends ListItem>({
   }
 
   const found = wanted
-    ? options.filter((item) => textOf(item).toLowerCase().includes(wanted))
+    ? options.filter((item) => listItemText(item).toLowerCase().includes(wanted))
     : options;
   const nothing = options.length === 0 ? (empty ?? add?.empty) : undefined;
   const searched = !hideSearch && options.length > 0;
@@ -127,7 +127,7 @@ export function ListSheet<Item extends ListItem>({
         style={styles.list}
         contentContainerStyle={styles.content}
         data={found}
-        keyExtractor={(item) => String(keyOf(item))}
+        keyExtractor={(item) => String(listItemKey(item))}
         keyboardShouldPersistTaps="handled"
         bounces={false}
         role={multiple ? 'group' : 'radiogroup'}
@@ -167,7 +167,7 @@ const Option = memo(function Option<Item extends ListItem>({
   onPick,
   ...row
 }: RowProps<Item>) {
-  const title = textOf(item);
+  const title = listItemText(item);
   return (
     <Row
       {...row}

@@ -14,12 +14,12 @@ import { useTranslate } from '@/localization/i18n';
 import { KeyboardLift } from '@/platform/keyboard';
 import { nativeDriver } from '@/platform/nativeDriver';
 import { Overlay } from '@/platform/overlay';
-import { capitals } from '../capitals';
+import { animationDuration } from '../animationDuration';
 import { IconButton } from '../IconButton';
-import { duration } from '../motion';
 import { Text } from '../Text';
 import { radius, shadow, size, space, tone } from '../theme';
-import { Around, useTurn } from './turns';
+import { titleCase } from '../titleCase';
+import { ParentSheetContext, useSheetQueue } from './sheetQueue';
 
 /** A finger never waits for a sheet, nor hits one that still moves. */
 const OPEN_MS = 280;
@@ -51,7 +51,7 @@ export interface FrameProps extends SheetProps {
 
 /** The frame of every sheet: it comes, stands there and goes. */
 export function SheetFrame({ open, ...props }: FrameProps) {
-  const around = useContext(Around);
+  const around = useContext(ParentSheetContext);
   // What stands in a sheet goes with it.
   const wanted = open && around?.open !== false;
   const [present, setPresent] = useState(wanted);
@@ -75,7 +75,7 @@ function Present({
   const t = useTranslate();
   const window = useWindowDimensions();
   const dialog = window.width >= 700;
-  const { turn, shown, mayGo } = useTurn();
+  const { turn, shown, mayGo } = useSheetQueue();
   const [closed, setClosed] = useState(false);
   const [place] = useState(() => new Animated.Value(0));
   const [drag] = useState(() => new Animated.Value(0));
@@ -98,7 +98,7 @@ function Present({
     }
     const move = Animated.timing(place, {
       toValue: open ? 1 : 0,
-      duration: duration(open ? OPEN_MS : CLOSE_MS),
+      duration: animationDuration(open ? OPEN_MS : CLOSE_MS),
       easing: open ? Easing.out(Easing.cubic) : Easing.in(Easing.quad),
       useNativeDriver: nativeDriver,
     });
@@ -125,7 +125,7 @@ function Present({
       aria-label={label}
       testID={testID}
     >
-      <Around value={{ turn, open }}>
+      <ParentSheetContext value={{ turn, open }}>
         <KeyboardLift style={[styles.stage, dialog && styles.centred, !open && styles.leaving]}>
           <Animated.View
             onLayout={({ nativeEvent }) => setTall(nativeEvent.layout.height)}
@@ -163,7 +163,7 @@ function Present({
               <View style={styles.head}>
                 {picture}
                 <Text variant="title" role="heading" style={styles.title}>
-                  {capitals(title)}
+                  {titleCase(title)}
                 </Text>
                 <IconButton
                   icon="close"
@@ -197,7 +197,7 @@ function Present({
             />
           </Animated.View>
         </KeyboardLift>
-      </Around>
+      </ParentSheetContext>
     </Overlay>
   );
 }

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { earTagsOf } from '@/core/tasks/earTags';
 import { useTranslate } from '@/localization/i18n';
-import { useActivityTypes, useWholeList } from '@/store/hooks';
+import { useActivityTypes, useListWithDeleted } from '@/store/hooks';
 import type { Task } from '@/store/rows';
 import { useAppSelector } from '@/store/store';
 import { calendarDateTime } from '@/utils/dates';
@@ -9,12 +9,12 @@ import { ActivityChip } from '../activities/ActivityTile';
 import { EarTagStrip } from '../animals/EarTagStrip';
 import { useRead } from '../hooks/useRead';
 import { Icon } from '../icons/Icon';
-import { useLargeText } from '../largeText';
 import { Card } from '../records/Card';
 import { Tile } from '../records/Tile';
 import { CardsWidget, EmptyCard, type WidgetProps } from '../records/Widget';
-import { Tap } from '../Tap';
 import { Text } from '../Text';
+import { Touchable } from '../Touchable';
+import { useLargeText } from '../textScale';
 import { radius, space, tone } from '../theme';
 
 interface Props extends WidgetProps {
@@ -27,7 +27,7 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
   const t = useTranslate();
   const large = useLargeText();
   const types = useActivityTypes();
-  const durations = useWholeList('TaskEventDuration');
+  const durations = useListWithDeleted('TaskEventDuration');
   const workers = useAppSelector(({ worker }) => worker.workers);
   const { data: earTags } = useRead(() => earTagsOf(tasks), 'ear tags', tasks);
 
@@ -46,7 +46,7 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
     const animals = earTags?.get(task.id) ?? [];
     return (
       <Card style={styles.card}>
-        <Tap onPress={() => onOpen(task)} style={styles.task}>
+        <Touchable onPress={() => onOpen(task)} style={styles.task}>
           {type && (
             <View style={styles.type}>
               <ActivityChip type={type} />
@@ -73,7 +73,7 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
               <Text style={styles.texts}>{duration}</Text>
             </View>
           )}
-        </Tap>
+        </Touchable>
         {animals.length > 0 && (
           <View style={styles.animals}>
             <EarTagStrip animals={animals} title={task.name ?? undefined} />

@@ -2,7 +2,7 @@ import { sql } from 'drizzle-orm';
 import { tableManager } from '@/database/tableManager';
 import { activityType } from '@/database/tables/lists';
 import { api } from '@/services/api';
-import { pullWhole } from '../shared/pullWhole';
+import { pullUnpaged } from '../shared/pullUnpaged';
 
 /** The kinds of activity that the back end offers, with what lists and forms need to know of them. */
 export const ActivityTypeManager = tableManager(activityType);
@@ -11,7 +11,7 @@ export const getAllActivityType = () => ActivityTypeManager.find(sql`ORDER BY na
 
 /** Brings the whole catalogue each time; kinds that are no longer offered stay for their records. */
 export const pullActivityTypes = () =>
-  pullWhole(['activityType'], api.GET_ACTIVITIES_TYPE(), (writer, result) => {
+  pullUnpaged(['activityType'], api.GET_ACTIVITIES_TYPE(), (writer, result) => {
     const now = Date.now();
     return ActivityTypeManager.storePulled(
       writer,

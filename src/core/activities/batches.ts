@@ -1,19 +1,19 @@
 import { tableManager } from '@/database/tableManager';
 import { batches } from '@/database/tables/activities';
 import { api } from '@/services/api';
-import type { BatchRecord } from '@/services/records';
-import { identity } from '../shared/described';
+import type { BatchRecord } from '@/services/apiRecords';
 import { pullChanges } from '../shared/pullChanges';
-import { instant } from './mechanism/dates';
+import { commonColumns } from '../shared/recordColumns';
+import { toTimestamp } from './mechanism/dates';
 
 export const BatchManager = tableManager(batches);
 
 /** Brings the batches that have changed. */
 export const getBatches = pullChanges(BatchManager, api.GET_BATCHES, (record: BatchRecord) => ({
-  ...identity(record),
+  ...commonColumns(record),
   guid: record.guid,
   userId: record.userId,
   activityTypeId: record.activityTypeId,
-  activityDate: instant(record.activityDate),
+  activityDate: toTimestamp(record.activityDate),
   notes: record.notes ?? '',
 }));

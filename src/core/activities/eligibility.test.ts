@@ -2,7 +2,7 @@ import { ACTIVITY_ID, type ActivityKind } from '@/constants/activities';
 import { database } from '@/database/database';
 import { t } from '@/localization/i18n';
 import type { Animal } from '@/store/rows';
-import { isMarked, objectionTo, offeredFor } from './eligibility';
+import { eligibilityFilters, findObjection, isHighlighted } from './eligibility';
 import { breeding } from './kinds/breeding';
 
 /** Status 1 is active; the type and the sex of a calf; how it stands with breeding. */
@@ -50,7 +50,7 @@ test.each<[ActivityKind, Animal[], string | undefined]>([
   ['calving', [openCow], 'The cow is not pregnant'],
   ['calving', [heifer], 'no breeding record'],
 ])('%s of %j', async (kind, animals, text) => {
-  const objection = await objectionTo(ACTIVITY_ID[kind], animals, t);
+  const objection = await findObjection(ACTIVITY_ID[kind], animals, t);
   if (text) expect(objection?.text).toContain(text);
   else expect(objection).toBeUndefined();
 });
@@ -59,23 +59,26 @@ test('a cow that has been bred calves without a question', async () => {
   await database.write((writer) =>
     breeding.manager.insert(writer, [{ animalId: 5, animalLocalId: 'a', activityTypeId: 10 }]),
   );
-  expect(await objectionTo(ACTIVITY_ID.calving, [pregnantCow], t)).toBeUndefined();
+  expect(await findObjection(ACTIVITY_ID.calving, [pregnantCow], t)).toBeUndefined();
 });
 
 test('what is only planned is checked less, and the list marks by rules of its own', async () => {
-  expect(await objectionTo(ACTIVITY_ID.recordHeat, [bull], t, { planned: true })).toBeUndefined();
-  expect(await objectionTo(ACTIVITY_ID.calving, [heifer], t, { planned: true })).toBeUndefined();
-  expect(isMarked(heiferCalf, ACTIVITY_ID.breeding)).toBe(true);
-  expect(isMarked({ ...bull, ...sold }, ACTIVITY_ID.feeding)).toBe(true);
-  expect(isMarked({ ...bull, ...sold }, ACTIVITY_ID.pastureMaintenance)).toBe(false);
-  expect(offeredFor(ACTIVITY_ID.weaning)).toEqual({
+  expect(await findObjection(ACTIVITY_ID.recordHeat, [bull], t, { planned: true })).toBeUndefined();
+  expect(await findObjection(ACTIVITY_ID.calving, [heifer], t, { planned: true })).toBeUndefined();
+  expect(isHighlighted(heiferCalf, ACTIVITY_ID.breeding)).toBe(true);
+  expect(isHighlighted({ ...bull, ...sold }, ACTIVITY_ID.feeding)).toBe(true);
+  expect(isHighlighted({ ...bull, ...sold }, ACTIVITY_ID.pastureMaintenance)).toBe(false);
+  expect(eligibilityFilters(ACTIVITY_ID.weaning)).toEqual({
     STATUS: [1],
     TYPE: [3],
     WEANING_STATUS: 2,
     ACTIVITY_TABLE_NAME: 'weaningActivity',
   });
-  expect(offeredFor(ACTIVITY_ID.pastureMaintenance)).toEqual({});
+  expect(eligibilityFilters(ACTIVITY_ID.pastureMaintenance)).toEqual({});
   // The herd list knows by the table that somebody is choosing, and asks before the choice is lost.
   const invented = 999;
-  expect(offeredFor(invented)).toEqual({ STATUS: [1], ACTIVITY_TABLE_NAME: 'newTreatment' });
+  expect(eligibilityFilters(invented)).toEqual({
+    STATUS: [1],
+    ACTIVITY_TABLE_NAME: 'newTreatment',
+  });
 });

@@ -3,8 +3,8 @@ import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/filters';
 import type { Animal } from '@/store/rows';
-import { isBull, isFemale, isYoung } from '../animals/facts';
-import { breedingsOf } from './history';
+import { isBull, isFemale, isYoung } from '../animals/animalTraits';
+import { getBreedingsOf } from './history';
 
 /** Which animals an activity can be recorded for, kind by kind. */
 
@@ -172,7 +172,7 @@ const eligibilityOf = (typeId: TypeId): Eligibility | undefined => {
 };
 
 /** Whether the herd list marks an animal, while somebody chooses for such an activity. */
-export function isMarked(animal: Animal, typeId: TypeId): boolean {
+export function isHighlighted(animal: Animal, typeId: TypeId): boolean {
   const { rule, marked = rule } = eligibilityOf(typeId) ?? {};
   return marked ? !marked(animal) : false;
 }
@@ -181,7 +181,7 @@ export function isMarked(animal: Animal, typeId: TypeId): boolean {
  * The filters with which the herd list offers those who may take such an activity. One that the back
  * end has invented since is done to whom a treatment is.
  */
-export const offeredFor = (typeId: TypeId): Partial<AnimalFilters> =>
+export const eligibilityFilters = (typeId: TypeId): Partial<AnimalFilters> =>
   (typeId && eligibility[kindOfType(typeId)]?.offered) || {};
 
 export const isSudden = (typeId: TypeId) => eligibilityOf(typeId)?.sudden === true;
@@ -197,7 +197,7 @@ async function calvingObjection(
   if (!cow || !isBreeder(cow))
     return planned && !cow ? undefined : { kind: 'refusal', key: 'ERROR_CALVING_ACTIVITY' };
   if (cow.breedStatusId !== Pregnant) return { kind: 'warning', key: 'COW_NOT_PREGNANT' };
-  if (planned || (await breedingsOf(cow)).length > 0) return undefined;
+  if (planned || (await getBreedingsOf(cow)).length > 0) return undefined;
   return { kind: 'warning', key: 'CALVING_NO_BREEDING_RECORD' };
 }
 
@@ -205,7 +205,7 @@ async function calvingObjection(
  * What speaks against recording such an activity for these animals, or against planning it. Nothing
  * when all of them may take it.
  */
-export async function objectionTo(
+export async function findObjection(
   typeId: TypeId,
   animals: Animal[],
   t: Translate,

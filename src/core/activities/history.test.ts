@@ -1,17 +1,17 @@
 import { database } from '@/database/database';
 import { batches } from '@/database/tables/activities';
-import { animal, pastures, workers } from '@/database/tables/register';
+import { animal, pastures, workers } from '@/database/tables/ranch';
 import { store } from '@/store/store';
 import { formatDate_MMM_YY } from '@/utils/dates';
 import { getDashboardLatestActivities } from './actions';
-import { getActivityDetail } from './detail';
+import { getActivityDetail } from './activityRows';
 import {
-  activitiesOf,
-  breedingsOf,
+  getActivitiesOf,
+  getBreedingsOf,
+  getHistoryMonths,
+  getHistoryPage,
+  getRecorderName,
   hasActivities,
-  historyMonths,
-  historyPage,
-  recorderOf,
 } from './history';
 import { pastureMaintenance } from './kinds/pastureMaintenance';
 import { promoteToCow } from './kinds/promotions';
@@ -98,7 +98,7 @@ test('a batch that was sent is found by the name that the back end gave it', asy
   const [row] = await promoteToCow.add({ ...save(1), movementDate: 1000, animals: [known] });
   await database.write(async (writer) => {
     await writer.update(batches).set({ sv_id: 70 });
-    await promoteToCow.manager.patchEach(writer, [
+    await promoteToCow.manager.updateEach(writer, [
       { id: row?.id ?? '', sv_id: 80, activityBatchId: 70 },
     ]);
   });
@@ -108,7 +108,7 @@ test('a batch that was sent is found by the name that the back end gave it', asy
 });
 
 test('the history counts an activity once for all its animals, month by month', async () => {
-  expect(await historyMonths()).toEqual([]);
+  expect(await getHistoryMonths()).toEqual([]);
   const weigh = (date: string, ...weights: number[]) =>
     weightMeasurement.add({
       ...save(1),
@@ -129,13 +129,13 @@ test('the history counts an activity once for all its animals, month by month', 
     ]);
   });
 
-  const months = await historyMonths();
+  const months = await getHistoryMonths();
   expect(months.map(({ start, count }) => [formatDate_MMM_YY(start), count])).toEqual([
     ['March 2024', 2],
     ['February 2024', 1],
     ['January 2024', 2],
   ]);
-  const pages = await Promise.all(months.map((month) => historyPage(month)));
+  const pages = await Promise.all(months.map((month) => getHistoryPage(month)));
   expect(
     pages.map((page) => page.map(({ counts, total, userName }) => [counts, total, userName])),
   ).toEqual([
@@ -162,9 +162,9 @@ test('an animal tells what was done to it, whether the back end knows it or not'
   await promote(2, fresh);
   expect(await hasActivities()).toBe(true);
 
-  const done = await activitiesOf({ id: 'rnew', sv_id: 0 });
+  const done = await getActivitiesOf({ id: 'rnew', sv_id: 0 });
   expect(done.map(({ movementDate }) => movementDate)).toEqual([2, 1]);
-  expect(done[0] && (await recorderOf(done[0]))).toBe('Ana Ruiz');
-  expect(await activitiesOf({ id: 'rknown', sv_id: 9 })).toHaveLength(1);
-  expect(await breedingsOf({ id: 'rknown', sv_id: 9 })).toEqual([]);
+  expect(done[0] && (await getRecorderName(done[0]))).toBe('Ana Ruiz');
+  expect(await getActivitiesOf({ id: 'rknown', sv_id: 9 })).toHaveLength(1);
+  expect(await getBreedingsOf({ id: 'rknown', sv_id: 9 })).toEqual([]);
 });

@@ -6,10 +6,10 @@ import { database } from '@/database/database';
 import { batches } from '@/database/tables/activities';
 import type { Activity, Animal, Batch, LatestActivity } from '@/store/rows';
 import { groupBy } from '@/utils/groupBy';
-import { doneTo } from '../animals/latest';
+import { isAboutAnimals } from '../animals/latestActivities';
 import { WorkerManager } from '../workers/table';
 import { BatchManager } from './batches';
-import { kindsByName, syncedKinds } from './catalogue';
+import { kindsByName, syncedKinds } from './syncedKinds';
 
 /**
  * What has been done on the ranch. There may be 50,000 activities: screens ask for the few that they show.
@@ -18,17 +18,19 @@ import { kindsByName, syncedKinds } from './catalogue';
 const { pastureMaintenance: _, ...animalKinds } = kindsByName;
 
 /** All that was done to one animal, newest first. */
-export async function activitiesOf(animal: Pick<Animal, 'id' | 'sv_id'>) {
+export async function getActivitiesOf(animal: Pick<Animal, 'id' | 'sv_id'>) {
   const rows = await Promise.all(
-    Object.values(animalKinds).map(({ manager }) => manager.where(doneTo(manager.table, [animal]))),
+    Object.values(animalKinds).map(({ manager }) =>
+      manager.where(isAboutAnimals(manager.table, [animal])),
+    ),
   );
   return rows.flat().sort((a, b) => Number(b.movementDate) - Number(a.movementDate));
 }
 
 /** The breedings of one cow, in the order in which they came to this phone. */
-export const breedingsOf = (cow: Pick<Animal, 'id' | 'sv_id'>) => {
+export const getBreedingsOf = (cow: Pick<Animal, 'id' | 'sv_id'>) => {
   const { manager } = kindsByName.breeding;
-  return manager.where(doneTo(manager.table, [cow]));
+  return manager.where(isAboutAnimals(manager.table, [cow]));
 };
 
 const recorded = syncedKinds.map(
@@ -41,7 +43,7 @@ export async function hasActivities(): Promise<boolean> {
 }
 
 /** The full name of whoever recorded the batch to which an activity belongs. */
-export async function recorderOf(activity: Activity): Promise<string | undefined> {
+export async function getRecorderName(activity: Activity): Promise<string | undefined> {
   const batch = activity.activityBatchId
     ? await BatchManager.byServerId(activity.activityBatchId)
     : await BatchManager.byLocalId(activity.activityBatch ?? '');
@@ -85,7 +87,7 @@ export interface HistoryMonth {
 }
 
 /** The months in which anything was done, newest first. */
-export async function historyMonths(): Promise<HistoryMonth[]> {
+export async function getHistoryMonths(): Promise<HistoryMonth[]> {
   const [range] = await database.read.rows(
     'SELECT min(activityDate), max(activityDate) FROM batches',
   );
@@ -107,7 +109,9 @@ export async function historyMonths(): Promise<HistoryMonth[]> {
 }
 
 /** The months in which these activities were done, newest first. */
-export function monthsOf(activities: readonly { movementDate: number | null }[]): HistoryMonth[] {
+export function groupByMonth(
+  activities: readonly { movementDate: number | null }[],
+): HistoryMonth[] {
   const days = activities.map(({ movementDate }) => startOfMonth(Number(movementDate)));
   return [...groupBy(days, (start) => start.getTime())]
     .map(([start, { length }]) => ({
@@ -157,7 +161,7 @@ async function summaries({ manager }: (typeof syncedKinds)[number], page: Batch[
 const kindOf = ({ activityTypeId }: Batch) => kindsByName[kindOfType(activityTypeId)];
 
 /** One page of a month, newest first. It may be shorter than others: what has no rows here is left out. */
-export async function historyPage(
+export async function getHistoryPage(
   { start, end }: Pick<HistoryMonth, 'start' | 'end'>,
   page = 1,
 ): Promise<HistoryEntry[]> {

@@ -1,6 +1,6 @@
 import { getTableName } from 'drizzle-orm';
 import type { ActivityKind } from '@/constants/activities';
-import type { FormEntry } from '@/database/tables/types';
+import type { FormEntry } from '@/database/tables/jsonTypes';
 import type { Animal } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
 import { freshPhone, type Phone, settled, sync } from '../../../tests/phone';
@@ -509,14 +509,14 @@ test('a breeding keeps its day, though the phone travels east before it is sent'
 });
 
 test('analytics hear of a saved activity in words', async () => {
-  phone.told.events.length = 0;
+  phone.sentEvents.events.length = 0;
   const animals = (await phone.AnimalManager.all()).slice(0, 3);
   for (const name of ['pastureMovement', 'weaning', 'treatment'] as const) {
     phone.kindsByName[name].tell(cases[name].save(animals) as never);
   }
   await settled();
   const common = { 'Activity Date': DONE, 'Activity Name': 'Kind', Notes: 'cool morning' };
-  expect(phone.told.events.map(({ properties }) => properties)).toMatchObject([
+  expect(phone.sentEvents.events.map(({ properties }) => properties)).toMatchObject([
     {
       ...common,
       'Movement Date': DONE,

@@ -1,7 +1,7 @@
-import { chance } from '../../../backend/demo/random';
+import { seededRandom } from '../../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../../backend/server';
 import { freshPhone, type Phone, sync } from '../../../tests/phone';
-import { perform } from '../../../tests/sync/work';
+import { perform } from '../../../tests/sync/randomActivities';
 
 let backend: Backend;
 let phone: Phone;
@@ -32,7 +32,7 @@ test.each([
 ])('a heifer that is promoted to cow and is %s', async (_, BREEDING_STATUS, breedStatusName) => {
   const heifer = { VISUAL_ID: 'H1', TYPE: 4, STATUS: 1, BREED: 1, BREEDING_STATUS };
   await phone.store.dispatch(phone.addAnimal(heifer));
-  await perform(phone, chance(1), 'grown', [await named(phone, 'H1')], 'promoteToCow');
+  await perform(phone, seededRandom(1), 'grown', [await named(phone, 'H1')], 'promoteToCow');
   const cow = { animalType: 'Cow', breedStatusName };
   expect(await named(phone, 'H1')).toMatchObject(cow);
   await phone.pullAnimals();
@@ -48,12 +48,12 @@ test('a castrated bull is a steer to everybody who looks for one', async () => {
   const count = async (type: number) =>
     (await phone.getHerdPage({ TYPE: [type], STATUS: [1] }))[0]?.totalCount ?? 0;
   const [bulls, steers] = [await count(1), await count(5)];
-  await perform(phone, chance(1), 'cut', [bull], 'castration');
+  await perform(phone, seededRandom(1), 'cut', [bull], 'castration');
   expect([await count(1), await count(5)]).toEqual([bulls - 1, steers + 1]);
   const mates = await phone.getMates('bull');
   const sires = await phone.getParents('sire', { id: '', chosen: 0 });
   expect([...mates, ...sires].map(({ id }) => id)).not.toContain(bull.id);
-  expect(phone.typeText(await named(phone, bull.visualId))).toBe('Steer');
+  expect(phone.displayedType(await named(phone, bull.visualId))).toBe('Steer');
 });
 
 test('a deleted bull is offered as no sire', async () => {
@@ -65,11 +65,11 @@ test('a deleted bull is offered as no sire', async () => {
 
 test('a calf that was born and weighed offline is sent with its weight by one push', async () => {
   const dam = await find(phone, (one) => one.animalTypeId === 2);
-  const calf = phone.newborn({ VISUAL_ID: 'C1', TYPE: 3, STATUS: 1, BREED: 1 });
-  await phone.database.write((writer) => phone.bear(writer, [calf], dam));
-  await perform(phone, chance(1), 'weighed', [await named(phone, 'C1')], 'weightMeasurement');
+  const calf = phone.createNewborn({ VISUAL_ID: 'C1', TYPE: 3, STATUS: 1, BREED: 1 });
+  await phone.database.write((writer) => phone.addNewborns(writer, [calf], dam));
+  await perform(phone, seededRandom(1), 'weighed', [await named(phone, 'C1')], 'weightMeasurement');
   expect(await phone.pushNow(phone.store.dispatch, false)).toBe(true);
-  expect(await phone.unsent()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
 test.each([
@@ -83,9 +83,9 @@ test.each([
     const cow = await find(phone, ({ pastureId }) => pastureId > 0);
     const own = [await named(herdsman, cow.visualId)];
     for (const each of [phone, herdsman]) each.hardware.connect(false);
-    await perform(phone, chance(1), 'sold', [cow], 'sale', 10);
-    await perform(herdsman, chance(1), 'moved', own, 'pastureMovement', day);
-    await perform(herdsman, chance(1), 'moved', own, 'groupMovement', day);
+    await perform(phone, seededRandom(1), 'sold', [cow], 'sale', 10);
+    await perform(herdsman, seededRandom(1), 'moved', own, 'pastureMovement', day);
+    await perform(herdsman, seededRandom(1), 'moved', own, 'groupMovement', day);
     const inOrder = saleFirst ? [phone, herdsman] : [herdsman, phone];
     for (const each of [...inOrder, ...inOrder]) {
       each.hardware.connect(true);
@@ -104,12 +104,12 @@ test('a cow that others have sold stands nowhere, also while her movement waits 
   herdsman.hardware.connect(false);
   await perform(
     herdsman,
-    chance(1),
+    seededRandom(1),
     'moved',
     [await named(herdsman, cow.visualId)],
     'pastureMovement',
   );
-  await perform(phone, chance(1), 'sold', [cow], 'sale');
+  await perform(phone, seededRandom(1), 'sold', [cow], 'sale');
   await sync(phone);
   herdsman.hardware.connect(true);
   await herdsman.pullAnimals();

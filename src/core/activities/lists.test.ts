@@ -1,9 +1,9 @@
 import { database } from '@/database/database';
-import { animal } from '@/database/tables/register';
+import { animal } from '@/database/tables/ranch';
 import { store } from '@/store/store';
 import { type Backend, startBackend } from '../../../backend/server';
 import { hardware } from '../../../tests/hardware';
-import { animalsInGroup, animalsInPasture } from '../animals/whereabouts';
+import { animalsInGroup, animalsInPasture } from '../animals/animalsByPlace';
 import { ListValueManager } from '../lists/table';
 import { login } from '../session/signIn';
 import { addMaintenanceType, getActivityMaintenanceType } from './actions';

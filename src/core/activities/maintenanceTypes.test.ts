@@ -28,15 +28,15 @@ test('a type that was added offline outlives a restart, is added once, and the w
   await maintain(first, added?.id ?? '');
 
   const phone = await startPhone(backend.apiUrl, first.hardware.current);
-  const [row] = await phone.kindsByName.pastureMaintenance.manager.waiting();
-  const { facts } = await phone.openActivity(row as never, String, {} as never);
+  const [row] = await phone.kindsByName.pastureMaintenance.manager.pending();
+  const { facts } = await phone.getActivityDetails(row as never, String, {} as never);
   expect(facts.map(({ value }) => value)).toContain(type.name);
 
   phone.hardware.connect(true);
   backend.faults([{ path: ADD, drop: 'answer' }]);
   await sync(phone);
   await sync(phone);
-  expect(await phone.unsent()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
   expect(backend.requests().filter(({ path }) => path === ADD)).toHaveLength(1);
 
   const other = await freshPhone(backend);

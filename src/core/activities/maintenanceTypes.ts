@@ -3,13 +3,13 @@ import { database } from '@/database/database';
 import { tableManager } from '@/database/tableManager';
 import { maintenanceType } from '@/database/tables/lists';
 import { api } from '@/services/api';
-import { accepted } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/envelope';
 import { sortValuesByName } from '@/utils/texts';
 import { isSameName } from '../forms/options';
-import { describedRow } from '../shared/described';
 import { pullChanges } from '../shared/pullChanges';
 import { pushPending } from '../shared/pushPending';
-import { WAITING } from '../shared/serverIds';
+import { namedRecordColumns } from '../shared/recordColumns';
+import { NO_SERVER_ID } from '../shared/serverIds';
 
 export const MaintenanceTypeManager = tableManager(maintenanceType);
 
@@ -18,26 +18,28 @@ export const getMaintenanceType = async () => sortValuesByName(await Maintenance
 export const pullMaintenanceTypes = pullChanges(
   MaintenanceTypeManager,
   api.GET_MAINTENANCE_TYPES,
-  describedRow,
+  namedRecordColumns,
 );
 
 export const maintenanceTypePush = {
   push: pushPending({
     name: 'new maintenance types',
-    called: ({ name }) => ({ what: 'MAINTENANCE_TYPE', which: [name ?? ''] }),
-    waiting: () => MaintenanceTypeManager.waiting(),
+    describe: ({ name }) => ({ what: 'MAINTENANCE_TYPE', which: [name ?? ''] }),
+    pending: () => MaintenanceTypeManager.pending(),
     async send({ id, name, description }) {
       // The ranch may have it: from somebody else, or from here, if only the answer was lost.
       await pullMaintenanceTypes();
-      const known = await MaintenanceTypeManager.where(ne(maintenanceType.sv_id, WAITING));
+      const known = await MaintenanceTypeManager.where(ne(maintenanceType.sv_id, NO_SERVER_ID));
       const found = known.find((type) => isSameName(type.name, name ?? ''));
       const made =
         found ??
-        describedRow(accepted(await api.ADD_MAINTENANCE_TYPE({ name, description })).result);
-      return (writer) => MaintenanceTypeManager.accept(writer, [{ ...made, id }]);
+        namedRecordColumns(
+          requireSuccess(await api.ADD_MAINTENANCE_TYPE({ name, description })).result,
+        );
+      return (writer) => MaintenanceTypeManager.storeServerIds(writer, [{ ...made, id }]);
     },
   }),
-  unsent: () => MaintenanceTypeManager.waiting(),
+  unsent: () => MaintenanceTypeManager.pending(),
 };
 
 /** Adds a type to the ranch's list, also without a connection: then the next sync sends it. */

@@ -95,12 +95,12 @@ test('a kind that only the back end knows is recorded, sent, and read on another
   await there.pullActivities();
   await there.getBatches();
   const today = { start: now.getTime() - 60_000, end: now.getTime() + 60_000 };
-  const [entry] = await there.historyPage(today);
+  const [entry] = await there.getHistoryPage(today);
   const t = (key: string) => key;
   const units = { WeightUnit: 'lbs', CurrencyUnit: '$' };
   if (!entry) throw new Error('The history lacks it');
   expect([there.activityName(entry.first, t), entry.counts]).toEqual(['Hoof Trimming', 2]);
-  expect(await there.openActivity(entry, t, units)).toMatchObject({
+  expect(await there.getActivityDetails(entry, t, units)).toMatchObject({
     facts: expect.arrayContaining([
       { label: 'FINDINGS', value: 'Sole Ulcer' },
       { label: 'HOOF_TRIMMER', value: 'Lee' },

@@ -1,12 +1,12 @@
 import { ACTIVITY_ID, kindOfType } from '@/constants/activities';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
-import type { ActivityRecord } from '@/services/records';
+import type { ActivityRecord } from '@/services/apiRecords';
 import { groupBy } from '@/utils/groupBy';
 import { pullAnimals } from '../animals/pull';
 import { pullPages } from '../shared/pullPages';
 import { singleFlight } from '../shared/singleFlight';
-import { syncedKinds } from './catalogue';
+import { syncedKinds } from './syncedKinds';
 
 const animalsIn = (records: ActivityRecord[]) => [
   ...new Set(records.map(({ animalId }) => animalId).filter((id) => id > 0)),
@@ -37,7 +37,7 @@ const READY_AT_ONCE = 200;
 export const pullActivities = singleFlight(() =>
   pullPages({
     key: 'activity',
-    marksClock: true,
+    watermarkIsServerTime: true,
     request: api.GET_ACTIVITIES,
     items: ({ activites }) => activites,
     prepare: learningAnimals(),

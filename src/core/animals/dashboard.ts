@@ -4,12 +4,12 @@ import { morphStatus, statusIds } from '@/constants/ids';
 import { trackerCards } from '@/constants/trackerCards';
 import { database } from '@/database/database';
 import { breedingMovement, calvingActivity } from '@/database/tables/activities';
-import { animal } from '@/database/tables/register';
+import { animal } from '@/database/tables/ranch';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
 import type { Animal, AnimalAlert, CalvingCow, HerdCount, TrackedActivity } from '@/store/rows';
 import { exactTodayDateHandler } from '@/utils/dates';
 import { groupBy } from '@/utils/groupBy';
-import { latest, withLatest } from './latest';
+import { latestOf, withLatestActivities } from './latestActivities';
 import { AnimalManager } from './table';
 
 const { taskTypeDesc, statusId, entityId, entityName, calendar_id } = calendarEntity;
@@ -43,14 +43,14 @@ export async function getCalvingCows(): Promise<CalvingCow[]> {
     eq(taskTypeDesc, String(ACTIVITY_ID.calving)),
   );
   const dueDates = new Map(plans.map(({ animalId, dueDate }) => [animalId, dueDate]));
-  const cows = await withLatest<Omit<CalvingCow, keyof Animal | 'dueDate'>>(
+  const cows = await withLatestActivities<Omit<CalvingCow, keyof Animal | 'dueDate'>>(
     await animalsIn(plans),
     [
-      latest(breedingMovement, (row) => ({
+      latestOf(breedingMovement, (row) => ({
         breedingMethod: row.breedingMethod,
         breedingActivityDate: row.activityDate,
       })),
-      latest(calvingActivity, (row) => ({ lastCalvingDate: row.activityDate })),
+      latestOf(calvingActivity, (row) => ({ lastCalvingDate: row.activityDate })),
     ],
   );
   return cows.map((cow) => ({ ...cow, dueDate: dueDates.get(cow.sv_id) ?? null }));
@@ -107,7 +107,8 @@ async function alerts(plans: { animalId: number; activity: string | null }[]) {
 export const getActivitiesAlert = async () => alerts(await asked().limit(ALERTS));
 
 /** All that is asked of an animal, by its number at the back end. */
-export const getAlertsOf = async (animal: number) => alerts(await asked(eq(entityId, animal)));
+export const getActivityAlertsOf = async (animal: number) =>
+  alerts(await asked(eq(entityId, animal)));
 
 /** How many living animals there are of each type, sex, status and breeding status. */
 export const getHerdCounts = (): Promise<HerdCount[]> =>

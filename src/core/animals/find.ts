@@ -1,7 +1,7 @@
 import { and, eq, inArray, ne, or, type SQL, sql } from 'drizzle-orm';
 import { animalTypeIds, genderIds, statusIds } from '@/constants/ids';
 import { database } from '@/database/database';
-import { animal } from '@/database/tables/register';
+import { animal } from '@/database/tables/ranch';
 import type { Animal } from '@/store/rows';
 import { AnimalManager } from './table';
 
@@ -28,7 +28,7 @@ export async function findAnimal({ id, sv_id }: Partial<Animal>): Promise<Animal
 }
 
 /** Whom somebody has named by the back end's numbers. */
-export const getAnimalsNumbered = (numbers: number[]) => AnimalManager.byServerIds(numbers);
+export const getAnimalsByServerIds = (numbers: number[]) => AnimalManager.byServerIds(numbers);
 
 /** The animal that each record names: by its local id, or else by the back end's number. */
 export async function getAllAnimalsId(

@@ -2,13 +2,13 @@ import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/ids';
 import type { Row } from '@/database/tableManager';
 import type { breedingMovement } from '@/database/tables/activities';
 import type { Animal } from '@/store/rows';
-import { type DateValue, readDate } from '@/utils/dates';
-import { readJson } from '@/utils/readJson';
+import { type DateValue, parseDateValue } from '@/utils/dates';
+import { parseJsonOr } from '@/utils/parseJsonOr';
 import type { AnimalForm } from './form';
 
 /** A weight or price as it is typed; 0 is none. */
 const amount = (value: number | null) => (value ? String(value) : null);
-const day = (value: DateValue) => (value ? readDate(value) : null);
+const day = (value: DateValue) => (value ? parseDateValue(value) : null);
 
 /** What the animal form opens with: the stored animal, or what is true of most new ones. */
 export const initialAnimalFormValues = (animal: Partial<Animal> = {}): AnimalForm => ({
@@ -49,8 +49,8 @@ export const initialAnimalFormValues = (animal: Partial<Animal> = {}): AnimalFor
 type Bred = Pick<Row<typeof breedingMovement>, 'bull' | 'breedingMethodId'>;
 
 /** What a calf has from the breeding that it comes of; what that doesn't say stays as it was. */
-export function bredFrom(breeding: Bred | undefined): AnimalForm {
-  const [sire] = readJson<number[]>(breeding?.bull, []);
+export function valuesFromBreeding(breeding: Bred | undefined): AnimalForm {
+  const [sire] = parseJsonOr<number[]>(breeding?.bull, []);
   const method = breeding?.breedingMethodId;
   return { ...(sire && { SIRE_ID: sire }), ...(method && { CONCEPTION_TYPE: method }) };
 }

@@ -1,7 +1,7 @@
 import type { NewRow } from '@/database/tableManager';
 import { breedingMovement, calvingActivity } from '@/database/tables/activities';
 import { enums } from '@/database/tables/lists';
-import { type animal, pastures } from '@/database/tables/register';
+import { type animal, pastures } from '@/database/tables/ranch';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
 import type { AnimalFilters } from '@/store/filters';
 import { type Phone, startPhone } from '../../../tests/phone';

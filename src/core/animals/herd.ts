@@ -16,21 +16,21 @@ import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { animalTypeIds, genderIds } from '@/constants/ids';
 import { database } from '@/database/database';
 import { enums } from '@/database/tables/lists';
-import { animal } from '@/database/tables/register';
+import { animal } from '@/database/tables/ranch';
 import type { AnimalFilters, Id } from '@/store/filters';
 import type { Animal, ListedAnimal } from '@/store/rows';
 import { getUnixTimestamps } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
 import { PastureManager } from '../pastures/table';
-import { numberOf } from '../shared/serverIds';
-import { withLatest } from './latest';
-import { shownFor } from './shownFor';
+import { serverIdSql } from '../shared/serverIds';
+import { withLatestActivities } from './latestActivities';
+import { listDetailsFor } from './listDetails';
 import { AnimalManager } from './table';
 
 const HERD_PAGE = 30;
 
 /** Only values of lists can be chosen before they have a number. */
-const number = (id: Id) => numberOf(enums, id);
+const number = (id: Id) => serverIdSql(enums, id);
 
 const oneOf = (column: SQLiteColumn) => (ids: Id | Id[]) =>
   inArray(column, [ids].flat().map(number));
@@ -130,7 +130,10 @@ export async function getHerdPage(
   ]);
   const [places, rows] = await Promise.all([
     PastureManager.byServerIds(animals.map(({ pastureId }) => pastureId)),
-    withLatest<Partial<ListedAnimal>>(animals, shownFor(filters.ACTIVITY_TABLE_NAME)),
+    withLatestActivities<Partial<ListedAnimal>>(
+      animals,
+      listDetailsFor(filters.ACTIVITY_TABLE_NAME),
+    ),
   ]);
   return rows.map((row) => ({
     ...row,

@@ -1,13 +1,13 @@
 import type { NewRow, Row } from '@/database/tableManager';
-import type { animal } from '@/database/tables/register';
-import type { Named } from '@/database/tables/types';
-import type { AnimalBody, AnimalRecord } from '@/services/records';
-import { type DateValue, getDate, getOnlyDate, readStamp } from '@/utils/dates';
-import { readJson } from '@/utils/readJson';
+import type { IdAndName } from '@/database/tables/jsonTypes';
+import type { animal } from '@/database/tables/ranch';
+import type { AnimalBody, AnimalRecord } from '@/services/apiRecords';
+import { type DateValue, getDate, getOnlyDate, parseServerTime } from '@/utils/dates';
+import { parseJsonOr } from '@/utils/parseJsonOr';
 
 type Text = string | null | undefined;
 
-const stamp = (text: Text) => (text ? readStamp(text).getTime() : Date.now());
+const stamp = (text: Text) => (text ? parseServerTime(text).getTime() : Date.now());
 const day = (text: Text) => (text ? getDate(text).getTime() : null);
 
 /** A record of the back end as a row of the register; one without an `id` was made on this phone. */
@@ -103,7 +103,7 @@ export const MapModelToDTO = (row: Row<typeof animal>): AnimalBody => ({
   weight: row.weight || null,
   yearlingWeight: row.yearlingWeight || null,
   animalOwnershipTypeId: row.animalOwnershipTypeId || null,
-  cattleGroupIds: readJson<Named[]>(row.cattleGroups, []).map(({ id }) => id),
+  cattleGroupIds: parseJsonOr<IdAndName[]>(row.cattleGroups, []).map(({ id }) => id),
   deathDate: sentDay(row.deathCauseDate),
   DeathCauseId: row.deathCauseId,
   castrationTypeId: row.castrationTypeId,

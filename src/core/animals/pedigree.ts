@@ -1,6 +1,6 @@
 import { eq, inArray, or, type SQL } from 'drizzle-orm';
 import { database } from '@/database/database';
-import { animal } from '@/database/tables/register';
+import { animal } from '@/database/tables/ranch';
 
 const shown = {
   sv_id: animal.sv_id,

@@ -1,10 +1,10 @@
 import { api } from '@/services/api';
 import { pullPages } from '../shared/pullPages';
-import { inTurn } from '../shared/singleFlight';
-import { storeAnimals } from './store';
+import { shareNextRun } from '../shared/singleFlight';
+import { storeAnimals } from './storeAnimals';
 
 /** Brings the animals that have changed, and tells whether there were any. */
-export const pullAnimals = inTurn(async (): Promise<boolean> => {
+export const pullAnimals = shareNextRun(async (): Promise<boolean> => {
   let changed = false;
   await pullPages({
     key: 'animal',

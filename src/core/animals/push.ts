@@ -3,12 +3,12 @@ import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import type { Writer } from '@/database/database';
 import { tables } from '@/database/schema';
 import type { Row } from '@/database/tableManager';
-import { animal } from '@/database/tables/register';
+import { animal } from '@/database/tables/ranch';
 import { api } from '@/services/api';
-import { accepted } from '@/services/http/envelope';
-import { keepUnsentEffects } from '../activities/keepUnsentEffects';
+import { requireSuccess } from '@/services/http/envelope';
+import { reapplyUnsentActivities } from '../activities/reapplyUnsentActivities';
 import { pushPending } from '../shared/pushPending';
-import { serverIds, WAITING } from '../shared/serverIds';
+import { findServerIds, NO_SERVER_ID } from '../shared/serverIds';
 import { AnimalMapDTOTOModel, MapModelToDTO } from './mapping';
 import { AnimalManager } from './table';
 
@@ -48,8 +48,8 @@ async function tellNumber(writer: Writer, id: string, serverId: number): Promise
 /** What an animal has named by local ids, such as its dam; nothing while one of them waits itself. */
 async function numbersIn({ namedHere }: Row<typeof animal>) {
   const names = Object.entries(namedHere ?? {});
-  const numbers = await serverIds(names.map(([, id]) => id));
-  if ([...numbers.values()].includes(WAITING)) return undefined;
+  const numbers = await findServerIds(names.map(([, id]) => id));
+  if ([...numbers.values()].includes(NO_SERVER_ID)) return undefined;
   return Object.fromEntries(names.map(([column, id]) => [column, numbers.get(id) ?? 0]));
 }
 
@@ -57,21 +57,23 @@ async function numbersIn({ namedHere }: Row<typeof animal>) {
 export const animalPush = {
   push: pushPending({
     name: 'animals',
-    called: ({ visualId }) => ({ what: 'ANIMAL', which: [visualId ?? ''] }),
-    waiting: () => AnimalManager.waiting(),
+    describe: ({ visualId }) => ({ what: 'ANIMAL', which: [visualId ?? ''] }),
+    pending: () => AnimalManager.pending(),
     async send(row) {
       const numbers = await numbersIn(row);
       if (!numbers) return undefined;
-      const { result } = accepted(await api.ADD_ANIMAL(MapModelToDTO({ ...row, ...numbers })));
+      const { result } = requireSuccess(
+        await api.ADD_ANIMAL(MapModelToDTO({ ...row, ...numbers })),
+      );
       const known = AnimalMapDTOTOModel(result);
       return async (writer) => {
         await tellNumber(writer, row.id, result.id);
-        await AnimalManager.accept(writer, [
+        await AnimalManager.storeServerIds(writer, [
           { ...known, namedHere: null, id: row.id, sv_id: result.id },
         ]);
-        await keepUnsentEffects(writer, [result.id]);
+        await reapplyUnsentActivities(writer, [result.id]);
       };
     },
   }),
-  unsent: () => AnimalManager.waiting(),
+  unsent: () => AnimalManager.pending(),
 };

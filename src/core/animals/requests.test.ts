@@ -195,9 +195,9 @@ const calf: AnimalForm = {
 
 /** A calf that only this phone knows; cow 6 has the tag D001. */
 async function bornHere(VISUAL_ID: string) {
-  const born = phone.newborn({ ...calf, VISUAL_ID });
+  const born = phone.createNewborn({ ...calf, VISUAL_ID });
   const dam = { id: 'rcow', sv_id: 6, visualId: 'D001' };
-  await phone.database.write((writer) => phone.bear(writer, [born], dam));
+  await phone.database.write((writer) => phone.addNewborns(writer, [born], dam));
   return (await phone.AnimalManager.byLocalId(born.id)) as Animal;
 }
 
@@ -217,12 +217,12 @@ test.each([
   phone.hardware.connect(false);
   const born = await bornHere(visualId);
   await sync(phone);
-  expect(await phone.unsent()).toHaveLength(1);
+  expect(await phone.findUnsentRecords()).toHaveLength(1);
   phone.hardware.connect(true);
   backend.faults(faults);
   for (const _again of [1, 2, 3]) await sync(phone);
   expect(timesSent(visualId)).toBe(faults.length + 1);
-  expect(await phone.unsent()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
   const rows = await bearing(visualId);
   const { id, sv_id, serialNumber, ranch, ranchId, created_at, updated_at, namedHere, ...told } =
     born;
@@ -250,5 +250,5 @@ test('what was done to the twin that a lost answer left was done to the calf', a
     animalLocalId: id,
     animalId: twin?.sv_id,
   });
-  expect(await phone.unsent()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
 });

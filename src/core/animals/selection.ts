@@ -1,7 +1,7 @@
 import type { AnimalFilters } from '@/store/filters';
 import type { Animal } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
-import { animalKey, canBeSelected, sameAnimal } from './facts';
+import { animalKey, canBeSelected, isSameAnimal } from './animalTraits';
 import { getAnimalsMatching } from './herd';
 
 /**
@@ -13,40 +13,40 @@ import { getAnimalsMatching } from './herd';
 const activeAnimals = { STATUS: [1] };
 
 /** Somebody is choosing animals for an activity, and would lose them by leaving. */
-export const isChoosing = ({ animal }: State) => Boolean(animal.animalFilters.ACTIVITY_TABLE_NAME);
+export const isSelecting = ({ animal }: State) => Boolean(animal.animalFilters.ACTIVITY_TABLE_NAME);
 
-export const toggled = (chosen: Animal[], animal: Animal): Animal[] => {
-  const others = chosen.filter((one) => !sameAnimal(one, animal));
+export const toggleAnimal = (chosen: Animal[], animal: Animal): Animal[] => {
+  const others = chosen.filter((one) => !isSameAnimal(one, animal));
   if (others.length < chosen.length) return others;
   return canBeSelected(animal) ? [...chosen, animal] : chosen;
 };
 
-export const chooseAnimals = (animals: Animal[]) => (dispatch: Dispatch) =>
+export const selectAnimals = (animals: Animal[]) => (dispatch: Dispatch) =>
   dispatch({ type: 'ASSERT_ANIMAL_LIST', payload: animals.filter(canBeSelected) });
 
 /**
  * Chooses all that meet the filters besides those that are chosen, which a search may hide; unless
  * somebody has chosen otherwise or left meanwhile.
  */
-export const chooseMatching =
+export const selectMatching =
   (filters: Partial<AnimalFilters>) => async (dispatch: Dispatch, getState: () => State) => {
     const before = getState().animal.selectedAnimalList;
     const animals = await getAnimalsMatching(filters);
     if (getState().animal.selectedAnimalList !== before) return;
     const found = new Set(animals.flatMap((animal) => [animal.id, animalKey(animal)]));
     const others = before.filter((one) => !found.has(one.id) && !found.has(animalKey(one)));
-    dispatch(chooseAnimals([...others, ...animals]));
+    dispatch(selectAnimals([...others, ...animals]));
   };
 
 /** Chooses an animal, or no longer. */
-export const toggleChosen = (animal: Animal) => (dispatch: Dispatch, getState: () => State) =>
+export const toggleSelected = (animal: Animal) => (dispatch: Dispatch, getState: () => State) =>
   dispatch({
     type: 'ASSERT_ANIMAL_LIST',
-    payload: toggled(getState().animal.selectedAnimalList, animal),
+    payload: toggleAnimal(getState().animal.selectedAnimalList, animal),
   });
 
 /** Drops the chosen animals; the herd list keeps its other filters. */
-export const dropChosen = () => (dispatch: Dispatch, getState: () => State) => {
+export const clearSelection = () => (dispatch: Dispatch, getState: () => State) => {
   const { animalFilters, selectedAnimalList } = getState().animal;
   if (selectedAnimalList.length > 0) dispatch({ type: 'RESET_ANIMAL_LIST' });
   if (animalFilters.SELECTED_ANIMALS?.length)
@@ -54,7 +54,7 @@ export const dropChosen = () => (dispatch: Dispatch, getState: () => State) => {
 };
 
 /** Drops the chosen animals, and every filter of the herd list but the one for active animals. */
-export const freshHerdList = () => (dispatch: Dispatch) => {
+export const resetHerdList = () => (dispatch: Dispatch) => {
   dispatch({ type: 'RESET_ANIMAL_LIST' });
   dispatch({ type: 'ASSERT_FILTERS', payload: activeAnimals });
 };

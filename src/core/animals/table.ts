@@ -1,4 +1,4 @@
 import { tableManager } from '@/database/tableManager';
-import { animal } from '@/database/tables/register';
+import { animal } from '@/database/tables/ranch';
 
 export const AnimalManager = tableManager(animal);

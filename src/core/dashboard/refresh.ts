@@ -3,8 +3,8 @@ import { device } from '@/platform/device';
 import type { DashboardPart } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
 import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
-import { inOrder } from '@/utils/inOrder';
-import { keysOf } from '@/utils/keysOf';
+import { taskQueue } from '@/utils/taskQueue';
+import { typedKeys } from '@/utils/typedKeys';
 import { getDashboardLatestActivities } from '../activities/actions';
 import {
   filterAnimals,
@@ -30,9 +30,9 @@ const parts: Record<DashboardPart, () => (dispatch: Dispatch) => Promise<unknown
   milking: getCowsReadyForMilkingWidget,
   herd: filterAnimals,
 };
-const names = keysOf(parts);
+const names = typedKeys(parts);
 
-const oneAfterAnother = inOrder();
+const oneAfterAnother = taskQueue();
 
 /**
  * Brings the dashboard up to date with the phone. Nothing is read as long as nothing was stored and

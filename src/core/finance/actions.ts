@@ -1,19 +1,19 @@
 import { eq, inArray } from 'drizzle-orm';
 import { and } from '@/database/conditions';
 import { database } from '@/database/database';
-import { finance } from '@/database/tables/money';
+import { finance } from '@/database/tables/finance';
 import { api } from '@/services/api';
-import { accepted } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { Finance } from '@/store/rows';
-import { WAITING } from '../shared/serverIds';
-import { book, stamps } from './book';
+import { NO_SERVER_ID } from '../shared/serverIds';
+import { addFinanceRecord, currentTimestamps } from './addFinanceRecord';
 import { type NewFinance, typeName } from './mapping';
 import { FinanceDetailManager, FinanceManager } from './table';
 
 /** Books an income or expense on the phone; the next sync sends it. */
 export const addNewFinance = asyncAction('ADD_FINANCE', async (record: NewFinance) => {
-  const [booked] = await database.write((writer) => book(writer, record));
+  const [booked] = await database.write((writer) => addFinanceRecord(writer, record));
   return booked as Finance;
 });
 
@@ -23,7 +23,7 @@ export const addFinanceDetail = asyncAction(
   async (name: string, financeTypeId: number) => {
     const row = { description: name.trim(), financeTypeId, financeType: typeName(financeTypeId) };
     const [added] = await database.write((writer) =>
-      FinanceDetailManager.insert(writer, [{ ...row, ...stamps() }]),
+      FinanceDetailManager.insert(writer, [{ ...row, ...currentTimestamps() }]),
     );
     return added;
   },
@@ -31,12 +31,12 @@ export const addFinanceDetail = asyncAction(
 
 async function remove(rows: string[]): Promise<void> {
   const ids = (await FinanceManager.byLocalIds(rows)).map(({ sv_id }) => sv_id);
-  const known = ids.filter((id) => id !== WAITING);
-  if (known.length > 0) accepted(await api.DELETE_FINANCE({ ids: known }));
+  const known = ids.filter((id) => id !== NO_SERVER_ID);
+  if (known.length > 0) requireSuccess(await api.DELETE_FINANCE({ ids: known }));
   const left = await database.write(async (writer) => {
     const chosen = inArray(finance.id, rows);
     const asAsked = and(chosen, inArray(finance.sv_id, ids));
-    await FinanceManager.patch(writer, asAsked, { isDeleted: true });
+    await FinanceManager.updateWhere(writer, asAsked, { isDeleted: true });
     return FinanceManager.where(and(chosen, eq(finance.isDeleted, false)), writer);
   });
   // A push has made them known meanwhile.

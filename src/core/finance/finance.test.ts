@@ -45,7 +45,7 @@ const alike = (records: Finance[]) =>
 
 /** So many records are on either side, and they say the same. */
 async function expectOnBothPhones(notes: string, count: number) {
-  expect(await phone.unsent()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
   await sync(other);
   const here = alike(await noted(notes));
   expect(here).toHaveLength(count);
@@ -119,12 +119,12 @@ test('a killed application does not send twice what had arrived', async () => {
   await spend('killed');
   backend.faults([{ path: ADD, times: 1, drop: 'answer', delayMs: 50 }]);
   const asked = recordsSent();
-  const dying = phone.push();
+  const dying = phone.pushPendingRecords();
   await asked;
   phone.hardware.killAfter(0);
   await Promise.race([dying, phone.hardware.death(), setTimeout(200)]);
   phone = await startPhone(backend.apiUrl, phone.hardware.current);
-  await phone.push();
+  await phone.pushPendingRecords();
   await sync(phone);
   await expectOnBothPhones('killed', 1);
 });
@@ -134,7 +134,7 @@ test('a killed application does not send twice what the back end was still stori
   const before = backend.requests().length;
   backend.faults([{ path: ADD, times: 1, delayMs: 1000 }]);
   const asked = recordsSent();
-  void phone.push();
+  void phone.pushPendingRecords();
   await asked;
   phone.hardware.killAfter(0);
   phone = await startPhone(backend.apiUrl, phone.hardware.current);
@@ -157,7 +157,7 @@ test.each([500, 503, 200])(
     });
     const here = await freshPhone(road);
     await spend(`told as ${status}`, {}, here);
-    await here.push();
+    await here.pushPendingRecords();
     expect(Object.values(here.store.getState().sync.refused).flat()).toEqual([]);
     await sync(here);
     road.close();
@@ -242,7 +242,7 @@ test.each([
   const chosen = await noted(notes);
   backend.faults([{ path: ADD, times: 1, ...fault }]);
   const asked = recordsSent();
-  const sending = phone.push();
+  const sending = phone.pushPendingRecords();
   await asked;
   await phone.store.dispatch(phone.deleteFinance(chosen));
   await sending;
@@ -255,7 +255,7 @@ test('a record that is deleted before its turn to be sent is never sent', async 
   await spend('regretted');
   backend.faults([{ path: ADD, times: 1, delayMs: 100 }]);
   const asked = recordsSent();
-  const sending = phone.push();
+  const sending = phone.pushPendingRecords();
   await asked;
   await phone.store.dispatch(phone.deleteFinance(await noted('regretted')));
   await sending;
@@ -266,10 +266,10 @@ test('a record that is deleted before its turn to be sent is never sent', async 
 test('a record that may have arrived can be deleted offline, and is gone everywhere', async () => {
   await spend('in doubt');
   backend.faults([{ path: ADD, times: 1, drop: 'answer' }]);
-  await phone.push();
+  await phone.pushPendingRecords();
   phone.hardware.connect(false);
   await phone.store.dispatch(phone.deleteFinance(await noted('in doubt')));
-  expect(await phone.unsent()).toHaveLength(1);
+  expect(await phone.findUnsentRecords()).toHaveLength(1);
   phone.hardware.connect(true);
   await sync(phone);
   await expectOnBothPhones('in doubt', 0);
@@ -284,7 +284,7 @@ test.each([
   async (title, email, fault) => {
     await spend(title);
     backend.faults([{ path: ADD, times: 1, ...fault }]);
-    await phone.push();
+    await phone.pushPendingRecords();
     const second = await freshPhone(backend, { ...owner, email });
     await spend(title, {}, second);
     await sync(second);

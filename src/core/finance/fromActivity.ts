@@ -14,7 +14,7 @@ const categories = {
   sale: [8, 'Cattle Sales', INCOME],
 } as const;
 
-export type BookedKind = keyof typeof categories;
+export type KindWithMoney = keyof typeof categories;
 
 /** Whom money went to or came from, as a list names the choice: a text is an id of this phone. */
 export type AgentKey = string | number | null | undefined;
@@ -34,7 +34,7 @@ interface Paid {
 }
 
 /** The income or expense that follows from an activity; nothing when no money was named. */
-export function moneyOf(kind: BookedKind, { amount, date, agent, administrator }: Paid) {
+export function financeRecordOf(kind: KindWithMoney, { amount, date, agent, administrator }: Paid) {
   const [financeDetailId, financeDetails, financeTypeId] = categories[kind];
   const sum = Number(amount);
   if (!sum || !date) return undefined;

@@ -2,7 +2,7 @@ import { FINANCE_TYPES } from '@/constants/options';
 import type { FinanceChoice, FinanceRecord } from '@/services/ranchRecords';
 import { type DateValue, getUnixTimestamp } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
-import { identity } from '../shared/described';
+import { commonColumns } from '../shared/recordColumns';
 
 /** An income or expense as it is entered, or as it follows from an activity. */
 export interface NewFinance {
@@ -50,7 +50,7 @@ export const pulledFinance = (record: FinanceRecord) => ({
   ...FinanceMapDTOTOModel(record),
   // What waits here because its answer was lost, and what has come, are one row.
   id: record.frontendBatchId || undefined,
-  ...identity({ ...record, id: record.financeId }),
+  ...commonColumns({ ...record, id: record.financeId }),
   isDeleted: record.isDeleted,
   isUnanswered: false,
 });
@@ -58,7 +58,7 @@ export const pulledFinance = (record: FinanceRecord) => ({
 export const typeName = (id: number) => FINANCE_TYPES.find(({ sv_id }) => sv_id === id)?.name;
 
 export const financeDetailOf = (financeTypeId: number) => (choice: FinanceChoice) => ({
-  ...identity(choice),
+  ...commonColumns(choice),
   description: choice.value,
   financeTypeId,
   financeType: typeName(financeTypeId),

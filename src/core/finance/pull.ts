@@ -1,21 +1,21 @@
 import { FINANCE_TYPE } from '@/constants/ids';
 import { api } from '@/services/api';
-import { identity } from '../shared/described';
+import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullPages } from '../shared/pullPages';
-import { pullWhole } from '../shared/pullWhole';
-import { readable } from '../shared/readable';
-import { inTurn } from '../shared/singleFlight';
+import { pullUnpaged } from '../shared/pullUnpaged';
+import { commonColumns } from '../shared/recordColumns';
+import { shareNextRun } from '../shared/singleFlight';
 import { financeDetailOf, pulledFinance } from './mapping';
 import { FinanceDetailManager, FinanceManager, FinanceTypeManager } from './table';
 
 const pullChoices = () =>
-  pullWhole(
+  pullUnpaged(
     ['financeType', 'financeDetail'],
     api.GET_FINANCE_TYPES_DETAILS(),
     async (writer, { financeTypes, expenseDetails, incomeDetails }) => {
       await FinanceTypeManager.storePulled(
         writer,
-        financeTypes.map((type) => ({ ...identity(type), description: type.value })),
+        financeTypes.map((type) => ({ ...commonColumns(type), description: type.value })),
       );
       await FinanceDetailManager.storePulled(writer, [
         ...expenseDetails.map(financeDetailOf(FINANCE_TYPE.EXPENSE)),
@@ -30,11 +30,11 @@ const pullRecords = () =>
     request: api.GET_FINANCE,
     items: ({ rows }) => rows?.map((row) => ({ ...row, id: row.financeId })),
     store: (writer, records) =>
-      FinanceManager.storePulled(writer, readable(records, pulledFinance)),
+      FinanceManager.storePulled(writer, mapSkippingErrors(records, pulledFinance)),
   });
 
 /** Brings the categories and what has changed of the records. */
-export const pullFinance = inTurn(async () => {
+export const pullFinance = shareNextRun(async () => {
   await pullChoices();
   await pullRecords();
 });

@@ -1,28 +1,28 @@
 import { eq } from 'drizzle-orm';
 import { and } from '@/database/conditions';
 import { database, type Writer } from '@/database/database';
-import { finance } from '@/database/tables/money';
+import { finance } from '@/database/tables/finance';
 import { api } from '@/services/api';
-import { accepted, isRefused } from '@/services/http/envelope';
+import { isRejected, requireSuccess } from '@/services/http/envelope';
 import type { FinanceBody } from '@/services/ranchRecords';
-import { sessionGuard } from '@/services/session/epoch';
+import { sessionGuard } from '@/services/session/sessionGuard';
 import type { Finance } from '@/store/rows';
 import { store } from '@/store/store';
 import { pullPreferences } from '../preferences/pull';
 import { getPreference } from '../preferences/table';
-import { identity } from '../shared/described';
-import { inSequence, pushPending } from '../shared/pushPending';
-import { WAITING } from '../shared/serverIds';
-import { agentOf } from './agents';
+import { pushInSequence, pushPending } from '../shared/pushPending';
+import { commonColumns } from '../shared/recordColumns';
+import { NO_SERVER_ID } from '../shared/serverIds';
+import { findAgent } from './agents';
 import { financeDetailOf } from './mapping';
-import { FinanceDetailManager, FinanceManager, unsentMoney } from './table';
+import { FinanceDetailManager, FinanceManager, isUnsentFinance } from './table';
 
 const details = pushPending({
   name: 'finance categories',
-  called: ({ financeType, description }) => ({ what: financeType, which: [description] }),
-  waiting: () => FinanceDetailManager.waiting(),
+  describe: ({ financeType, description }) => ({ what: financeType, which: [description] }),
+  pending: () => FinanceDetailManager.pending(),
   async send({ id, description, financeTypeId }) {
-    const { result: made } = accepted(
+    const { result: made } = requireSuccess(
       await api.ADD_FINANCE_DETAILS({
         financeDetail: description,
         financeId: financeTypeId,
@@ -31,8 +31,8 @@ const details = pushPending({
     );
     const detail = financeDetailOf(made.financeTypeId)({ ...made, value: made.name });
     return async (writer) => {
-      await FinanceDetailManager.accept(writer, [{ ...detail, id }]);
-      await FinanceManager.patch(writer, eq(finance.financeDetailLocalId, id), {
+      await FinanceDetailManager.storeServerIds(writer, [{ ...detail, id }]);
+      await FinanceManager.updateWhere(writer, eq(finance.financeDetailLocalId, id), {
         financeDetailId: made.id,
       });
     };
@@ -61,52 +61,56 @@ const bodyOf = async (row: Finance): Promise<FinanceBody> => ({
 
 async function send({ id }: Finance) {
   const stillSignedIn = sessionGuard();
-  const row = await FinanceManager.first(and(eq(finance.id, id), unsentMoney));
+  const row = await FinanceManager.first(and(eq(finance.id, id), isUnsentFinance));
   // Meanwhile a pull has brought it, or it was deleted.
   if (!row) return async () => {};
   const { isDeleted } = row;
-  const agent = await agentOf(row);
-  const detailWaits = row.financeDetailLocalId && row.financeDetailId === WAITING;
-  if (detailWaits || Object.values(agent).includes(WAITING)) return undefined;
+  const agent = await findAgent(row);
+  const detailWaits = row.financeDetailLocalId && row.financeDetailId === NO_SERVER_ID;
+  if (detailWaits || Object.values(agent).includes(NO_SERVER_ID)) return undefined;
   const body = { ...(await bodyOf(row)), ...agent };
 
   const note = (isUnanswered: boolean) =>
     database.write((writer) => {
       stillSignedIn();
-      return FinanceManager.patch(writer, eq(finance.id, id), { isUnanswered });
+      return FinanceManager.updateWhere(writer, eq(finance.id, id), { isUnanswered });
     });
   await note(true);
   try {
-    const { result: made } = accepted(await api.ADD_FINANCE(body));
+    const { result: made } = requireSuccess(await api.ADD_FINANCE(body));
     // A repeat may be answered like the first, which was not deleted.
-    if (isDeleted && !made.isDeleted) accepted(await api.DELETE_FINANCE({ ids: [made.id] }));
+    if (isDeleted && !made.isDeleted) requireSuccess(await api.DELETE_FINANCE({ ids: [made.id] }));
     return async (writer: Writer) => {
       const now = await FinanceManager.byLocalId(id, writer);
       // It was deleted on its way: the next push tells the back end.
       if (now?.isDeleted && !isDeleted) return false;
       const state = { isDeleted: isDeleted || made.isDeleted, isUnanswered: false };
-      return FinanceManager.accept(writer, [{ ...identity(made), ...agent, ...state, id }]);
+      return FinanceManager.storeServerIds(writer, [
+        { ...commonColumns(made), ...agent, ...state, id },
+      ]);
     };
   } catch (error) {
     // An earlier try may have arrived all the same.
-    if (isRefused(error) && !row.isUnanswered) await note(false);
+    if (isRejected(error) && !row.isUnanswered) await note(false);
     throw error;
   }
 }
 
 const records = pushPending({
   name: 'finance records',
-  called: ({ financeType, financeDetail, amount }) => ({
+  describe: ({ financeType, financeDetail, amount }) => ({
     what: financeType,
     which: [financeDetail, String(amount)],
   }),
-  waiting: () => FinanceManager.where(unsentMoney),
+  pending: () => FinanceManager.where(isUnsentFinance),
   send,
 });
 
 /** Money is sent after the list values: records name their vendors and customers. */
 export const financePush = {
-  push: inSequence(details, records),
+  push: pushInSequence(details, records),
   unsent: async () =>
-    (await Promise.all([FinanceDetailManager.waiting(), FinanceManager.where(unsentMoney)])).flat(),
+    (
+      await Promise.all([FinanceDetailManager.pending(), FinanceManager.where(isUnsentFinance)])
+    ).flat(),
 };

@@ -1,14 +1,14 @@
 import { desc, eq, gt, lt, sql } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { and, or } from '@/database/conditions';
-import { finance, financeDetail } from '@/database/tables/money';
+import { finance, financeDetail } from '@/database/tables/finance';
 import type { FinanceFilters } from '@/store/filters';
 import {
   getDateTimeWithEndOfDay,
   getDateTimeWithStartOfDay,
   getUnixTimestamp,
 } from '@/utils/dates';
-import { numberOf } from '../shared/serverIds';
+import { serverIdSql } from '../shared/serverIds';
 import { FinanceDetailManager, FinanceManager } from './table';
 
 const present = eq(finance.isDeleted, false);
@@ -26,7 +26,7 @@ const onDays = (
 /** Records name a category by its local id, too, if it had no number when they were made. */
 const ofCategory = (detail: string | number) =>
   or(
-    eq(finance.financeDetailId, numberOf(financeDetail, detail)),
+    eq(finance.financeDetailId, serverIdSql(financeDetail, detail)),
     eq(finance.financeDetailLocalId, String(detail)),
   );
 

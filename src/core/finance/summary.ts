@@ -26,7 +26,7 @@ export const getCategories = () =>
 const sum = (categories: readonly Category[]) =>
   categories.reduce((total, { thousandths }) => total + thousandths, 0);
 
-export interface Side {
+export interface FinanceTotal {
   total: number;
   /** Those of one name are one line, whatever their numbers. */
   lines: { name: string; amount: number }[];
@@ -34,7 +34,7 @@ export interface Side {
 }
 
 /** All that was earned, or spent. */
-export function sideOf(categories: readonly Category[], type: number): Side {
+export function totalOf(categories: readonly Category[], type: number): FinanceTotal {
   const own = categories.filter(({ financeTypeId }) => financeTypeId === type);
   const total = sum(own);
   const names = [...new Set(own.map(({ name }) => name ?? ''))];
@@ -61,7 +61,7 @@ export const balanceOf = (categories: readonly Category[]) =>
   1000;
 
 /** The day on which the records begin; nothing without one. */
-export function beginningOf(categories: readonly Category[]) {
+export function firstRecordDate(categories: readonly Category[]) {
   const days = categories.flatMap(({ since }) => since ?? []);
   return days.length > 0 ? Math.min(...days) : undefined;
 }

@@ -1,19 +1,19 @@
 import { eq } from 'drizzle-orm';
 import type { ListKind } from '@/constants/listKinds';
 import { database } from '@/database/database';
+import type { FormField, FormOption } from '@/database/tables/jsonTypes';
 import { forms } from '@/database/tables/lists';
-import type { FormField, FormOption } from '@/database/tables/types';
 import { asyncAction } from '@/store/asyncAction';
 import type { FormDefinition } from '@/store/rows';
 import type { Dispatch } from '@/store/store';
 import { addNewCommonEnum } from '../lists/actions';
 import { getEnumData } from '../lists/values';
-import { isSameName, upToDate, withOptions } from './options';
+import { isSameName, refreshAddedOptions, withOptions } from './options';
 import { FormManager } from './table';
 
 async function getFormData(formKey: string): Promise<FormDefinition | undefined> {
   const form = await FormManager.first(eq(forms.dataKey, formKey));
-  return form && { ...form, forms: await upToDate(form.forms ?? []) };
+  return form && { ...form, forms: await refreshAddedOptions(form.forms ?? []) };
 }
 
 const readForm = asyncAction('GET_FORM', getFormData);
@@ -34,7 +34,7 @@ const storeOption = asyncAction(
       const groups = withOptions(stored.forms ?? [], (options, key) =>
         key === dataKey ? [...options, added] : options,
       );
-      await FormManager.patch(writer, eq(forms.id, form.id), { forms: groups });
+      await FormManager.updateWhere(writer, eq(forms.id, form.id), { forms: groups });
     });
     return getFormData(form.dataKey);
   },

@@ -1,6 +1,6 @@
 import { eq } from 'drizzle-orm';
+import type { FormField } from '@/database/tables/jsonTypes';
 import { forms } from '@/database/tables/lists';
-import type { FormField } from '@/database/tables/types';
 import type { FormDefinition, ListValue } from '@/store/rows';
 import { FORMS } from '../../../backend/catalogue/forms';
 import { type Backend, startBackend } from '../../../backend/server';
@@ -41,7 +41,9 @@ test('definitions that could not be fetched at first come with the next sync', a
 test('a known form takes new fields and keeps the name that activities know', async () => {
   const { id } = await open();
   const old = { name: 'Hay', forms: [], description: 'old' };
-  await phone.database.write((writer) => phone.FormManager.patch(writer, eq(forms.id, id), old));
+  await phone.database.write((writer) =>
+    phone.FormManager.updateWhere(writer, eq(forms.id, id), old),
+  );
   await phone.pullForms();
   expect(await open()).toMatchObject({ id, name: 'Hay', description: 'old' });
   expect(await names()).not.toEqual([]);

@@ -1,7 +1,7 @@
-import type { FormField, FormOption } from '@/database/tables/types';
+import type { FormField, FormOption } from '@/database/tables/jsonTypes';
 import type { ListValue } from '@/store/rows';
 import { ListValueManager } from '../lists/table';
-import { soundFields } from './soundFields';
+import { validFields } from './validFields';
 
 /** An option that was added on this phone bears its list value's local id. */
 const isAddedHere = (option: FormOption): option is FormOption & { id: string } =>
@@ -18,7 +18,7 @@ export const withOptions = (
   groups: Groups,
   change: (options: FormOption[], dataKey: string) => FormOption[],
 ): Groups =>
-  soundFields(groups).map((group) =>
+  validFields(groups).map((group) =>
     group.map((field) => ({
       ...field,
       selectionValues: change(field.selectionValues, field.dataKey),
@@ -26,8 +26,8 @@ export const withOptions = (
   );
 
 /** A definition from the back end with what was added here and has not got into it yet. */
-export function keepAdded(pulled: Groups, stored: Groups): Groups {
-  const known = soundFields(stored).flat();
+export function mergeAddedOptions(pulled: Groups, stored: Groups): Groups {
+  const known = validFields(stored).flat();
   return withOptions(pulled, (options, dataKey) => {
     const before = known.find((field) => field.dataKey === dataKey)?.selectionValues ?? [];
     const isMissing = ({ name }: FormOption) => !options.some((one) => isSameName(one.name, name));
@@ -36,8 +36,8 @@ export function keepAdded(pulled: Groups, stored: Groups): Groups {
 }
 
 /** Options that were added here as their list values are now: numbered, renamed or gone. */
-export async function upToDate(stored: Groups): Promise<Groups> {
-  const groups = soundFields(stored);
+export async function refreshAddedOptions(stored: Groups): Promise<Groups> {
+  const groups = validFields(stored);
   const options = groups.flat().flatMap(({ selectionValues }) => selectionValues);
   const added = await ListValueManager.byLocalIds(options.filter(isAddedHere).map(({ id }) => id));
   const values = new Map<unknown, ListValue>(added.map((value) => [value.id, value]));

@@ -1,21 +1,21 @@
 import type { Writer } from '@/database/database';
 import { api } from '@/services/api';
 import type { FormRecord } from '@/services/ranchRecords';
-import { readDate } from '@/utils/dates';
-import { pullWhole } from '../shared/pullWhole';
-import { readable } from '../shared/readable';
-import { keepAdded } from './options';
+import { parseDateValue } from '@/utils/dates';
+import { mapSkippingErrors } from '../shared/mapSkippingErrors';
+import { pullUnpaged } from '../shared/pullUnpaged';
+import { mergeAddedOptions } from './options';
 import { FormManager } from './table';
 
 /** Of a form that is known only the fields change; activities name it as it was first called. */
 async function store(writer: Writer, records: FormRecord[]): Promise<void> {
   const rows = await FormManager.where(undefined, writer);
   const rowOf = ({ id }: FormRecord) => rows.find(({ sv_id }) => sv_id === id);
-  await FormManager.patchEach(
+  await FormManager.updateEach(
     writer,
-    readable(records, (record) => {
+    mapSkippingErrors(records, (record) => {
       const row = rowOf(record);
-      return row ? [{ id: row.id, forms: keepAdded(record.fields, row.forms ?? []) }] : [];
+      return row ? [{ id: row.id, forms: mergeAddedOptions(record.fields, row.forms ?? []) }] : [];
     }).flat(),
   );
   await FormManager.storePulled(
@@ -28,11 +28,11 @@ async function store(writer: Writer, records: FormRecord[]): Promise<void> {
         description,
         dataKey,
         forms: fields,
-        created_at: readDate(created_at).getTime(),
-        updated_at: readDate(updated_at).getTime(),
+        created_at: parseDateValue(created_at).getTime(),
+        updated_at: parseDateValue(updated_at).getTime(),
       })),
   );
 }
 
 /** Brings all definitions each time. */
-export const pullForms = () => pullWhole(['forms'], api.GET_FORM(), store);
+export const pullForms = () => pullUnpaged(['forms'], api.GET_FORM(), store);

@@ -1,19 +1,19 @@
-import { cattleGroups } from '@/database/tables/register';
+import { cattleGroups } from '@/database/tables/ranch';
 import { api } from '@/services/api';
 import type { GroupBody, GroupRecord } from '@/services/ranchRecords';
 import { asyncAction } from '@/store/asyncAction';
-import { describedRow } from '../shared/described';
 import { pullChanges } from '../shared/pullChanges';
-import { ranchList } from '../shared/ranchList';
-import { shownList } from '../shared/shownList';
+import { namedRecordColumns } from '../shared/recordColumns';
+import { serverOwnedList } from '../shared/serverOwnedList';
+import { showThenRefresh } from '../shared/showThenRefresh';
 import { GroupManager } from './table';
 
 const groupRow = (record: GroupRecord) => ({
-  ...describedRow(record),
+  ...namedRecordColumns(record),
   isDeleted: record.isDeleted,
 });
 
-export const groupList = ranchList({
+export const groupList = serverOwnedList({
   manager: GroupManager,
   name: cattleGroups.name,
   row: groupRow,
@@ -22,7 +22,7 @@ export const groupList = ranchList({
   change: (id, group) => api.UPDATE_CATTLE_GROUP({ ...group, id }),
 });
 
-export const getCattleGroups = shownList(groupList, 'GET_CATTLE_GROUPS', (cattleGroups) => ({
+export const getCattleGroups = showThenRefresh(groupList, 'GET_CATTLE_GROUPS', (cattleGroups) => ({
   cattleGroups,
 }));
 

@@ -1,11 +1,11 @@
 import { sql } from 'drizzle-orm';
-import { cattleGroups } from '@/database/tables/register';
-import { placeManager } from '../shared/placeManager';
+import { cattleGroups } from '@/database/tables/ranch';
+import { tableManagerWithNameCopies } from '../shared/tableManagerWithNameCopies';
 
 const groupsOfAnimal = sql`json_each(iif(json_valid(multiGroupIds), multiGroupIds, '[]')) AS own
   JOIN cattlegroups AS place ON place.sv_id = own.value`;
 
-export const GroupManager = placeManager(
+export const GroupManager = tableManagerWithNameCopies(
   cattleGroups,
   sql`UPDATE animal SET (cattleGroups, multiGroupNames) = (
         SELECT json_group_array(json_object('id', own.value, 'name', name)), json_group_array(name)

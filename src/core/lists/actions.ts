@@ -3,12 +3,12 @@ import type { ListKind } from '@/constants/listKinds';
 import { database } from '@/database/database';
 import { enums } from '@/database/tables/lists';
 import { api } from '@/services/api';
-import { accepted } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { ListValue } from '@/store/rows';
-import { describedRow } from '../shared/described';
-import { keep } from '../shared/keep';
-import { listValues, valueNamed } from './mapping';
+import { namedRecordColumns } from '../shared/recordColumns';
+import { storeAccepted } from '../shared/storeAccepted';
+import { findOrCreateValue, listValues } from './mapping';
 import { RanchManager } from './pull';
 import { ListValueManager } from './table';
 import { getEnumData } from './values';
@@ -42,7 +42,7 @@ export const addNewCommonEnum = asyncAction(
 async function change({ id, entityType }: ListValue, values: Partial<ListValue>) {
   await database.write(async (writer) => {
     if (!(await ListValueManager.byLocalId(id, writer))) throw new Error('There is no such value');
-    await ListValueManager.patch(writer, eq(enums.id, id), { ...values, isUpdate: 1 });
+    await ListValueManager.updateWhere(writer, eq(enums.id, id), { ...values, isUpdate: 1 });
   });
   return getEnumData(entityType as ListKind);
 }
@@ -66,8 +66,8 @@ export const deleteCommonEnum = asyncAction(
 export const addDeathCause = asyncAction(
   'ADD_COMMON_ENUM',
   async (kind: ListKind, name: string): Promise<Added> => {
-    const { result } = await keep(
-      api.ADD_NEW_COMMON_ENUM(valueNamed(kind, name)),
+    const { result } = await storeAccepted(
+      api.ADD_NEW_COMMON_ENUM(findOrCreateValue(kind, name)),
       (writer, lists) => ListValueManager.storePulled(writer, lists.flatMap(listValues)),
     );
     const values = await getEnumData(kind);
@@ -81,8 +81,8 @@ export const addDeathCause = asyncAction(
 export const addRanch = asyncAction(
   'ADD_RANCH',
   async (name: string) => {
-    const { result } = await keep(api.ADD_RANCH({ name }), (writer, ranch) =>
-      RanchManager.storePulled(writer, [describedRow(ranch)]),
+    const { result } = await storeAccepted(api.ADD_RANCH({ name }), (writer, ranch) =>
+      RanchManager.storePulled(writer, [namedRecordColumns(ranch)]),
     );
     return result;
   },
@@ -93,7 +93,7 @@ export const addRanch = asyncAction(
 export const getContactReasons = asyncAction(
   'GET_CONTACT_US_REASONS',
   async () =>
-    accepted(await api.GET_CONTACT_US_REASONS()).result.map(({ id, ...reason }) => ({
+    requireSuccess(await api.GET_CONTACT_US_REASONS()).result.map(({ id, ...reason }) => ({
       ...reason,
       sv_id: id,
     })),

@@ -111,7 +111,7 @@ test.each(Object.entries(cases))(
     phone.hardware.connect(true);
     backend.faults(faults);
     for (const _fault of [1, ...faults]) await sync(phone);
-    expect(await phone.unsent()).toEqual([]);
+    expect(await phone.findUnsentRecords()).toEqual([]);
     await sync(other);
     const list = await offered();
     expect(await offered(other)).toEqual(list);
@@ -140,7 +140,7 @@ test('a name that the back end refuses stays, and holds nothing else back', asyn
   backend.faults([{ path: '/enums/add', body: refusal }]);
   await sync(phone);
   expect(phone.store.getState().sync.syncIconError).toBe(true);
-  expect((await phone.unsent()) as ListValue[]).toMatchObject([{ name: 'Sugar' }]);
+  expect((await phone.findUnsentRecords()) as ListValue[]).toMatchObject([{ name: 'Sugar' }]);
   backend.faults([]);
   await sync(phone);
   await sync(other);

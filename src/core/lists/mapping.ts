@@ -1,9 +1,9 @@
 import type { ListKind } from '@/constants/listKinds';
 import type { ListRecord, ListValueRecord, ListValueSearch } from '@/services/ranchRecords';
-import { describedRow } from '../shared/described';
+import { namedRecordColumns } from '../shared/recordColumns';
 
 export const listValue = (entityType: ListKind, value: ListValueRecord) => ({
-  ...describedRow(value),
+  ...namedRecordColumns(value),
   entityType,
   specieId: value.specieId,
   isEditable: Number(value.isEditable),
@@ -16,7 +16,7 @@ export const listValues = ({ enumKey, enumValues }: ListRecord) =>
   enumValues.filter(({ id }) => id).map((value) => listValue(enumKey, value));
 
 /** Asks for the value of that name; one that was deleted would be in no list, so another is made. */
-export const valueNamed = (kind: ListKind, name: string): ListValueSearch => ({
+export const findOrCreateValue = (kind: ListKind, name: string): ListValueSearch => ({
   search: name,
   includeDeleted: false,
   enums: [kind],

@@ -1,15 +1,15 @@
 import type { ListKind } from '@/constants/listKinds';
 import { tableManager } from '@/database/tableManager';
-import { earTagColor, ranch } from '@/database/tables/register';
+import { earTagColor, ranch } from '@/database/tables/ranch';
 import { api } from '@/services/api';
-import { describedRow } from '../shared/described';
-import { pullWhole } from '../shared/pullWhole';
+import { pullUnpaged } from '../shared/pullUnpaged';
+import { namedRecordColumns } from '../shared/recordColumns';
 import { listValues } from './mapping';
 import { ListValueManager } from './table';
 
 /** Brings all values of these lists. */
 export const pullListValues = (kinds: ListKind[]) =>
-  pullWhole(kinds, api.GET_COMMON_ENUMS({ Enums: kinds }), (writer, lists) =>
+  pullUnpaged(kinds, api.GET_COMMON_ENUMS({ Enums: kinds }), (writer, lists) =>
     ListValueManager.storePulled(writer, lists.flatMap(listValues)),
   );
 
@@ -17,11 +17,11 @@ export const EarTagColorManager = tableManager(earTagColor);
 export const RanchManager = tableManager(ranch);
 
 export const pullEarTagColors = () =>
-  pullWhole(['earTagColor'], api.GET_EAR_TAG_COLOR(), (writer, { colors, defaultColor }) =>
+  pullUnpaged(['earTagColor'], api.GET_EAR_TAG_COLOR(), (writer, { colors, defaultColor }) =>
     EarTagColorManager.storePulled(
       writer,
       colors.map((color) => ({
-        ...describedRow(color),
+        ...namedRecordColumns(color),
         specieId: color.specieId,
         defaultColorId: defaultColor?.id,
       })),
@@ -29,6 +29,6 @@ export const pullEarTagColors = () =>
   );
 
 export const pullRanches = () =>
-  pullWhole(['ranch'], api.GET_RANCH(), (writer, ranches) =>
-    RanchManager.storePulled(writer, ranches.map(describedRow)),
+  pullUnpaged(['ranch'], api.GET_RANCH(), (writer, ranches) =>
+    RanchManager.storePulled(writer, ranches.map(namedRecordColumns)),
   );

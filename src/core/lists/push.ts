@@ -4,20 +4,20 @@ import { and, or } from '@/database/conditions';
 import type { Writer } from '@/database/database';
 import { enums } from '@/database/tables/lists';
 import { api } from '@/services/api';
-import { accepted, Unheard } from '@/services/http/envelope';
+import { OutcomeUnknown, requireSuccess } from '@/services/http/envelope';
 import type { ListValueRecord } from '@/services/ranchRecords';
 import type { ListValue } from '@/store/rows';
-import { nameListValue } from '../activities/catalogue';
-import { nameAgent } from '../finance/agents';
-import { inSequence, pushPending } from '../shared/pushPending';
-import { WAITING } from '../shared/serverIds';
-import { listValue, valueNamed } from './mapping';
+import { replaceListValueId } from '../activities/syncedKinds';
+import { replaceAgentId } from '../finance/agents';
+import { pushInSequence, pushPending } from '../shared/pushPending';
+import { NO_SERVER_ID } from '../shared/serverIds';
+import { findOrCreateValue, listValue } from './mapping';
 import { pullListValues } from './pull';
 import { ListValueManager } from './table';
 
 const changed = eq(enums.isUpdate, 1);
 const deleted = eq(enums.isDelete, 1);
-const known = ne(enums.sv_id, WAITING);
+const known = ne(enums.sv_id, NO_SERVER_ID);
 
 const called = ({ entityType, name }: ListValue) => ({ what: entityType, which: [name] });
 
@@ -31,8 +31,8 @@ const body = ({ id, sv_id, entityType }: ListValue) => ({
 const changes = (name: string, which: SQL, send: (row: ListValue) => Promise<unknown>) =>
   pushPending({
     name,
-    called,
-    waiting: () => ListValueManager.where(and(changed, known, which)),
+    describe: called,
+    pending: () => ListValueManager.where(and(changed, known, which)),
     async send(row) {
       await send(row);
       const asSent = and(
@@ -40,16 +40,16 @@ const changes = (name: string, which: SQL, send: (row: ListValue) => Promise<unk
         eq(enums.name, row.name),
         eq(enums.isDelete, row.isDelete),
       );
-      return (writer) => ListValueManager.patch(writer, asSent, { isUpdate: 0 });
+      return (writer) => ListValueManager.updateWhere(writer, asSent, { isUpdate: 0 });
     },
   });
 
 const deletions = changes('deleted list values', deleted, async (row) =>
-  accepted(await api.DELETE_COMMON_ENUM(body(row))),
+  requireSuccess(await api.DELETE_COMMON_ENUM(body(row))),
 );
 
 const renames = changes('renamed list values', eq(enums.isDelete, 0), async (row) =>
-  accepted(
+  requireSuccess(
     await api.UPDATE_COMMON_ENUM({
       name: row.name,
       description: row.description,
@@ -70,30 +70,33 @@ async function adopt(writer: Writer, sent: ListValue, found: ListValueRecord): P
   const twin = await ListValueManager.first(sameValue, writer);
   if (twin) {
     await writer.delete(enums).where(eq(enums.id, twin.id));
-    await nameListValue(writer, twin.id, found.id);
-    await nameAgent(writer, twin.id, found.id);
+    await replaceListValueId(writer, twin.id, found.id);
+    await replaceAgentId(writer, twin.id, found.id);
   }
   const asSent = now.name === sent.name && !now.isDelete;
   // The user deletes a value that the ranch had all along: they mean the second of that name.
   const row = asSent
     ? listValue(entityType as ListKind, found)
     : (now.isDelete && twin) || { sv_id: found.id };
-  await ListValueManager.patchEach(writer, [{ ...row, id }]);
+  await ListValueManager.updateEach(writer, [{ ...row, id }]);
 }
 
 const additions = pushPending({
   name: 'new list values',
-  called,
-  waiting: () => ListValueManager.waiting(),
+  describe: called,
+  pending: () => ListValueManager.pending(),
   async send(row) {
     const kind = row.entityType as ListKind;
     // What is found may be the ranch's own, and then it must not be deleted with this one.
     if (row.isDelete) await pullListValues([kind]);
-    const { result } = accepted(
-      await api.ADD_NEW_COMMON_ENUM({ ...valueNamed(kind, row.name), frontendBatchId: row.id }),
+    const { result } = requireSuccess(
+      await api.ADD_NEW_COMMON_ENUM({
+        ...findOrCreateValue(kind, row.name),
+        frontendBatchId: row.id,
+      }),
     );
     const found = result?.[0]?.enumValues?.[0];
-    if (!found) throw new Unheard('The back end has not named the value');
+    if (!found) throw new OutcomeUnknown('The back end has not named the value');
     return (writer) => adopt(writer, row, found);
   },
 });
@@ -103,6 +106,6 @@ export const listValuePush = {
    * In this order, since a new value may bear the name that another one has just given up. One that
    * was added and deleted here is added all the same, for what refers to it, and then deleted.
    */
-  push: inSequence(deletions, renames, additions, deletions),
-  unsent: () => ListValueManager.where(or(changed, eq(enums.sv_id, WAITING))),
+  push: pushInSequence(deletions, renames, additions, deletions),
+  unsent: () => ListValueManager.where(or(changed, eq(enums.sv_id, NO_SERVER_ID))),
 };

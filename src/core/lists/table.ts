@@ -4,6 +4,6 @@ import { enums } from '@/database/tables/lists';
 
 /** The values of all lists. Numbers name a value only within its list. */
 export const ListValueManager = tableManager(enums, {
-  match: ['entityType', 'sv_id'],
-  changedHere: eq(enums.isUpdate, 1),
+  key: ['entityType', 'sv_id'],
+  pendingChange: eq(enums.isUpdate, 1),
 });

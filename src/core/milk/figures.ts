@@ -1,25 +1,25 @@
 import { and, inArray, notInArray } from 'drizzle-orm';
 import { tableManager } from '@/database/tableManager';
-import { dashboardMilkProductionWidget as figures } from '@/database/tables/session';
+import { dashboardMilkProductionWidget as figures } from '@/database/tables/account';
 import { api } from '@/services/api';
-import { sessionGuard } from '@/services/session/epoch';
-import { pullWhole } from '../shared/pullWhole';
-import { inTurn } from '../shared/singleFlight';
+import { sessionGuard } from '@/services/session/sessionGuard';
+import { pullUnpaged } from '../shared/pullUnpaged';
+import { shareNextRun } from '../shared/singleFlight';
 
-const MilkFigureManager = tableManager(figures, { lasting: ['created_at'] });
+const MilkFigureManager = tableManager(figures, { keepOnPull: ['created_at'] });
 
 /** The bars of all periods, in their order. */
 export const getMilkFigures = () => MilkFigureManager.all();
 
 /** Brings the figures, which the back end works out anew each time. */
-export const pullMilkFigures = inTurn(async (): Promise<void> => {
+export const pullMilkFigures = shareNextRun(async (): Promise<void> => {
   const stillSignedIn = sessionGuard();
   const answer = await api.GET_MILK_PRODUCTION_WIDGET();
   stillSignedIn();
   const records = answer.result?.data?.[0]?.milkingWidgetDtos;
   if (!records) return;
   const now = Date.now();
-  await pullWhole(['dashboardMilkProductionWidget'], Promise.resolve(answer), async (writer) => {
+  await pullUnpaged(['dashboardMilkProductionWidget'], Promise.resolve(answer), async (writer) => {
     await MilkFigureManager.storePulled(
       writer,
       records.map(({ id, topPerformingCow, ...record }) => ({

@@ -3,7 +3,7 @@ import { morphStatus } from '@/constants/ids';
 import { database } from '@/database/database';
 import { notification } from '@/database/tables/schedule';
 import { api } from '@/services/api';
-import { accepted } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { Notification } from '@/store/rows';
 import type { Dispatch } from '@/store/store';
@@ -19,7 +19,7 @@ export const getAllNotification = asyncAction('GET_NOTIFICATION', pullNotificati
 const PAGE = 30;
 
 /** Newest first. */
-export const notificationsPage = (page: number): Promise<Notification[]> =>
+export const getNotificationsPage = (page: number): Promise<Notification[]> =>
   NotificationManager.find(
     sql`ORDER BY ${notification.created_at} DESC, rowid LIMIT ${PAGE} OFFSET ${(page - 1) * PAGE}`,
   );
@@ -28,7 +28,7 @@ export const notificationsPage = (page: number): Promise<Notification[]> =>
  * What asks for an activity on just these animals and is still open, by the back end's numbers: a
  * push says no more of its notification.
  */
-export async function notificationAbout(activityId: number, animals: ReadonlySet<number>) {
+export async function findNotification(activityId: number, animals: ReadonlySet<number>) {
   const alike = await NotificationManager.find(
     sql`WHERE ${notification.activityTypeId} = ${String(activityId)}
           AND ${notification.taskStatus} <> ${morphStatus.COMPLETED}
@@ -42,7 +42,7 @@ export async function notificationAbout(activityId: number, animals: ReadonlySet
 
 const change = (number: number, values: Partial<Notification>) =>
   database.write((writer) =>
-    NotificationManager.patch(writer, eq(notification.sv_id, number), {
+    NotificationManager.updateWhere(writer, eq(notification.sv_id, number), {
       ...values,
       updated: 1,
       updated_at: Date.now(),
@@ -62,5 +62,5 @@ export async function finishNotification(number: number) {
 /** Opening the list counts as having seen all of it. */
 export const readNotificationCount = () => async (dispatch: Dispatch) => {
   dispatch({ type: 'READ_NOTIFICATION_COUNT_SUCCESS' });
-  await api.UPDATE_NOTIFICATION_STATUS({}).then(accepted).catch(console.warn);
+  await api.UPDATE_NOTIFICATION_STATUS({}).then(requireSuccess).catch(console.warn);
 };

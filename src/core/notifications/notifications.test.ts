@@ -29,7 +29,7 @@ beforeAll(async () => {
 afterAll(() => backend.close());
 
 const shown = (on: Phone) => on.store.getState().notification;
-const read = (on: Phone) => on.notificationsPage(1);
+const read = (on: Phone) => on.getNotificationsPage(1);
 const readOn = async (on: Phone) =>
   (await read(on)).filter(({ isRead }) => isRead).map(({ taskName }) => taskName);
 
@@ -53,12 +53,12 @@ test('one that is refused holds back no other, and a pull leaves it as it is', a
   }
   const refusal = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
   backend.faults([{ path: STATUS, times: 1, body: refusal }]);
-  await phone.push();
+  await phone.pushPendingRecords();
   await phone.store.dispatch(phone.getAllNotification());
-  expect(await phone.unsent()).toHaveLength(1);
+  expect(await phone.findUnsentRecords()).toHaveLength(1);
   expect(await readOn(phone)).toHaveLength(3);
   await sync(phone);
-  expect(await phone.unsent()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
   expect(await readOn(await freshPhone(backend))).toHaveLength(3);
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
 });

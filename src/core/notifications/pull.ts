@@ -1,18 +1,18 @@
 import { api } from '@/services/api';
 import type { NotificationRecord } from '@/services/taskRecords';
-import { readStamp } from '@/utils/dates';
-import { identity } from '../shared/described';
+import { parseServerTime } from '@/utils/dates';
+import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullPages } from '../shared/pullPages';
-import { readable } from '../shared/readable';
-import { inTurn } from '../shared/singleFlight';
+import { commonColumns } from '../shared/recordColumns';
+import { shareNextRun } from '../shared/singleFlight';
 import { NotificationManager } from './table';
 
 const pulledNotification = (record: NotificationRecord) => ({
-  ...identity(record),
+  ...commonColumns(record),
   taskName: record.taskName,
   taskTypeId: record.taskTypeId,
   taskStatus: record.taskStatus,
-  dueDate: readStamp(record.dueDate).getTime(),
+  dueDate: parseServerTime(record.dueDate).getTime(),
   isRead: Number(record.isRead),
   isView: Number(record.isView),
   isClickable: Number(record.isClickable),
@@ -22,7 +22,7 @@ const pulledNotification = (record: NotificationRecord) => ({
 });
 
 /** Tells how many of all notifications are unread. */
-export const pullNotifications = inTurn(async () => {
+export const pullNotifications = shareNextRun(async () => {
   let answer: { totalUnread: number } | undefined;
   await pullPages({
     key: 'notification',
@@ -33,7 +33,7 @@ export const pullNotifications = inTurn(async () => {
       return result.notifications;
     },
     store: (writer, records) =>
-      NotificationManager.storePulled(writer, readable(records, pulledNotification)),
+      NotificationManager.storePulled(writer, mapSkippingErrors(records, pulledNotification)),
   });
   return answer;
 });

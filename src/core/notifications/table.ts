@@ -4,14 +4,14 @@ import { tableManager } from '@/database/tableManager';
 import { notification } from '@/database/tables/schedule';
 
 /** Something was done with the notification here, and the back end has not heard of it. */
-export const changedHere = eq(notification.updated, 1);
+export const pendingChange = eq(notification.updated, 1);
 
-export const NotificationManager = tableManager(notification, { changedHere });
+export const NotificationManager = tableManager(notification, { pendingChange });
 
 /** Nothing tells of tasks that are deleted, by the back end's numbers. */
-export const dropNotifications = (writer: Writer, tasks: number[]) =>
+export const deleteNotificationsOf = (writer: Writer, tasks: number[]) =>
   writer.delete(notification).where(inArray(notification.sv_id, tasks));
 
 /** What tells of these tasks asks for nothing any more. */
-export const settleNotifications = (writer: Writer, tasks: number[], taskStatus: number) =>
+export const completeNotificationsOf = (writer: Writer, tasks: number[], taskStatus: number) =>
   writer.update(notification).set({ taskStatus }).where(inArray(notification.sv_id, tasks));

@@ -1,18 +1,18 @@
-import { pastures } from '@/database/tables/register';
+import { pastures } from '@/database/tables/ranch';
 import { t } from '@/localization/i18n';
 import { api } from '@/services/api';
 import type { PastureBody } from '@/services/ranchRecords';
 import { asyncAction } from '@/store/asyncAction';
 import type { Pasture } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
-import { changesOf } from '@/utils/changes';
-import { book } from '../finance/book';
+import { changedFields } from '@/utils/mergeChanges';
+import { addFinanceRecord } from '../finance/addFinanceRecord';
 import type { NewFinance } from '../finance/mapping';
-import { NotStored } from '../shared/keep';
-import { ranchList } from '../shared/ranchList';
-import { shownList } from '../shared/shownList';
-import { ledgerEntry } from './ledger';
+import { serverOwnedList } from '../shared/serverOwnedList';
+import { showThenRefresh } from '../shared/showThenRefresh';
+import { NotStored } from '../shared/storeAccepted';
 import { pastureDtoToModel } from './mapping';
+import { financeRecordOfPasture } from './pastureFinance';
 import { pullPastures } from './pull';
 import { PastureManager } from './table';
 
@@ -40,14 +40,14 @@ const pastureForm = (pasture: Pasture): PastureForm => ({
   polygon: pasture.polygon,
 });
 
-export const pastureList = ranchList({
+export const pastureList = serverOwnedList({
   manager: PastureManager,
   name: pastures.name,
   row: pastureDtoToModel,
   pull: pullPastures,
   form: pastureForm,
   change: (id, form) => api.UPDATE_PASTURE({ id, ...body(form), frontendBatchId }),
-  besides: async (writer, { money }) => money && book(writer, money),
+  alsoStore: async (writer, { money }) => money && addFinanceRecord(writer, money),
 });
 
 const body = ({ money, ...form }: PastureForm): PastureBody => ({
@@ -57,7 +57,9 @@ const body = ({ money, ...form }: PastureForm): PastureBody => ({
   pastureFrequencyId: form.pastureFrequencyId || null,
 });
 
-export const getPastures = shownList(pastureList, 'GET_PASTURES', (pastures) => ({ pastures }));
+export const getPastures = showThenRefresh(pastureList, 'GET_PASTURES', (pastures) => ({
+  pastures,
+}));
 
 export const addPasture = asyncAction(
   'ADD_PASTURE',
@@ -82,10 +84,13 @@ export const savePasture =
   (form: Partial<PastureForm>, before?: Pasture, idempotencyKey?: string) =>
   async (dispatch: Dispatch, getState: () => State) => {
     const { ranch, userInfo } = getState().user;
-    const money = ledgerEntry({ ...before, ...form }, before, userInfo?.fullName);
+    const money = financeRecordOfPasture({ ...before, ...form }, before, userInfo?.fullName);
     const saved = before
       ? dispatch(
-          updatePasture(before.sv_id as number, { ...changesOf(pastureForm(before), form), money }),
+          updatePasture(before.sv_id as number, {
+            ...changedFields(pastureForm(before), form),
+            money,
+          }),
         )
       : dispatch(addPasture({ name: '', ...form, money, ranchId: ranch?.id }, idempotencyKey));
     await saved.catch((failure) => {

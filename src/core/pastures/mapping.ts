@@ -1,8 +1,8 @@
 import type { PastureRecord } from '@/services/ranchRecords';
-import { describedRow } from '../shared/described';
+import { namedRecordColumns } from '../shared/recordColumns';
 
 export const pastureDtoToModel = (record: PastureRecord) => ({
-  ...describedRow(record),
+  ...namedRecordColumns(record),
   ranch_id: String(record.ranch?.id ?? ''),
   animal_count: record.animal_count,
   acres: String(record.acres ?? ''),

@@ -1,12 +1,12 @@
 import { database } from '@/database/database';
-import type { Preference } from '@/database/tables/types';
+import type { Preference } from '@/database/tables/jsonTypes';
 import { isOnline } from '@/services/http/client';
-import { NoAnswer } from '@/services/http/envelope';
+import { NoResponse } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
-import { waitAtMost } from '@/utils/waitAtMost';
+import { waitWithTimeout } from '@/utils/waitWithTimeout';
 import { sendPreferences } from './push';
-import { keysOf, RanchPreferences, waitingIn, withValues } from './table';
+import { pendingPreferences, preferenceKeys, RanchPreferences, withValues } from './table';
 
 /** Only what is chosen otherwise than before waits to be sent. */
 const keepPreferences = asyncAction('UPDATE_USER_PREFERENCES', (chosen: Preference[]) =>
@@ -17,11 +17,11 @@ const keepPreferences = asyncAction('UPDATE_USER_PREFERENCES', (chosen: Preferen
       ({ fieldKey, fieldValue }) =>
         known.find((one) => one.fieldKey === fieldKey)?.fieldValue !== fieldValue,
     );
-    const waiting = before?.updated ? keysOf(waitingIn(before)) : [];
+    const waiting = before?.updated ? preferenceKeys(pendingPreferences(before)) : [];
     await RanchPreferences.set(writer, {
       userPreferences: known.length > 0 ? withValues(known, changed) : chosen,
       updated: waiting.length + changed.length > 0,
-      changedKeys: [...new Set([...waiting, ...keysOf(changed)])],
+      changedKeys: [...new Set([...waiting, ...preferenceKeys(changed)])],
     });
     return RanchPreferences.get(writer);
   }),
@@ -33,12 +33,12 @@ const HEARD_MS = 2000;
 async function send() {
   if (!(await isOnline())) return;
   await sendPreferences().catch((error) => {
-    if (!(error instanceof NoAnswer)) throw error;
+    if (!(error instanceof NoResponse)) throw error;
   });
 }
 
 /** The phone goes by the new preferences at once; they are sent now, or with a later sync. */
 export const updateUserPreferences = (chosen: Preference[]) => async (dispatch: Dispatch) => {
   await dispatch(keepPreferences(chosen));
-  await waitAtMost(HEARD_MS, send());
+  await waitWithTimeout(HEARD_MS, send());
 };

@@ -1,4 +1,4 @@
-import type { Preference } from '@/database/tables/types';
+import type { Preference } from '@/database/tables/jsonTypes';
 import { type Backend, startBackend } from '../../../backend/server';
 import { freshPhone, type Phone, sync } from '../../../tests/phone';
 import { openRoad } from '../../../tests/weakRoad';
@@ -30,7 +30,7 @@ test('a choice holds at once, is sent at once, and reaches the other phone', asy
   const before = shown();
   await choose('6');
   expect(currency()).toBe('6');
-  expect(await phone.unsent()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
   await sync(other);
   expect(currency(other)).toBe('6');
   expect(shown(other)).toHaveLength(before?.length ?? 0);
@@ -80,7 +80,7 @@ test.each([
   await sync(phone);
   await sync(other);
   expect([currency(), currency(other)]).toEqual(['6', '6']);
-  expect(await phone.unsent()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
 test('a choice made while another is on its way is sent, too', async () => {
@@ -112,12 +112,12 @@ test('a line that is dead keeps nobody waiting, and the choice is sent later', a
   const sent = backend.requests().findLast(({ path }) => path === '/account/ranch/preferences');
   expect(sent).toMatchObject({ method: 'POST', status: 0 });
   expect(currency()).toBe('6');
-  expect(await phone.unsent()).toHaveLength(1);
+  expect(await phone.findUnsentRecords()).toHaveLength(1);
   backend.faults([]);
   await sync(phone);
   await sync(other);
   expect([currency(), currency(other)]).toEqual(['6', '6']);
-  expect(await phone.unsent()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
 test('what cannot be read leaves the preferences as they are shown', async () => {

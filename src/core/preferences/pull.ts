@@ -1,13 +1,13 @@
 import { eq } from 'drizzle-orm';
-import { userPreferences } from '@/database/tables/session';
+import { userPreferences } from '@/database/tables/account';
 import { api } from '@/services/api';
-import { pullWhole } from '../shared/pullWhole';
-import { RanchPreferences, waitingIn, withValues } from './table';
+import { pullUnpaged } from '../shared/pullUnpaged';
+import { pendingPreferences, RanchPreferences, withValues } from './table';
 
 /** The back end's sync check does not know how old the preferences are, so they bear no mark. */
 export async function pullPreferences(): Promise<void> {
   const before = await RanchPreferences.get();
-  await pullWhole([], api.GET_RANCH_PREFERENCES(), async (writer, pulled) => {
+  await pullUnpaged([], api.GET_RANCH_PREFERENCES(), async (writer, pulled) => {
     const row = await RanchPreferences.get(writer);
     // What was chosen or sent meanwhile may be newer than the answer.
     if (row?.id !== before?.id || row?.updated !== before?.updated) return;
@@ -18,7 +18,7 @@ export async function pullPreferences(): Promise<void> {
     // The row stays the same one: a push may be about to mark it as sent.
     await writer
       .update(userPreferences)
-      .set({ userPreferences: withValues(pulled, waitingIn(row)) })
+      .set({ userPreferences: withValues(pulled, pendingPreferences(row)) })
       .where(eq(userPreferences.id, row.id));
   });
 }

@@ -1,12 +1,12 @@
 import { eq } from 'drizzle-orm';
 import { database } from '@/database/database';
-import { userPreferences } from '@/database/tables/session';
+import { userPreferences } from '@/database/tables/account';
 import { api } from '@/services/api';
-import { accepted } from '@/services/http/envelope';
-import { sessionGuard } from '@/services/session/epoch';
+import { requireSuccess } from '@/services/http/envelope';
+import { sessionGuard } from '@/services/session/sessionGuard';
 import { pushPending } from '../shared/pushPending';
-import { inTurn } from '../shared/singleFlight';
-import { RanchPreferences, waitingIn, withValues } from './table';
+import { shareNextRun } from '../shared/singleFlight';
+import { pendingPreferences, RanchPreferences, withValues } from './table';
 
 const unsent = async () => {
   const row = await RanchPreferences.get();
@@ -17,12 +17,12 @@ const unsent = async () => {
  * Applies the waiting changes to the newest list and sends the whole list. A refusal fails with the
  * back end's words, and the changes go on waiting.
  */
-export const sendPreferences = inTurn(async (): Promise<void> => {
+export const sendPreferences = shareNextRun(async (): Promise<void> => {
   const stillSignedIn = sessionGuard();
   for (const row of await unsent()) {
-    const { result: newest } = accepted(await api.GET_RANCH_PREFERENCES());
-    const list = withValues(newest, waitingIn(row));
-    accepted(
+    const { result: newest } = requireSuccess(await api.GET_RANCH_PREFERENCES());
+    const list = withValues(newest, pendingPreferences(row));
+    requireSuccess(
       await api.UPDATE_RANCE_PREFERENCES(
         list.map(({ fieldKey, fieldValue }) => ({ fieldKey, fieldValue })),
       ),
@@ -41,8 +41,8 @@ export const sendPreferences = inTurn(async (): Promise<void> => {
 export const preferencePush = {
   push: pushPending({
     name: 'preferences',
-    called: () => ({ what: 'PREFERENCES', which: [] }),
-    waiting: unsent,
+    describe: () => ({ what: 'PREFERENCES', which: [] }),
+    pending: unsent,
     async send() {
       await sendPreferences();
       return async () => {};

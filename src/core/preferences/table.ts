@@ -1,12 +1,13 @@
-import { oneRow } from '@/database/oneRow';
+import { singleRowTable } from '@/database/singleRowTable';
 import type { Row } from '@/database/tableManager';
-import { userPreferences } from '@/database/tables/session';
-import type { Preference } from '@/database/tables/types';
+import { userPreferences } from '@/database/tables/account';
+import type { Preference } from '@/database/tables/jsonTypes';
 
 /** What the ranch has chosen for itself: its units, its currency. */
-export const RanchPreferences = oneRow(userPreferences);
+export const RanchPreferences = singleRowTable(userPreferences);
 
-export const keysOf = (preferences: Preference[]) => preferences.map(({ fieldKey }) => fieldKey);
+export const preferenceKeys = (preferences: Preference[]) =>
+  preferences.map(({ fieldKey }) => fieldKey);
 
 /** The same preferences with those values that `chosen` has for some of them. */
 export function withValues(preferences: Preference[], chosen: Preference[]): Preference[] {
@@ -18,7 +19,10 @@ export function withValues(preferences: Preference[], chosen: Preference[]): Pre
 }
 
 /** Those of a row that were chosen here and wait to be sent. */
-export const waitingIn = ({ userPreferences: all, changedKeys }: Row<typeof userPreferences>) =>
+export const pendingPreferences = ({
+  userPreferences: all,
+  changedKeys,
+}: Row<typeof userPreferences>) =>
   (all ?? []).filter(({ fieldKey }) => !changedKeys || changedKeys.includes(fieldKey));
 
 /** The chosen value, which of a unit is its number. */

@@ -1,18 +1,18 @@
-import { oneRow } from '@/database/oneRow';
-import { activitiesReport, cattleReport } from '@/database/tables/session';
+import { singleRowTable } from '@/database/singleRowTable';
+import { activitiesReport, cattleReport } from '@/database/tables/account';
 import { api } from '@/services/api';
-import { pullWhole } from '../shared/pullWhole';
+import { pullUnpaged } from '../shared/pullUnpaged';
 
 /** The reports that can be had about activities, and about animals. */
-export const ActivityReports = oneRow(activitiesReport);
-export const CattleReports = oneRow(cattleReport);
+export const ActivityReports = singleRowTable(activitiesReport);
+export const CattleReports = singleRowTable(cattleReport);
 
 export const pullActivityReports = () =>
-  pullWhole(['activitiesReport'], api.GET_ALL_ACTIVITIES_REPORTS(), (writer, activitiesReports) =>
+  pullUnpaged(['activitiesReport'], api.GET_ALL_ACTIVITIES_REPORTS(), (writer, activitiesReports) =>
     ActivityReports.set(writer, { activitiesReports }),
   );
 
 export const pullCattleReports = () =>
-  pullWhole(['cattleReport'], api.GET_ALL_CATTLE_REPORTS(), (writer, cattleReports) =>
+  pullUnpaged(['cattleReport'], api.GET_ALL_CATTLE_REPORTS(), (writer, cattleReports) =>
     CattleReports.set(writer, { cattleReports }),
   );

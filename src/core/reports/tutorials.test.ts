@@ -1,5 +1,5 @@
 import { config } from '@/platform/config';
-import { pictureOf } from './tutorials';
+import { videoPreview } from './tutorials';
 
 const id = 'dQw4w9WgXcQ';
 
@@ -14,9 +14,9 @@ test('films of the video service have a picture, others have none', () => {
     `https://video.example/watch?list=9&v=${id}&t=4`,
     `https://video.example/embed/${id}?rel=0`,
   ]) {
-    expect(pictureOf(address)).toBe(`https://stills.example/vi/${id}/hqdefault.jpg`);
+    expect(videoPreview(address)).toBe(`https://stills.example/vi/${id}/hqdefault.jpg`);
   }
-  expect(pictureOf(`https://elsewhere.example/${id}`)).toBeUndefined();
-  expect(pictureOf('https://vid.example/short')).toBeUndefined();
-  expect(pictureOf(undefined)).toBeUndefined();
+  expect(videoPreview(`https://elsewhere.example/${id}`)).toBeUndefined();
+  expect(videoPreview('https://vid.example/short')).toBeUndefined();
+  expect(videoPreview(undefined)).toBeUndefined();
 });

@@ -1,18 +1,18 @@
 import { config } from '@/platform/config';
 import { api } from '@/services/api';
-import { accepted } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
 
 /** The films that explain the application; the store keeps them for as long as it runs. */
 export const getKnowledgeBase = asyncAction(
   'GET_KNOWLEDGE_BASE',
-  async () => accepted(await api.GET_KNOWLEDGE_BASE()).result,
+  async () => requireSuccess(await api.GET_KNOWLEDGE_BASE()).result,
 );
 
 const places = ['/v/', '/u/\\w/', '/embed/', 'watch\\?v=', 'watch\\?.+&v='];
 
 /** The still picture of a film at the video service; none of other films. */
-export function pictureOf(address: string | undefined): string | undefined {
+export function videoPreview(address: string | undefined): string | undefined {
   const { VIDEO_LINK_URL, VIDEO_PICTURE_URL } = config;
   if (!address || !VIDEO_PICTURE_URL) return undefined;
   const short = VIDEO_LINK_URL && `${new URL(VIDEO_LINK_URL).host}/`;

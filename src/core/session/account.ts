@@ -1,30 +1,30 @@
 import { device } from '@/platform/device';
 import { api } from '@/services/api';
-import { accepted } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/envelope';
 import type { ProfileBody } from '@/services/ranchRecords';
 import { asyncAction } from '@/store/asyncAction';
-import { knownLanguages } from '@/store/languages';
+import { availableLanguages } from '@/store/languages';
 import { store } from '@/store/store';
-import { wholeRecord } from '../shared/wholeRecord';
+import { readModifyWrite } from '../shared/readModifyWrite';
 
 /** Has a link mailed that leads to a new password. */
 export const forgotPassword = asyncAction('FORGOT_PASSWORD', async (email: string) => {
   const answer = await api.FORGOT_PASSWORD({ email });
-  accepted(answer, answer.message);
+  requireSuccess(answer, answer.message);
 });
 
 /** Sets the new password; the link's token proves who asks. */
 export const resetPassword = asyncAction(
   'RESET_PASSWORD',
   async (password: string, token: string) => {
-    accepted(await api.RESET_PASSWORD({ password }, { Authorization: `Bearer ${token}` }));
+    requireSuccess(await api.RESET_PASSWORD({ password }, { Authorization: `Bearer ${token}` }));
   },
 );
 
 export const confirmEmail = asyncAction(
   'CONFIRM_EMAIL',
   async (link: { token: string; userId: string }) => {
-    accepted(await api.CONFIRM_EMAIL(link));
+    requireSuccess(await api.CONFIRM_EMAIL(link));
   },
 );
 
@@ -47,17 +47,17 @@ const PLATFORM_TYPE = { android: 401, ios: 402 };
 
 /** The signed-in user's own record. */
 export const askForUser = async () =>
-  accepted(await api.GET_USER({ platformTypeId: PLATFORM_TYPE[device.os] }));
+  requireSuccess(await api.GET_USER({ platformTypeId: PLATFORM_TYPE[device.os] }));
 
-const changeProfile = wholeRecord({
+const changeProfile = readModifyWrite({
   async ask(userId): Promise<ProfileBody> {
     const { fullName, ranchName = '', languageLocale } = (await askForUser()).result;
     const state = store.getState();
-    const language = knownLanguages(state).find(({ locale }) => locale === languageLocale);
+    const language = availableLanguages(state).find(({ locale }) => locale === languageLocale);
     return { userId, fullName, ranchName, languageId: (language ?? state.user.language)?.id ?? 1 };
   },
   async send(_, profile: ProfileBody) {
-    accepted(await api.EDIT_USER(profile));
+    requireSuccess(await api.EDIT_USER(profile));
     const { fullName, ranchName } = profile;
     return { fullName, ranchName };
   },

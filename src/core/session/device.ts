@@ -1,11 +1,11 @@
 import { device } from '@/platform/device';
-import { push } from '@/platform/push';
+import { pushNotifications } from '@/platform/pushNotifications';
 import { api } from '@/services/api';
-import { accepted } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 
-const saveDeviceId = asyncAction('SAVE_DEVICE_ID', () => push.deviceId(), {
+const saveDeviceId = asyncAction('SAVE_DEVICE_ID', () => pushNotifications.deviceId(), {
   success: (deviceId) => ({ deviceId }),
 });
 
@@ -19,7 +19,7 @@ export const saveDeviceIds =
     try {
       const deviceId = await dispatch(saveDeviceId());
       if (!deviceId || known.includes(deviceId)) return false;
-      accepted(await api.ADD_DEVICE_ID({ deviceId, platform: device.os }));
+      requireSuccess(await api.ADD_DEVICE_ID({ deviceId, platform: device.os }));
       return true;
     } catch (error) {
       console.log('login saveDeviceIds exception error ', error);

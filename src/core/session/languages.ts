@@ -1,19 +1,19 @@
-import type { User } from '@/database/tables/types';
+import type { User } from '@/database/tables/jsonTypes';
 import { initializeTranslation } from '@/localization/initializeTranslation';
 import { api } from '@/services/api';
-import { accepted } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
-import { knownLanguages } from '@/store/languages';
+import { availableLanguages } from '@/store/languages';
 import type { Language } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
 
 /** The languages that the back end speaks, also for those who are not signed in. */
 export const getLanguages = asyncAction('GET_LANGUAGE', async () =>
-  accepted(await api.GET_LANGUAGE()),
+  requireSuccess(await api.GET_LANGUAGE()),
 );
 
 /** Brings the texts of the language that is chosen. */
-export const loadTexts = () =>
+export const loadTranslations = () =>
   initializeTranslation(async () => (await api.TRANSLATION_MOBILE()).result);
 
 /** From now on the back end answers in this language. */
@@ -25,8 +25,8 @@ export const selectUsersLanguage =
   ({ languageLocale }: User) =>
   (dispatch: Dispatch, getState: () => State) => {
     const { user } = getState();
-    const language = knownLanguages(getState()).find(({ locale }) => locale === languageLocale);
+    const language = availableLanguages(getState()).find(({ locale }) => locale === languageLocale);
     if (!language || language.locale === user.language?.locale) return;
     dispatch(selectLanguage(language));
-    loadTexts();
+    loadTranslations();
   };

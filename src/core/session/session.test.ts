@@ -38,7 +38,7 @@ async function loseSession() {
       },
     ],
   });
-  await phone.store.dispatch(phone.leaveSession());
+  await phone.store.dispatch(phone.signOutKeepingRecords());
 }
 
 test('what was never sent waits for its owner, and nobody else finds it', async () => {
@@ -48,21 +48,21 @@ test('what was never sent waits for its owner, and nobody else finds it', async 
   expect([user().token, secrets().size]).toEqual([undefined, 0]);
 
   await signIn(phone);
-  expect(await phone.unsent()).toHaveLength(1);
+  expect(await phone.findUnsentRecords()).toHaveLength(1);
 
-  await phone.store.dispatch(phone.leaveSession());
+  await phone.store.dispatch(phone.signOutKeepingRecords());
   await phone.store.dispatch(phone.login(worker, async () => true));
   expect(user().userInfo?.email).toBe(worker.email);
   expect(user().claims).not.toEqual(ownersClaims);
   expect(await phone.AnimalManager.all()).toEqual([]);
-  expect(await phone.unsent()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
 test('a sign-in that overtakes the clean-up of the last session outlives it', async () => {
   const remove = secrets().delete.bind(secrets());
   const late = setTimeout(300);
   secrets().delete = ((key: string) => late.then(() => remove(key))) as never;
-  const leaving = phone.store.dispatch(phone.leaveSession());
+  const leaving = phone.store.dispatch(phone.signOutKeepingRecords());
   await signIn(phone);
   await leaving;
   expect(user().token).toBeTruthy();
@@ -76,7 +76,7 @@ test('a sign-out empties the phone even when the tokens cannot be removed', asyn
     throw new Error('The key chain is locked');
   };
   await phone.store.dispatch(phone.logout());
-  await phone.hasLeft();
+  await phone.signOutFinished();
   secrets().delete = remove;
   const next = await startPhone(backend.apiUrl, phone.hardware.current);
   expect(next.store.getState().user.token).toBeUndefined();
@@ -89,7 +89,7 @@ test('after an offline sign-out the tokens stay until the back end has ended the
   while (devices() === 0) await setTimeout(1);
   phone.hardware.connect(false);
   await phone.store.dispatch(phone.logout());
-  await phone.hasLeft();
+  await phone.signOutFinished();
   expect([user().token, secrets().size, devices()]).toEqual([undefined, 1, 1]);
 
   phone.hardware.connect(true);

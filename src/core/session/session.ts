@@ -1,20 +1,20 @@
 import { LOCAL_STORAGE_KEYS } from '@/constants/app';
 import { database } from '@/database/database';
-import { oneRow } from '@/database/oneRow';
-import { users } from '@/database/tables/session';
+import { singleRowTable } from '@/database/singleRowTable';
+import { users } from '@/database/tables/account';
 import { t } from '@/localization/i18n';
 import { keyValue } from '@/platform/keyValue';
 import { pictures } from '@/platform/pictures';
-import { push } from '@/platform/push';
-import { forgetSavedFiles } from '@/platform/saveFile';
+import { pushNotifications } from '@/platform/pushNotifications';
+import { deleteSavedFiles } from '@/platform/saveFile';
 import { signInWith } from '@/platform/signInWith';
 import { api } from '@/services/api';
+import type { SignIn, TokenPair } from '@/services/apiRecords';
 import { AccessToken, isOnline } from '@/services/http/client';
-import { accepted, Declined, isRefused } from '@/services/http/envelope';
-import type { SignIn, TokenPair } from '@/services/records';
+import { CancelledByUser, isRejected, requireSuccess } from '@/services/http/envelope';
 import { getCredentials, resetCredentials, setCredentials } from '@/services/session/credentials';
-import { endSession, sessionGuard } from '@/services/session/epoch';
-import { EARLIER_SETTINGS } from '@/store/persist';
+import { endSession, sessionGuard } from '@/services/session/sessionGuard';
+import { LEGACY_STORAGE_KEY } from '@/store/persist';
 import type { Dispatch, State } from '@/store/store';
 import { asyncStorage_SaveKey } from '@/utils/storage';
 import { singleFlight } from '../shared/singleFlight';
@@ -26,7 +26,7 @@ import { reportSignIn, type SignInRoad } from './signInEvents';
 const signedOut = { token: '', refreshToken: '' };
 
 /** The sign-in that this phone's rows belong to. */
-const StoredSession = oneRow(users);
+const StoredSession = singleRowTable(users);
 
 /**
  * Asked when somebody signs in on a phone that still holds the ranch of another: may it be emptied,
@@ -51,7 +51,7 @@ export const setLoginData =
     const { token, refreshToken = '', user, ranch, claims } = signIn;
     const before = await StoredSession.get();
     if (before && before.user?.id !== user.id) {
-      if (!(await mayDiscard())) throw new Declined();
+      if (!(await mayDiscard())) throw new CancelledByUser();
       await database.clear();
     }
     const session = { user, ranch, claims, userPreferences: user.preferences };
@@ -88,7 +88,7 @@ export const getInitialized = () => async (dispatch: Dispatch, getState: () => S
   dispatch({ type: 'GET_INITIALIZED_REQUEST' });
   try {
     const tokens = (await getCredentials()) ?? (await takeEarlierTokens(getState()));
-    await keyValue.remove(EARLIER_SETTINGS).catch(console.warn);
+    await keyValue.remove(LEGACY_STORAGE_KEY).catch(console.warn);
     // Before a sign-in nobody waits for the database.
     const row = tokens && (await StoredSession.get());
     if (!row) {
@@ -129,10 +129,11 @@ export const getUpdateUser = () => async (dispatch: Dispatch) => {
 };
 
 /** Tells the back end of this device where it does not know it yet, so that a push can be waited for. */
-export const awaitPushes = () => async (dispatch: Dispatch, getState: () => State) => {
-  const isNew = await dispatch(saveDeviceIds(getState().user.userInfo?.deviceIds));
-  if (isNew) await dispatch(getUpdateUser()).catch(console.log);
-};
+export const registerForPushNotifications =
+  () => async (dispatch: Dispatch, getState: () => State) => {
+    const isNew = await dispatch(saveDeviceIds(getState().user.userInfo?.deviceIds));
+    if (isNew) await dispatch(getUpdateUser()).catch(console.log);
+  };
 
 /** Every step runs whatever became of the others, and one that failed is told in the end. */
 async function forgetUser({ rowsStay = false } = {}): Promise<void> {
@@ -144,8 +145,8 @@ async function forgetUser({ rowsStay = false } = {}): Promise<void> {
     () => keyValue.remove('ACCESS_TOKEN'),
     signInWith.signOut,
     async () => pictures.forget(),
-    async () => push.forget(),
-    forgetSavedFiles,
+    async () => pushNotifications.forget(),
+    deleteSavedFiles,
   ];
   const ends = await Promise.allSettled(steps.map(async (step) => step()));
   const failed = ends.find((end) => end.status === 'rejected');
@@ -156,15 +157,15 @@ async function forgetUser({ rowsStay = false } = {}): Promise<void> {
 let untold: TokenPair | undefined;
 
 async function endAtBackEnd({ token, refreshToken }: TokenPair) {
-  const deviceId = await push.deviceId().catch(() => null);
+  const deviceId = await pushNotifications.deviceId().catch(() => null);
   const end = (accessToken: string) =>
     api.LOGOUT({ deviceId }, { Authorization: `Bearer ${accessToken}` });
   try {
     await end(token);
   } catch (error) {
-    if (!isRefused(error)) throw error;
+    if (!isRejected(error)) throw error;
     // The access token may have expired since.
-    const renewed = accepted(await api.REFRESH_TOKEN({ accessToken: token, refreshToken }));
+    const renewed = requireSuccess(await api.REFRESH_TOKEN({ accessToken: token, refreshToken }));
     await end(renewed.result.token);
   }
 }
@@ -180,7 +181,7 @@ export const tellSignOut = singleFlight(async () => {
     await endAtBackEnd(tokens);
   } catch (error) {
     console.log('userLogout Error', error);
-    if (!isRefused(error)) return;
+    if (!isRejected(error)) return;
   }
   // Somebody may have signed in meanwhile, whose tokens are stored now.
   if (untold !== tokens) return;
@@ -238,7 +239,7 @@ const leave = (emptyPhone?: () => Promise<unknown>) => (dispatch: Dispatch) => {
 };
 
 /** A sign-in waits for this: what still runs of a sign-out would end the new session, too. */
-export const hasLeft = () => leaving.then(tellSignOut);
+export const signOutFinished = () => leaving.then(tellSignOut);
 
 /**
  * Leaves nothing of the user on the phone, not even what was never sent. If `emptyPhone` fails, they stay
@@ -248,4 +249,4 @@ export const logout = (emptyPhone: () => Promise<unknown> = () => database.clear
   leave(emptyPhone);
 
 /** Signs out, but keeps the ranch's rows: they may hold unsent work, which the same user finds again. */
-export const leaveSession = () => leave();
+export const signOutKeepingRecords = () => leave();

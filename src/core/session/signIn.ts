@@ -1,24 +1,24 @@
 import { t } from '@/localization/i18n';
 import { api } from '@/services/api';
-import { AccessToken, isOnline } from '@/services/http/client';
-import { accepted, type Envelope, Refusal } from '@/services/http/envelope';
 import type {
+  AcceptedInvitation,
   Credentials,
   NewAccount,
   SignIn,
   SocialSignIn,
-  TakenInvitation,
-} from '@/services/records';
+} from '@/services/apiRecords';
+import { AccessToken, isOnline } from '@/services/http/client';
+import { type Envelope, RequestError, requireSuccess } from '@/services/http/envelope';
 import type { Dispatch, State } from '@/store/store';
-import { hasLeft, type MayDiscard, type Opening, setLoginData } from './session';
+import { type MayDiscard, type Opening, setLoginData, signOutFinished } from './session';
 
 /** Every way in: asks the back end, and opens the session that it grants. */
 const enter =
   (operation: 'LOGIN' | 'SIGNUP', ask: () => Promise<Envelope<SignIn>>, opening: Opening) =>
   async (dispatch: Dispatch, _getState: () => State): Promise<void> => {
-    await hasLeft();
+    await signOutFinished();
     try {
-      if (!(await isOnline())) throw new Refusal(t('NO_INTERNET'));
+      if (!(await isOnline())) throw new RequestError(t('NO_INTERNET'));
       dispatch({ type: `${operation}_REQUEST` });
       const { result } = await ask();
       await dispatch(setLoginData(result, opening));
@@ -30,12 +30,12 @@ const enter =
   };
 
 export const login = (credentials: Credentials, mayDiscard?: MayDiscard) =>
-  enter('LOGIN', async () => accepted(await api.LOGIN(credentials)), { mayDiscard });
+  enter('LOGIN', async () => requireSuccess(await api.LOGIN(credentials)), { mayDiscard });
 
 export const socialLogin = (proof: SocialSignIn, mayDiscard?: MayDiscard) => {
   const ask = async () => {
     const answer = await api.SOCIAL_LOGIN(proof);
-    return accepted(answer, answer.message);
+    return requireSuccess(answer, answer.message);
   };
   return enter('LOGIN', ask, { mayDiscard, provider: proof.provider });
 };
@@ -44,16 +44,16 @@ export const socialLogin = (proof: SocialSignIn, mayDiscard?: MayDiscard) => {
 export const signup = (account: NewAccount, mayDiscard?: MayDiscard) => {
   const ask = async () => {
     const answer = await api.SIGNUP(account);
-    return accepted(answer, answer.message);
+    return requireSuccess(answer, answer.message);
   };
   return enter('SIGNUP', ask, { mayDiscard, signedUp: true });
 };
 
 /** Takes up an invitation, and signs the worker in. */
-export const workerSignup = (invitation: TakenInvitation, mayDiscard?: MayDiscard) => {
+export const workerSignup = (invitation: AcceptedInvitation, mayDiscard?: MayDiscard) => {
   const ask = async () => {
     const answer = await api.WORKER_SIGNUP(invitation);
-    return accepted(answer, answer.errors?.[0]);
+    return requireSuccess(answer, answer.errors?.[0]);
   };
   return enter('SIGNUP', ask, { mayDiscard, signedUp: true });
 };

@@ -1,6 +1,6 @@
 import { signupType } from '@/constants/events';
 import { setMixpanelUser, trackEvent } from '@/services/analytics/track';
-import type { SignIn } from '@/services/records';
+import type { SignIn } from '@/services/apiRecords';
 import { getLocalDateTime } from '@/utils/dates';
 
 /** How somebody came in. */

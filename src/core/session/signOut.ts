@@ -10,7 +10,7 @@ export const signOut = (emptyPhone?: () => Promise<unknown>) => async (dispatch:
 };
 
 /** The same for whoever has asked for it: they read it when they are still signed in. */
-export const signOutAsAsked = () => async (dispatch: Dispatch, getState: () => State) => {
+export const signOutOnRequest = () => async (dispatch: Dispatch, getState: () => State) => {
   try {
     await dispatch(signOut());
   } catch (error) {

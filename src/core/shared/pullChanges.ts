@@ -1,27 +1,27 @@
 import { getTableName } from 'drizzle-orm';
 import type { NewRow, SyncedTable, tableManager } from '@/database/tableManager';
 import { type Watermark, watermarks } from '@/database/watermarks';
+import type { ModifiedSince } from '@/services/apiRecords';
 import type { Envelope } from '@/services/http/envelope';
-import type { Since } from '@/services/records';
 import { getDateTimeToUtc } from '@/utils/dates';
-import { pullWhole } from './pullWhole';
-import { readable } from './readable';
-import { inTurn } from './singleFlight';
+import { mapSkippingErrors } from './mapSkippingErrors';
+import { pullUnpaged } from './pullUnpaged';
+import { shareNextRun } from './singleFlight';
 
 /** How lists whose mark is the back end's clock are asked: for all, or for what changed since then. */
-export const changedSince = (mark: Watermark | undefined): Since =>
+export const modifiedSince = (mark: Watermark | undefined): ModifiedSince =>
   mark ? { ModifiedOn: getDateTimeToUtc(mark.time) } : {};
 
 /** Brings a short list: whole the first time, then what has changed since. */
 export const pullChanges = <Table extends SyncedTable, Record>(
   manager: ReturnType<typeof tableManager<Table>>,
-  ask: (since: Since) => Promise<Envelope<Record[]>>,
+  ask: (since: ModifiedSince) => Promise<Envelope<Record[]>>,
   row: (record: Record) => NewRow<Table>,
 ) =>
-  inTurn(async () => {
+  shareNextRun(async () => {
     const key = getTableName(manager.table);
-    const since = changedSince(await watermarks.get(key));
-    await pullWhole([key], ask(since), (writer, records) =>
-      manager.storePulled(writer, readable(records, row)),
+    const since = modifiedSince(await watermarks.get(key));
+    await pullUnpaged([key], ask(since), (writer, records) =>
+      manager.storePulled(writer, mapSkippingErrors(records, row)),
     );
   });

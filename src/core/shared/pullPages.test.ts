@@ -1,7 +1,7 @@
 import { database } from '@/database/database';
-import type { Page } from '@/services/records';
-import { chance } from '../../../backend/demo/random';
-import type { Changed } from './pages';
+import type { Page } from '@/services/apiRecords';
+import { seededRandom } from '../../../backend/demo/seededRandom';
+import type { ChangedRecord } from './pageReader';
 import { pullPages } from './pullPages';
 
 const HERD = 1000;
@@ -9,15 +9,15 @@ const all = Array.from({ length: HERD }, (_, at) => at + 1);
 
 /** Activities and workers can't be asked for in an order, so the back end chooses one. */
 const orders = {
-  'the oldest first': (list: Changed[]) => list,
-  'the newest first': (list: Changed[]) => list.toReversed(),
-  'by number': (list: Changed[]) => list.toSorted((one, other) => one.id - other.id),
+  'the oldest first': (list: ChangedRecord[]) => list,
+  'the newest first': (list: ChangedRecord[]) => list.toReversed(),
+  'by number': (list: ChangedRecord[]) => list.toSorted((one, other) => one.id - other.id),
 };
 
 /** A list as back ends keep it: a change is the latest, and a change of many has one moment. */
-function herd(ordered: (list: Changed[]) => Changed[]) {
+function herd(ordered: (list: ChangedRecord[]) => ChangedRecord[]) {
   let now = Date.now();
-  let list: Changed[] = [];
+  let list: ChangedRecord[] = [];
   return {
     change(ids: number[]) {
       now += 1;
@@ -42,7 +42,7 @@ const histories = Object.entries(orders).flatMap(([order, ordered]) =>
 test.each(histories)(
   'nothing is missed while others work and the line breaks: %s (%i)',
   async (_order, seed, ordered) => {
-    const luck = chance(seed);
+    const luck = seededRandom(seed);
     const { change, page } = herd(ordered);
     for (const id of all) change([id]);
     if (luck.happens(0.7)) change(luck.some(all, luck.whole(150, HERD)));

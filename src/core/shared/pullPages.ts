@@ -1,27 +1,27 @@
 import { DEFAULT_DATE, ITEM_PER_PAGE } from '@/constants/app';
 import { database, type Writer } from '@/database/database';
 import { type Watermark, watermarks } from '@/database/watermarks';
-import { accepted, type Envelope } from '@/services/http/envelope';
-import type { Page, Since } from '@/services/records';
-import { sessionGuard } from '@/services/session/epoch';
-import { type Changed, pages } from './pages';
-import { changedSince } from './pullChanges';
+import type { ModifiedSince, Page } from '@/services/apiRecords';
+import { type Envelope, requireSuccess } from '@/services/http/envelope';
+import { sessionGuard } from '@/services/session/sessionGuard';
+import { type ChangedRecord, pageReader } from './pageReader';
+import { modifiedSince } from './pullChanges';
 
 interface Paged<Result, Item> {
   /** The watermark of these records. */
   key: string;
   /** Asks for one page of what has changed since a moment. */
-  request(given: Page & Since): Promise<Envelope<Result>>;
+  request(given: Page & ModifiedSince): Promise<Envelope<Result>>;
   items(result: Result): Item[] | null | undefined;
   store(writer: Writer, items: Item[]): Promise<void>;
   /** What the phone has to know before it can store them. */
   prepare?(items: Item[]): Promise<void>;
   perPage?: number;
   /** The mark is the back end's clock at the first page, in place of the last record's change. */
-  marksClock?: true;
+  watermarkIsServerTime?: true;
 }
 
-const changedAfter = (mark: Watermark | undefined): Since => ({
+const changedAfter = (mark: Watermark | undefined): ModifiedSince => ({
   ModifiedOn: mark?.text ?? DEFAULT_DATE,
 });
 
@@ -32,7 +32,7 @@ const STORED_AT_ONCE = 4;
  * Brings the records that have changed, page by page. How far it got is noted in the same write that
  * stores the records, so an interrupted pull goes on where it stopped.
  */
-export async function pullPages<Result, Item extends Changed>(
+export async function pullPages<Result, Item extends ChangedRecord>(
   spec: Paged<Result, Item>,
 ): Promise<void> {
   const { key, perPage = ITEM_PER_PAGE } = spec;
@@ -40,13 +40,13 @@ export async function pullPages<Result, Item extends Changed>(
   const since = await watermarks.get(key);
   let mark = since?.text;
   let clock: string | undefined;
-  const moment = spec.marksClock ? changedSince : changedAfter;
-  const next = pages(
+  const moment = spec.watermarkIsServerTime ? modifiedSince : changedAfter;
+  const next = pageReader(
     async (page, from) => {
-      const { result, currentUtcDateTime } = accepted(
+      const { result, currentUtcDateTime } = requireSuccess(
         await spec.request({ ...moment(from), ...page }),
       );
-      if (spec.marksClock) clock ??= currentUtcDateTime;
+      if (spec.watermarkIsServerTime) clock ??= currentUtcDateTime;
       return spec.items(result) ?? [];
     },
     since,
@@ -55,7 +55,7 @@ export async function pullPages<Result, Item extends Changed>(
 
   /** It stays where it is when somebody has asked meanwhile for earlier changes to come again. */
   async function moveMark(writer: Writer, to: string): Promise<boolean> {
-    if (mark !== undefined) return watermarks.move(writer, key, mark, to);
+    if (mark !== undefined) return watermarks.advance(writer, key, mark, to);
     if (await watermarks.get(key, writer)) return false;
     await watermarks.set(writer, key, to);
     return true;

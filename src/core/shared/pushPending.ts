@@ -1,27 +1,27 @@
 import { database, type Writer } from '@/database/database';
 import { isOnline } from '@/services/http/client';
-import { getErrorMessage, isRefused, NoAnswer, Unheard } from '@/services/http/envelope';
-import { SessionEnded, sessionGuard } from '@/services/session/epoch';
-import type { Refused } from '@/store/rows';
+import { getErrorMessage, isRejected, NoResponse, OutcomeUnknown } from '@/services/http/envelope';
+import { SessionEnded, sessionGuard } from '@/services/session/sessionGuard';
+import type { RejectedRecord } from '@/store/rows';
 import { store } from '@/store/store';
-import { inTurn } from './singleFlight';
+import { shareNextRun } from './singleFlight';
 
 /**
  * How a push went. True: nothing is left waiting. False: something was refused, or waits for what the
  * back end does not know yet. Nothing: an answer is missing, so the back end may have more than it has
  * named.
  */
-export type Pushed = boolean | undefined;
+export type PushResult = boolean | undefined;
 
 /** Several pushes as one: a missing answer counts most. */
-export const together = (pushes: Pushed[]): Pushed =>
+export const combinePushResults = (pushes: PushResult[]): PushResult =>
   pushes.includes(undefined) ? undefined : !pushes.includes(false);
 
 interface Push<Piece> {
   /** What is sent, for the log. */
   name: string;
   /** What waits, in the order in which it is to be sent; each piece is one request. */
-  waiting(): Promise<Piece[]>;
+  pending(): Promise<Piece[]>;
   /**
    * Sends one piece and says how its acceptance is stored, which gives `false` when the answer left
    * out a part of it. Fails when it is refused; gives nothing when it has to wait for something that
@@ -29,13 +29,13 @@ interface Push<Piece> {
    */
   send(piece: Piece): Promise<((writer: Writer) => Promise<unknown>) | undefined>;
   /** How people know a piece again when they read that it was refused. */
-  called(piece: Piece): Omit<Refused, 'why'> | Promise<Omit<Refused, 'why'>>;
+  describe(piece: Piece): Omit<RejectedRecord, 'why'> | Promise<Omit<RejectedRecord, 'why'>>;
   /** How many requests are under way together; one, unless many small pieces wait that are alike. */
-  atOnce?: number;
+  concurrency?: number;
 }
 
 /** People read what was refused, until it is taken or gone. */
-function tell(by: string, records: Refused[]) {
+function tell(by: string, records: RejectedRecord[]) {
   const before = store.getState().sync.refused[by] ?? [];
   if (before.length + records.length === 0) return;
   store.dispatch({ type: 'RECORDS_REFUSED', payload: { by, records } });
@@ -45,16 +45,22 @@ function tell(by: string, records: Refused[]) {
  * Sends what waits, one piece after the other. A refused piece stays and the others go on; once
  * nobody answers, all stay.
  */
-export const pushPending = <Piece>({ name, waiting, send, called, atOnce = 1 }: Push<Piece>) =>
-  inTurn(async (): Promise<Pushed> => {
+export const pushPending = <Piece>({
+  name,
+  pending: waiting,
+  send,
+  describe: called,
+  concurrency: atOnce = 1,
+}: Push<Piece>) =>
+  shareNextRun(async (): Promise<PushResult> => {
     if (!(await isOnline())) return undefined;
     const stillSignedIn = sessionGuard();
     const pieces = await waiting();
-    const pushed: Pushed[] = [];
-    const refused: Refused[] = [];
+    const pushed: PushResult[] = [];
+    const refused: RejectedRecord[] = [];
     let isAnswered = true;
 
-    async function sendOne(piece: Piece): Promise<Pushed> {
+    async function sendOne(piece: Piece): Promise<PushResult> {
       try {
         stillSignedIn();
         const accept = await send(piece);
@@ -67,11 +73,11 @@ export const pushPending = <Piece>({ name, waiting, send, called, atOnce = 1 }: 
       } catch (error) {
         if (error instanceof SessionEnded) throw error;
         console.warn(`${name}: not accepted`, error);
-        if (error instanceof NoAnswer) isAnswered = false;
-        if (isRefused(error)) {
+        if (error instanceof NoResponse) isAnswered = false;
+        if (isRejected(error)) {
           refused.push({ ...(await called(piece)), why: getErrorMessage(error) });
         }
-        return error instanceof Unheard ? undefined : false;
+        return error instanceof OutcomeUnknown ? undefined : false;
       }
     }
 
@@ -83,14 +89,14 @@ export const pushPending = <Piece>({ name, waiting, send, called, atOnce = 1 }: 
     stillSignedIn();
     // What nobody has heard of yet is as it was.
     if (isAnswered) tell(name, refused);
-    return together(pushed);
+    return combinePushResults(pushed);
   });
 
 /** Pushes of which a later one may refer to what an earlier one has made known. */
-export const inSequence =
-  (...pushes: (() => Promise<Pushed>)[]) =>
-  async (): Promise<Pushed> => {
-    const pushed: Pushed[] = [];
+export const pushInSequence =
+  (...pushes: (() => Promise<PushResult>)[]) =>
+  async (): Promise<PushResult> => {
+    const pushed: PushResult[] = [];
     for (const push of pushes) pushed.push(await push());
-    return together(pushed);
+    return combinePushResults(pushed);
   };

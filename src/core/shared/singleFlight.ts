@@ -1,4 +1,4 @@
-import { inOrder } from '@/utils/inOrder';
+import { taskQueue } from '@/utils/taskQueue';
 
 /** Work that must not run twice at once: a second caller gets the result of the running one. */
 export function singleFlight<Arguments extends unknown[], Result>(
@@ -17,8 +17,8 @@ export function singleFlight<Arguments extends unknown[], Result>(
  * The same where the running one may have begun too early to serve: callers get the result of the
  * next run, which all that wait share.
  */
-export function inTurn<Result>(work: () => Promise<Result>) {
-  const queue = inOrder();
+export function shareNextRun<Result>(work: () => Promise<Result>) {
+  const queue = taskQueue();
   let next: Promise<Result> | undefined;
   return (): Promise<Result> => {
     next ??= queue(() => {

@@ -8,7 +8,12 @@ beforeAll(async () => {
 afterAll(() => backend.close());
 
 test('a letter takes its pictures along, also when the access has run out meanwhile', async () => {
-  const { api, store, sendFeedback, askForDeletion } = await freshPhone(backend);
+  const {
+    api,
+    store,
+    sendFeedback,
+    requestAccountDeletion: askForDeletion,
+  } = await freshPhone(backend);
   const send = jest.spyOn(api, 'SUBMIT_CONTACT_US_FORM');
   const sent = () =>
     [...(send.mock.lastCall as [FormData])[0].entries()].map(([name, value]) =>

@@ -1,7 +1,7 @@
 import { DELETE_ACCOUNT_ID } from '@/constants/ids';
 import { appendFile, type FormFile } from '@/platform/formFile';
 import { api } from '@/services/api';
-import { accepted } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
 
 export interface Feedback {
@@ -28,7 +28,7 @@ async function send(
   const form = new FormData();
   for (const [name, value] of parts) form.append(name, value);
   for (const picture of pictures) await appendFile(form, picturesAs, picture);
-  accepted(await api.SUBMIT_CONTACT_US_FORM(form));
+  requireSuccess(await api.SUBMIT_CONTACT_US_FORM(form));
 }
 
 /** Writes to support, at once or not at all. */
@@ -46,7 +46,7 @@ export const sendFeedback = asyncAction(
 );
 
 /** Asks for the account's deletion. The back end knows this form by names of its own. */
-export const askForDeletion = asyncAction(
+export const requestAccountDeletion = asyncAction(
   'CONTACT_US_FORM',
   ({ notes, options, pictures }: Farewell) =>
     send(

@@ -2,10 +2,10 @@ import { gt, sql } from 'drizzle-orm';
 import { tableManager } from '@/database/tableManager';
 import { entityType } from '@/database/tables/lists';
 import { api } from '@/services/api';
-import { readStamp } from '@/utils/dates';
-import { pullWhole } from '../shared/pullWhole';
+import { parseServerTime } from '@/utils/dates';
+import { pullUnpaged } from '../shared/pullUnpaged';
 
-const EntityTypeManager = tableManager(entityType, { match: ['key'] });
+const EntityTypeManager = tableManager(entityType, { key: ['key'] });
 
 /** What a task can be linked to, in the order in which it is offered. */
 export const getEntityTypes = () =>
@@ -14,7 +14,7 @@ export const getEntityTypes = () =>
   );
 
 export const pullEntityTypes = () =>
-  pullWhole(['entityType'], api.GET_ENTITY_TYPES(), (writer, { entityTypes }) =>
+  pullUnpaged(['entityType'], api.GET_ENTITY_TYPES(), (writer, { entityTypes }) =>
     EntityTypeManager.storePulled(
       writer,
       entityTypes.map(({ key, nameToDisplay, icon, sortOrder, createdOn, modifiedOn }) => ({
@@ -22,8 +22,8 @@ export const pullEntityTypes = () =>
         nameToDisplay,
         icon,
         sortOrder,
-        created_at: readStamp(createdOn).getTime(),
-        updated_at: readStamp(modifiedOn).getTime(),
+        created_at: parseServerTime(createdOn).getTime(),
+        updated_at: parseServerTime(modifiedOn).getTime(),
       })),
     ),
   );

@@ -66,7 +66,9 @@ test('the tracker also has what asked for any activity', async () => {
 
 test('each animal is asked for once, and not again after it was done from its notification', async () => {
   await phone.database.write((writer) =>
-    phone.TaskManager.patch(writer, ne(calendars.taskTypeDesc, '0'), { isSystemGenerated: 1 }),
+    phone.TaskManager.updateWhere(writer, ne(calendars.taskTypeDesc, '0'), {
+      isSystemGenerated: 1,
+    }),
   );
   const { dispatch } = phone.store;
   const asked = async () => [

@@ -6,7 +6,7 @@ import { database } from '@/database/database';
 import { calendarEntity } from '@/database/tables/schedule';
 import type { Animal } from '@/store/rows';
 import { TaskLinkManager } from './table';
-import { linksTo } from './taskLinks';
+import { linksToAnimals } from './taskLinks';
 
 // What an activity ends in the calendar, for its own animals only. To be called once the activity is
 // stored; the next sync tells the back end.
@@ -16,10 +16,10 @@ const ANY = 0;
 
 const settle = (animals: number[], activities: number[], statusId: number) =>
   database.write((writer) =>
-    TaskLinkManager.patch(
+    TaskLinkManager.updateWhere(
       writer,
       and(
-        linksTo(animals),
+        linksToAnimals(animals),
         inArray(calendarEntity.taskTypeDesc, activities.map(String)),
         ne(calendarEntity.statusId, statusId),
       ),

@@ -1,33 +1,33 @@
 import type { Row } from '@/database/tableManager';
 import type { calendars } from '@/database/tables/schedule';
 import type { TaskBody, TaskLink, TaskRecord } from '@/services/taskRecords';
-import { getDateTimeToUtc, readStamp } from '@/utils/dates';
-import { identity } from '../shared/described';
-import { WAITING } from '../shared/serverIds';
+import { getDateTimeToUtc, parseServerTime } from '@/utils/dates';
+import { commonColumns } from '../shared/recordColumns';
+import { NO_SERVER_ID } from '../shared/serverIds';
 
 type TaskRow = Row<typeof calendars>;
 
 /** What the back end's answer to a sent task tells, too. */
-export const acceptedTask = (task: TaskRecord) => ({
-  ...identity(task),
+export const columnsFromResponse = (task: TaskRecord) => ({
+  ...commonColumns(task),
   taskTypeId: task.taskTypeId,
   taskTypeDesc: task.taskTypeDesc,
   taskStatusId: task.taskStatusId,
   name: task.name,
   description: task.notes,
-  remindMeDate: readStamp(task.remindMeDate).getTime(),
-  dueDate: readStamp(task.dueDate).getTime(),
+  remindMeDate: parseServerTime(task.remindMeDate).getTime(),
+  dueDate: parseServerTime(task.dueDate).getTime(),
 });
 
 export const pulledTask = (task: TaskRecord) => ({
-  ...acceptedTask(task),
+  ...columnsFromResponse(task),
   durationId: task.eventDurationId,
   isSystemGenerated: Number(task.isSystemGenerated),
   isDeleted: task.isDeleted,
 });
 
 /** What people can change of a task. */
-export const toldColumns = (task: TaskRow) => ({
+export const editableColumns = (task: TaskRow) => ({
   name: task.name,
   description: task.description,
   taskTypeId: task.taskTypeId,
@@ -49,5 +49,5 @@ export const taskBody = (task: TaskRow, links: TaskLink[]): TaskBody => ({
   notes: task.description,
   frontendBatchId: task.id,
   morphs: links.map(({ entityId, entityName }) => ({ id: entityId, name: entityName })),
-  ...(task.sv_id !== WAITING && { id: task.sv_id }),
+  ...(task.sv_id !== NO_SERVER_ID && { id: task.sv_id }),
 });

@@ -6,17 +6,17 @@ import type { Row } from '@/database/tableManager';
 import { calendars } from '@/database/tables/schedule';
 import { api } from '@/services/api';
 import type { TaskRecord } from '@/services/taskRecords';
-import { dropNotifications, settleNotifications } from '../notifications/table';
+import { completeNotificationsOf, deleteNotificationsOf } from '../notifications/table';
+import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullPages } from '../shared/pullPages';
-import { readable } from '../shared/readable';
-import { inTurn } from '../shared/singleFlight';
+import { shareNextRun } from '../shared/singleFlight';
 import { pulledTask } from './mapping';
 import { TaskManager } from './table';
-import { joinedLinks, linksOf, namesOf, replaceLinks } from './taskLinks';
+import { getTaskLinks, mergeLinks, namesOf, replaceLinks } from './taskLinks';
 
 /** What somebody else has deleted is gone, whatever was to be changed of it here. */
 const giveUpDeleted = (writer: Writer, rows: ReturnType<typeof pulledTask>[]) =>
-  TaskManager.patch(
+  TaskManager.updateWhere(
     writer,
     and(
       inArray(
@@ -54,11 +54,11 @@ const linksIn = ({ flatTaskMorphs }: TaskRecord) =>
 
 /** Of a task that was changed here and not yet sent only the change outlives what others have done to it. */
 async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> {
-  const rows = readable(records, pulledTask);
+  const rows = mapSkippingErrors(records, pulledTask);
   const moved = await movedReminders(writer);
   await giveUpDeleted(writer, rows);
   await TaskManager.storePulled(writer, rows);
-  await TaskManager.patchEach(writer, await moved());
+  await TaskManager.updateEach(writer, await moved());
   const pulled = new Map(records.map((record) => [record.id, linksIn(record)]));
   const stored = await TaskManager.byServerIds(
     rows.map(({ sv_id }) => sv_id),
@@ -66,17 +66,17 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
   );
   const asPulled = stored.filter(({ isUpdated, changedFrom }) => !isUpdated || changedFrom);
   const relinked = asPulled.filter(({ changedFrom }) => changedFrom?.links);
-  const own = await linksOf(relinked, writer);
+  const own = await getTaskLinks(relinked, writer);
   const linksNow = (task: Row<typeof calendars>) => {
     const now = pulled.get(task.sv_id) ?? [];
     const before = task.changedFrom?.links;
-    return before ? joinedLinks(now, before, own.get(task.id) ?? []) : now;
+    return before ? mergeLinks(now, before, own.get(task.id) ?? []) : now;
   };
   await replaceLinks(
     writer,
     asPulled.map((task) => ({ task, links: task.isDeleted ? [] : linksNow(task) })),
   );
-  await TaskManager.patchEach(
+  await TaskManager.updateEach(
     writer,
     relinked.map(({ id, sv_id, changedFrom }) => ({
       id,
@@ -84,19 +84,19 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
     })),
   );
   const finished = asPulled.filter(({ taskStatusId }) => taskStatusId === morphStatus.COMPLETED);
-  await settleNotifications(
+  await completeNotificationsOf(
     writer,
     finished.map(({ sv_id }) => sv_id),
     morphStatus.COMPLETED,
   );
   const deleted = asPulled.filter(({ isDeleted }) => isDeleted);
-  await dropNotifications(
+  await deleteNotificationsOf(
     writer,
     deleted.map(({ sv_id }) => sv_id),
   );
 }
 
-export const pullTasks = inTurn(() =>
+export const pullTasks = shareNextRun(() =>
   pullPages({
     key: 'calendars',
     request: api.GET_ALL_TASK,

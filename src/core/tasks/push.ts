@@ -1,27 +1,27 @@
 import { eq, ne, type SQL } from 'drizzle-orm';
 import { and, or } from '@/database/conditions';
 import { database, type Writer } from '@/database/database';
-import { madeAt } from '@/database/localId';
+import { localIdCreatedAt } from '@/database/localId';
 import type { Row } from '@/database/tableManager';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
 import { watermarks } from '@/database/watermarks';
 import { api } from '@/services/api';
-import { accepted, isRefused } from '@/services/http/envelope';
-import { sessionGuard } from '@/services/session/epoch';
+import { isRejected, requireSuccess } from '@/services/http/envelope';
+import { sessionGuard } from '@/services/session/sessionGuard';
 import type { TaskRecord } from '@/services/taskRecords';
-import { changesOf } from '@/utils/changes';
 import { deepEqualObjects } from '@/utils/deepEqualObjects';
-import { dropNotifications } from '../notifications/table';
-import { inSequence, pushPending } from '../shared/pushPending';
-import { WAITING } from '../shared/serverIds';
-import { acceptedTask, taskBody, toldColumns } from './mapping';
+import { changedFields } from '@/utils/mergeChanges';
+import { deleteNotificationsOf } from '../notifications/table';
+import { pushInSequence, pushPending } from '../shared/pushPending';
+import { NO_SERVER_ID } from '../shared/serverIds';
+import { columnsFromResponse, editableColumns, taskBody } from './mapping';
 import { pullTasks } from './pull';
 import { TaskLinkManager, TaskManager } from './table';
-import { linksOf, namesOf, owned, removeLinks } from './taskLinks';
+import { getTaskLinks, namesOf, removeLinks, taskColumnsOfLink } from './taskLinks';
 
 const { id, sv_id, isDeleted, isUpdated } = calendars;
 
-const unknown = eq(sv_id, WAITING);
+const unknown = eq(sv_id, NO_SERVER_ID);
 const changed = eq(isUpdated, true);
 const deleted = eq(isDeleted, true);
 
@@ -32,22 +32,22 @@ const deleted = eq(isDeleted, true);
 const waits = or(changed, and(unknown, eq(isDeleted, false)));
 /** Also a deleted one, as long as only the back end knows its number. */
 const toSave = and(waits, or(unknown, eq(isDeleted, false)));
-const toDelete = and(changed, deleted, ne(sv_id, WAITING));
+const toDelete = and(changed, deleted, ne(sv_id, NO_SERVER_ID));
 
 /** A task with what a request tells of it. */
 async function read(writer: Writer, condition: SQL) {
   const task = await TaskManager.first(condition, writer);
   if (!task) return undefined;
-  const links = (await linksOf([task], writer)).get(task.id) ?? [];
+  const links = (await getTaskLinks([task], writer)).get(task.id) ?? [];
   return { task, links: links.map(({ entityName, entityId }) => ({ entityName, entityId })) };
 }
 type Sent = NonNullable<Awaited<ReturnType<typeof read>>>;
 
 /** What has been changed since a task was sent, as the back end has it. */
 const changedSince = (sent: Sent, now: Sent) =>
-  changesOf<Record<string, unknown>>(
-    { ...toldColumns(now.task), links: namesOf(now.links) },
-    { ...toldColumns(sent.task), links: namesOf(sent.links) },
+  changedFields<Record<string, unknown>>(
+    { ...editableColumns(now.task), links: namesOf(now.links) },
+    { ...editableColumns(sent.task), links: namesOf(sent.links) },
   );
 
 /** The task as it is now. From here on the back end may know it, so a deletion has to be sent. */
@@ -56,7 +56,7 @@ function takeOut(taskId: string): Promise<Sent | undefined> {
   return database.write(async (writer) => {
     stillSignedIn();
     const one = eq(id, taskId);
-    await TaskManager.patch(writer, and(one, toSave), { isUpdated: true });
+    await TaskManager.updateWhere(writer, and(one, toSave), { isUpdated: true });
     return read(writer, and(one, toSave));
   });
 }
@@ -69,7 +69,7 @@ async function settleTwin(writer: Writer, number: number, own: Sent, isAsSent: b
   const twin = await TaskManager.first(and(eq(sv_id, number), ne(id, own.task.id)), writer);
   if (!twin) return own.task.id;
   // Who deletes one of two leaves the other. A twin that came after the deletion is the deleted task.
-  const wasOneOfTwo = own.task.isDeleted && madeAt(twin.id) <= own.task.updated_at;
+  const wasOneOfTwo = own.task.isDeleted && localIdCreatedAt(twin.id) <= own.task.updated_at;
   const staysTwin = !twin.isDeleted && (wasOneOfTwo || (isAsSent && twin.isUpdated));
   const gone = staysTwin ? own.task.id : twin.id;
   await removeLinks(writer, [gone]);
@@ -91,23 +91,23 @@ async function accept(writer: Writer, sent: Sent, record: TaskRecord): Promise<v
   // Somebody else may have deleted it before.
   const { isDeleted } = record;
   const values = isDone
-    ? { ...acceptedTask(record), isDeleted, isUpdated: false, changedFrom: null }
+    ? { ...columnsFromResponse(record), isDeleted, isUpdated: false, changedFrom: null }
     : { sv_id: record.id, changedFrom: changedSince(sent, now) };
-  await TaskManager.patch(writer, one, values);
+  await TaskManager.updateWhere(writer, one, values);
   if (isDone && isDeleted) {
     await removeLinks(writer, [now.task.id]);
-    await dropNotifications(writer, [record.id]);
+    await deleteNotificationsOf(writer, [record.id]);
     return;
   }
   const links = eq(calendarEntity.calendar_id, now.task.id);
-  await TaskLinkManager.patch(writer, links, owned({ ...now.task, ...values }));
+  await TaskLinkManager.updateWhere(writer, links, taskColumnsOfLink({ ...now.task, ...values }));
 }
 
 /** The back end has said that it does not take a new task: deleting it concerns nobody else. */
 const refused = (taskId: string) =>
   database.write(async (writer) => {
     const task = and(eq(id, taskId), unknown);
-    await TaskManager.patch(writer, task, { isUpdated: false });
+    await TaskManager.updateWhere(writer, task, { isUpdated: false });
     const isGone = await TaskManager.first(and(task, deleted), writer);
     if (isGone) await removeLinks(writer, [taskId]);
   });
@@ -117,18 +117,18 @@ const called = ({ name }: Row<typeof calendars>) => ({ what: 'SCHEDULE', which: 
 const saving = (name: string, waiting: () => Promise<Row<typeof calendars>[]>) =>
   pushPending({
     name,
-    called,
-    waiting,
+    describe: called,
+    pending: waiting,
     async send({ id }) {
       const sent = await takeOut(id);
       if (!sent) return async () => {};
       try {
-        const { result } = accepted(
+        const { result } = requireSuccess(
           await api.CALENDAR_TASK_ADD_EDIT(taskBody(sent.task, sent.links)),
         );
         return (writer) => accept(writer, sent, result.taskMorphs);
       } catch (error) {
-        if (isRefused(error)) await refused(id);
+        if (isRejected(error)) await refused(id);
         throw error;
       }
     },
@@ -138,17 +138,17 @@ const additions = saving('tasks', () => TaskManager.where(and(toSave, unknown)))
 
 /** They travel whole: what nobody has changed here is sent as others have left it by now. */
 const changes = saving('changed tasks', async () => {
-  const edited = and(toSave, ne(sv_id, WAITING));
+  const edited = and(toSave, ne(sv_id, NO_SERVER_ID));
   if ((await TaskManager.where(edited)).length > 0) await pullTasks();
   return TaskManager.where(edited);
 });
 
 const deletions = pushPending({
   name: 'deleted tasks',
-  called,
-  waiting: () => TaskManager.where(toDelete),
+  describe: called,
+  pending: () => TaskManager.where(toDelete),
   async send(task) {
-    accepted(
+    requireSuccess(
       await api.CALENDAR_TASK_ADD_DELETE({ taskIds: [task.sv_id], frontendBatchId: task.id }),
     );
     return async (writer) => {
@@ -163,14 +163,14 @@ const changedLink = eq(calendarEntity.isUpdated, true);
 /** What was done, or ignored, for a single animal. */
 const statuses = pushPending({
   name: 'what was done of tasks',
-  called: () => ({ what: 'SCHEDULE', which: [] }),
-  waiting: () => TaskLinkManager.where(changedLink),
+  describe: () => ({ what: 'SCHEDULE', which: [] }),
+  pending: () => TaskLinkManager.where(changedLink),
   // One activity may be done to the whole herd.
-  atOnce: 6,
+  concurrency: 6,
   async send(link) {
     const { taskId, entityId, entityName, statusId: morphStatusId } = link;
-    if (taskId === WAITING) return undefined;
-    accepted(
+    if (taskId === NO_SERVER_ID) return undefined;
+    requireSuccess(
       await api.UPDATE_CALENDER_ENTITY({
         taskId,
         entityId,
@@ -180,12 +180,12 @@ const statuses = pushPending({
       }),
     );
     const asSent = and(eq(calendarEntity.id, link.id), eq(calendarEntity.statusId, morphStatusId));
-    return (writer) => TaskLinkManager.patch(writer, asSent, { isUpdated: false });
+    return (writer) => TaskLinkManager.updateWhere(writer, asSent, { isUpdated: false });
   },
 });
 
 export const taskPush = {
-  push: inSequence(additions, changes, deletions, statuses),
+  push: pushInSequence(additions, changes, deletions, statuses),
   unsent: async () => [
     ...(await TaskManager.where(waits)),
     ...(await TaskLinkManager.where(changedLink)),

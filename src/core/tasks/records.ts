@@ -6,16 +6,16 @@ import type { Row } from '@/database/tableManager';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
 import type { TaskLink } from '@/services/taskRecords';
 import type { Task } from '@/store/rows';
-import { changesOf } from '@/utils/changes';
-import { type DateValue, readDate } from '@/utils/dates';
-import { dropNotifications, settleNotifications } from '../notifications/table';
-import { WAITING } from '../shared/serverIds';
+import { type DateValue, parseDateValue } from '@/utils/dates';
+import { changedFields } from '@/utils/mergeChanges';
+import { completeNotificationsOf, deleteNotificationsOf } from '../notifications/table';
+import { NO_SERVER_ID } from '../shared/serverIds';
 import { TaskManager } from './table';
 import {
   areSameLinks,
-  joinedLinks,
-  linksOf,
-  linksTo,
+  getTaskLinks,
+  linksToAnimals,
+  mergeLinks,
   namesOf,
   removeLinks,
   replaceLinks,
@@ -26,7 +26,7 @@ type TaskRow = Row<typeof calendars>;
 const isoText = (time: number) => new Date(time).toISOString();
 
 async function shown(rows: TaskRow[]): Promise<Task[]> {
-  const links = await linksOf(rows);
+  const links = await getTaskLinks(rows);
   return rows.map((row) => ({
     ...row,
     dueDate: isoText(row.dueDate),
@@ -65,7 +65,7 @@ export const getOpenTasksOf = async (animal: number) =>
   shown(
     await TaskManager.find(
       sql`WHERE ${open} AND ${calendars.id} IN
-            (SELECT ${calendarEntity.calendar_id} FROM ${calendarEntity} WHERE ${linksTo([animal])})
+            (SELECT ${calendarEntity.calendar_id} FROM ${calendarEntity} WHERE ${linksToAnimals([animal])})
           ORDER BY ${calendars.dueDate}`,
     ),
   );
@@ -75,7 +75,7 @@ export const getTask = async (number: number): Promise<Task | undefined> =>
   (await shown(await TaskManager.where(and(eq(calendars.sv_id, number), present))))[0];
 
 /** The animals of a task for which it has been done already; all by the back end's numbers. */
-export async function animalsDone(task: number): Promise<Set<number>> {
+export async function getCompletedAnimals(task: number): Promise<Set<number>> {
   const { children = [] } = (await getTask(task)) ?? {};
   const done = children.filter(
     ({ entityName, statusId }) => entityName === 'Cattle' && statusId === morphStatus.COMPLETED,
@@ -101,8 +101,8 @@ export interface TaskForm {
 
 const columns = ({ links, dueDate, remindMeDate, ...form }: Partial<TaskForm>) => ({
   ...form,
-  ...(dueDate !== undefined && { dueDate: readDate(dueDate).getTime() }),
-  ...(remindMeDate !== undefined && { remindMeDate: readDate(remindMeDate).getTime() }),
+  ...(dueDate !== undefined && { dueDate: parseDateValue(dueDate).getTime() }),
+  ...(remindMeDate !== undefined && { remindMeDate: parseDateValue(remindMeDate).getTime() }),
 });
 
 // What follows is stored on the phone; the next sync sends it.
@@ -131,13 +131,13 @@ async function change(
 ): Promise<TaskRow> {
   const task = await TaskManager.byLocalId(id, writer);
   if (!task) throw new Error('There is no such task');
-  const changes = changesOf(task, values);
+  const changes = changedFields(task, values);
   const before = {
     ...Object.fromEntries(Object.keys(changes).map((name) => [name, task[name as keyof TaskRow]])),
     ...links,
   };
   if (Object.keys(before).length === 0) return task;
-  const isKnown = task.sv_id !== WAITING;
+  const isKnown = task.sv_id !== NO_SERVER_ID;
   // One that was never sent goes out as a new task, and one that waits whole goes on doing so.
   const isWhole = !isKnown || (task.isUpdated && !task.changedFrom);
   const changed = {
@@ -146,15 +146,15 @@ async function change(
     isUpdated: task.isUpdated || isKnown,
     changedFrom: isWhole ? null : { ...before, ...task.changedFrom },
   };
-  await TaskManager.patch(writer, eq(calendars.id, id), changed);
+  await TaskManager.updateWhere(writer, eq(calendars.id, id), changed);
   return { ...task, ...changed };
 }
 
 /** `form` may hold no more than what was changed; `opened` are the links that were there to change. */
 export const editTask = (id: string, form: Partial<TaskForm>, opened?: TaskLink[]): Promise<void> =>
   database.write(async (writer) => {
-    const now = (await linksOf([{ id }], writer)).get(id) ?? [];
-    const links = joinedLinks(now, namesOf(opened ?? now), form.links ?? now);
+    const now = (await getTaskLinks([{ id }], writer)).get(id) ?? [];
+    const links = mergeLinks(now, namesOf(opened ?? now), form.links ?? now);
     const isSame = areSameLinks(links, now);
     const task = await change(writer, id, columns(form), isSame ? {} : { links: namesOf(now) });
     if (!isSame) await replaceLinks(writer, [{ task, links }]);
@@ -164,13 +164,13 @@ export const finishTask = (id: string): Promise<void> =>
   database.write(async (writer) => {
     const taskStatusId = morphStatus.COMPLETED;
     const { sv_id } = await change(writer, id, { taskStatusId });
-    await settleNotifications(writer, [sv_id], taskStatusId);
+    await completeNotificationsOf(writer, [sv_id], taskStatusId);
   });
 
 export const deleteTask = (id: string): Promise<void> =>
   database.write(async (writer) => {
     const { isUpdated, sv_id } = await change(writer, id, { isDeleted: true });
-    await dropNotifications(writer, [sv_id]);
+    await deleteNotificationsOf(writer, [sv_id]);
     // The links of one that the back end may know go once that has deleted it, too.
     if (!isUpdated) await removeLinks(writer, [id]);
   });

@@ -6,9 +6,9 @@ import type { Row } from '@/database/tableManager';
 import { calendarEntity, type calendars } from '@/database/tables/schedule';
 import type { TaskLink } from '@/services/taskRecords';
 import type { Task } from '@/store/rows';
-import { joined } from '@/utils/changes';
 import { groupBy } from '@/utils/groupBy';
-import { WAITING } from '../shared/serverIds';
+import { mergeList } from '@/utils/mergeChanges';
+import { NO_SERVER_ID } from '../shared/serverIds';
 import { TaskLinkManager } from './table';
 
 // A task owns its links by its local id: it has that from the first moment and keeps it.
@@ -26,7 +26,7 @@ interface Linked {
 }
 
 /** By the local id of the task. A ranch has tens of thousands: whole rows would take too long. */
-export async function linksOf(tasks: { id: string }[], reader: Reader = database.read) {
+export async function getTaskLinks(tasks: { id: string }[], reader: Reader = database.read) {
   const rows = await reader.rows(
     `SELECT calendar_id, entityName, entityId, statusId FROM calendarEntity
      WHERE calendar_id IN (SELECT value FROM json_each(?)) ORDER BY rowid`,
@@ -51,9 +51,9 @@ export function areSameLinks(some: TaskLink[], others: TaskLink[] = []): boolean
 }
 
 /** The links as they are by now with what somebody has added to those named in `before`, or taken away. */
-export function joinedLinks(now: Link[], before: string[], after: Link[]): Link[] {
+export function mergeLinks(now: Link[], before: string[], after: Link[]): Link[] {
   const links = new Map([...after, ...now].map((link) => [nameOf(link), link]));
-  return joined(namesOf(now), before, namesOf(after)).map((name) => links.get(name) as Link);
+  return mergeList(namesOf(now), before, namesOf(after)).map((name) => links.get(name) as Link);
 }
 
 /** Gives each task these links and no others. A status that waits to be sent stays with its link. */
@@ -71,12 +71,12 @@ export async function replaceLinks(writer: Writer, tasks: Linked[]): Promise<voi
       if (wanted.delete(nameOf(link))) kept.push(link.id);
     }
     return [...wanted.values()]
-      .filter(({ entityId }) => entityId !== WAITING)
+      .filter(({ entityId }) => entityId !== NO_SERVER_ID)
       .map(({ entityId, entityName, statusId = morphStatus.PENDING }) => ({
         entityId,
         entityName,
         statusId,
-        ...owned(task),
+        ...taskColumnsOfLink(task),
       }));
   });
   await writer
@@ -86,7 +86,7 @@ export async function replaceLinks(writer: Writer, tasks: Linked[]): Promise<voi
 }
 
 /** What links repeat of their task. */
-export const owned = ({ id, sv_id, taskTypeId, taskTypeDesc }: Owner) => ({
+export const taskColumnsOfLink = ({ id, sv_id, taskTypeId, taskTypeDesc }: Owner) => ({
   calendar_id: id,
   taskLocalId: id,
   taskId: sv_id,
@@ -98,15 +98,15 @@ export const removeLinks = (writer: Writer, tasks: string[]) =>
   writer.delete(calendarEntity).where(inArray(owner, tasks));
 
 /** The links of all tasks to these animals, by the back end's numbers. */
-export const linksTo = (animals: number[]) =>
+export const linksToAnimals = (animals: number[]) =>
   and(
     eq(calendarEntity.entityName, 'Cattle'),
     inArray(
       calendarEntity.entityId,
-      animals.filter((id) => id !== WAITING),
+      animals.filter((id) => id !== NO_SERVER_ID),
     ),
   );
 
 /** An animal that is dead, sold or deleted leaves all tasks. */
-export const leaveTasks = (writer: Writer, animals: number[]) =>
-  writer.delete(calendarEntity).where(linksTo(animals));
+export const removeAnimalsFromTasks = (writer: Writer, animals: number[]) =>
+  writer.delete(calendarEntity).where(linksToAnimals(animals));

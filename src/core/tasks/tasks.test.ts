@@ -46,7 +46,7 @@ const shown = async (on: Phone) =>
 
 async function expectOnBothPhones(...tasks: string[]) {
   await sync(phone);
-  expect(await phone.unsent()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
   await sync(other);
   expect([await shown(phone), await shown(other)]).toEqual([tasks, tasks]);
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
@@ -109,7 +109,7 @@ describe.each(deeds)('a task that is %s', (_, deed, ...after) => {
     await phone.addTask(about('fence', 1));
     const id = await named('fence');
     backend.faults([{ path: SAVE, ...fault }]);
-    await phone.push();
+    await phone.pushPendingRecords();
     await deed(id);
     if (isPulled) await phone.pullTasks();
     backend.faults([]);
@@ -121,12 +121,12 @@ test('a task that is refused after it was deleted leaves nothing behind', async 
   await phone.addTask(about('fence', 1));
   const id = await named('fence');
   backend.faults([{ path: SAVE, drop: 'request' }]);
-  await phone.push();
+  await phone.pushPendingRecords();
   await phone.deleteTask(id);
   backend.faults([{ path: SAVE, body: { statusCode: 400, success: false, errors: ['No'] } }]);
-  await phone.push();
+  await phone.pushPendingRecords();
   backend.faults([]);
-  expect((await phone.linksOf([{ id }])).size).toBe(0);
+  expect((await phone.getTaskLinks([{ id }])).size).toBe(0);
   await expectOnBothPhones();
 });
 
@@ -233,7 +233,7 @@ test('what was done of a task that somebody else has deleted is no failure', asy
   const no = { statusCode: 400, success: false, message: 'No such task', errors: [] };
   backend.faults([{ path: '/task-morph-status/edit', body: no }]);
   await sync(phone);
-  expect(await phone.unsent()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
   const { refused, syncIconError } = phone.store.getState().sync;
   expect([Object.values(refused).flat(), syncIconError]).toEqual([[], false]);
 });

@@ -1,16 +1,16 @@
 import { ROLE } from '@/constants/ids';
-import { workers } from '@/database/tables/register';
+import { workers } from '@/database/tables/ranch';
 import { api } from '@/services/api';
-import { accepted } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/envelope';
 import type { NewWorker, WorkerBody } from '@/services/ranchRecords';
 import { asyncAction } from '@/store/asyncAction';
-import { ranchList } from '../shared/ranchList';
-import { shownList } from '../shared/shownList';
+import { serverOwnedList } from '../shared/serverOwnedList';
+import { showThenRefresh } from '../shared/showThenRefresh';
 import { workerMapDTOTOModel } from './mapping';
 import { pullWorkers } from './pull';
 import { WorkerManager } from './table';
 
-export const workerList = ranchList({
+export const workerList = serverOwnedList({
   manager: WorkerManager,
   name: workers.fullName,
   row: workerMapDTOTOModel,
@@ -21,10 +21,10 @@ export const workerList = ranchList({
     status: Boolean(isActive),
   }),
   change: (userId, worker) => api.EDIT_WORKER({ userId, ...worker, password: null }),
-  withDeleted: true,
+  includeDeleted: true,
 });
 
-export const getWorker = shownList(workerList, 'GET_WORKER', (data) => ({ data }));
+export const getWorker = showThenRefresh(workerList, 'GET_WORKER', (data) => ({ data }));
 
 /** Invites somebody by mail. */
 export const addWorker = asyncAction(
@@ -44,7 +44,7 @@ export const updateWorker = asyncAction(
 
 /** Sends the mail with the invitation once more. */
 export const resendWorkerInvite = asyncAction('RESEND_WORKER_INVITE', async (userId: number) => {
-  accepted(await api.RESEND_WORKER_INVITE({ userId }));
+  requireSuccess(await api.RESEND_WORKER_INVITE({ userId }));
 });
 
 /** The back end knows workers by their address, the phone by their number. */

@@ -1,11 +1,11 @@
 import { ROLE } from '@/constants/ids';
 import type { WorkerRecord } from '@/services/ranchRecords';
-import { identity } from '../shared/described';
+import { commonColumns } from '../shared/recordColumns';
 
 const ENGLISH = 1;
 
 export const workerMapDTOTOModel = (record: WorkerRecord) => ({
-  ...identity(record),
+  ...commonColumns(record),
   fullName: record.fullName,
   email: record.email,
   languageId: record.languageId || ENGLISH,

@@ -1,18 +1,18 @@
 import { api } from '@/services/api';
+import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullPages } from '../shared/pullPages';
-import { readable } from '../shared/readable';
-import { inTurn } from '../shared/singleFlight';
+import { shareNextRun } from '../shared/singleFlight';
 import { workerMapDTOTOModel } from './mapping';
 import { WorkerManager } from './table';
 
 /** Brings the people of the ranch, its owner included. */
-export const pullWorkers = inTurn(() =>
+export const pullWorkers = shareNextRun(() =>
   pullPages({
     key: 'workers',
-    marksClock: true,
+    watermarkIsServerTime: true,
     request: api.GET_WORKER,
     items: ({ users }) => users,
     store: (writer, records) =>
-      WorkerManager.storePulled(writer, readable(records, workerMapDTOTOModel)),
+      WorkerManager.storePulled(writer, mapSkippingErrors(records, workerMapDTOTOModel)),
   }),
 );

@@ -4,8 +4,8 @@ import {
   type SQLiteColumnBuilderBase,
   sqliteTable,
 } from 'drizzle-orm/sqlite-core';
-import { date, json, localId, num, stamps, text } from '../columns';
-import type { FormEntry } from './types';
+import { date, json, localId, num, text, timestamps } from '../columns';
+import type { FormEntry } from './jsonTypes';
 
 /** One save of an activity screen; its local id stands in each of its rows as `activityBatch`. */
 export const batches = sqliteTable(
@@ -18,7 +18,7 @@ export const batches = sqliteTable(
     activityTypeId: num(),
     activityDate: date(),
     notes: text(),
-    ...stamps,
+    ...timestamps,
   },
   (table) => [
     index('batches_sv_id').on(table.sv_id),
@@ -41,7 +41,7 @@ const performed = {
   notes: text(),
   /** Stays empty; the index over it belongs to the stored layout. */
   animal_id: text(),
-  ...stamps,
+  ...timestamps,
 };
 
 type Indexed<Name extends string> = Record<Name, AnySQLiteColumn>;
@@ -85,7 +85,7 @@ const performedOptional = {
   sv_id: num.optional(),
   movementDate: date.optional(),
   activityCreatedOn: date.optional(),
-  ...stamps,
+  ...timestamps,
 };
 
 /** The answers of a form that the back end defines. */
@@ -236,7 +236,7 @@ export const pastureMaintenance = sqliteTable(
     financeAgentLocalId: text.optional(),
     financeAgentId: num.optional(),
     priceUnitId: num.optional(),
-    ...stamps,
+    ...timestamps,
   },
   (table) => numbered('TPastureMaintenance', table),
 );

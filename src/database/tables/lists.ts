@@ -1,6 +1,6 @@
 import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
-import { flag, json, localId, num, stamps, text } from '../columns';
-import type { FormField } from './types';
+import { flag, json, localId, num, text, timestamps } from '../columns';
+import type { FormField } from './jsonTypes';
 
 /** The values of all lists. */
 export const enums = sqliteTable('enums', {
@@ -16,7 +16,7 @@ export const enums = sqliteTable('enums', {
   /** 1 while a new name or a deletion waits to be sent. */
   isUpdate: num(),
   dataKey: text(),
-  ...stamps,
+  ...timestamps,
 });
 
 /** Stays empty: a row that names a value which was added here does so by its local id. */
@@ -27,7 +27,7 @@ export const enumsReferences = sqliteTable(
     activity_local_id: text(),
     activity_table_name: text(),
     enum_id: text(),
-    ...stamps,
+    ...timestamps,
   },
   (table) => [index('enumsReferences_enum_id').on(table.enum_id)],
 );
@@ -39,7 +39,7 @@ export const entityType = sqliteTable('entityType', {
   nameToDisplay: text(),
   icon: text(),
   sortOrder: num(),
-  ...stamps,
+  ...timestamps,
 });
 
 export const forms = sqliteTable('forms', {
@@ -50,7 +50,7 @@ export const forms = sqliteTable('forms', {
   description: text(),
   forms: json<FormField[][]>(),
   sv_id: num(),
-  ...stamps,
+  ...timestamps,
 });
 
 export const activityType = sqliteTable('activityType', {
@@ -64,7 +64,7 @@ export const activityType = sqliteTable('activityType', {
   /** Names the screen, the icon and the texts of the kind. */
   activityKey: text(),
   svgIcon: text(),
-  ...stamps,
+  ...timestamps,
 });
 
 export const maintenanceType = sqliteTable('maintenanceType', {
@@ -72,5 +72,5 @@ export const maintenanceType = sqliteTable('maintenanceType', {
   name: text(),
   sv_id: num(),
   description: text(),
-  ...stamps,
+  ...timestamps,
 });

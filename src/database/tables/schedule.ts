@@ -1,6 +1,6 @@
 import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
-import { date, flag, json, localId, num, stamps, text } from '../columns';
-import type { NotificationAnimal } from './types';
+import { date, flag, json, localId, num, text, timestamps } from '../columns';
+import type { NotificationAnimal } from './jsonTypes';
 
 export const calendars = sqliteTable('calendars', {
   id: localId(),
@@ -23,7 +23,7 @@ export const calendars = sqliteTable('calendars', {
    */
   changedFrom: json.optional<Record<string, unknown> & { links?: string[] }>(),
   durationId: num(),
-  ...stamps,
+  ...timestamps,
 });
 
 export const calendarEntity = sqliteTable(
@@ -63,5 +63,5 @@ export const notification = sqliteTable('notification', {
   updated: num(),
   isSystemGenerated: num(),
   taskStatus: num(),
-  ...stamps,
+  ...timestamps,
 });

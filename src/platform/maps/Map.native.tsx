@@ -6,14 +6,14 @@ import {
   Marker as LibraryMarker,
 } from '@maplibre/maplibre-react-native';
 import { StyleSheet, View } from 'react-native';
-import { ground, LAND } from './ground';
+import { baseMapStyle, SATELLITE_LAYER } from './baseMap';
 import { layersOf } from './layers';
-import { edges } from './look';
-import type { Look, MapViewProps, MarkerProps, ShapeProps } from './types';
+import { toMapPadding } from './padding';
+import type { MapCamera, MapViewProps, MarkerProps, ShapeProps } from './types';
 
-const stop = (look: Look) =>
+const stop = (look: MapCamera) =>
   'box' in look
-    ? { bounds: look.box, padding: edges(look.padding), duration: 0 }
+    ? { bounds: look.box, padding: toMapPadding(look.padding), duration: 0 }
     : { ...look, duration: look.duration ?? 0 };
 
 export function MapView({
@@ -35,7 +35,7 @@ export function MapView({
     >
       <LibraryMap
         accessibilityLabel={label}
-        mapStyle={ground}
+        mapStyle={baseMapStyle}
         logo={false}
         attribution={false}
         onPress={({ nativeEvent }) => onTap?.(nativeEvent.lngLat)}
@@ -51,12 +51,12 @@ export function MapView({
 }
 
 /** What a map needs is part of the application. */
-export const fetchMap = async () => {};
+export const preloadMap = async () => {};
 
 export const Shape = (shape: ShapeProps) => (
   <GeoJSONSource id={shape.id} data={shape.geometry}>
     {layersOf(shape).map((layer) => (
-      <Layer key={layer.id} {...layer} beforeId={shape.underground ? LAND : undefined} />
+      <Layer key={layer.id} {...layer} beforeId={shape.underground ? SATELLITE_LAYER : undefined} />
     ))}
   </GeoJSONSource>
 );

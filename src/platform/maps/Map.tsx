@@ -2,10 +2,10 @@ import type { GeoJSONSource, Map as LibraryMap, Marker as LibraryMarker } from '
 import { createContext, use, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { StyleSheet, View, type ViewInstance } from 'react-native';
-import { ground, LAND } from './ground';
+import { baseMapStyle, SATELLITE_LAYER } from './baseMap';
 import { layersOf } from './layers';
-import { edges } from './look';
-import type { Box, Look, MapViewProps, MarkerProps, ShapeProps } from './types';
+import { toMapPadding } from './padding';
+import type { Box, MapCamera, MapViewProps, MarkerProps, ShapeProps } from './types';
 import { worker } from './worker';
 
 interface Drawn {
@@ -24,14 +24,16 @@ const useMap = () => {
   return drawn;
 };
 
-const turn = (map: LibraryMap, look: Look) => {
-  if ('box' in look) map.fitBounds(look.box, { padding: edges(look.padding), duration: 0 });
+const turn = (map: LibraryMap, look: MapCamera) => {
+  if ('box' in look) map.fitBounds(look.box, { padding: toMapPadding(look.padding), duration: 0 });
   else map.easeTo({ ...look, duration: look.duration ?? 0 });
 };
 
 /** Without these the library would first fetch pictures of the whole world. */
-const opening = (look: Look) =>
-  'box' in look ? { bounds: look.box, fitBoundsOptions: { padding: edges(look.padding) } } : look;
+const opening = (look: MapCamera) =>
+  'box' in look
+    ? { bounds: look.box, fitBoundsOptions: { padding: toMapPadding(look.padding) } }
+    : look;
 
 export function MapView({
   label,
@@ -62,7 +64,7 @@ export function MapView({
   const begin = useEffectEvent((library: Drawn['library']) => {
     const map = new library.LibraryMap({
       container: frame.current as unknown as HTMLElement,
-      style: ground,
+      style: baseMapStyle,
       attributionControl: false,
       // A token may be good for this address alone, which the page keeps from everybody else.
       transformRequest: (url) => ({ url, referrerPolicy: 'origin' }),
@@ -128,7 +130,7 @@ export function MapView({
 declare function __prefetchImport(module: string): void;
 
 /** Brings what a map needs, so that one can be drawn when there is no connection any more. */
-export async function fetchMap() {
+export async function preloadMap() {
   __prefetchImport('./mapLibrary');
   await (await fetch(worker)).blob();
 }
@@ -139,7 +141,8 @@ export function Shape(shape: ShapeProps) {
   const draw = useEffectEvent(() => {
     map.addSource(id, { type: 'geojson', data: geometry });
     const layers = layersOf(shape);
-    for (const layer of layers) map.addLayer(layer, shape.underground ? LAND : undefined);
+    for (const layer of layers)
+      map.addLayer(layer, shape.underground ? SATELLITE_LAYER : undefined);
     return layers;
   });
   useEffect(() => {

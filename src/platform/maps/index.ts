@@ -1,3 +1,3 @@
-export { hasPictures } from './ground';
-export { fetchMap, MapView, Marker, Shape } from './Map';
+export { hasSatelliteImages } from './baseMap';
+export { MapView, Marker, preloadMap, Shape } from './Map';
 export type * from './types';

@@ -14,14 +14,14 @@ export interface Padding {
 }
 
 /** What the map shows. It goes there whenever this changes; in between the user leads. */
-export type Look =
+export type MapCamera =
   | { box: Box; padding?: Padding }
   /** What is left out stays as it is. */
   | { center?: Position; zoom?: number; duration?: number };
 
 export interface MapViewProps {
   label: string;
-  look: Look;
+  look: MapCamera;
   onTap?: (at: Position) => void;
   /** The last tap was the first of two that bring the land closer. Phones don't report it at all. */
   onDoubleTap?: () => void;

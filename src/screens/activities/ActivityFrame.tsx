@@ -5,8 +5,8 @@ import { EarTagStrip } from '@/components/animals/EarTagStrip';
 import { FormButtons } from '@/components/FormButtons';
 import { useChanged } from '@/components/fields/useChanged';
 import { Header } from '@/components/Header';
-import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
+import { useDelay } from '@/components/hooks/useDelay';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
@@ -56,7 +56,7 @@ function useWayBack() {
 const Perform = createContext<() => unknown>(() => undefined);
 
 /** For what stands in the form: records the activity, as its main button does. */
-export const usePerform = () => useContext(Perform);
+export const useSubmitActivity = () => useContext(Perform);
 
 /** The frame of every screen that records an activity: its animals, its form, and the two ways out. */
 export function ActivityFrame<Values extends FieldValues>({
@@ -72,7 +72,7 @@ export function ActivityFrame<Values extends FieldValues>({
 }: Props<Values>) {
   const t = useTranslate();
   const { selectedAnimals = [] } = useActivityParams();
-  const after = useAfter();
+  const after = useDelay();
   const { attempt, busy, toast } = useAttempt();
   const changed = useChanged(form);
   // Something else may keep the screen open, such as an unsaved form below it.

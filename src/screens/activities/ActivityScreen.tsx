@@ -1,14 +1,14 @@
 import type { FieldValues } from 'react-hook-form';
 import { type Field, Fields, type FieldsForm } from '@/components/fields/Fields';
 import { type ActivityKind, activityKinds, recordedName } from '@/constants/activities';
-import { kindsByName } from '@/core/activities/catalogue';
-import type { Subject } from '@/core/activities/mechanism/definition';
+import type { AnimalReference } from '@/core/activities/mechanism/definition';
+import { kindsByName } from '@/core/activities/syncedKinds';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { useActivityParams } from '../navigation';
 import { ActivityFrame, type FrameProps } from './ActivityFrame';
-import { type Recorder, recordActivity } from './recordActivity';
+import { type ActivityRecorder, recordActivity } from './recordActivity';
 
 type Saved<Kind extends ActivityKind> = Parameters<(typeof kindsByName)[Kind]['add']>[0];
 
@@ -20,7 +20,11 @@ interface Props<Kind extends ActivityKind, Values extends FieldValues> extends F
   form: FieldsForm<Values>;
   fields: readonly Field<Values>[];
   /** The activity that is recorded from what was filled in, for the chosen animals. */
-  activity: (values: Values, animals: Subject[], rows: Animal[]) => Omit<Saved<Kind>, Common>;
+  activity: (
+    values: Values,
+    animals: AnimalReference[],
+    rows: Animal[],
+  ) => Omit<Saved<Kind>, Common>;
   /** What this kind does once it is stored. */
   afterwards?: () => unknown;
 }
@@ -44,7 +48,7 @@ export function ActivityScreen<Kind extends ActivityKind, Values extends FieldVa
   const userId = useAppSelector(({ user }) => user.userInfo?.id ?? 0);
   const description = activityKinds[kind];
   // The compiler can't follow that a kind saves what it has itself described.
-  const recorder = kindsByName[kind] as unknown as Recorder<Saved<Kind>>;
+  const recorder = kindsByName[kind] as unknown as ActivityRecorder<Saved<Kind>>;
 
   const record = (values: Values) => {
     const { selectedAnimals = [] } = opener;

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { treatment } from '@/core/activities/kinds/forms';
-import { openActivity } from '@/core/activities/wording/opened';
+import { treatment } from '@/core/activities/kinds/formKinds';
+import { getActivityDetails } from '@/core/activities/wording/activityDetails';
 import { AnimalManager } from '@/core/animals/table';
 import { FinanceManager } from '@/core/finance/table';
 import { getForm } from '@/core/forms/actions';
@@ -118,7 +118,7 @@ test('a treatment is recorded where the ranch has no form for it, and read with 
   expect(row).toMatchObject({ activityTypeId: 2, formDataKey: 'TreatmentActivityForm' });
   expect(await FinanceManager.all()).toMatchObject([{ amount: 30.5, financeDetailId: 6 }]);
   const units = { WeightUnit: 'lbs', CurrencyUnit: '$' };
-  expect(await openActivity(row, t, units)).toMatchObject({
+  expect(await getActivityDetails(row, t, units)).toMatchObject({
     facts: expect.arrayContaining([
       { label: 'Diagnosis', value: 'Foot Rot' },
       { label: 'Dosage', value: '2.5 ml' },

@@ -2,15 +2,15 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { EmptyState } from '@/components/EmptyState';
 import { ActivityForm } from '@/components/form/ActivityForm';
-import type { Question } from '@/components/form/readForm';
+import type { Question } from '@/components/form/parseForm';
 import type { Values } from '@/components/form/rules';
 import { useActivityForm } from '@/components/form/useActivityForm';
 import { Header } from '@/components/Header';
-import { Waiting } from '@/components/lists/Waiting';
+import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { Screen } from '@/components/Screen';
 import { activityById, activityKinds, recordedName } from '@/constants/activities';
-import { kindsByName } from '@/core/activities/catalogue';
 import type { FormActivity as Saved } from '@/core/activities/mechanism/formKind';
+import { kindsByName } from '@/core/activities/syncedKinds';
 import { getForm } from '@/core/forms/actions';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
@@ -21,10 +21,10 @@ import { atCurrentTime, type DateValue } from '@/utils/dates';
 import { useActivityParams } from '../navigation';
 import type { ActivityParams } from '../routes';
 import { ActivityFrame } from './ActivityFrame';
-import { type DrawnKind, drawnKinds, shared } from './drawnKinds';
-import { forEach } from './forEach';
+import { type FormKind, formKindOptions, valuePerAnimal } from './formKindOptions';
 import { Treatment } from './kinds/Treatment';
-import { type Recorder, recordActivity } from './recordActivity';
+import { amountPerAnimal } from './pricePerAnimal';
+import { type ActivityRecorder, recordActivity } from './recordActivity';
 
 /** The day of the work, as each kind keeps it. What has no date was done now. */
 const dates = {
@@ -37,7 +37,7 @@ const dates = {
  * The screen of every activity whose form the back end defines, also of those that it has invented
  * since: what kind it is comes with the activity type that was chosen.
  */
-function FormActivity({ kind }: { kind: DrawnKind }) {
+function FormActivity({ kind }: { kind: FormKind }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
@@ -75,14 +75,14 @@ function FormActivity({ kind }: { kind: DrawnKind }) {
           description={t('FORM_MISSING_DESCRIPTION')}
         />
       ) : (
-        <Waiting />
+        <DelayedSpinner />
       )}
     </Screen>
   );
 }
 
 interface FilledProps {
-  kind: DrawnKind;
+  kind: FormKind;
   title: string;
   definition: FormDefinition;
 }
@@ -96,14 +96,15 @@ function Filled({ kind, title, definition }: FilledProps) {
   const units = useUnits();
   const form = useActivityForm(definition);
   const known = activityKinds[kind];
-  const { date, completesOpener, shares = [], extend, money } = drawnKinds[kind];
-  const recorder = kindsByName[kind] as unknown as Recorder<Saved>;
+  const { date, completesOpener, shares = [], extend, money } = formKindOptions[kind];
+  const recorder = kindsByName[kind] as unknown as ActivityRecorder<Saved>;
 
   const record = (given: Values) => {
     const { selectedAnimals = [], activity, currentActivity = activity } = opener;
     const count = selectedAnimals.length;
     const values = { ...given };
-    for (const field of shares) if (field in values) values[field] = shared(field, values, count);
+    for (const field of shares)
+      if (field in values) values[field] = valuePerAnimal(field, values, count);
     const done = dates[date](given.ActivityDate as DateValue);
     // Treatments also stand for the kinds that this application does not know.
     const type = kind === 'treatment' ? currentActivity : undefined;
@@ -137,7 +138,7 @@ function Filled({ kind, title, definition }: FilledProps) {
   const eachHas = ({ dataKey, unit }: Question, total: unknown) => {
     if (!shares.some((field) => field === dataKey)) return undefined;
     const count = opener.selectedAnimals?.length ?? 0;
-    return forEach(t, { total, count, unit, decimals: dataKey === 'Cost' ? 2 : 3 });
+    return amountPerAnimal(t, { total, count, unit, decimals: dataKey === 'Cost' ? 2 : 3 });
   };
 
   /** In the words that the back end has sent for it, if any. */
@@ -161,4 +162,4 @@ function Filled({ kind, title, definition }: FilledProps) {
 }
 
 /** For the routes of the kinds: `MilkingSession`, `Treatment` and so on. */
-export const formScreen = (kind: DrawnKind) => () => <FormActivity kind={kind} />;
+export const formScreen = (kind: FormKind) => () => <FormActivity kind={kind} />;

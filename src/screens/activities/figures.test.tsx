@@ -6,9 +6,9 @@ import { database } from '@/database/database';
 import { hardware } from '../../../tests/hardware';
 import { pickDay } from '../../../tests/pickDay';
 import { renderScreen } from '../../../tests/renderScreen';
+import { countOwnValues, distributions, emptyAnimalValues } from './animalValues';
 import { Sale } from './kinds/Sale';
 import { Weaning } from './kinds/Weighing';
-import { countDiffering, forEachAnimal, relations } from './perAnimal';
 
 const signedIn = [
   { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
@@ -26,11 +26,11 @@ const first = () =>
 
 test('figures of single animals and of all follow from each other', () => {
   const entries = (...values: string[]) =>
-    forEachAnimal(values.map((id) => ({ id }) as never)).map((entry, at) => ({
+    emptyAnimalValues(values.map((id) => ({ id }) as never)).map((entry, at) => ({
       ...entry,
       value: values[at] as string,
     }));
-  const { mean, total } = relations;
+  const { mean, total } = distributions;
   expect(mean.together(entries('100', '201'))).toBe('150.5');
   expect(mean.together(entries('450', '450', '481'))).toBe('460.333');
   expect(total.together(entries('150', '100', ''))).toBe('250');
@@ -45,7 +45,7 @@ test('figures of single animals and of all follow from each other', () => {
     expect(total.shares(price, 3)).toEqual(each);
     expect(total.together(entries(...each))).toBe(price);
   }
-  expect(countDiffering(entries('100', '100.0', '200'), mean.shares('100', 3))).toBe(1);
+  expect(countOwnValues(entries('100', '100.0', '200'), mean.shares('100', 3))).toBe(1);
 });
 
 test('prices of single animals: only "Save" keeps them, and the books have what the field shows', async () => {

@@ -2,7 +2,7 @@ import { type ActivityDescription, type ActivityTypeId, successKey } from '@/con
 import { performActivities } from '@/core/activities/actions';
 import type { AnyActivity } from '@/core/activities/mechanism/definition';
 import { getActivityAlert, getActivityTracker } from '@/core/animals/actions';
-import { dropChosen } from '@/core/animals/selection';
+import { clearSelection } from '@/core/animals/selection';
 import { finishNotification } from '@/core/notifications/actions';
 import { finishAlert, finishTracked } from '@/core/tasks/finish';
 import { finishTask } from '@/core/tasks/records';
@@ -12,7 +12,7 @@ import type { Dispatch } from '@/store/store';
 import type { ActivityParams } from '../routes';
 
 /** What the catalogue of kinds knows of recording one. */
-export interface Recorder<Saved> {
+export interface ActivityRecorder<Saved> {
   /** Stores the activity and gives its rows. */
   save: (activity: Saved) => (dispatch: Dispatch) => Promise<readonly unknown[]>;
   /** Tells analytics. */
@@ -24,7 +24,7 @@ interface Recording<Saved extends AnyActivity> {
   /** Announces it, where the kind has no words of its own. */
   message?: string;
   activity: Saved;
-  recorder: Recorder<Saved>;
+  recorder: ActivityRecorder<Saved>;
   /** Who opened the screen, and what waits there to be marked as done. */
   opener: Partial<ActivityParams>;
   /** What this kind does besides, once it is stored. */
@@ -72,7 +72,7 @@ export const recordActivity =
       notificationId && (() => finishNotification(notificationId)),
       () => activityMixpanelEvent(kind.analyticsName, count, 'animals' in activity),
       () => recorder.tell(activity),
-      () => dispatch(dropChosen()),
+      () => dispatch(clearSelection()),
     ];
     for (const step of steps) {
       try {

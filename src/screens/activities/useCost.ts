@@ -1,22 +1,22 @@
-import { matches } from '@/components/fields/checks';
 import type { Field, FieldsForm } from '@/components/fields/Fields';
+import { matches } from '@/components/fields/validators';
 import { agentIds } from '@/core/finance/fromActivity';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { useCurrencyId, usePreference } from '@/store/hooks';
 import { only7NumberAnd3Decimal } from '@/utils/patterns';
-import { forEach } from './forEach';
-import { type Agent, useAgent, useBooks } from './useMoney';
+import { amountPerAnimal } from './pricePerAnimal';
+import { type AgentValues, useAgentField, useFinanceRecord } from './useActivityFinance';
 
 /** What the form of an activity holds that may have cost something. */
-export interface Cost extends Agent {
+export interface Cost extends AgentValues {
   /** For all animals or places together. */
   COST: string;
   PAYMENT_DATE: Date;
 }
 
 /** The start of a form with a cost: `useFields({ start: { ...noCost(), NOTES: '' } })` */
-export const noCost = (): Cost => ({ COST: '', PAYMENT_DATE: new Date(), FINANCE_AGENT_ID: '' });
+export const emptyCost = (): Cost => ({ COST: '', PAYMENT_DATE: new Date(), FINANCE_AGENT_ID: '' });
 
 interface Look {
   kind: 'breeding' | 'pastureMaintenance' | 'treatment';
@@ -38,8 +38,8 @@ export function useCost<Values extends Cost>(
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');
   const priceUnitId = useCurrencyId();
-  const agent = useAgent(form, 'FinanceVendor');
-  const book = useBooks(kind);
+  const agent = useAgentField(form, 'FinanceVendor');
+  const book = useFinanceRecord(kind);
   const cost: Field<Cost> = {
     name: 'COST',
     label,
@@ -48,7 +48,7 @@ export function useCost<Values extends Cost>(
     unit,
     maxLength: 13,
     info: { text: t(info[0]), button: t(info[1]) },
-    hint: (cost: string) => forEach(t, { total: cost, count: among, unit, by }),
+    hint: (cost: string) => amountPerAnimal(t, { total: cost, count: among, unit, by }),
     checks: [matches(only7NumberAnd3Decimal, 'ALLOW_SEVEN_DIGITS_AND_THREE_DECIMAL_PALCES')],
   };
   const payment: Field<Cost> = { name: 'PAYMENT_DATE', label: paidOn, control: 'date' };

@@ -4,19 +4,19 @@ import { AlertCards } from '@/components/animals/AlertCards';
 import { CalvingCards } from '@/components/animals/CalvingCards';
 import { Button } from '@/components/Button';
 import { useAttempt } from '@/components/hooks/useAttempt';
-import { useFresh } from '@/components/hooks/useFresh';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { Card } from '@/components/records/Card';
 import { EmptyCard } from '@/components/records/Widget';
 import { BottomSheet } from '@/components/sheets/BottomSheet';
-import { afterSheet } from '@/components/sheets/turns';
+import { afterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
 import { space } from '@/components/theme';
 import { ACTIVITY_ID } from '@/constants/activities';
-import { getAlertsOf } from '@/core/animals/dashboard';
-import { isFemale, sameAnimal } from '@/core/animals/facts';
+import { isFemale, isSameAnimal } from '@/core/animals/animalTraits';
+import { getActivityAlertsOf } from '@/core/animals/dashboard';
 import { ignoreAlert } from '@/core/tasks/finish';
 import { getOpenTasksOf } from '@/core/tasks/records';
 import { useTranslate } from '@/localization/i18n';
@@ -37,12 +37,12 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
   const [tab, setTab] = useState(0);
 
   const id = animal.sv_id;
-  const fresh = useFresh();
+  const fresh = useDataVersion();
   const { data: tasks = [] } = useRead(() => getOpenTasksOf(id), id, fresh);
-  const { data: alerts = [], retry } = useRead(() => getAlertsOf(id), id, fresh);
+  const { data: alerts = [], retry } = useRead(() => getActivityAlertsOf(id), id, fresh);
 
   const leave = (go: () => unknown) => {
-    afterSheet(go);
+    afterSheetClosed(go);
     setOpen(false);
   };
   const ignore = ({ taskTypeDesc }: AnimalAlert) =>
@@ -81,7 +81,7 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
             name: t('CALVING_ALERT'),
             cards: (
               <CalvingCards
-                cows={calvingCows.filter((cow) => sameAnimal(cow, animal))}
+                cows={calvingCows.filter((cow) => isSameAnimal(cow, animal))}
                 onPress={(cow) => calving && leave(() => startDue(cow, calving))}
                 empty={<EmptyCard scene="calendar" text={t('NO_CALVING_ACTIVITY_ALERTS')} />}
               />

@@ -7,8 +7,8 @@ import { Icon } from '@/components/icons/Icon';
 import { PicturesField } from '@/components/pictures/PicturesField';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { size, space, tone } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { useTranslate } from '@/localization/i18n';
@@ -16,7 +16,7 @@ import { getOffBoarding } from '@/services/analytics/events';
 import { useOnline } from '@/store/hooks';
 import { openRoute } from '../navigation';
 import { useMainFields } from './animalFields';
-import { useMoreFields } from './moreFields';
+import { useOptionalFields } from './optionalFields';
 import type { AnimalFormState } from './useAnimalForm';
 
 interface Props {
@@ -73,12 +73,12 @@ export function AnimalFormScreen({
       {open !== undefined && (
         <MoreInformation animal={animal} folded={open ? undefined : () => setOpen(true)} />
       )}
-      <Tap aria-expanded={open === true} onPress={() => setOpen(!open)} style={styles.more}>
+      <Touchable aria-expanded={open === true} onPress={() => setOpen(!open)} style={styles.more}>
         <Icon name={open ? 'up' : 'down'} color={tone.link} />
         <Text variant="item" color={tone.link}>
           {t(open ? 'HIDE_MORE_INFORMATION' : 'ADD_MORE_INFORMATION')}
         </Text>
-      </Tap>
+      </Touchable>
       {guard.question}
       <ConfirmSheet
         open={animal.isRepeated}
@@ -102,7 +102,7 @@ function MoreInformation({ animal, folded }: MoreProps) {
   const { form, given, pictures, uploads } = animal;
   return (
     <>
-      <Fields form={form} fields={useMoreFields(given)} folded={folded} />
+      <Fields form={form} fields={useOptionalFields(given)} folded={folded} />
       {!folded && given.mode !== 'calf' && <PicturesField pictures={pictures} uploads={uploads} />}
     </>
   );

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { ActivityIndicator, Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { Card } from '@/components/records/Card';
-import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { radius, space, tone } from '@/components/theme';
-import type { Picture } from '@/database/tables/types';
+import type { Picture } from '@/database/tables/jsonTypes';
 import { useTranslate } from '@/localization/i18n';
 import { Overlay } from '@/platform/overlay';
 import { hasMouse } from '@/platform/pointer';
@@ -65,7 +65,7 @@ function Thumbnail({ url, label, onPress }: ThumbnailProps) {
   const t = useTranslate();
   const [state, setState] = useState<'loading' | 'shown' | 'damaged'>('loading');
   return (
-    <Tap
+    <Touchable
       onPress={onPress}
       disabled={state === 'damaged'}
       aria-label={state === 'damaged' ? t('PICTURE_CANNOT_BE_SHOWN') : label}
@@ -89,7 +89,7 @@ function Thumbnail({ url, label, onPress }: ThumbnailProps) {
           </Text>
         </View>
       )}
-    </Tap>
+    </Touchable>
   );
 }
 

@@ -4,7 +4,7 @@ import { TaskManager } from '@/core/tasks/table';
 import { replaceLinks } from '@/core/tasks/taskLinks';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
-import { Refusal } from '@/services/http/envelope';
+import { RequestError } from '@/services/http/envelope';
 import type { Animal } from '@/store/rows';
 import { renderScreen } from '../../../tests/renderScreen';
 import { AnimalScreen } from './AnimalScreen';
@@ -75,7 +75,9 @@ test('an animal tells what is asked of it, however much is asked of others', asy
 test('an animal is gone only once the back end says so', async () => {
   jest.spyOn(console, 'log').mockImplementation();
   await open({ animalTypeId: 2 });
-  const remove = jest.spyOn(api, 'DELETE_ANIMAL').mockRejectedValueOnce(new Refusal('Not yours.'));
+  const remove = jest
+    .spyOn(api, 'DELETE_ANIMAL')
+    .mockRejectedValueOnce(new RequestError('Not yours.'));
   const confirm = async () => {
     await fireEvent.press(screen.getByRole('button', { name: 'Delete animal' }));
     await fireEvent.press(await screen.findByRole('button', { name: 'Confirm' }));

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { EmptyState } from '@/components/EmptyState';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
-import { useFresh } from '@/components/hooks/useFresh';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
@@ -34,7 +34,7 @@ export function AnimalScreen() {
   const { attempt, busy, finish, finished: deleted, toast } = useAttempt();
   const { animalId: given } = useParams('AnimalDetails');
   const wanted = given.id || given.sv_id;
-  const { data, loading, error } = useRead(() => findAnimal(given), wanted, useFresh());
+  const { data, loading, error } = useRead(() => findAnimal(given), wanted, useDataVersion());
   const animal = data ?? (given.id ? (given as Animal) : undefined);
   const [tab, setTab] = useState(0);
   const [asked, setAsked] = useState(false);

@@ -5,7 +5,7 @@ import { statusIds } from '@/constants/ids';
 import type { AnimalForm } from '@/core/animals/form';
 import { useTranslate } from '@/localization/i18n';
 import type { CalfParams } from '../routes';
-import { keepCalf, MOST_CALVES, recordCalving } from '../useCalves';
+import { MAX_CALVES, recordCalving, saveCalf } from '../useCalves';
 import { AnimalFormScreen } from './AnimalFormScreen';
 import { useAnimalForm } from './useAnimalForm';
 
@@ -41,14 +41,14 @@ export function CalfForm({ calf }: { calf: CalfParams }) {
   const save = animal.submit(
     () => undefined,
     (values) => {
-      const all = keepCalf({ ...calf, calves }, values);
+      const all = saveCalf({ ...calf, calves }, values);
       if (!isNew) {
         animal.guard.release();
         return navigation.goBack();
       }
       setCalves(all);
       animal.clear(unlikeItsTwin);
-      setAsked(all.length < MOST_CALVES ? 'another' : 'return');
+      setAsked(all.length < MAX_CALVES ? 'another' : 'return');
     },
   );
   const noMore = () => setAsked('return');

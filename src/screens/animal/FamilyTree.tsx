@@ -1,11 +1,11 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { EarTag } from '@/components/animals/EarTag';
 import { Icon } from '@/components/icons/Icon';
-import { useLargeText } from '@/components/largeText';
 import { Text } from '@/components/Text';
+import { useLargeText } from '@/components/textScale';
 import { radius, shadow, space, tone } from '@/components/theme';
 import { animalStatusColor, animalTypeIcon } from '@/constants/animals';
-import { seenTypeId } from '@/core/animals/facts';
+import { displayedTypeId } from '@/core/animals/animalTraits';
 import type { FamilyMember } from '@/core/animals/familyTree';
 import { useTranslate } from '@/localization/i18n';
 import { textScale } from '@/platform/textScale';
@@ -81,7 +81,7 @@ function AnimalBox({ animal, link, generation = 1 }: Props) {
         </Text>
       </View>
       <View style={styles.fact}>
-        <Icon name={animalTypeIcon(seenTypeId(animal))} size={14} color={tone.title} />
+        <Icon name={animalTypeIcon(displayedTypeId(animal))} size={14} color={tone.title} />
         <Text variant="tiny" style={styles.word}>
           {type}
         </Text>

@@ -3,10 +3,10 @@ import { useEffect, useRef } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet, useWindowDimensions } from 'react-native';
 import { EmptyState } from '@/components/EmptyState';
 import { Header } from '@/components/Header';
-import { useFresh } from '@/components/hooks/useFresh';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
-import { Waiting } from '@/components/lists/Waiting';
+import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { Screen } from '@/components/Screen';
 import { space } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
@@ -22,7 +22,11 @@ export function PedigreeScreen() {
   const t = useTranslate();
   const navigation = useNavigation();
   const { animalId } = useParams('CattlePedigree');
-  const { data, loading, error } = useRead(() => getPedigreeData(animalId), animalId, useFresh());
+  const { data, loading, error } = useRead(
+    () => getPedigreeData(animalId),
+    animalId,
+    useDataVersion(),
+  );
   const tree = data && familyTree(data);
   const window = useWindowDimensions();
   const scroll = useRef<ScrollViewInstance>(null);
@@ -52,7 +56,7 @@ export function PedigreeScreen() {
           <FamilyTree {...tree} />
         </ScrollView>
       ) : loading ? (
-        <Waiting />
+        <DelayedSpinner />
       ) : (
         <EmptyState scene="animals" message={error ?? t('NO_ANIMAL_FOUND')} />
       )}

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
+import { DisabledReason } from '@/components/DisabledReason';
 import { FloatingButton } from '@/components/FloatingButton';
-import { Reason } from '@/components/Reason';
 import { Card } from '@/components/records/Card';
 import { Facts } from '@/components/records/Facts';
 import { space } from '@/components/theme';
@@ -20,7 +20,7 @@ export function Profile({ animal }: { animal: Animal }) {
   return (
     <View style={styles.profile}>
       <KeyboardScroll tabIndex={0} contentContainerStyle={styles.cards}>
-        {animal.sv_id === 0 && <Reason icon="sync" text={t('ANIMAL_NOT_SENT')} />}
+        {animal.sv_id === 0 && <DisabledReason icon="sync" text={t('ANIMAL_NOT_SENT')} />}
         <AnimalAlerts animal={animal} />
         <AnimalPictures pictures={animal.media ?? []} />
         {useProfileCards(animal).map((facts, at) => (

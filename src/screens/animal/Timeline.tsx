@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { FloatingButton } from '@/components/FloatingButton';
-import { useFresh } from '@/components/hooks/useFresh';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { statusIds } from '@/constants/ids';
-import { activitiesOf, monthsOf } from '@/core/activities/history';
+import { getActivitiesOf, groupByMonth } from '@/core/activities/history';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import type { Activity, Animal } from '@/store/rows';
@@ -17,13 +17,13 @@ const amountOf = (row: Activity) =>
 /** What was done to an animal, month by month. */
 export function Timeline({ animal }: { animal: Animal }) {
   const t = useTranslate();
-  const fresh = useFresh();
+  const fresh = useDataVersion();
   const {
     data = [],
     loading,
     error,
     retry,
-  } = useRead(() => activitiesOf(animal), animal.id, fresh);
+  } = useRead(() => getActivitiesOf(animal), animal.id, fresh);
 
   useEffect(() => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.timeline_view);
@@ -32,7 +32,7 @@ export function Timeline({ animal }: { animal: Animal }) {
   return (
     <MonthList
       alone
-      months={monthsOf(data)}
+      months={groupByMonth(data)}
       entries={async ({ start, end }, page) =>
         page > 1
           ? []

@@ -1,11 +1,11 @@
-import { type Check, matches, required } from '@/components/fields/checks';
 import type { Field } from '@/components/fields/Fields';
-import { pillsOf } from '@/components/fields/listItem';
-import { extendable } from '@/components/fields/useEditableList';
+import { toPillOptions } from '@/components/fields/listItem';
+import { withAddedValues } from '@/components/fields/useEditableList';
+import { matches, required, type Validator } from '@/components/fields/validators';
 import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/ids';
 import type { ListKind } from '@/constants/listKinds';
 import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
-import { isFemale } from '@/core/animals/facts';
+import { isFemale } from '@/core/animals/animalTraits';
 import type { AnimalForm } from '@/core/animals/form';
 import { addCattleGroup } from '@/core/groups/actions';
 import { addDeathCause } from '@/core/lists/actions';
@@ -15,8 +15,8 @@ import {
   useEarTagColors,
   useGroups,
   useList,
-  useMay,
   usePastures,
+  usePermission,
   usePreference,
 } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
@@ -27,7 +27,7 @@ export type AnimalField = Field<AnimalForm>;
 /** A new animal, a stored one, or a calf of the calving that is being recorded. */
 type AnimalFormMode = 'add' | 'edit' | 'calf';
 
-export interface Given {
+export interface AnimalFormContext {
   mode: AnimalFormMode;
   /** What the form has opened with. */
   start: AnimalForm;
@@ -40,7 +40,8 @@ export interface Given {
 const { Active, Dead, Sold, Reference } = statusIds;
 const STEER = 3;
 
-export const isGone = ({ STATUS }: AnimalForm) => STATUS === Dead || STATUS === Reference;
+export const isDeadOrReference = ({ STATUS }: AnimalForm) =>
+  STATUS === Dead || STATUS === Reference;
 const isDead = ({ STATUS }: AnimalForm) => STATUS === Dead;
 const isCalf = ({ TYPE }: AnimalForm) => TYPE === animalTypeIds.Calf;
 const isSteer = (form: AnimalForm) => isCalf(form) && form.SEX === STEER && !isDead(form);
@@ -49,26 +50,26 @@ const isBreeder = ({ STATUS, TYPE, SEX }: AnimalForm) =>
   isFemale({ animalTypeId: Number(TYPE), animalGenderId: Number(SEX) });
 
 /** What stands in the record since before a rule, and wasn't touched, is nobody's mistake here. */
-export const unlessStored =
-  (stored: unknown, ...checks: Check[]): Check =>
+export const onlyIfChanged =
+  (stored: unknown, ...checks: Validator[]): Validator =>
   (value, values) =>
     value === stored ? undefined : checks.map((check) => check(value, values)).find(Boolean);
 
 const tag = matches(onlyNumberAndAlphabets, 'ONLY_NUMBERS_ALPHANUMERIC_NO_SPACE_ALLOWED');
 
 /** What has to be said of an animal, and what follows from that. */
-export function useMainFields({ mode, start, isFirst }: Given): AnimalField[] {
+export function useMainFields({ mode, start, isFirst }: AnimalFormContext): AnimalField[] {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const ranchId = useAppSelector(({ user }) => user.ranch?.id);
-  const picksFromList = useMay(PERMISSIONS_CONSTANTS.ANIMAL.COW_STATUS);
+  const picksFromList = usePermission(PERMISSIONS_CONSTANTS.ANIMAL.COW_STATUS);
   const tagIsFixed = !usePreference('EarTagEditable');
   const eidIsFixed = !usePreference('EIDEditable');
   const lists = {
     color: useEarTagColors(),
-    status: pillsOf(useList('AnimalStatus')).filter(({ id }) => !isFirst || id !== Sold),
-    type: pillsOf(useList('AnimalType')),
-    sex: pillsOf(useList('AnimalGender')),
+    status: toPillOptions(useList('AnimalStatus')).filter(({ id }) => !isFirst || id !== Sold),
+    type: toPillOptions(useList('AnimalType')),
+    sex: toPillOptions(useList('AnimalGender')),
     breedStatus: useList('BreedStatus'),
     breed: [...useList('Breed')].sort((a, b) => (a.name ?? '').localeCompare(b.name ?? '')),
     pasture: usePastures(),
@@ -87,7 +88,7 @@ export function useMainFields({ mode, start, isFirst }: Given): AnimalField[] {
       label: 'VISUAL_ID',
       placeholder: 'PLACEHOLDER_EAR_TAG',
       maxLength: 16,
-      checks: [required, unlessStored(start.VISUAL_ID, tag)],
+      checks: [required, onlyIfChanged(start.VISUAL_ID, tag)],
       locked: () => mode === 'edit' && tagIsFixed,
     },
     {
@@ -95,7 +96,7 @@ export function useMainFields({ mode, start, isFirst }: Given): AnimalField[] {
       label: 'EID',
       placeholder: 'PLACEHOLDER_EID',
       maxLength: 16,
-      checks: [unlessStored(start.EID, tag, matches(/^.{3,}$/, 'EID_MIN_REQUIRE'))],
+      checks: [onlyIfChanged(start.EID, tag, matches(/^.{3,}$/, 'EID_MIN_REQUIRE'))],
       locked: () => mode === 'edit' && eidIsFixed,
     },
     {
@@ -140,7 +141,7 @@ export function useMainFields({ mode, start, isFirst }: Given): AnimalField[] {
       placeholder: 'SELECT_BREEDING_STATUS',
       ...(picksFromList
         ? { control: 'select', options: lists.breedStatus }
-        : { control: 'pills', options: pillsOf(lists.breedStatus) }),
+        : { control: 'pills', options: toPillOptions(lists.breedStatus) }),
       checks: [required],
       shown: isBreeder,
       locked: ofKnown,
@@ -161,7 +162,7 @@ export function useMainFields({ mode, start, isFirst }: Given): AnimalField[] {
       control: 'select',
       checks: [required],
       locked: inEdit,
-      ...extendable(
+      ...withAddedValues(
         lists.breed,
         {
           add: 'ADD_NEW_BREED',
@@ -182,9 +183,9 @@ export function useMainFields({ mode, start, isFirst }: Given): AnimalField[] {
       placeholder: 'SELECT_PASTURE',
       control: 'select',
       checks: [required],
-      shown: (form) => !isGone(form),
+      shown: (form) => !isDeadOrReference(form),
       locked: inEdit,
-      ...extendable(
+      ...withAddedValues(
         lists.pasture,
         {
           add: 'ADD_NEW_PASTURE',
@@ -220,7 +221,7 @@ export function useMainFields({ mode, start, isFirst }: Given): AnimalField[] {
       placeholder: 'SELECT_DEATH_CAUSE',
       control: 'manySelect',
       shown: isDead,
-      ...extendable(
+      ...withAddedValues(
         lists.deathCause,
         {
           add: 'ADD_DEATH_CAUSE',
@@ -238,7 +239,7 @@ export function useMainFields({ mode, start, isFirst }: Given): AnimalField[] {
       label: 'GROUP',
       placeholder: 'SELECT_GROUP',
       control: 'manySelect',
-      ...extendable(
+      ...withAddedValues(
         lists.group,
         {
           add: 'ADD_NEW_GROUP',

@@ -6,7 +6,7 @@ import type { AnimalForm } from '@/core/animals/form';
 import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
-import { Refusal } from '@/services/http/envelope';
+import { RequestError } from '@/services/http/envelope';
 import { renderScreen } from '../../../tests/renderScreen';
 import { useCalves } from '../useCalves';
 import { AddAnimalScreen } from './AddAnimalScreen';
@@ -49,7 +49,9 @@ beforeAll(() => {
 
 test('an animal that was refused keeps its form; an added one makes room for the next', async () => {
   await open();
-  const add = jest.spyOn(api, 'ADD_ANIMAL').mockRejectedValueOnce(new Refusal('Ask the owner.'));
+  const add = jest
+    .spyOn(api, 'ADD_ANIMAL')
+    .mockRejectedValueOnce(new RequestError('Ask the owner.'));
   await type('Ear Tag', 'A 1');
   await press('Save');
   expect(screen.getByText('Should only contain alphabets and numbers')).toBeTruthy();

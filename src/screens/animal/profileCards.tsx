@@ -1,18 +1,18 @@
 import { StyleSheet, View } from 'react-native';
-import { nameIn } from '@/components/fields/listItem';
+import { selectedName } from '@/components/fields/listItem';
 import type { Fact } from '@/components/records/Facts';
 import { Text } from '@/components/Text';
 import { radius, space, tone } from '@/components/theme';
 import { animalStatusColor } from '@/constants/animals';
 import { animalTypeIds, breedStatusIds, ownerShipIds, statusIds } from '@/constants/ids';
-import { isSteer, isYoung, typeText } from '@/core/animals/facts';
-import type { Named } from '@/database/tables/types';
+import { displayedType, isSteer, isYoung } from '@/core/animals/animalTraits';
+import type { IdAndName } from '@/database/tables/jsonTypes';
 import { useTranslate } from '@/localization/i18n';
-import { usePastures, useUnits, useWholeList } from '@/store/hooks';
+import { useListWithDeleted, usePastures, useUnits } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
 import { type DateValue, getRelativeTime, timestampToDateTime } from '@/utils/dates';
-import { formatNumberToFourDigits, measure, money } from '@/utils/numbers';
-import { readJson } from '@/utils/readJson';
+import { formatMeasure, formatMoney, formatNumberToFourDigits } from '@/utils/numbers';
+import { parseJsonOr } from '@/utils/parseJsonOr';
 
 const { Cow, Calf, replacementHeifer } = animalTypeIds;
 
@@ -21,15 +21,15 @@ export function useProfileCards(animal: Animal): (Fact | false)[][] {
   const t = useTranslate();
   const { WeightUnit, CurrencyUnit } = useUnits();
   const pastures = usePastures();
-  const castrations = useWholeList('ActivityCastrationType');
-  const vendors = useWholeList('FinanceVendor');
+  const castrations = useListWithDeleted('ActivityCastrationType');
+  const vendors = useListWithDeleted('FinanceVendor');
   const weight = (value: number | null) =>
-    Number(value) > 0 ? measure(value, WeightUnit) : undefined;
+    Number(value) > 0 ? formatMeasure(value, WeightUnit) : undefined;
   const day = (date: DateValue) => timestampToDateTime(date);
 
   const type = animal.animalTypeId;
   const isDead = animal.animalStatusId === statusIds.Dead;
-  const causes = readJson<Named[]>(animal.deathCauses, []);
+  const causes = parseJsonOr<IdAndName[]>(animal.deathCauses, []);
   const isBought = animal.animalOwnershipTypeId === ownerShipIds.Purchased;
   const isRaised = animal.animalOwnershipTypeId === ownerShipIds.Raised;
   const isWeaned = Boolean(animal.weaningDate || animal.weaningWeight);
@@ -43,7 +43,7 @@ export function useProfileCards(animal: Animal): (Fact | false)[][] {
     { label: t('EID'), value: animal.eid },
     { label: t('EAR_TAG_COLOR'), value: <Color code={animal.colorCode} name={animal.color} /> },
     { label: t('CATTLE_NAME'), value: animal.name },
-    { label: t('TYPE'), value: isYoung(animal) ? animal.animalType : typeText(animal) },
+    { label: t('TYPE'), value: isYoung(animal) ? animal.animalType : displayedType(animal) },
     isYoung(animal) && { label: t('SEX'), value: animal.animalGender },
     (type === Cow || type === Calf) && {
       label: t('BREEDING_STATUS'),
@@ -58,7 +58,7 @@ export function useProfileCards(animal: Animal): (Fact | false)[][] {
   ];
   const place = [
     { label: t('BREED'), value: animal.breed },
-    { label: t('PASTURE'), value: nameIn(pastures, animal.pastureId) },
+    { label: t('PASTURE'), value: selectedName(pastures, animal.pastureId) },
     { label: t('CATTLE_GROUP'), value: animal.multiGroupNames?.join(', ') },
   ];
   const death = [
@@ -70,7 +70,7 @@ export function useProfileCards(animal: Animal): (Fact | false)[][] {
   ];
   const castration = [
     { label: t('CASTRATION_DATE'), value: day(animal.castrationDate) },
-    { label: t('CASTRATION_TYPE'), value: nameIn(castrations, animal.castrationTypeId) },
+    { label: t('CASTRATION_TYPE'), value: selectedName(castrations, animal.castrationTypeId) },
   ];
   const birth = [
     { label: t('BIRTH_DATE'), value: day(animal.birthDate) },
@@ -99,10 +99,10 @@ export function useProfileCards(animal: Animal): (Fact | false)[][] {
     isBought && { label: t('PURCHASE_DATE'), value: day(animal.purchaseDate) },
     isBought && {
       label: t('PURCHASE_PRICE'),
-      value: animal.purchasePrice ? money(animal.purchasePrice, CurrencyUnit) : undefined,
+      value: animal.purchasePrice ? formatMoney(animal.purchasePrice, CurrencyUnit) : undefined,
     },
     isBought && { label: t('PURCHASE_WEIGHT'), value: weight(animal.purchaseWeight) },
-    isBought && { label: t('SUPPLIER_NAME'), value: nameIn(vendors, animal.financeVendorId) },
+    isBought && { label: t('SUPPLIER_NAME'), value: selectedName(vendors, animal.financeVendorId) },
     { label: t('NOTES'), value: animal.notes, long: Boolean(animal.notes) },
   ];
   return [

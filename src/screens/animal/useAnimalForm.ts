@@ -11,9 +11,11 @@ import type { AnimalForm } from '@/core/animals/form';
 import { getOffBoarding } from '@/services/analytics/events';
 import { useEarTagColors, usePreference } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
-import type { Given } from './animalFields';
+import type { AnimalFormContext } from './animalFields';
 
-interface Options extends Pick<Given, 'mode' | 'start'>, Partial<Pick<Given, 'isFirst'>> {
+interface Options
+  extends Pick<AnimalFormContext, 'mode' | 'start'>,
+    Partial<Pick<AnimalFormContext, 'isFirst'>> {
   /** The stored animal that is changed. */
   animal?: Animal;
   /** Begins with the colour that most of the ranch's tags have. */

@@ -2,11 +2,10 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Banner } from '@/components/Banner';
-import { phrase } from '@/components/capitals';
 import { FloatingButton } from '@/components/FloatingButton';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
-import { useFresh } from '@/components/hooks/useFresh';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { IconButton } from '@/components/IconButton';
 import { RecordList } from '@/components/lists/RecordList';
@@ -15,6 +14,7 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { size, space, tone } from '@/components/theme';
+import { joinTexts } from '@/components/titleCase';
 import { type EditableListKind, ENUM_VALUES_ARRAY } from '@/constants/listKinds';
 import { deleteCommonEnum, getCommonEnum } from '@/core/lists/actions';
 import { useTranslate } from '@/localization/i18n';
@@ -32,7 +32,11 @@ function List({ kind }: { kind: EditableListKind }) {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const values = useList(kind);
-  const { loading, error, retry } = useRead(() => dispatch(getCommonEnum(kind)), kind, useFresh());
+  const { loading, error, retry } = useRead(
+    () => dispatch(getCommonEnum(kind)),
+    kind,
+    useDataVersion(),
+  );
   const { attempt, say, toast } = useAttempt();
   /** The value that a sheet is about; none while one is added. */
   const [value, setValue] = useState<ListValue>();
@@ -94,7 +98,7 @@ function List({ kind }: { kind: EditableListKind }) {
         floating={
           <FloatingButton
             icon="plus"
-            label={phrase(t('ADD'), t(kind))}
+            label={joinTexts(t('ADD'), t(kind))}
             onPress={() => show('value')}
           />
         }

@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
-import { phrase } from '@/components/capitals';
-import { matches, required } from '@/components/fields/checks';
 import { type Field, useFields } from '@/components/fields/Fields';
+import { matches, required } from '@/components/fields/validators';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
+import { joinTexts } from '@/components/titleCase';
 import type { EditableListKind } from '@/constants/listKinds';
 import { isSameName } from '@/core/forms/options';
 import { addNewCommonEnum, updateCommonEnum } from '@/core/lists/actions';
@@ -63,7 +63,7 @@ export function ValueSheet({ kind, value, open, onClose, onSaved }: Props) {
   return (
     <FormSheet
       {...{ open, onClose, form, busy, toast }}
-      title={phrase(t(value ? 'UPDATE' : 'ADD'), t(kind))}
+      title={joinTexts(t(value ? 'UPDATE' : 'ADD'), t(kind))}
       fields={[name]}
       saveLabel={t(value ? 'UPDATE' : 'SAVE')}
       onSave={save}

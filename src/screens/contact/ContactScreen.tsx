@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { useWatch } from 'react-hook-form';
 import { FormButtons } from '@/components/FormButtons';
-import { required } from '@/components/fields/checks';
 import { type Field, Fields, useFields, usePreset } from '@/components/fields/Fields';
 import type { ListKey } from '@/components/fields/listItem';
 import { SelectField } from '@/components/fields/SelectField';
+import { required } from '@/components/fields/validators';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';

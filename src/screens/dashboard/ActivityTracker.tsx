@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/components/icons/Icon';
-import { useLargeText } from '@/components/largeText';
 import { Card } from '@/components/records/Card';
 import { Widget, type WidgetProps } from '@/components/records/Widget';
 import { Text } from '@/components/Text';
+import { useLargeText } from '@/components/textScale';
 import { space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/hooks';

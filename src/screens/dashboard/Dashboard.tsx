@@ -2,12 +2,12 @@ import { View } from 'react-native';
 import { AlertCards } from '@/components/animals/AlertCards';
 import { CalvingCards } from '@/components/animals/CalvingCards';
 import { Button } from '@/components/Button';
-import { capitals } from '@/components/capitals';
 import type { Attempt } from '@/components/hooks/useAttempt';
-import { Waiting } from '@/components/lists/Waiting';
+import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { EmptyCard, type WidgetProps } from '@/components/records/Widget';
 import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
+import { titleCase } from '@/components/titleCase';
 import { ACTIVITY_ID } from '@/constants/activities';
 import { animalTypeIds, breedStatusIds } from '@/constants/ids';
 import { getActivityAlert } from '@/core/animals/actions';
@@ -102,13 +102,13 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
     <>
       <View>
         <Text variant="display" role="heading" aria-level={1}>
-          {capitals(ranch || t('FRESH_GROUP'))}
+          {titleCase(ranch || t('FRESH_GROUP'))}
         </Text>
         <SyncStatus />
         <UnsentRecords />
       </View>
       {readOf === '' || (arriving && !hasAnimals) ? (
-        <Waiting />
+        <DelayedSpinner />
       ) : (
         <>
           <LatestActivities {...part('latest')} />

@@ -9,9 +9,9 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { sync } from '@/sync/sync';
 import { openMenu } from '../navigation';
 import { Dashboard } from './Dashboard';
-import { FirstSteps } from './FirstSteps';
+import { SetupProgress } from './SetupProgress';
 import { useAutomaticSync } from './useAutomaticSync';
-import { useRefresh } from './useRefresh';
+import { useDashboardRefresh } from './useDashboardRefresh';
 
 /** The first screen that a rancher sees each day. */
 export function DashboardScreen() {
@@ -24,7 +24,7 @@ export function DashboardScreen() {
   );
   const { attempt, toast } = useAttempt();
   useAutomaticSync();
-  useRefresh();
+  useDashboardRefresh();
 
   return (
     <Screen
@@ -48,7 +48,7 @@ export function DashboardScreen() {
       toast={toast}
       style={styles.page}
     >
-      {begins ? <FirstSteps /> : <Dashboard attempt={attempt} />}
+      {begins ? <SetupProgress /> : <Dashboard attempt={attempt} />}
     </Screen>
   );
 }

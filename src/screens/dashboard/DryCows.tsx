@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { AnimalHead } from '@/components/animals/AnimalHead';
+import { AnimalCardHeader } from '@/components/animals/AnimalCardHeader';
 import { Card } from '@/components/records/Card';
 import { Chip, Chips } from '@/components/records/Chip';
 import { CardsWidget, EmptyCard, type WidgetProps } from '@/components/records/Widget';
@@ -8,7 +8,7 @@ import { useTranslate } from '@/localization/i18n';
 import { useEarTagColors } from '@/store/hooks';
 import type { DryCow } from '@/store/rows';
 import { useAppSelector } from '@/store/store';
-import { formatDate, readStamp } from '@/utils/dates';
+import { formatDate, parseServerTime } from '@/utils/dates';
 import { openRoute } from '../navigation';
 
 async function open({ cattleId }: DryCow) {
@@ -21,7 +21,7 @@ export function DryCows(widget: WidgetProps) {
   const t = useTranslate();
   const cows = useAppSelector(({ dashboard }) => dashboard.dryPeriodWidgetData);
   const colors = useEarTagColors();
-  const day = (text: string) => formatDate(readStamp(text)) || t('NA');
+  const day = (text: string) => formatDate(parseServerTime(text)) || t('NA');
 
   const card = (cow: DryCow) => {
     const { cattleEarTag: visualId, cattleColorId: colorId } = cow;
@@ -30,7 +30,7 @@ export function DryCows(widget: WidgetProps) {
     const lactation = `${day(cow.lactationStartDate)} - ${day(cow.lactationEndDate)}`;
     return (
       <Card onPress={() => void open(cow).catch(console.log)} style={styles.card}>
-        <AnimalHead animal={{ visualId, colorId, colorCode }} />
+        <AnimalCardHeader animal={{ visualId, colorId, colorCode }} />
         <Chips>
           <Chip icon="calendar" label={t('LAST_CALVING')} text={calved} />
           <Chip label={t('LACTATION')} text={lactation} />

@@ -1,14 +1,14 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
-import { useLargeText } from '@/components/largeText';
 import { Card } from '@/components/records/Card';
 import { Widget, type WidgetProps } from '@/components/records/Widget';
 import { Text } from '@/components/Text';
+import { useLargeText } from '@/components/textScale';
 import { size, space, tone } from '@/components/theme';
 import { colors } from '@/constants/colors';
 import { animalTypeIds, breedStatusIds, statusIds } from '@/constants/ids';
-import { seenTypeId } from '@/core/animals/facts';
+import { displayedTypeId } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { HerdCount } from '@/store/rows';
@@ -25,7 +25,7 @@ const { Bull, Cow, Calf, replacementHeifer, Steer } = animalTypeIds;
 
 const isActive = ({ animalStatusId }: HerdCount) => animalStatusId === statusIds.Active;
 const activeOf = (type: number) => (animals: HerdCount) =>
-  isActive(animals) && seenTypeId(animals) === type;
+  isActive(animals) && displayedTypeId(animals) === type;
 
 const categories: Category[] = [
   { name: 'ANIMALS', icon: 'group', holds: isActive },

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { ActivityTile } from '@/components/activities/ActivityTile';
 import { useActivityCardWidth } from '@/components/activities/cardWidth';
 import { Button } from '@/components/Button';
-import { useNow } from '@/components/hooks/useNow';
+import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Card } from '@/components/records/Card';
 import { CardsWidget, type WidgetProps } from '@/components/records/Widget';
 import { Text } from '@/components/Text';
@@ -22,7 +22,7 @@ import { openRoute } from '../navigation';
 export function LatestActivities(widget: WidgetProps) {
   const t = useTranslate();
   const activities = useAppSelector(({ activity }) => activity.latestActivities);
-  const now = useNow();
+  const now = useCurrentTime();
   const width = useActivityCardWidth();
   const [opened, setOpened] = useState<LatestActivity>();
   const [open, setOpen] = useState(false);

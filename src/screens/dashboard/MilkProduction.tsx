@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { phrase } from '@/components/capitals';
 import { Bars } from '@/components/charts/Bars';
 import { Icon } from '@/components/icons/Icon';
 import { Card } from '@/components/records/Card';
 import { Widget, type WidgetProps } from '@/components/records/Widget';
 import { ListSheet } from '@/components/sheets/ListSheet';
-import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { radius, size, space, tone } from '@/components/theme';
+import { joinTexts } from '@/components/titleCase';
 import { milkProductionWidgetDropdownOptions } from '@/constants/options';
 import { useTranslate } from '@/localization/i18n';
 import { useAppSelector } from '@/store/store';
@@ -48,7 +48,7 @@ export function MilkProduction(widget: WidgetProps) {
           <Text variant="item" role="heading" aria-level={2} style={styles.title}>
             {t('MILK_PRODUCTION')}
           </Text>
-          <Tap
+          <Touchable
             aria-label={`${t('MILK_PRODUCTION')}, ${shown}`}
             aria-expanded={choosing}
             onPress={() => setChoosing(true)}
@@ -56,12 +56,15 @@ export function MilkProduction(widget: WidgetProps) {
           >
             <Text>{shown}</Text>
             <Icon name="down" size={20} />
-          </Tap>
+          </Touchable>
         </View>
-        {fact(t('AVERAGE_MILK_PER_COW'), phrase((averageMilk ?? 0).toFixed(2), t('LITERS')))}
+        {fact(t('AVERAGE_MILK_PER_COW'), joinTexts((averageMilk ?? 0).toFixed(2), t('LITERS')))}
         {fact(
           t('TOP_PERFORMING_COW'),
-          phrase(`${topPerformingCow || t('NA')} | ${topPerformingCowMilkYield ?? 0}`, t('LITERS')),
+          joinTexts(
+            `${topPerformingCow || t('NA')} | ${topPerformingCowMilkYield ?? 0}`,
+            t('LITERS'),
+          ),
         )}
         <Bars label={`${t('MILK_PRODUCTION')}, ${shown}`} bars={bars} unit="L" />
       </Card>

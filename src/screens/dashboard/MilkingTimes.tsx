@@ -1,33 +1,33 @@
 import { StyleSheet, View } from 'react-native';
 import { ActivityTile } from '@/components/activities/ActivityTile';
-import { EarTag, type Tagged } from '@/components/animals/EarTag';
-import { phrase } from '@/components/capitals';
-import { useNow } from '@/components/hooks/useNow';
+import { EarTag, type EarTagData } from '@/components/animals/EarTag';
+import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Card } from '@/components/records/Card';
 import { Chip, Chips } from '@/components/records/Chip';
 import { CardsWidget, EmptyCard, type WidgetProps } from '@/components/records/Widget';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
+import { joinTexts } from '@/components/titleCase';
 import { ACTIVITY_ID } from '@/constants/activities';
 import { AnimalManager } from '@/core/animals/table';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/hooks';
 import type { MilkingTime } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { addDurationTime, formatClock, formatDate, readStamp } from '@/utils/dates';
-import { readJson } from '@/utils/readJson';
+import { addDurationTime, formatDate, formatTimeOfDay, parseServerTime } from '@/utils/dates';
+import { parseJsonOr } from '@/utils/parseJsonOr';
 import { truncateId } from '@/utils/texts';
 import { openHerd } from '../openHerd';
 
 const SHOWN = 3;
 const DAY = 24 * 60 * 60 * 1000;
 
-type Cow = Tagged & { id: number };
-const cowsOf = ({ cattle }: MilkingTime) => readJson<Cow[]>(cattle, []);
+type Cow = EarTagData & { id: number };
+const cowsOf = ({ cattle }: MilkingTime) => parseJsonOr<Cow[]>(cattle, []);
 
 /** The rows tell day and hour as a clock in Greenwich does. */
 const dueOf = ({ dueDate, dueTime }: MilkingTime) =>
-  addDurationTime(readStamp(dueDate), dueTime * 60);
+  addDurationTime(parseServerTime(dueDate), dueTime * 60);
 
 /** When the herd is to be milked next, and who. */
 export function MilkingTimes(widget: WidgetProps) {
@@ -35,7 +35,7 @@ export function MilkingTimes(widget: WidgetProps) {
   const dispatch = useAppDispatch();
   const types = useActivityTypes();
   const times = useAppSelector(({ dashboard }) => dashboard.cowsReadyForMilkingData);
-  const yesterday = useNow() - DAY;
+  const yesterday = useCurrentTime() - DAY;
   const isMissed = (time: MilkingTime) => dueOf(time).getTime() < yesterday;
   // Who was last milked long ago hardly gives milk, and must not hide who waits now.
   const inOrder = [...times].sort((a, b) => Number(isMissed(a)) - Number(isMissed(b)));
@@ -50,8 +50,8 @@ export function MilkingTimes(widget: WidgetProps) {
     const { count } = time;
     const cows = cowsOf(time);
     const due = dueOf(time);
-    const when = [formatDate(due) || t('NA'), formatClock(due) || t('NA')];
-    const many = phrase(count, t(count === 1 ? 'COW' : 'COWS'));
+    const when = [formatDate(due) || t('NA'), formatTimeOfDay(due) || t('NA')];
+    const many = joinTexts(count, t(count === 1 ? 'COW' : 'COWS'));
     return (
       <Card onPress={() => void milk(time).catch(console.log)} style={styles.card}>
         <View style={styles.head}>

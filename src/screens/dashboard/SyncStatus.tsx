@@ -1,20 +1,20 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { useNow } from '@/components/hooks/useNow';
+import { useCurrentTime } from '@/components/hooks/useCurrentTime';
 import { Icon } from '@/components/icons/Icon';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import { useOnline } from '@/store/hooks';
 import { useAppSelector } from '@/store/store';
-import { readDate, timeDifference } from '@/utils/dates';
+import { parseDateValue, timeDifference } from '@/utils/dates';
 
 /** How fresh the data is. A missing connection is a state, no error. */
 export function SyncStatus() {
   const t = useTranslate();
   const online = useOnline();
   const { loading, lastSyncTime, syncIconError } = useAppSelector(({ sync }) => sync);
-  const now = useNow();
-  const last = readDate(lastSyncTime).getTime();
+  const now = useCurrentTime();
+  const last = parseDateValue(lastSyncTime).getTime();
   const ago = last ? timeDifference(last, Math.max(last, now)) : '';
   const synced = `${t('LAST_SYNC')} ${ago}`.trim();
   return (

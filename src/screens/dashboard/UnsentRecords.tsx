@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { Banner } from '@/components/Banner';
 import { Button } from '@/components/Button';
-import { useFresh } from '@/components/hooks/useFresh';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { Row } from '@/components/records/Row';
 import { BottomSheet } from '@/components/sheets/BottomSheet';
@@ -11,7 +11,7 @@ import { space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { useAppSelector } from '@/store/store';
-import { unsent } from '@/sync/push';
+import { findUnsentRecords } from '@/sync/push';
 
 /** Of a whole herd the first tags say enough. */
 const NAMED = 6;
@@ -28,7 +28,7 @@ export function UnsentRecords() {
   const [open, setOpen] = useState(false);
   const told = Object.values(useAppSelector(({ sync }) => sync.refused)).flat();
   const syncing = useAppSelector(({ sync }) => sync.loading);
-  const { data: waiting } = useRead(unsent, syncing, useFresh());
+  const { data: waiting } = useRead(findUnsentRecords, syncing, useDataVersion());
   // What was refused may have been deleted since.
   const refused = waiting?.length === 0 ? [] : told;
   if (refused.length === 0 && !open) {

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { type Field, useFields } from '@/components/fields/Fields';
-import { ReadField } from '@/components/fields/ReadField';
-import { useFresh } from '@/components/hooks/useFresh';
+import { ReadOnlyField } from '@/components/fields/ReadOnlyField';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
 import { Card } from '@/components/records/Card';
@@ -9,7 +9,7 @@ import { Facts } from '@/components/records/Facts';
 import { RecordScreen } from '@/components/records/RecordScreen';
 import { Text } from '@/components/Text';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { animalsInGroup } from '@/core/animals/whereabouts';
+import { animalsInGroup } from '@/core/animals/animalsByPlace';
 import { deleteGroup, updateCattleGroup } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
@@ -18,9 +18,9 @@ import { useGroups } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
 import { convertTimeFormat } from '@/utils/dates';
-import { AnimalsTogether } from '../AnimalsTogether';
+import { AnimalListWithActivity } from '../AnimalListWithActivity';
 import { openRoute, useParams } from '../navigation';
-import { AnimalPlace } from './AnimalPlace';
+import { AnimalPastureLink } from './AnimalPastureLink';
 import { groupName } from './groupName';
 
 interface Values {
@@ -40,12 +40,12 @@ export function GroupDetail() {
   const { seletedGroup: group } = useParams('GroupDetail');
   const id = group.sv_id;
   const groups = useGroups();
-  const { data: animals = [], loading } = useRead(() => animalsInGroup(id), id, useFresh());
+  const { data: animals = [], loading } = useRead(() => animalsInGroup(id), id, useDataVersion());
   const form = useFields<Values>({ start: { GROUP: group.name, ANIMAL_COUNT: undefined } });
   const count: Field<Values> = {
     name: 'ANIMAL_COUNT',
     label: 'ANIMALS',
-    draw: ({ label }) => <ReadField label={label} text={String(presentIn(animals))} />,
+    draw: ({ label }) => <ReadOnlyField label={label} text={String(presentIn(animals))} />,
   };
 
   const refusal = async () => {
@@ -79,9 +79,9 @@ export function GroupDetail() {
       loading={loading}
       list
     >
-      <AnimalsTogether
+      <AnimalListWithActivity
         animals={animals}
-        links={(animal) => (animal.pasture ? <AnimalPlace animal={animal} /> : undefined)}
+        links={(animal) => (animal.pasture ? <AnimalPastureLink animal={animal} /> : undefined)}
         onPress={(animal) => openRoute('AnimalDetails', { animalId: animal })}
         top={
           <Card>

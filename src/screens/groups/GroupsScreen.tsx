@@ -1,15 +1,15 @@
 import { useEffect, useState } from 'react';
 import { animalCount } from '@/components/animals/animalCount';
-import { useFresh } from '@/components/hooks/useFresh';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
-import { RegisterScreen } from '@/components/lists/RegisterScreen';
+import { RecordListScreen } from '@/components/lists/RecordListScreen';
 import { Chip } from '@/components/records/Chip';
 import { Initials } from '@/components/records/Initials';
 import { Row } from '@/components/records/Row';
 import { colors } from '@/constants/colors';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { countByGroup } from '@/core/animals/whereabouts';
+import { countByGroup } from '@/core/animals/animalsByPlace';
 import { getCattleGroups } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
 import { useGroups } from '@/store/hooks';
@@ -23,7 +23,7 @@ export function GroupsScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const groups = useGroups();
-  const fresh = useFresh();
+  const fresh = useDataVersion();
   const { data: counts, ...read } = useRead(countByGroup, 'groups', fresh);
   const [adding, setAdding] = useState(false);
   useTimeOnScreen(OFFBOARDING_EVENT_INFO.group_time);
@@ -47,7 +47,7 @@ export function GroupsScreen() {
   };
 
   return (
-    <RegisterScreen
+    <RecordListScreen
       of="GROUP"
       scene="groups"
       // Until they are counted, none is said to be empty.
@@ -59,6 +59,6 @@ export function GroupsScreen() {
       onAdd={() => setAdding(true)}
     >
       <AddGroupSheet open={adding} onClose={() => setAdding(false)} />
-    </RegisterScreen>
+    </RecordListScreen>
   );
 }

@@ -1,5 +1,5 @@
-import { required } from '@/components/fields/checks';
 import type { Field } from '@/components/fields/Fields';
+import { required } from '@/components/fields/validators';
 import { isSameName } from '@/core/forms/options';
 import type { CattleGroup } from '@/store/rows';
 

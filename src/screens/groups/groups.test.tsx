@@ -1,11 +1,11 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
+import * as whereabouts from '@/core/animals/animalsByPlace';
 import { AnimalManager } from '@/core/animals/table';
-import * as whereabouts from '@/core/animals/whereabouts';
 import { groupList } from '@/core/groups/actions';
 import { GroupManager } from '@/core/groups/table';
 import { database } from '@/database/database';
-import { animal } from '@/database/tables/register';
+import { animal } from '@/database/tables/ranch';
 import { navigation } from '@/screens/navigation';
 import { api } from '@/services/api';
 import { hardware } from '../../../tests/hardware';
@@ -98,7 +98,7 @@ test('a group can be deleted once nobody is in it who is not deleted', async () 
 
   // It has left the group since, on another screen.
   await database.write((writer) =>
-    AnimalManager.patch(writer, eq(animal.sv_id, 1), { cattleGroups: '[]' }),
+    AnimalManager.updateWhere(writer, eq(animal.sv_id, 1), { cattleGroups: '[]' }),
   );
   await press('Delete Group');
   await press('Confirm');

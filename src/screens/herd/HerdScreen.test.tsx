@@ -1,9 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
-import { chooseAnimals, chooseMatching, dropChosen } from '@/core/animals/selection';
+import { clearSelection, selectAnimals, selectMatching } from '@/core/animals/selection';
 import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
-import { animal } from '@/database/tables/register';
+import { animal } from '@/database/tables/ranch';
 import { store } from '@/store/store';
 import { hardware } from '../../../tests/hardware';
 import { renderScreen } from '../../../tests/renderScreen';
@@ -67,7 +67,7 @@ test('a search lists none of the animals whose choice was taken back', async () 
   const cows = await AnimalManager.byServerIds([1]);
   await act(() => {
     store.dispatch({ type: 'ASSERT_FILTERS', payload: { STATUS: [1], SELECTED_ANIMALS: [1] } });
-    store.dispatch(chooseAnimals(cows));
+    store.dispatch(selectAnimals(cows));
   });
   await waitFor(() => expect(tags()).toEqual(['Cow 1', 'Calf 1', 'Calf 2']));
   await press('Deselect All');
@@ -78,7 +78,10 @@ test('a search lists none of the animals whose choice was taken back', async () 
 test('a calf that gets its number while it is chosen is still the same, and chosen once', async () => {
   await mark('Calf 1');
   await database.write((writer) =>
-    AnimalManager.patch(writer, eq(animal.visualId, 'Calf 1'), { sv_id: 9, visualId: 'Calf 9' }),
+    AnimalManager.updateWhere(writer, eq(animal.visualId, 'Calf 1'), {
+      sv_id: 9,
+      visualId: 'Calf 9',
+    }),
   );
   await act(() => store.dispatch({ type: 'SYNC_SUCCESS_SUCCESS', payload: { toast: false } }));
   expect(await screen.findByRole('checkbox', { name: 'Select Calf 9' })).toBeChecked();
@@ -88,15 +91,15 @@ test('a calf that gets its number while it is chosen is still the same, and chos
 
 test('all that a search finds are chosen besides those that were chosen before it', async () => {
   await mark('Calf 1');
-  await act(() => store.dispatch(chooseMatching({ VISUAL_ID: 'Cow' })));
-  await act(() => store.dispatch(chooseMatching({ VISUAL_ID: 'Calf' })));
+  await act(() => store.dispatch(selectMatching({ VISUAL_ID: 'Cow' })));
+  await act(() => store.dispatch(selectMatching({ VISUAL_ID: 'Calf' })));
   expect(chosen().sort()).toEqual(['Calf 1', 'Calf 2', 'Cow 1']);
 });
 
 test('who takes the choice back while all are being chosen has chosen nobody', async () => {
   await mark('Calf 1');
-  const all = store.dispatch(chooseMatching({}));
-  store.dispatch(dropChosen());
+  const all = store.dispatch(selectMatching({}));
+  store.dispatch(clearSelection());
   await act(() => all);
   expect(chosen()).toEqual([]);
 });

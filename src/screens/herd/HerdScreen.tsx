@@ -1,18 +1,18 @@
 import { useFocusEffect, useNavigation } from '@react-navigation/native';
 import { useCallback, useEffect, useState } from 'react';
 import { BackHandler } from 'react-native';
-import { HerdList, useHerd } from '@/components/animals/HerdList';
+import { HerdList, useHerdPages } from '@/components/animals/HerdList';
 import { Banner } from '@/components/Banner';
 import { FloatingButton } from '@/components/FloatingButton';
 import { Header } from '@/components/Header';
-import { useSearchText } from '@/components/hooks/useSearchText';
+import { useDebouncedSearch } from '@/components/hooks/useDebouncedSearch';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
 import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
-import { LeaveQuestion } from '@/components/sheets/LeaveQuestion';
+import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
 import { ACTIVITY_ID } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { chooseMatching, dropChosen, toggleChosen } from '@/core/animals/selection';
+import { clearSelection, selectMatching, toggleSelected } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
@@ -20,7 +20,7 @@ import { useOnline } from '@/store/hooks';
 import type { ActivityType, Animal } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openMenu, openRoute, useParams } from '../navigation';
-import { ChosenBar } from './ChosenBar';
+import { SelectedAnimalsBar } from './SelectedAnimalsBar';
 import { useHerdFilter } from './useHerdFilter';
 
 const openAnimal = (animal: Animal) => openRoute('AnimalDetails', { animalId: animal });
@@ -41,13 +41,13 @@ function Herd() {
   const { selectedActivity: activity, bottomNavigation, fromChooseActivity } = params;
   const chosen = useAppSelector(({ animal }) => animal.selectedAnimalList);
   const stored = useAppSelector(({ animal }) => animal.animalFilters);
-  const { search, wanted } = useSearchText();
+  const { search, wanted } = useDebouncedSearch();
   const filters = { ...stored, VISUAL_ID: wanted };
-  const herd = useHerd(filters);
+  const herd = useHerdPages(filters);
   const [leaving, setLeaving] = useState(false);
   const filter = useHerdFilter(stored, {
     onFilter: (payload) => {
-      dispatch(dropChosen());
+      dispatch(clearSelection());
       dispatch({ type: 'ASSERT_FILTERS', payload });
     },
     onApplied: () => getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_filter),
@@ -60,7 +60,7 @@ function Herd() {
   }, []);
 
   const away = () => {
-    dispatch(dropChosen());
+    dispatch(clearSelection());
     dispatch({ type: 'ASSERT_FILTERS', payload: {} });
     if (activity && fromChooseActivity) openRoute('Activities', { bottomNavigation: true });
     else navigation.goBack();
@@ -92,11 +92,11 @@ function Herd() {
       }
       bar={
         chosen.length > 0 && (
-          <ChosenBar
+          <SelectedAnimalsBar
             chosen={chosen}
             activity={activity}
-            onNone={() => dispatch(dropChosen())}
-            onAll={() => dispatch(chooseMatching(filters))}
+            onNone={() => dispatch(clearSelection())}
+            onAll={() => dispatch(selectMatching(filters))}
           />
         )
       }
@@ -106,7 +106,7 @@ function Herd() {
         search={search}
         filtered={filter.filtered}
         chosen={chosen}
-        onToggle={(animal) => dispatch(toggleChosen(animal))}
+        onToggle={(animal) => dispatch(toggleSelected(animal))}
         onOpen={activity ? undefined : openAnimal}
         activity={activity}
         top={applied}
@@ -126,7 +126,7 @@ function Herd() {
         }
       />
       {filter.sheet}
-      <LeaveQuestion open={leaving} onClose={() => setLeaving(false)} onLeave={away} />
+      <DiscardChangesSheet open={leaving} onClose={() => setLeaving(false)} onLeave={away} />
     </Screen>
   );
 }

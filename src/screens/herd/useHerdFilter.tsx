@@ -3,8 +3,8 @@ import { useFields } from '@/components/fields/Fields';
 import { IconButton } from '@/components/IconButton';
 import { countFilters, FilterSheet } from '@/components/sheets/FilterSheet';
 import { useTranslate } from '@/localization/i18n';
-import { type AnimalFilters, animalFilters, assertFilter } from '@/store/filters';
-import { hiddenFilters, useFilterFields } from './filters';
+import { type AnimalFilters, animalFilters, withNullDefaults } from '@/store/filters';
+import { internalFilters, useFilterFields } from './filterFields';
 
 /** The button with which a list of animals is narrowed, and the sheet that it opens. */
 export function useHerdFilter(
@@ -15,12 +15,12 @@ export function useHerdFilter(
   const [open, setOpen] = useState(false);
   const form = useFields<AnimalFilters>({ start: filters });
   const fields = useFilterFields();
-  const count = countFilters(filters, [...hiddenFilters, 'DELETED_ANIMAL']);
+  const count = countFilters(filters, [...internalFilters, 'DELETED_ANIMAL']);
 
   /** What the list needs for itself stays, whatever somebody filters by. */
   const narrowed = (given: Partial<AnimalFilters>) => {
     const { ACTIVITY_TABLE_NAME, SELECTED_ANIMALS } = filters;
-    return assertFilter(animalFilters, { ...given, ACTIVITY_TABLE_NAME, SELECTED_ANIMALS });
+    return withNullDefaults(animalFilters, { ...given, ACTIVITY_TABLE_NAME, SELECTED_ANIMALS });
   };
 
   return {
@@ -49,7 +49,7 @@ export function useHerdFilter(
           setOpen(false);
         }}
         onClear={() => {
-          form.reset(assertFilter(animalFilters, {}));
+          form.reset(withNullDefaults(animalFilters, {}));
           onFilter(narrowed({}));
         }}
       />

@@ -13,7 +13,7 @@ import { Screen } from '@/components/Screen';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { radius, tone } from '@/components/theme';
-import { getKnowledgeBase, pictureOf } from '@/core/reports/tutorials';
+import { getKnowledgeBase, videoPreview } from '@/core/reports/tutorials';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { links } from '@/platform/links';
@@ -95,7 +95,7 @@ function Films({ category }: { category: TutorialCategory }) {
         <EmptyState scene="list" message={t('NO_TUTORIALS_IN_THIS_CATEGORY')} />
       )}
       {shown.map(({ id, title, videoUrl }) => {
-        const picture = pictureOf(videoUrl);
+        const picture = videoPreview(videoUrl);
         return (
           <Card key={id ?? title} onPress={() => videoUrl && links.visit(videoUrl)}>
             {picture && <Image source={{ uri: picture }} style={styles.picture} />}

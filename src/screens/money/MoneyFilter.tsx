@@ -1,6 +1,6 @@
 import { useWatch } from 'react-hook-form';
 import { type Field, useFields } from '@/components/fields/Fields';
-import { pillsOf } from '@/components/fields/listItem';
+import { toPillOptions } from '@/components/fields/listItem';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FilterSheet } from '@/components/sheets/FilterSheet';
 import { FINANCE_TYPES_TRANSLATION } from '@/constants/options';
@@ -28,7 +28,7 @@ export function MoneyFilter({ open, onClose }: SheetProps) {
       name: 'FINANCE_TYPE',
       label: 'FINANCE_TYPE',
       control: 'pills',
-      options: pillsOf(FINANCE_TYPES_TRANSLATION(t)),
+      options: toPillOptions(FINANCE_TYPES_TRANSLATION(t)),
       changes: () => ({ INCOME_EXPENSE_DETAIL: null }),
     },
     {

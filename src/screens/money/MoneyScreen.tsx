@@ -11,7 +11,7 @@ import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import { useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
-import { History } from './History';
+import { FinanceHistory } from './FinanceHistory';
 import { MoneyFilter } from './MoneyFilter';
 import { Summary } from './Summary';
 
@@ -73,7 +73,7 @@ export function MoneyScreen() {
         <Summary />
       ) : (
         // Other filters begin it anew: nobody deletes what was chosen before and can't be seen now.
-        <History key={JSON.stringify(filters)} filters={filters} filtered={count > 0} />
+        <FinanceHistory key={JSON.stringify(filters)} filters={filters} filtered={count > 0} />
       )}
       <MoneyFilter open={filtering} onClose={() => setFiltering(false)} />
     </Screen>

@@ -2,22 +2,22 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { phrase } from '@/components/capitals';
 import { EmptyState } from '@/components/EmptyState';
-import { useFresh } from '@/components/hooks/useFresh';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
-import { Waiting } from '@/components/lists/Waiting';
+import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { BottomSheet } from '@/components/sheets/BottomSheet';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
+import { joinTexts } from '@/components/titleCase';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { FINANCE_TYPE } from '@/constants/ids';
-import { getCategories, sideOf } from '@/core/finance/summary';
+import { getCategories, totalOf } from '@/core/finance/summary';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
-import { Bill, SHORT } from './Bill';
-import { Shares } from './Shares';
+import { CategoryChart } from './CategoryChart';
+import { FinanceStatement, SHORT_LINE_COUNT } from './FinanceStatement';
 
 const { INCOME, EXPENSE } = FINANCE_TYPE;
 const { income_chart, expense_chart, view_finance_summary } = OFFBOARDING_EVENT_INFO;
@@ -30,7 +30,7 @@ const sides = [
 /** All that the ranch has earned and spent, on every day. */
 export function Summary() {
   const t = useTranslate();
-  const { data: categories, error, retry } = useRead(getCategories, 'money', useFresh());
+  const { data: categories, error, retry } = useRead(getCategories, 'money', useDataVersion());
   const [tab, setTab] = useState(0);
   const [whole, setWhole] = useState(false);
   const focused = useIsFocused();
@@ -48,12 +48,14 @@ export function Summary() {
       />
     );
   }
-  if (!categories) return <Waiting />;
-  const isLong = sides.some((side) => sideOf(categories, side.type).lines.length >= SHORT);
+  if (!categories) return <DelayedSpinner />;
+  const isLong = sides.some(
+    (side) => totalOf(categories, side.type).lines.length >= SHORT_LINE_COUNT,
+  );
   return (
     <>
       <ScrollView contentContainerStyle={styles.page}>
-        <Bill categories={categories} short>
+        <FinanceStatement categories={categories} short>
           {isLong && (
             <View style={styles.more}>
               <Text>{t('FULL_SUMMARY_MESSAGE')}</Text>
@@ -67,17 +69,17 @@ export function Summary() {
               />
             </View>
           )}
-        </Bill>
+        </FinanceStatement>
         <Tabs
           index={tab}
           onPress={setTab}
           tabs={sides.map((side) => ({ key: side.title, name: t(side.title) }))}
           style={styles.tabs}
         />
-        <Shares title={phrase(t('TOTAL'), t(title))} side={sideOf(categories, type)} />
+        <CategoryChart title={joinTexts(t('TOTAL'), t(title))} side={totalOf(categories, type)} />
       </ScrollView>
       <BottomSheet open={whole} onClose={() => setWhole(false)} title={t('FINANCE_SUMMARY')}>
-        <Bill categories={categories} />
+        <FinanceStatement categories={categories} />
       </BottomSheet>
     </>
   );

@@ -1,5 +1,5 @@
-import { extendable } from '@/components/fields/useEditableList';
-import { useFresh } from '@/components/hooks/useFresh';
+import { withAddedValues } from '@/components/fields/useEditableList';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { FINANCE_TYPE } from '@/constants/ids';
 import { addFinanceDetail } from '@/core/finance/actions';
@@ -31,7 +31,7 @@ export function useCategories(type: number | null) {
   const { data, retry } = useRead(
     async () => (type ? getFinanceDetails(type) : []),
     type,
-    useFresh(),
+    useDataVersion(),
   );
   const options = (data ?? []).map(({ id, sv_id, description }) => ({
     id,
@@ -47,6 +47,11 @@ export function useCategories(type: number | null) {
   const none = { message: 'NO_DETAIL_YET', description: 'NO_DETAIL_SUBTITLE' } as const;
   return {
     words: { label, placeholder },
-    ...extendable(options, { add, name: label, placeholder: input, none, maxLength: 50 }, save, t),
+    ...withAddedValues(
+      options,
+      { add, name: label, placeholder: input, none, maxLength: 50 },
+      save,
+      t,
+    ),
   };
 }

@@ -1,7 +1,7 @@
 import { useWatch } from 'react-hook-form';
-import { type Check, isThere, matches, required } from '@/components/fields/checks';
 import { type Field, useFields } from '@/components/fields/Fields';
-import { isItem, pillsOf } from '@/components/fields/listItem';
+import { isListItem, toPillOptions } from '@/components/fields/listItem';
+import { matches, required, requiredWith, type Validator } from '@/components/fields/validators';
 import { FINANCE_TYPE } from '@/constants/ids';
 import { FINANCE_TYPES_TRANSLATION } from '@/constants/options';
 import { agentIds } from '@/core/finance/fromActivity';
@@ -12,11 +12,11 @@ import { getDateAddedCurrentTime } from '@/utils/dates';
 import { only7NumberAnd3Decimal } from '@/utils/patterns';
 import { type MoneyValues, newMoney } from './moneyValues';
 import { useCategories } from './useCategories';
-import { usePartners } from './usePartners';
+import { useVendorField } from './useVendorField';
 
 const { INCOME, EXPENSE } = FINANCE_TYPE;
 
-const isSomething: Check = (value) =>
+const isSomething: Validator = (value) =>
   Number(value) > 0 ? undefined : 'COST_SHOULD_BE_GREATER_THAN_ZERO';
 
 /** Everything that is asked of an income or expense, and the record that it makes. */
@@ -27,15 +27,15 @@ export function useMoneyForm() {
   const form = useFields({ start: newMoney() });
   const type = useWatch({ control: form.control, name: 'FINANCE_TYPE' });
   const { words, ...categories } = useCategories(type);
-  const { vendors, customers } = usePartners(form);
+  const { vendors, customers } = useVendorField(form);
 
   const fields: Field<MoneyValues>[] = [
     {
       name: 'FINANCE_TYPE',
       label: 'FINANCE_TYPE',
       control: 'pills',
-      options: pillsOf(FINANCE_TYPES_TRANSLATION(t)),
-      checks: [isThere('REQUIRED')],
+      options: toPillOptions(FINANCE_TYPES_TRANSLATION(t)),
+      checks: [requiredWith('REQUIRED')],
       changes: () => ({ INCOME_EXPENSE_DETAIL: '' }),
     },
     {
@@ -82,7 +82,9 @@ export function useMoneyForm() {
 
   const recordOf = (values: MoneyValues): NewFinance => {
     const type = Number(values.FINANCE_TYPE);
-    const category = categories.options.find((one) => isItem(one, values.INCOME_EXPENSE_DETAIL));
+    const category = categories.options.find((one) =>
+      isListItem(one, values.INCOME_EXPENSE_DETAIL),
+    );
     if (!category) throw new Error(t('NOT_SAVED'));
     const partner = agentIds(type === INCOME ? values.FINANCE_CUSTOMER : values.FINANCE_VENDOR);
     return {

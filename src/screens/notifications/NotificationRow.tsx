@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { EarTag } from '@/components/animals/EarTag';
 import { Icon } from '@/components/icons/Icon';
 import { Chip } from '@/components/records/Chip';
-import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { radius, space, tone } from '@/components/theme';
 import { activityById } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
@@ -30,7 +30,7 @@ export function NotificationRow({ notification, onPress }: Props) {
   const kind = activityById(activityTypeId)?.kind;
   const variant = isRead ? 'body' : 'item';
   return (
-    <Tap onPress={onPress} style={styles.row}>
+    <Touchable onPress={onPress} style={styles.row}>
       <View aria-hidden style={styles.watermark}>
         <Icon name={kind ?? 'bell'} size={64} color={tone.line} />
       </View>
@@ -60,7 +60,7 @@ export function NotificationRow({ notification, onPress }: Props) {
             : t('REMINDER_ NOTIFICATION_DESCRIPTION').replace('$', () => name)}
         </Text>
       </View>
-    </Tap>
+    </Touchable>
   );
 }
 

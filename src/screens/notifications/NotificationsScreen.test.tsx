@@ -9,7 +9,7 @@ import { finishAlert } from '@/core/tasks/finish';
 import { TaskManager } from '@/core/tasks/table';
 import { replaceLinks } from '@/core/tasks/taskLinks';
 import { database } from '@/database/database';
-import { animal } from '@/database/tables/register';
+import { animal } from '@/database/tables/ranch';
 import { notification } from '@/database/tables/schedule';
 import { routes } from '@/screens/routes';
 import { store } from '@/store/store';
@@ -73,7 +73,7 @@ test('a notification asks for the animals that the dashboard has not seen done',
     const links = [7, 8, 9].map((entityId) => ({ entityName: 'Cattle', entityId }));
     if (task) await replaceLinks(writer, [{ task, links }]);
     const animals = [7, 8, 9].map((id) => ({ id, visualId: '', colorId: 0, colorCode: '' }));
-    await NotificationManager.patch(writer, eq(notification.sv_id, 2), { animals });
+    await NotificationManager.updateWhere(writer, eq(notification.sv_id, 2), { animals });
   });
   const types = [{ id: 'a9', sv_id: WEANING, activityKey: 'WeaningActivity' }];
   const open = async (text: string | RegExp = '+ 3') => {
@@ -95,7 +95,7 @@ test('a notification asks for the animals that the dashboard has not seen done',
 
   // Somebody wants it done once more.
   await database.write((writer) =>
-    NotificationManager.patch(writer, eq(notification.sv_id, 2), { isSystemGenerated: 0 }),
+    NotificationManager.updateWhere(writer, eq(notification.sv_id, 2), { isSystemGenerated: 0 }),
   );
   const again = /^Reminder for "Wean/;
   await open(again);
@@ -104,7 +104,7 @@ test('a notification asks for the animals that the dashboard has not seen done',
 
   const has = (animalStatusId: number, ...animals: number[]) =>
     database.write((writer) =>
-      AnimalManager.patch(writer, inArray(animal.sv_id, animals), { animalStatusId }),
+      AnimalManager.updateWhere(writer, inArray(animal.sv_id, animals), { animalStatusId }),
     );
   await has(statusIds.Dead, 8);
   await open(again);

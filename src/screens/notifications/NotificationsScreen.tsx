@@ -4,21 +4,21 @@ import { useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
-import { useFresh } from '@/components/hooks/useFresh';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { RecordList } from '@/components/lists/RecordList';
 import { usePages } from '@/components/lists/usePages';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
 import { DEFAULT_TASK_TYPE_ID, morphStatus } from '@/constants/ids';
-import { isGone } from '@/core/animals/facts';
+import { isGone } from '@/core/animals/animalTraits';
 import { AnimalManager } from '@/core/animals/table';
 import {
-  notificationsPage,
+  getNotificationsPage,
   readNotification,
   readNotificationCount,
 } from '@/core/notifications/actions';
-import { animalsDone, getTask } from '@/core/tasks/records';
+import { getCompletedAnimals, getTask } from '@/core/tasks/records';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/hooks';
 import type { Notification } from '@/store/rows';
@@ -48,7 +48,7 @@ export function NotificationsScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const types = useActivityTypes();
-  const list = usePages(notificationsPage, undefined, useFresh());
+  const list = usePages(getNotificationsPage, undefined, useDataVersion());
   const { attempt, say, toast } = useAttempt();
   const { start, sheets } = useStartActivity(t('BACK_TO_NOTIFICATION'));
 
@@ -68,7 +68,7 @@ export function NotificationsScreen() {
     const notificationId = sv_id;
     const named = (animals ?? []).map(({ id }) => id);
     // The dashboard asks for the same, one by one. What people have planned is for all, whatever was done before.
-    const done = isSystemGenerated ? await animalsDone(sv_id) : new Set();
+    const done = isSystemGenerated ? await getCompletedAnimals(sv_id) : new Set();
     const left = named.filter((id) => !done.has(id));
     if (left.length < named.length && left.length === 0) return say(t('TASK_ALREADY_COMPLETED'));
     const known = await AnimalManager.byServerIds(left);

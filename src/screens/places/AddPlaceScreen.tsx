@@ -11,14 +11,14 @@ import { useDevicePosition } from '@/components/maps/useDevicePosition';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { ownershipOf } from '@/constants/ownership';
+import { ownershipById } from '@/constants/ownership';
 import { getPastures, savePasture } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
 import { addPastureEvent } from '@/services/analytics/events';
 import { getBackNavigation } from '@/store/backNavigation';
 import { useOnline } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
-import { drawingReducer } from './drawing';
+import { drawingReducer } from './outlineDrawing';
 import type { PlaceValues } from './placeFields';
 import { usePlaceForm } from './usePlaceForm';
 
@@ -47,7 +47,7 @@ export function AddPlaceScreen() {
       dispatch(savePasture(place, undefined, key)),
     );
     if (!done) return;
-    const ownership = ownershipOf(values.TYPES);
+    const ownership = ownershipById(values.TYPES);
     addPastureEvent(values.NAME, ownership ? t(ownership.text) : '', String(place.acres ?? ''));
     setAdded(true);
   });

@@ -1,34 +1,34 @@
 import { StyleSheet, View } from 'react-native';
 import { TypeChip } from '@/components/animals/AnimalCard';
 import { EarTagPill } from '@/components/animals/EarTag';
-import { phrase } from '@/components/capitals';
 import { Icon } from '@/components/icons/Icon';
 import { Row } from '@/components/records/Row';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
-import { afterSheet } from '@/components/sheets/turns';
-import { Tap } from '@/components/Tap';
+import { afterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { radius, size, space, tone } from '@/components/theme';
+import { joinTexts } from '@/components/titleCase';
 import { getGroupById } from '@/core/groups/actions';
-import type { Named } from '@/database/tables/types';
+import type { IdAndName } from '@/database/tables/jsonTypes';
 import { useTranslate } from '@/localization/i18n';
 import { useGroups } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
-import { readJson } from '@/utils/readJson';
+import { parseJsonOr } from '@/utils/parseJsonOr';
 import { renderLimitedText } from '@/utils/texts';
 import { openRoute } from '../navigation';
 
 const SHOWN = 2;
 const LONGEST = 12;
 
-const groupsOf = ({ cattleGroups }: Animal) => readJson<Named[]>(cattleGroups, []);
+const groupsOf = ({ cattleGroups }: Animal) => parseJsonOr<IdAndName[]>(cattleGroups, []);
 
 /** The groups by the names they have now, and the way to each. */
 function useGroupLinks() {
   const groups = useGroups();
   return {
-    nameOf: ({ id }: Named) => groups.find(({ sv_id }) => sv_id === Number(id))?.name ?? '',
-    async open({ id }: Named) {
+    nameOf: ({ id }: IdAndName) => groups.find(({ sv_id }) => sv_id === Number(id))?.name ?? '',
+    async open({ id }: IdAndName) {
       const group = await getGroupById(Number(id));
       if (group) openRoute('GroupDetail', { seletedGroup: group });
     },
@@ -55,7 +55,7 @@ export function AnimalGroups({ animal, onMore }: Props) {
       </View>
       {groups.length === 0 && <Text variant="caption">{t('EMPTY_ANIMAL_GROUP')}</Text>}
       {groups.slice(0, SHOWN).map((group) => (
-        <Tap
+        <Touchable
           key={group.id}
           aria-label={nameOf(group)}
           onPress={() => open(group)}
@@ -65,12 +65,12 @@ export function AnimalGroups({ animal, onMore }: Props) {
             {renderLimitedText(nameOf(group), LONGEST)}
           </Text>
           <Icon name="right" size={18} color={tone.link} />
-        </Tap>
+        </Touchable>
       ))}
       {more > 0 && (
-        <Tap aria-label={`+${more}, ${t('GROUPS')}`} onPress={onMore} style={styles.link}>
+        <Touchable aria-label={`+${more}, ${t('GROUPS')}`} onPress={onMore} style={styles.link}>
           <Text variant="caption" color={tone.link}>{`+${more}`}</Text>
-        </Tap>
+        </Touchable>
       )}
     </View>
   );
@@ -87,13 +87,13 @@ export function AnimalGroupsSheet({ animal, ...sheet }: SheetProps & Pick<Props,
         <TypeChip animal={animal} />
         <EarTagPill animal={animal} />
       </View>
-      <Text>{phrase(t('ANIMAL_BELONGS_TO'), String(groups.length), t('GROUPS'))}</Text>
+      <Text>{joinTexts(t('ANIMAL_BELONGS_TO'), String(groups.length), t('GROUPS'))}</Text>
       {groups.map((group) => (
         <Row
           key={group.id}
           title={nameOf(group)}
           onPress={() => {
-            afterSheet(() => void open(group));
+            afterSheetClosed(() => void open(group));
             sheet.onClose('button');
           }}
         />

@@ -4,7 +4,7 @@ import { Button } from '@/components/Button';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { size, space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
-import { type Drawing, type DrawingEvent, holdsLand, isTangled } from './drawing';
+import { type Drawing, type DrawingEvent, hasArea, hasCrossingLines } from './outlineDrawing';
 
 interface Props {
   drawing: Drawing;
@@ -51,7 +51,7 @@ export function DrawingControls({ drawing, draw }: Props) {
       />
       <Button
         label={t('OK')}
-        disabled={!holdsLand(corners) || isTangled(drawing)}
+        disabled={!hasArea(corners) || hasCrossingLines(drawing)}
         onPress={() => draw({ type: 'close' })}
         style={styles.button}
       />

@@ -3,7 +3,7 @@ import { IconButton } from '@/components/IconButton';
 import { Text } from '@/components/Text';
 import { radius, shadow, space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
-import { type Drawing, type DrawingEvent, isTangled } from './drawing';
+import { type Drawing, type DrawingEvent, hasCrossingLines } from './outlineDrawing';
 
 interface Props {
   drawing: Drawing;
@@ -13,7 +13,7 @@ interface Props {
 /** Over the map's upper edge: what is wrong with the outline, or how to draw. */
 export function DrawingHint({ drawing, draw }: Props) {
   const t = useTranslate();
-  const tangled = isTangled(drawing);
+  const tangled = hasCrossingLines(drawing);
   const said = tangled ? 'LINES_CROSS' : drawing.hint;
   if (!said) return null;
   return (

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/rows';
-import { AnimalsTogether } from '../AnimalsTogether';
+import { AnimalListWithActivity } from '../AnimalListWithActivity';
 import { AnimalGroups, AnimalGroupsSheet } from './AnimalGroups';
 
 interface Props {
@@ -21,7 +21,7 @@ export function PlaceAnimals({ animals, loading }: Props) {
   };
   return (
     <>
-      <AnimalsTogether
+      <AnimalListWithActivity
         animals={animals}
         loading={loading}
         links={(animal) => <AnimalGroups animal={animal} onMore={() => ask(animal)} />}

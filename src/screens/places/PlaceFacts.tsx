@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
+import { illustrations } from '@/components/illustrations';
 import { Card } from '@/components/records/Card';
 import { Facts } from '@/components/records/Facts';
-import { scenes } from '@/components/scenes';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
-import { OWNED, ownershipOf } from '@/constants/ownership';
+import { OWNED, ownershipById } from '@/constants/ownership';
 import { useTranslate } from '@/localization/i18n';
 import { usePreference } from '@/store/hooks';
 import type { Pasture } from '@/store/rows';
-import { measure, money } from '@/utils/numbers';
-import { cornersOf } from '@/utils/outlines';
+import { formatMeasure, formatMoney } from '@/utils/numbers';
+import { outlineCorners } from '@/utils/outlines';
 import { PlaceMap } from './PlaceMap';
 
 interface Props {
@@ -26,8 +26,8 @@ export function PlaceFacts({ place, animals, onEdit }: Props) {
   const currency = usePreference('CurrencyUnit');
   const [onMap, setOnMap] = useState(false);
   const { name, acres, cost, pastureOwnershipId, polygon, centralLon } = place;
-  const corners = cornersOf(polygon);
-  const ownership = ownershipOf(pastureOwnershipId);
+  const corners = outlineCorners(polygon);
+  const ownership = ownershipById(pastureOwnershipId);
   return (
     <ScrollView scrollEnabled={!onMap} contentContainerStyle={styles.page}>
       <Card>
@@ -36,10 +36,10 @@ export function PlaceFacts({ place, animals, onEdit }: Props) {
           facts={[
             { label: t('PASTURE_NAME'), value: name },
             { label: t('OWNERSHIP'), value: ownership && t(ownership.text) },
-            { label: t('AREA'), value: Number(acres) ? measure(acres, area) : undefined },
+            { label: t('AREA'), value: Number(acres) ? formatMeasure(acres, area) : undefined },
             (Boolean(cost) || pastureOwnershipId !== OWNED) && {
               label: t('PRICE'),
-              value: cost ? money(cost, currency) : undefined,
+              value: cost ? formatMoney(cost, currency) : undefined,
             },
           ]}
         />
@@ -59,7 +59,7 @@ export function PlaceFacts({ place, animals, onEdit }: Props) {
   );
 }
 
-const Unmapped = scenes.pastures;
+const Unmapped = illustrations.pastures;
 
 const styles = StyleSheet.create({
   page: { gap: space.l, padding: space.edge },

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
-import { Outlines } from '@/components/maps/Outlines';
+import { PastureOutlines } from '@/components/maps/PastureOutlines';
 import { RanchMap } from '@/components/maps/RanchMap';
 import { radius, space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
 import type { Pasture } from '@/store/rows';
-import { adjustPadding, calculateBoundingBox, closedRing } from '@/utils/outlines';
-import { NamePlate } from './NamePlate';
+import { adjustPadding, calculateBoundingBox, closeRing } from '@/utils/outlines';
+import { MapLabel } from './MapLabel';
 
 interface Props {
   place: Pasture;
@@ -23,10 +23,10 @@ export function PlaceMap({ place, corners, animals, onTouch }: Props) {
   return (
     <View style={styles.map}>
       <RanchMap label={t('MAP_VIEW')} look={{ box, padding: adjustPadding(box) }} onTouch={onTouch}>
-        <Outlines rings={[closedRing(corners)]} />
+        <PastureOutlines rings={[closeRing(corners)]} />
       </RanchMap>
       <View style={styles.plate} pointerEvents="none">
-        <NamePlate place={place} animals={animals} />
+        <MapLabel place={place} animals={animals} />
       </View>
     </View>
   );

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useFresh } from '@/components/hooks/useFresh';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
 import { useDevicePosition } from '@/components/maps/useDevicePosition';
@@ -7,7 +7,7 @@ import { RecordScreen } from '@/components/records/RecordScreen';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { animalsInPasture } from '@/core/animals/whereabouts';
+import { animalsInPasture } from '@/core/animals/animalsByPlace';
 import { deletePasture, savePasture } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
@@ -29,7 +29,7 @@ export function PlaceScreen() {
   const dispatch = useAppDispatch();
   const { seletedPasture: place } = useParams('DetailPasture');
   const id = place.sv_id as number;
-  const { data: animals = [], loading } = useRead(() => animalsInPasture(id), id, useFresh());
+  const { data: animals = [], loading } = useRead(() => animalsInPasture(id), id, useDataVersion());
   const [tab, setTab] = useState(0);
   const stored = place.centralLat && place.centralLon;
   const found = useDevicePosition(!stored);

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { SearchField } from '@/components/fields/SearchField';
-import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { radius, shadow, size, space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
@@ -27,7 +27,7 @@ export function PlaceSearch({ near, shortest, onChoose }: Props) {
       {found.length > 0 && (
         <View style={styles.found}>
           {found.slice(0, SHOWN).map((place) => (
-            <Tap
+            <Touchable
               key={place.id}
               onPress={() => {
                 choose(place);
@@ -36,7 +36,7 @@ export function PlaceSearch({ near, shortest, onChoose }: Props) {
               style={styles.place}
             >
               <Text numberOfLines={2}>{place.place_name}</Text>
-            </Tap>
+            </Touchable>
           ))}
         </View>
       )}

@@ -1,5 +1,5 @@
 import { Fragment } from 'react';
-import { Outlines } from '@/components/maps/Outlines';
+import { PastureOutlines } from '@/components/maps/PastureOutlines';
 import { RanchMap } from '@/components/maps/RanchMap';
 import { useTranslate } from '@/localization/i18n';
 import { Marker } from '@/platform/maps';
@@ -10,7 +10,7 @@ import {
   calculateInfoCardOffset,
   parsePolygon,
 } from '@/utils/outlines';
-import { NamePlate } from './NamePlate';
+import { MapLabel } from './MapLabel';
 
 interface Props {
   /** At least one that has an outline. */
@@ -34,12 +34,12 @@ export function PlacesMap({ places, animalsIn, onOpen }: Props) {
     .sort((one, other) => other.plate[1] - one.plate[1]);
   return (
     <RanchMap label={t('MAP_VIEW')} look={{ box, padding: adjustPadding(box) }}>
-      <Outlines rings={drawn.map(({ ring }) => ring)} />
+      <PastureOutlines rings={drawn.map(({ ring }) => ring)} />
       {/* The key adds all markers again when their order changes. */}
       <Fragment key={drawn.map(({ place }) => place.id).join()}>
         {drawn.map(({ place, plate }) => (
           <Marker key={place.id} id={`markerView-${place.id}`} at={plate}>
-            <NamePlate place={place} animals={animalsIn(place)} onPress={() => onOpen(place)} />
+            <MapLabel place={place} animals={animalsIn(place)} onPress={() => onOpen(place)} />
           </Marker>
         ))}
       </Fragment>

@@ -4,7 +4,7 @@ import { animalCount } from '@/components/animals/animalCount';
 import { EmptyState } from '@/components/EmptyState';
 import { FloatingButton } from '@/components/FloatingButton';
 import { Header } from '@/components/Header';
-import { useFresh } from '@/components/hooks/useFresh';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
 import { IconButton } from '@/components/IconButton';
@@ -16,19 +16,19 @@ import { Screen } from '@/components/Screen';
 import { Tabs } from '@/components/Tabs';
 import { colors } from '@/constants/colors';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { countByPasture } from '@/core/animals/whereabouts';
+import { countByPasture } from '@/core/animals/animalsByPlace';
 import { getPastures } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
 import { useOnline, usePastures, usePreference } from '@/store/hooks';
 import type { Pasture } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { measure } from '@/utils/numbers';
+import { formatMeasure } from '@/utils/numbers';
 import { processPolygonData } from '@/utils/outlines';
 import { renderLimitedText } from '@/utils/texts';
 import { openRoute, useParams } from '../navigation';
-import { ChosenPlaces, useChosenPlaces } from './ChosenPlaces';
 import { OwnershipFilter } from './OwnershipFilter';
 import { PlacesMap } from './PlacesMap';
+import { SelectedPlacesBar, useSelectedPlaces } from './SelectedPlaces';
 
 /** Beside its mark a name has this much room. */
 const LONGEST = 20;
@@ -41,12 +41,12 @@ export function PlacesScreen() {
   const online = useOnline();
   const unit = usePreference('AreaUnit');
   const { shouldActivityShow: choosing = false } = useParams('PastureManagement');
-  const fresh = useFresh();
+  const fresh = useDataVersion();
   const { data: counts, loading, error, retry } = useRead(countByPasture, 'pastures', fresh);
   const animalsIn = ({ sv_id }: Pasture) => counts?.get(sv_id ?? 0) ?? 0;
   const [tab, setTab] = useState(0);
   const [filtering, setFiltering] = useState(false);
-  const { chosen, choose, toggle } = useChosenPlaces();
+  const { chosen, choose, toggle } = useSelectedPlaces();
   useTimeOnScreen(OFFBOARDING_EVENT_INFO.pasture_time);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: asked for anew with each visit.
@@ -72,7 +72,10 @@ export function PlacesScreen() {
       >
         <Chips>
           <Chip dot={animals ? colors.active : colors.silverColor} text={animalCount(t, animals)} />
-          <Chip icon="area" text={Number(place.acres) ? measure(place.acres, unit) : t('NA')} />
+          <Chip
+            icon="area"
+            text={Number(place.acres) ? formatMeasure(place.acres, unit) : t('NA')}
+          />
         </Chips>
       </Row>
     );
@@ -99,7 +102,9 @@ export function PlacesScreen() {
           }
         />
       }
-      footer={chosen.length > 0 && <ChosenPlaces {...{ chosen, choose, animalsIn }} all={found} />}
+      footer={
+        chosen.length > 0 && <SelectedPlacesBar {...{ chosen, choose, animalsIn }} all={found} />
+      }
     >
       <Tabs
         index={tab}

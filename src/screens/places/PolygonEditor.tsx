@@ -1,27 +1,27 @@
 import { type Ref, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View, type ViewInstance } from 'react-native';
-import { Outlines, outlineLine } from '@/components/maps/Outlines';
+import { outlineLine, PastureOutlines } from '@/components/maps/PastureOutlines';
 import { RanchMap } from '@/components/maps/RanchMap';
-import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { radius, size, space, tone, typography } from '@/components/theme';
 import { defaultLocation, layerStyles } from '@/constants/app';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { useTranslate } from '@/localization/i18n';
 import { config } from '@/platform/config';
 import { links } from '@/platform/links';
-import { type Look, type Position, Shape } from '@/platform/maps';
+import { type MapCamera, type Position, Shape } from '@/platform/maps';
 import { getOffBoarding } from '@/services/analytics/events';
 import type { FoundPlace } from '@/services/placeSearch';
 import {
   adjustPadding,
   calculateBoundingBox,
-  closedRing,
+  closeRing,
   getDynamicZoomLevel,
 } from '@/utils/outlines';
 import { DrawingControls } from './DrawingControls';
 import { DrawingHint } from './DrawingHint';
-import type { Drawing, DrawingEvent } from './drawing';
+import type { Drawing, DrawingEvent } from './outlineDrawing';
 import { PlaceSearch } from './PlaceSearch';
 
 interface Props {
@@ -47,7 +47,7 @@ const MAP_HEIGHT = 635;
 /** What header, buttons and the edge of the page take of the window; there a thumb can scroll away. */
 const AROUND_THE_MAP = 220;
 
-const fitted = ({ corners }: Drawing): Look | undefined => {
+const fitted = ({ corners }: Drawing): MapCamera | undefined => {
   if (corners.length === 0) return undefined;
   const box = calculateBoundingBox(corners);
   return { box, padding: adjustPadding(box) };
@@ -88,11 +88,11 @@ export function PolygonEditor({
         <Text variant="caption" color={tone.title} style={styles.words}>
           {t('DRAW_PASTURE_AREA')}
         </Text>
-        <Tap role="link" onPress={watch} style={styles.link}>
+        <Touchable role="link" onPress={watch} style={styles.link}>
           <Text variant="caption" color={tone.link}>
             {t('WATCH_TUTORIAL')}
           </Text>
-        </Tap>
+        </Touchable>
       </View>
       <PlaceSearch near={center} shortest={isNew ? 1 : 3} onChoose={goTo} />
       <View style={[styles.map, { height: Math.min(MAP_HEIGHT, height - AROUND_THE_MAP) }]}>
@@ -121,11 +121,11 @@ const { circle } = layerStyles;
 function Drawn({ corners, land, dots }: Drawing) {
   return (
     <>
-      {land.length > 0 && <Outlines rings={[closedRing(land)]} />}
+      {land.length > 0 && <PastureOutlines rings={[closeRing(land)]} />}
       {corners.length > 1 && (
         <Shape
           id="lineSource"
-          geometry={{ type: 'LineString', coordinates: closedRing(corners) }}
+          geometry={{ type: 'LineString', coordinates: closeRing(corners) }}
           line={outlineLine}
         />
       )}

@@ -41,7 +41,7 @@ function between(corners: readonly Position[], at: Position): Position[] {
  * A corner that is added to an outline which was closed before: after the last one, or, where its
  * lines would then cross, in the fence beside which it was set.
  */
-export function withCorner(corners: readonly Position[], at: Position): Position[] {
+export function insertCorner(corners: readonly Position[], at: Position): Position[] {
   const after = [...corners, at];
   if (!crossesItself(after)) return after;
   const beside = between(corners, at);

@@ -1,12 +1,12 @@
-import { type Check, matches, required } from '@/components/fields/checks';
 import type { Field } from '@/components/fields/Fields';
+import { matches, required, type Validator } from '@/components/fields/validators';
 import { FREQUENCY_TYPE } from '@/constants/options';
-import { OWNED, ownershipOf, PASTURE_MAINTENANCE_TYPES } from '@/constants/ownership';
+import { OWNED, ownershipById, PASTURE_MAINTENANCE_TYPES } from '@/constants/ownership';
 import type { Translate } from '@/localization/translationKey';
 import type { Pasture } from '@/store/rows';
-import { cornersOf } from '@/utils/outlines';
+import { outlineCorners } from '@/utils/outlines';
 import { only7NumberAnd3Decimal } from '@/utils/patterns';
-import { type Drawing, newDrawing, storedDrawing } from './drawing';
+import { type Drawing, newDrawing, storedDrawing } from './outlineDrawing';
 
 export interface PlaceValues {
   POLYGON: Drawing;
@@ -32,7 +32,7 @@ export const newPlace: PlaceValues = {
 };
 
 export const placeValues = (place: Pasture): PlaceValues => ({
-  POLYGON: storedDrawing(cornersOf(place.polygon)),
+  POLYGON: storedDrawing(outlineCorners(place.polygon)),
   TYPES: place.pastureOwnershipId ?? 0,
   NAME: place.name ?? '',
   ACRES: place.acres ?? '',
@@ -47,12 +47,12 @@ export type PlaceField = Field<PlaceValues>;
 /** Fields that only some kinds of ownership ask for. */
 const asked = (name: 'COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY') => ({
   name,
-  shown: ({ TYPES }: PlaceValues) => ownershipOf(TYPES)?.asks.includes(name) ?? false,
+  shown: ({ TYPES }: PlaceValues) => ownershipById(TYPES)?.asks.includes(name) ?? false,
 });
 
 /** The first of that name is the one that counts; it may be the pasture itself. */
 const isFree =
-  (places: readonly Pasture[], place: Pasture | undefined): Check =>
+  (places: readonly Pasture[], place: Pasture | undefined): Validator =>
   (value) => {
     const name = value.toLowerCase();
     const other = places.find((one) => one.name?.toLowerCase() === name);

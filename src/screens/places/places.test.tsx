@@ -6,7 +6,7 @@ import { location } from '@/platform/location';
 import type { Position } from '@/platform/maps';
 import { api } from '@/services/api';
 import { store } from '@/store/store';
-import { told } from '../../../tests/doubles/analytics';
+import { sentEvents } from '../../../tests/doubles/analytics';
 import { hardware } from '../../../tests/hardware';
 import { renderScreen } from '../../../tests/renderScreen';
 import { PastureMovement } from '../activities/kinds/Movement';
@@ -173,7 +173,7 @@ test('analytics hear of a look at who stands in a place, and of a move that is g
   });
   await press('Cancel');
   await waitFor(() =>
-    expect(told.events.map(({ name }) => name)).toEqual(
+    expect(sentEvents.events.map(({ name }) => name)).toEqual(
       expect.arrayContaining(['Pasture_cattleview', 'Pasture_Cancel_Activity_Click']),
     ),
   );

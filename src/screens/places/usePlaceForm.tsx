@@ -1,15 +1,20 @@
 import { useState } from 'react';
 import { useFields } from '@/components/fields/Fields';
-import { ReadField } from '@/components/fields/ReadField';
+import { ReadOnlyField } from '@/components/fields/ReadOnlyField';
 import type { PastureForm } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';
 import { usePastures, usePreference } from '@/store/hooks';
 import type { Pasture } from '@/store/rows';
 import { areaText } from '@/utils/areas';
-import { changesOf } from '@/utils/changes';
+import { changedFields } from '@/utils/mergeChanges';
 import { calculatePolygonArea } from '@/utils/outlines';
-import { type Drawing, type DrawingEvent, drawingReducer, isTangled } from './drawing';
+import {
+  type Drawing,
+  type DrawingEvent,
+  drawingReducer,
+  hasCrossingLines,
+} from './outlineDrawing';
 import { PolygonEditor } from './PolygonEditor';
 import {
   newPlace,
@@ -54,7 +59,9 @@ export function usePlaceForm({ place, position, looking, animals }: Options) {
     name: 'POLYGON',
     label: 'DRAW_PASTURE_AREA',
     // The map itself says why.
-    checks: [(_, { POLYGON }) => (isTangled(POLYGON as Drawing) ? 'LINES_CROSS' : undefined)],
+    checks: [
+      (_, { POLYGON }) => (hasCrossingLines(POLYGON as Drawing) ? 'LINES_CROSS' : undefined),
+    ],
     draw({ value, onChange, ref }) {
       const drawing = value as Drawing;
       const draw = (event: DrawingEvent) => {
@@ -78,7 +85,7 @@ export function usePlaceForm({ place, position, looking, animals }: Options) {
   const count: PlaceField = {
     name: 'ANIMAL_COUNT',
     label: 'ANIMALS',
-    draw: ({ label }) => <ReadField label={label} text={String(animals)} />,
+    draw: ({ label }) => <ReadOnlyField label={label} text={String(animals)} />,
   };
 
   /** What is sent: the outline as it is seen, also when nobody has closed it. */
@@ -107,7 +114,7 @@ export function usePlaceForm({ place, position, looking, animals }: Options) {
     fields: [...placeFields({ t, units, places, place }), ...(place ? [count] : []), outline],
     request,
     /** What was changed of it. */
-    changes: (values: PlaceValues) => changesOf(request(start), request(values)),
+    changes: (values: PlaceValues) => changedFields(request(start), request(values)),
     /** A finger moves the map, not the page. */
     onMap,
   };

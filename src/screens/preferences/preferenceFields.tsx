@@ -1,7 +1,7 @@
 import type { Field } from '@/components/fields/Fields';
 import { PillChoice } from '@/components/fields/PillChoice';
 import { USER_PREFERENCES_BOOL } from '@/constants/options';
-import type { Preference } from '@/database/tables/types';
+import type { Preference } from '@/database/tables/jsonTypes';
 import { serverKey, type Translate } from '@/localization/translationKey';
 
 /** What is chosen, by the preference's key. "YES" taken back is an empty text, which counts as "NO". */

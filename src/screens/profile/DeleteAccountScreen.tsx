@@ -2,20 +2,20 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import { Button } from '@/components/Button';
-import type { Fault } from '@/components/fields/checks';
 import { type Field, Fields, useFields } from '@/components/fields/Fields';
+import type { ValidationError } from '@/components/fields/validators';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { PicturesField } from '@/components/pictures/PicturesField';
 import { filesOf, usePictures } from '@/components/pictures/usePictures';
 import { Screen } from '@/components/Screen';
-import { LeaveQuestion } from '@/components/sheets/LeaveQuestion';
+import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
 import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO, RECORD_EVENTS } from '@/constants/events';
 import { DELETE_ACCOUNT_ID } from '@/constants/ids';
 import { getContactReasons } from '@/core/lists/actions';
-import { askForDeletion } from '@/core/support/feedback';
+import { requestAccountDeletion } from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
@@ -23,7 +23,7 @@ import { useOnline } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
 import { openRoute } from '../navigation';
-import { LeavingChoices } from './LeavingChoices';
+import { DeletionReasons } from './DeletionReasons';
 
 const SENT_MS = 3000;
 const SHORTEST = 20;
@@ -72,7 +72,9 @@ export function DeleteAccountScreen() {
   /** The back office hears of what was chosen, also from those who stay. Nobody waits for it. */
   const stopAsking = () => {
     setLeaving(false);
-    dispatch(askForDeletion({ options, notes: '' })).catch(({ message }) => console.log(message));
+    dispatch(requestAccountDeletion({ options, notes: '' })).catch(({ message }) =>
+      console.log(message),
+    );
   };
 
   const send = form.submit(async ({ NOTES }) => {
@@ -88,7 +90,8 @@ export function DeleteAccountScreen() {
     });
     getOffBoarding(OFFBOARDING_EVENT_INFO.delete_click);
     const farewell = { options, notes: NOTES, pictures: filesOf(pictures.pictures) };
-    if (!(await attempt('delete account', () => dispatch(askForDeletion(farewell))))) return;
+    if (!(await attempt('delete account', () => dispatch(requestAccountDeletion(farewell)))))
+      return;
     finish(t('DELETE_ACCOUNT_SUCCESS_MESSAGE'), SENT_MS, () => openRoute('Dashboard'));
   });
 
@@ -97,7 +100,7 @@ export function DeleteAccountScreen() {
 
   const steps = {
     why: (
-      <LeavingChoices
+      <DeletionReasons
         title={t('WHY_ARE_YOU_LEAVING_APP')}
         options={causes}
         chosen={options.slice(0, 1)}
@@ -108,7 +111,7 @@ export function DeleteAccountScreen() {
       />
     ),
     what: (
-      <LeavingChoices
+      <DeletionReasons
         title={t(serverKey(cause?.name))}
         text={t('PLEASE_SPECIFY_MORE')}
         options={troubles}
@@ -163,12 +166,12 @@ export function DeleteAccountScreen() {
       loading={busy && reasons.length === 0}
     >
       {steps[step]}
-      <LeaveQuestion open={leaving} onClose={stopAsking} onLeave={navigation.goBack} />
+      <DiscardChangesSheet open={leaving} onClose={stopAsking} onLeave={navigation.goBack} />
     </Screen>
   );
 }
 
-const tooShort = (text: string): Fault | undefined =>
+const tooShort = (text: string): ValidationError | undefined =>
   text.length < SHORTEST ? ['MIN_LIMIT_MESSAGE', SHORTEST] : undefined;
 
 const notes: Field<{ NOTES: string }> = {

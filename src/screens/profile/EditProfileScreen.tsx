@@ -2,32 +2,32 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { FormButtons } from '@/components/FormButtons';
-import { matches, required } from '@/components/fields/checks';
 import { type Field, Fields, useFields } from '@/components/fields/Fields';
 import { useChanged } from '@/components/fields/useChanged';
+import { matches, required } from '@/components/fields/validators';
 import { Header } from '@/components/Header';
-import { useAfter } from '@/components/hooks/useAfter';
 import { useAttempt } from '@/components/hooks/useAttempt';
+import { useDelay } from '@/components/hooks/useDelay';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
 import { Toast } from '@/components/Toast';
+import { Touchable } from '@/components/Touchable';
 import { size, tone } from '@/components/theme';
 import { ROLE } from '@/constants/ids';
 import { updateProfile } from '@/core/session/account';
-import { getLanguages, loadTexts, selectLanguage } from '@/core/session/languages';
+import { getLanguages, loadTranslations, selectLanguage } from '@/core/session/languages';
 import { roleOf } from '@/core/workers/role';
 import { useTranslate } from '@/localization/i18n';
-import { sessionMark } from '@/services/session/epoch';
+import { sessionCheck } from '@/services/session/sessionGuard';
 import { useOnline, useUser } from '@/store/hooks';
-import { knownLanguages } from '@/store/languages';
+import { availableLanguages } from '@/store/languages';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { changesOf } from '@/utils/changes';
+import { changedFields } from '@/utils/mergeChanges';
 import { checkInputValidity } from '@/utils/patterns';
 import { openRoute } from '../navigation';
-import { allIsSent, leaveForLanguage } from './leaveForLanguage';
+import { allIsSent, signOutForLanguage } from './signOutForLanguage';
 
 const SAVED_MS = 3000;
 const SIGN_OUT_MS = 5000;
@@ -55,14 +55,14 @@ export function EditProfileScreen() {
   const user = useUser();
   const { id: userId, fullName, email, roleId } = user;
   const { ranch, language } = useAppSelector(({ user }) => user);
-  const languages = useAppSelector(knownLanguages);
+  const languages = useAppSelector(availableLanguages);
   const [opened] = useState({
     fullName,
     ranchName: ranch?.name ?? '',
     languageId: language?.id ?? 1,
   });
   const before = opened.languageId;
-  const after = useAfter();
+  const after = useDelay();
   const { attempt, busy, toast } = useAttempt();
   const [sending, setSending] = useState(false);
   const [saved, setSaved] = useState(false);
@@ -105,26 +105,26 @@ export function EditProfileScreen() {
   ];
 
   const save = async ({ FULL_NAME, RANCH_NAME, LANGUAGE }: Values) => {
-    const stillSignedIn = sessionMark();
+    const stillSignedIn = sessionCheck();
     const language = languages.find(({ id }) => id === LANGUAGE);
     const leaves = LANGUAGE !== before;
     setSending(leaves);
     const done = await attempt('profile: edit', async () => {
       if (leaves && !(await dispatch(allIsSent()))) throw new Error(t('SYNC_ERROR'));
       const typed = { fullName: FULL_NAME, ranchName: RANCH_NAME, languageId: LANGUAGE };
-      await dispatch(updateProfile({ userId, ...changesOf(opened, typed) }));
+      await dispatch(updateProfile({ userId, ...changedFields(opened, typed) }));
     });
     setSending(false);
     if (!done) return;
     if (language) dispatch(selectLanguage(language));
-    void loadTexts();
+    void loadTranslations();
     guard.release();
     setSaved(true);
     after(SAVED_MS, navigation.goBack);
     // Wherever the user has gone by then.
     if (leaves) {
       setTimeout(() => {
-        if (stillSignedIn()) dispatch(leaveForLanguage()).catch(console.log);
+        if (stillSignedIn()) dispatch(signOutForLanguage()).catch(console.log);
       }, SIGN_OUT_MS);
     }
   };
@@ -154,11 +154,11 @@ export function EditProfileScreen() {
       loading={sending && t('SYNC_IN_PROGRESS')}
     >
       <Fields form={form} fields={fields} onSubmit={update} />
-      <Tap role="link" onPress={() => openRoute('DeleteAccount')} style={styles.link}>
+      <Touchable role="link" onPress={() => openRoute('DeleteAccount')} style={styles.link}>
         <Text color={tone.errorText} style={styles.underlined}>
           {t('DELETE_ACCOUNT')}
         </Text>
-      </Tap>
+      </Touchable>
       {guard.question}
       <ConfirmSheet
         open={asked !== undefined}

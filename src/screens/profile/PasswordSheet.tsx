@@ -1,5 +1,5 @@
-import { minLength, required, sameAs } from '@/components/fields/checks';
 import { type Field, useFields } from '@/components/fields/Fields';
+import { minLength, required, sameAs } from '@/components/fields/validators';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';

@@ -2,13 +2,13 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { addNewCommonEnum } from '@/core/lists/actions';
 import { api } from '@/services/api';
 import { store } from '@/store/store';
-import { unsent } from '@/sync/push';
+import { findUnsentRecords } from '@/sync/push';
 import { hardware } from '../../../tests/hardware';
 import { renderScreen } from '../../../tests/renderScreen';
 import { DeleteAccountScreen } from './DeleteAccountScreen';
 import { EditProfileScreen } from './EditProfileScreen';
-import { leaveForLanguage } from './leaveForLanguage';
 import { ProfileScreen } from './ProfileScreen';
+import { signOutForLanguage } from './signOutForLanguage';
 
 const press = async (name: string | RegExp) =>
   fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
@@ -75,9 +75,9 @@ test('a new language waits until everything is sent, and so does the sign-out', 
   expect(await screen.findByText(/An error occurred while syncing/)).toBeTruthy();
   expect(edit).not.toHaveBeenCalled();
 
-  await store.dispatch(leaveForLanguage());
+  await store.dispatch(signOutForLanguage());
   expect(store.getState().user.token).toBe('T');
-  expect(await unsent()).toHaveLength(1);
+  expect(await findUnsentRecords()).toHaveLength(1);
 
   refused.mockResolvedValue({
     success: true,
@@ -90,7 +90,7 @@ test('a new language waits until everything is sent, and so does the sign-out', 
   expect(store.getState().user.language?.locale).toBe('es');
   await screen.unmount();
 
-  await store.dispatch(leaveForLanguage());
+  await store.dispatch(signOutForLanguage());
   expect(store.getState().user.token).toBeUndefined();
 });
 

@@ -9,15 +9,21 @@ import { useAttempt } from '@/components/hooks/useAttempt';
 import { Screen } from '@/components/Screen';
 import { space } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { canBePdf, orderPdf, type Report, savePdf, saveSheet } from '@/core/reports/orders';
-import { awaitPushes } from '@/core/session/session';
+import {
+  canBePdf,
+  type Report,
+  requestPdf,
+  savePdf,
+  saveSpreadsheet,
+} from '@/core/reports/reportFiles';
+import { registerForPushNotifications } from '@/core/session/session';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import { isOnline } from '@/services/http/client';
 import { useUser } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { useParams } from '../navigation';
-import { usePdf } from './usePdf';
+import { usePdfStatus } from './usePdfStatus';
 
 /** What a card or a push knows of the report; the rest stands in the list of reports. */
 function useReport(): Report {
@@ -48,7 +54,7 @@ export function ReportScreen() {
   const order = useAttempt();
   /** The file may be gone from where it lay: another one can be ordered. */
   const [expired, setExpired] = useState(false);
-  const pdf = usePdf(report.id, {
+  const pdf = usePdfStatus(report.id, {
     jobId,
     address: attachmentUrl,
     onReady: () => order.say(t('PDF_GENERATED_SUCCESSFULLY')),
@@ -69,8 +75,8 @@ export function ReportScreen() {
       if (!(await isOnline())) throw new Error(t('CONNECTION_ERROR'));
       if (!(await canBePdf(report))) throw new Error(t('PDF_FILE_DOWNLOAD_ERROR_LIMIT'));
       // Its push says that the report is ready.
-      await dispatch(awaitPushes());
-      pdf.follow(await orderPdf(report));
+      await dispatch(registerForPushNotifications());
+      pdf.follow(await requestPdf(report));
       setExpired(false);
     });
   };
@@ -87,7 +93,7 @@ export function ReportScreen() {
     getOffBoarding(OFFBOARDING_EVENT_INFO.reports_download_excel);
     const author = { ranch: ranch?.name ?? '', user: user.fullName };
     const saved = await sheet.attempt('reports: spreadsheet', () =>
-      inWords(() => saveSheet(report, author)),
+      inWords(() => saveSpreadsheet(report, author)),
     );
     if (saved) sheet.say(t('REPORTS_DOWNLOADED_SUCCESSFULLY'));
   };

@@ -7,8 +7,8 @@ import { ACTIVITY_ID, type ActivityCategory, isOffered } from '@/constants/activ
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/hooks';
 import type { ActivityType } from '@/store/rows';
-import { Categories } from '../activities/choose/Categories';
-import { TypeRow } from '../activities/choose/TypeRow';
+import { ActivityTypeRow } from '../activities/choose/ActivityTypeRow';
+import { CategoryFilter } from '../activities/choose/CategoryFilter';
 
 interface Props extends SheetProps {
   linked?: ActivityType;
@@ -33,7 +33,7 @@ export function ActivityChooser({ linked, hasAnimals, onChoose, ...sheet }: Prop
   return (
     <BottomSheet {...sheet} title={t('SELECT_ACTIVITY')} height={height - 100}>
       <View style={styles.wide}>
-        <Categories chosen={category} onChoose={setCategory} />
+        <CategoryFilter chosen={category} onChoose={setCategory} />
       </View>
       <FlatList
         style={[styles.wide, styles.list]}
@@ -43,7 +43,11 @@ export function ActivityChooser({ linked, hasAnimals, onChoose, ...sheet }: Prop
         role="radiogroup"
         aria-label={t('SELECT_ACTIVITY')}
         renderItem={({ item }) => (
-          <TypeRow type={item} chosen={item.sv_id === linked?.sv_id} onPress={() => choose(item)} />
+          <ActivityTypeRow
+            type={item}
+            chosen={item.sv_id === linked?.sv_id}
+            onPress={() => choose(item)}
+          />
         )}
       />
       <ConfirmSheet

@@ -1,7 +1,7 @@
 import { isToday } from 'date-fns/isToday';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { radius, tone } from '@/components/theme';
 import { formatDate, getOnlyShortMonth } from '@/utils/dates';
 
@@ -21,7 +21,7 @@ export function DayNumber({ day, weekday = false, faint = false, onPress, style 
   // The blank keeps it apart from the number, also for those who hear them.
   const name = weekday ? `${getOnlyShortMonth(day)} ` : '';
   return (
-    <Tap
+    <Touchable
       disabled={!onPress}
       onPress={onPress}
       aria-label={name + formatDate(day).replace(/^0/, '')}
@@ -41,7 +41,7 @@ export function DayNumber({ day, weekday = false, faint = false, onPress, style 
           {day.getDate()}
         </Text>
       </View>
-    </Tap>
+    </Touchable>
   );
 }
 

@@ -2,18 +2,18 @@ import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icon } from '@/components/icons/Icon';
 import { Row } from '@/components/records/Row';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
-import { afterSheet } from '@/components/sheets/turns';
+import { afterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
-import { isDone, type ShapedTask } from '@/core/tasks/taskShape';
+import { type CalendarTask, isDone } from '@/core/tasks/calendarTasks';
 import { formatDate, formatDate_DD_MMMM_YYYY, getClockTime } from '@/utils/dates';
-import { openTask } from './tasks';
+import { openTask } from './useTasks';
 
 const ROW = 70;
 const HEAD = 100;
 
 interface Props extends SheetProps {
-  tasks: ShapedTask[];
+  tasks: CalendarTask[];
 }
 
 /** All tasks of a day or of one of its hours, to open one. */
@@ -36,7 +36,7 @@ export function DaySheet({ tasks, ...sheet }: Props) {
             title={item.name ?? ''}
             done={isDone(item)}
             onPress={() => {
-              afterSheet(() => openTask(item));
+              afterSheetClosed(() => openTask(item));
               sheet.onClose('button');
             }}
           >

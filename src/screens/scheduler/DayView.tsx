@@ -1,12 +1,12 @@
 import { isToday } from 'date-fns/isToday';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { phrase } from '@/components/capitals';
 import { space, tone } from '@/components/theme';
+import { joinTexts } from '@/components/titleCase';
 import { useTranslate } from '@/localization/i18n';
 import { DayNumber } from './DayNumber';
-import { Hours, NowLine } from './Hours';
-import { layoutDay } from './layout';
+import { layoutDay } from './dayLayout';
+import { HourGrid, NowLine } from './HourGrid';
 import type { ViewProps } from './MonthView';
 import { MoreChip, TaskChip } from './TaskChip';
 
@@ -24,12 +24,12 @@ export function DayView({ day, tasksOf, onMore }: ViewProps) {
         {tasks.length > 1 && (
           <Button
             look="quiet"
-            label={phrase(tasks.length, t('SCHEDULE_ALERT'))}
+            label={joinTexts(tasks.length, t('SCHEDULE_ALERT'))}
             onPress={() => onMore(tasks)}
           />
         )}
       </View>
-      <Hours labels={LABELS} today={isToday(day)}>
+      <HourGrid labels={LABELS} today={isToday(day)}>
         <View style={styles.tasks}>
           {placed.map(({ task, top, height, left, width }) => (
             <TaskChip
@@ -50,7 +50,7 @@ export function DayView({ day, tasksOf, onMore }: ViewProps) {
           ))}
           {isToday(day) && <NowLine dot />}
         </View>
-      </Hours>
+      </HourGrid>
     </>
   );
 }

@@ -2,17 +2,17 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActivityTile } from '@/components/activities/ActivityTile';
 import { EarTagStrip } from '@/components/animals/EarTagStrip';
-import { useFresh } from '@/components/hooks/useFresh';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { IconButton } from '@/components/IconButton';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { afterSheet } from '@/components/sheets/turns';
-import { Tap } from '@/components/Tap';
+import { afterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { radius, size, space, tone } from '@/components/theme';
 import { activityById, kindOfType } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { getAnimalsNumbered } from '@/core/animals/find';
+import { getAnimalsByServerIds } from '@/core/animals/find';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
@@ -39,15 +39,15 @@ export function EventActivity({ value, animals, onChange, onAnimals }: Props) {
   const [choosing, setChoosing] = useState(false);
   const [deleting, setDeleting] = useState(false);
   const { data: rows = [] } = useRead(
-    () => getAnimalsNumbered(animals),
+    () => getAnimalsByServerIds(animals),
     animals.join(),
-    useFresh(),
+    useDataVersion(),
   );
 
   const choose = (activity: ActivityType) => {
     const kept = activity.sv_id === linked?.sv_id ? animals : [];
     onChange(String(activity.sv_id), kept);
-    afterSheet(() => onAnimals(activity, kept));
+    afterSheetClosed(() => onAnimals(activity, kept));
     setChoosing(false);
   };
   const open = (event: Parameters<typeof getOffBoarding>[0]) => () => {
@@ -87,7 +87,7 @@ export function EventActivity({ value, animals, onChange, onAnimals }: Props) {
           {rows.length > 0 && <EarTagStrip animals={rows} />}
         </>
       ) : (
-        <Tap onPress={open(events.event_add_activity_click)} style={styles.add}>
+        <Touchable onPress={open(events.event_add_activity_click)} style={styles.add}>
           <Text>
             {`${t('ACTIVITY_DETAIL_DESCRIPTION')} '`}
             <Text variant="item" color={tone.link} style={styles.link}>
@@ -95,7 +95,7 @@ export function EventActivity({ value, animals, onChange, onAnimals }: Props) {
             </Text>
             {`' ${t('BUTTON')}`}
           </Text>
-        </Tap>
+        </Touchable>
       )}
       <ActivityChooser
         open={choosing}

@@ -1,25 +1,25 @@
 import { CommonActions, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { HerdList, useHerd } from '@/components/animals/HerdList';
+import { HerdList, useHerdPages } from '@/components/animals/HerdList';
 import { Button, ButtonRow } from '@/components/Button';
 import { Header } from '@/components/Header';
+import { useDebouncedSearch } from '@/components/hooks/useDebouncedSearch';
 import { useRead } from '@/components/hooks/useRead';
-import { useSearchText } from '@/components/hooks/useSearchText';
 import { SelectionBar } from '@/components/lists/SelectionBar';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { NoticeSheet } from '@/components/sheets/NoticeSheet';
 import { space } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { type Objection, objectionTo, offeredFor } from '@/core/activities/eligibility';
-import { canBeSelected } from '@/core/animals/facts';
-import { getAnimalsNumbered } from '@/core/animals/find';
+import { eligibilityFilters, findObjection, type Objection } from '@/core/activities/eligibility';
+import { canBeSelected } from '@/core/animals/animalTraits';
+import { getAnimalsByServerIds } from '@/core/animals/find';
 import { getAnimalsMatching } from '@/core/animals/herd';
-import { toggled } from '@/core/animals/selection';
+import { toggleAnimal } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
-import { type AnimalFilters, animalFilters, assertFilter } from '@/store/filters';
+import { type AnimalFilters, animalFilters, withNullDefaults } from '@/store/filters';
 import type { Animal } from '@/store/rows';
 import { useHerdFilter } from '../herd/useHerdFilter';
 import { navigation, useParams } from '../navigation';
@@ -36,11 +36,11 @@ export function EventAnimals() {
   const { goBack } = useNavigation();
   const { event, activity, chosen: before = [] } = useParams('AnimalList');
   const [filters, setFilters] = useState<AnimalFilters>(() =>
-    assertFilter(animalFilters, offeredFor(activity?.sv_id)),
+    withNullDefaults(animalFilters, eligibilityFilters(activity?.sv_id)),
   );
-  const { search, wanted } = useSearchText(WAIT_MS);
-  const herd = useHerd({ ...filters, VISUAL_ID: wanted });
-  const { data: first = [] } = useRead(() => getAnimalsNumbered(before), 'chosen before');
+  const { search, wanted } = useDebouncedSearch(WAIT_MS);
+  const herd = useHerdPages({ ...filters, VISUAL_ID: wanted });
+  const { data: first = [] } = useRead(() => getAnimalsByServerIds(before), 'chosen before');
   const [changed, setChosen] = useState<Animal[]>();
   const chosen = changed ?? first;
   const [objection, setObjection] = useState<Objection>();
@@ -54,7 +54,7 @@ export function EventAnimals() {
       source: event,
     });
   const toggle = (animal: Animal) =>
-    animal.sv_id === 0 ? setUnknown(true) : setChosen(toggled(chosen, animal));
+    animal.sv_id === 0 ? setUnknown(true) : setChosen(toggleAnimal(chosen, animal));
   const skip = () => {
     tell([]);
     goBack();
@@ -63,7 +63,7 @@ export function EventAnimals() {
   const go = async () => {
     tell(chosen);
     getOffBoarding(events.event_continue_animal_click);
-    const against = await objectionTo(activity?.sv_id, chosen, t, { planned: true });
+    const against = await findObjection(activity?.sv_id, chosen, t, { planned: true });
     if (against) setObjection(against);
     else goBack();
   };

@@ -11,15 +11,15 @@ import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { Screen } from '@/components/Screen';
 import { space, tone } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { freshHerdList } from '@/core/animals/selection';
+import { resetHerdList } from '@/core/animals/selection';
 import { addNewEvent, updateEvent } from '@/core/tasks/actions';
 import { type EventForm, eventForm, taskFrom } from '@/core/tasks/taskForm';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
-import { useList, useUser, useWholeList, useWorkers } from '@/store/hooks';
+import { useList, useListWithDeleted, useUser, useWorkers } from '@/store/hooks';
 import type { Task } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
-import { changesOf } from '@/utils/changes';
+import { changedFields } from '@/utils/mergeChanges';
 import { openRoute, useParams } from '../navigation';
 import { EventActivity } from './EventActivity';
 import { useEventFields } from './eventFields';
@@ -39,7 +39,7 @@ export function EventEditor() {
   const { id } = event;
   const { attempt, busy, finish, finished, toast } = useAttempt();
   const lists = {
-    TaskType: useWholeList('TaskType'),
+    TaskType: useListWithDeleted('TaskType'),
     TaskEventReminder: useList('TaskEventReminder'),
   };
   const start = eventForm(event, lists);
@@ -75,7 +75,7 @@ export function EventEditor() {
   };
 
   const leave = () => {
-    dispatch(freshHerdList());
+    dispatch(resetHerdList());
     if (fromScheduler) openRoute('Dashboard');
     // What an edited event was opened from still shows it as it was.
     else navigation.dispatch(StackActions.pop(id ? 2 : 1));
@@ -86,7 +86,9 @@ export function EventEditor() {
     const task = taskOf(values);
     const done = await attempt('screens => CreateEvent => onSubmit exception error:', () =>
       dispatch(
-        id ? updateEvent(id, changesOf(taskOf(start), task), event.children) : addNewEvent(task),
+        id
+          ? updateEvent(id, changedFields(taskOf(start), task), event.children)
+          : addNewEvent(task),
       ),
     );
     if (!done) return;

@@ -1,11 +1,11 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { MonthGrid } from '@/components/dates/MonthGrid';
-import { useTextScale } from '@/components/largeText';
+import { useTextScale } from '@/components/textScale';
 import { tone } from '@/components/theme';
-import type { ShapedTask } from '@/core/tasks/taskShape';
+import type { CalendarTask } from '@/core/tasks/calendarTasks';
 import { DayNumber } from './DayNumber';
 import { MoreChip, TaskChip } from './TaskChip';
-import type { TasksOf } from './tasks';
+import type { TasksOfDay } from './useTasks';
 
 /** How many tasks a day has room for. */
 const MOST = 2;
@@ -16,10 +16,10 @@ const CHIP = 19;
 export interface ViewProps {
   /** The month, the week or the day in which this lies is shown. */
   day: Date;
-  tasksOf: TasksOf;
+  tasksOf: TasksOfDay;
   onDay: (day: Date) => void;
   /** Asked to list tasks for which there is no room. */
-  onMore: (tasks: ShapedTask[]) => void;
+  onMore: (tasks: CalendarTask[]) => void;
 }
 
 /** A month with the first tasks of each day. */

@@ -7,12 +7,12 @@ import { IconButton } from '@/components/IconButton';
 import { Icon } from '@/components/icons/Icon';
 import { Screen } from '@/components/Screen';
 import { ListSheet } from '@/components/sheets/ListSheet';
-import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { radius, size, space, tone } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { CALENDER_LIST } from '@/constants/options';
-import type { ShapedTask } from '@/core/tasks/taskShape';
+import type { CalendarTask } from '@/core/tasks/calendarTasks';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import { openRoute } from '../navigation';
@@ -21,7 +21,7 @@ import { DayView } from './DayView';
 import { MonthView } from './MonthView';
 import { periodName, step, VIEW, type View as ViewType } from './period';
 import { Swipe } from './Swipe';
-import { useTasks } from './tasks';
+import { useTasks } from './useTasks';
 import { WeekView } from './WeekView';
 
 const views = { [VIEW.month]: MonthView, [VIEW.week]: WeekView, [VIEW.day]: DayView };
@@ -34,7 +34,7 @@ export function SchedulerScreen() {
   const [day, setDay] = useState(() => new Date());
   const [choosing, setChoosing] = useState(false);
   /** Tasks for which a day or an hour has no room. */
-  const [listed, setListed] = useState<ShapedTask[]>([]);
+  const [listed, setListed] = useState<CalendarTask[]>([]);
   const [listing, setListing] = useState(false);
   // A full week takes a moment to draw; taps and the name of the month never wait for it.
   const tasksOf = useDeferredValue(useTasks(day));
@@ -58,13 +58,13 @@ export function SchedulerScreen() {
           <IconButton icon="right" label={t('NEXT')} onPress={() => go(1)} />
         </View>
         <View style={styles.pills}>
-          <Tap onPress={() => setDay(new Date())} style={styles.pill}>
+          <Touchable onPress={() => setDay(new Date())} style={styles.pill}>
             <Text>{t('TODAY')}</Text>
-          </Tap>
-          <Tap onPress={() => setChoosing(true)} aria-expanded={choosing} style={styles.pill}>
+          </Touchable>
+          <Touchable onPress={() => setChoosing(true)} aria-expanded={choosing} style={styles.pill}>
             <Text>{choices.find(({ sv_id }) => sv_id === view)?.name}</Text>
             <Icon name="down" size={20} color={tone.title} />
-          </Tap>
+          </Touchable>
         </View>
       </View>
       <Swipe onStep={go} page={shown}>

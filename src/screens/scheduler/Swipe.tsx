@@ -6,7 +6,7 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
-import { duration } from '@/components/motion';
+import { animationDuration } from '@/components/animationDuration';
 import { nativeDriver } from '@/platform/nativeDriver';
 
 /** A finger that goes up or down scrolls. */
@@ -39,7 +39,7 @@ export function Swipe({ onStep, page, children }: Props) {
   const settle = () =>
     Animated.timing(left, {
       toValue: 0,
-      duration: duration(SLIDE_MS),
+      duration: animationDuration(SLIDE_MS),
       useNativeDriver: nativeDriver,
     }).start();
 

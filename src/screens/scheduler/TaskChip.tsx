@@ -1,16 +1,16 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { phrase } from '@/components/capitals';
-import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { tone } from '@/components/theme';
+import { joinTexts } from '@/components/titleCase';
 import { colors } from '@/constants/colors';
-import { isDone, type ShapedTask, taskColor } from '@/core/tasks/taskShape';
+import { type CalendarTask, isDone, taskColor } from '@/core/tasks/calendarTasks';
 import { useTranslate } from '@/localization/i18n';
 import { getCustomTime } from '@/utils/dates';
-import { openTask } from './tasks';
+import { openTask } from './useTasks';
 
 interface Props {
-  task: ShapedTask;
+  task: CalendarTask;
   /** Of all that reacts; the chip itself may be smaller. */
   style?: StyleProp<ViewStyle>;
   /** Fills its place. */
@@ -22,7 +22,7 @@ interface Props {
 /** A task in a view of the scheduler: its name, on the colour that tells how it stands. */
 export function TaskChip({ task, style, block = false, wraps = false }: Props) {
   return (
-    <Tap
+    <Touchable
       aria-label={`${task.name}, ${getCustomTime(task.start)}`}
       onPress={() => openTask(task)}
       style={[styles.place, style]}
@@ -37,7 +37,7 @@ export function TaskChip({ task, style, block = false, wraps = false }: Props) {
           {task.name}
         </Text>
       </View>
-    </Tap>
+    </Touchable>
   );
 }
 
@@ -51,11 +51,11 @@ interface MoreProps {
 export function MoreChip({ count, onPress, style }: MoreProps) {
   const t = useTranslate();
   return (
-    <Tap onPress={onPress} style={[styles.more, style]}>
+    <Touchable onPress={onPress} style={[styles.more, style]}>
       <Text variant="tiny" color={tone.link} numberOfLines={1}>
-        {phrase(count, t('MORE'))}
+        {joinTexts(count, t('MORE'))}
       </Text>
-    </Tap>
+    </Touchable>
   );
 }
 

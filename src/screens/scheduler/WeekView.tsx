@@ -1,12 +1,12 @@
 import { addDays } from 'date-fns/addDays';
 import { isToday } from 'date-fns/isToday';
 import { StyleSheet, View } from 'react-native';
-import { useLargeText } from '@/components/largeText';
+import { useLargeText } from '@/components/textScale';
 import { tone } from '@/components/theme';
-import { weekOf } from '@/core/tasks/taskShape';
+import { weekOf } from '@/core/tasks/calendarTasks';
 import { DayNumber } from './DayNumber';
-import { Hours, hourWidth, NowLine } from './Hours';
-import { groupByHour, HOUR } from './layout';
+import { groupByHour, HOUR } from './dayLayout';
+import { HourGrid, hourWidth, NowLine } from './HourGrid';
 import type { ViewProps } from './MonthView';
 import { MoreChip, TaskChip } from './TaskChip';
 
@@ -30,7 +30,7 @@ export function WeekView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
           />
         ))}
       </View>
-      <Hours labels={LABELS} today={days.some((day) => isToday(day))}>
+      <HourGrid labels={LABELS} today={days.some((day) => isToday(day))}>
         {days.map((day) => (
           <View key={day.getDay()} style={styles.column}>
             {[...groupByHour(tasksOf(day))].map(([hour, tasks]) => (
@@ -48,7 +48,7 @@ export function WeekView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
             {isToday(day) && <NowLine />}
           </View>
         ))}
-      </Hours>
+      </HourGrid>
     </>
   );
 }

@@ -1,5 +1,5 @@
-import { required } from '@/components/fields/checks';
 import type { Field } from '@/components/fields/Fields';
+import { required } from '@/components/fields/validators';
 import type { EventForm } from '@/core/tasks/taskForm';
 import { useList, useWorkers } from '@/store/hooks';
 import type { ListValue } from '@/store/rows';

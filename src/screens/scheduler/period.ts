@@ -1,7 +1,7 @@
 import { addDays } from 'date-fns/addDays';
 import { addMonths } from 'date-fns/addMonths';
 import { MONTH_LIST } from '@/constants/options';
-import { weekOf } from '@/core/tasks/taskShape';
+import { weekOf } from '@/core/tasks/calendarTasks';
 import type { Translate } from '@/localization/translationKey';
 
 /** How the scheduler is looked at, by the numbers of its list of choices. */

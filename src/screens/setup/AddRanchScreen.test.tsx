@@ -4,7 +4,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
-import { Refusal } from '@/services/http/envelope';
+import { RequestError } from '@/services/http/envelope';
 import { store } from '@/store/store';
 import { hardware } from '../../../tests/hardware';
 import { AddRanchScreen } from './AddRanchScreen';
@@ -17,7 +17,7 @@ const press = (name: string) => fireEvent.press(screen.getByRole('button', { nam
 test('leads from the name of the ranch to its first animal, and back without losing it', async () => {
   jest.spyOn(console, 'log').mockImplementation();
   await database.open();
-  const newRanch = jest.spyOn(api, 'ADD_RANCH').mockRejectedValueOnce(new Refusal('Taken'));
+  const newRanch = jest.spyOn(api, 'ADD_RANCH').mockRejectedValueOnce(new RequestError('Taken'));
   await render(
     <Provider store={store}>
       <NavigationContainer>

@@ -1,6 +1,6 @@
 import { Button } from '@/components/Button';
-import { isThere, matches } from '@/components/fields/checks';
 import { type Field, Fields, useFields, usePreset } from '@/components/fields/Fields';
+import { matches, requiredWith } from '@/components/fields/validators';
 import { useTranslate } from '@/localization/i18n';
 import { validInput } from '@/utils/patterns';
 
@@ -10,7 +10,7 @@ const name: Field<{ RANCH_NAME: string }> = {
   placeholder: 'PLACEHOLDER_RANCH_NAME',
   required: true,
   checks: [
-    isThere('RANCH_NAME_REQUIRED'),
+    requiredWith('RANCH_NAME_REQUIRED'),
     matches(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'),
   ],
   maxLength: 25,

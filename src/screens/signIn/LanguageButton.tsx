@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { ListSheet } from '@/components/sheets/ListSheet';
-import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { radius, size, space, tone } from '@/components/theme';
-import { loadTexts, selectLanguage } from '@/core/session/languages';
+import { loadTranslations, selectLanguage } from '@/core/session/languages';
 import { useTranslate } from '@/localization/i18n';
-import { knownLanguages } from '@/store/languages';
+import { availableLanguages } from '@/store/languages';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import English from '../../../assets/flags/english.svg';
 import French from '../../../assets/flags/french.svg';
@@ -24,7 +24,7 @@ function Flag({ language, width }: { language: number; width: number }) {
 export function LanguageButton({ onChanging }: { onChanging: (changing: boolean) => void }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const languages = useAppSelector(knownLanguages);
+  const languages = useAppSelector(availableLanguages);
   const present = useAppSelector(({ user }) => user.language);
   const [open, setOpen] = useState(false);
 
@@ -34,13 +34,13 @@ export function LanguageButton({ onChanging }: { onChanging: (changing: boolean)
     if (!language) return;
     onChanging(true);
     dispatch(selectLanguage(language));
-    await loadTexts();
+    await loadTranslations();
     onChanging(false);
   };
 
   return (
     <>
-      <Tap
+      <Touchable
         aria-label={[t('SELECT_LANGUAGE'), present?.name].filter(Boolean).join(', ')}
         onPress={() => setOpen(true)}
         style={styles.button}
@@ -49,7 +49,7 @@ export function LanguageButton({ onChanging }: { onChanging: (changing: boolean)
         <Text variant="label" color={tone.title}>
           {present?.name}
         </Text>
-      </Tap>
+      </Touchable>
       <ListSheet
         open={open}
         onClose={() => setOpen(false)}

@@ -2,8 +2,8 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { required } from '@/components/fields/checks';
 import { type Field, useFields } from '@/components/fields/Fields';
+import { required } from '@/components/fields/validators';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
 import { Screen } from '@/components/Screen';
@@ -18,9 +18,9 @@ import { useAppDispatch } from '@/store/store';
 import { AccountForm } from './AccountForm';
 import { emailField } from './accountFields';
 import { useSignInNavigation, useSignInParams } from './navigation';
-import { PastureBand } from './PastureBand';
+import { PastureIllustration } from './PastureIllustration';
 import { SocialButtons } from './SocialButtons';
-import { useOpening } from './useOpening';
+import { useOpenSession } from './useOpenSession';
 import { useSocialSignIn } from './useSocialSignIn';
 import { Welcome } from './Welcome';
 
@@ -42,7 +42,7 @@ export function LoginScreen() {
   const navigation = useSignInNavigation();
   const { token, userId, email } = useSignInParams<'Login'>() ?? {};
   const { busy, toast, clearError, attempt } = useAttempt();
-  const { mayDiscard, question } = useOpening();
+  const { mayDiscard, question } = useOpenSession();
   const signInWith = useSocialSignIn({ screen: 'Login', mayDiscard, attempt });
   const form = useFields({ start: { EMAIL: '', PASSWORD: '' } });
   useTimeOnScreen(ONBOARDING_EVENT_INFO.user_login_time);
@@ -74,7 +74,7 @@ export function LoginScreen() {
 
   return (
     <Screen toast={toast}>
-      <PastureBand formHeight={570} />
+      <PastureIllustration formHeight={570} />
       <Welcome title={t('WELCOME')} text={t('SIGN_IN_TO_CONTINUE')} />
       <AccountForm
         form={form}

@@ -3,8 +3,8 @@ import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-nat
 import { Button } from '@/components/Button';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
 import { Screen } from '@/components/Screen';
-import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { radius, size, space, tone } from '@/components/theme';
 import { ONBOARDING_EVENT_INFO } from '@/constants/events';
 import { useTranslate } from '@/localization/i18n';
@@ -122,7 +122,7 @@ export function OnBoardingScreen() {
       </ScrollView>
       <View style={styles.dots}>
         {slides.map(({ title }, index) => (
-          <Tap
+          <Touchable
             key={title}
             aria-label={t(title)}
             aria-current={index === current}
@@ -130,7 +130,7 @@ export function OnBoardingScreen() {
             style={styles.target}
           >
             <View style={[styles.dot, index === current && styles.present]} />
-          </Tap>
+          </Touchable>
         ))}
       </View>
     </Screen>

@@ -1,6 +1,6 @@
 import { Button } from '@/components/Button';
-import { sameAs } from '@/components/fields/checks';
 import { type Field, useFields } from '@/components/fields/Fields';
+import { sameAs } from '@/components/fields/validators';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { Screen } from '@/components/Screen';
 import { resetPassword } from '@/core/session/account';

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Button } from '@/components/Button';
-import { matches, required } from '@/components/fields/checks';
 import { type Field, useFields } from '@/components/fields/Fields';
+import { matches, required } from '@/components/fields/validators';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
@@ -18,7 +18,7 @@ import { emailField, fullNameField, newPasswordField } from './accountFields';
 import { LanguageButton } from './LanguageButton';
 import { useSignInNavigation } from './navigation';
 import { SocialButtons } from './SocialButtons';
-import { useOpening } from './useOpening';
+import { useOpenSession } from './useOpenSession';
 import { useSocialSignIn } from './useSocialSignIn';
 import { Welcome } from './Welcome';
 
@@ -50,7 +50,7 @@ export function SignupScreen() {
   const [registered, setRegistered] = useState('');
   const [changingLanguage, setChangingLanguage] = useState(false);
   const { busy, toast, clearError, attempt } = useAttempt();
-  const { mayDiscard, question } = useOpening();
+  const { mayDiscard, question } = useOpenSession();
   const languageId = language?.id ?? 1;
   const signInWith = useSocialSignIn({ screen: 'Signup', languageId, mayDiscard, attempt });
   const form = useFields({ start: empty });

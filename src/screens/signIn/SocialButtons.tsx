@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { capitals } from '@/components/capitals';
 import { Icon } from '@/components/icons/Icon';
-import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { radius, space, tone } from '@/components/theme';
+import { titleCase } from '@/components/titleCase';
 import { useTranslate } from '@/localization/i18n';
 import { signInWith } from '@/platform/signInWith';
 import GoogleLogo from '../../../assets/google.svg';
@@ -34,19 +34,19 @@ export function SocialButtons({ purpose, disabled, onPress }: Props) {
   const t = useTranslate();
   if (!signInWith.offered) return null;
   const button = (provider: Provider) => (
-    <Tap
+    <Touchable
       aria-label={t(labels[purpose][provider])}
       disabled={disabled}
       onPress={() => onPress(provider)}
       style={[styles.button, disabled && styles.off]}
     >
-      <Text variant="item">{capitals(t(labels[purpose].text))}</Text>
+      <Text variant="item">{titleCase(t(labels[purpose].text))}</Text>
       {provider === 'google' ? (
         <GoogleLogo width={LOGO} height={LOGO} />
       ) : (
         <Icon name="apple" size={LOGO + 4} color={tone.title} />
       )}
-    </Tap>
+    </Touchable>
   );
   return (
     <View style={styles.row}>

@@ -9,8 +9,8 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { AccountForm } from './AccountForm';
 import { emailField, fullNameField, newPasswordField } from './accountFields';
 import { useSignInParams } from './navigation';
-import { PastureBand } from './PastureBand';
-import { useOpening } from './useOpening';
+import { PastureIllustration } from './PastureIllustration';
+import { useOpenSession } from './useOpenSession';
 import { Welcome } from './Welcome';
 
 /** A link's "+" arrives as a blank. */
@@ -29,7 +29,7 @@ export function WorkerSignupScreen() {
   const { token, userId, Email, FullName } = useSignInParams<'WorkerSignup'>();
   const language = useAppSelector(({ user }) => user.language);
   const { busy, toast, clearError, attempt } = useAttempt();
-  const { mayDiscard, question } = useOpening();
+  const { mayDiscard, question } = useOpenSession();
   const form = useFields({
     start: { FULL_NAME: FullName, EMAIL: withPlus(Email), PASSWORD: '' },
   });
@@ -50,7 +50,7 @@ export function WorkerSignupScreen() {
 
   return (
     <Screen toast={toast}>
-      <PastureBand formHeight={470} />
+      <PastureIllustration formHeight={470} />
       <Welcome title={t('CREATE_ACCOUNT')} text={t('SIGN_UP_TO_MANAGE_WORKER')} />
       <AccountForm
         form={form}

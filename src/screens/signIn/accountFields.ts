@@ -1,5 +1,5 @@
-import { email, matches, minLength, required } from '@/components/fields/checks';
 import type { Field } from '@/components/fields/Fields';
+import { email, matches, minLength, required } from '@/components/fields/validators';
 import { onlyAlphabetsSpaces } from '@/utils/patterns';
 
 /** The fields that several of these forms share. */

@@ -4,8 +4,8 @@ import { Button } from '@/components/Button';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { Icon } from '@/components/icons/Icon';
 import type { IconName } from '@/components/icons/icons';
+import { illustrations } from '@/components/illustrations';
 import { Screen } from '@/components/Screen';
-import { scenes } from '@/components/scenes';
 import { Text } from '@/components/Text';
 import { radius, space, tone } from '@/components/theme';
 import { setLoginData } from '@/core/session/session';
@@ -90,7 +90,7 @@ export function CongratulationsScreen() {
   const { response } = useSignInParams<'CongratulationsScreen'>() ?? {};
   return (
     <Notice
-      picture={<scenes.congratulations width={320} height={240} aria-hidden />}
+      picture={<illustrations.congratulations width={320} height={240} aria-hidden />}
       title={t('CONGRATULATIONS')}
       text={[t('CREATING_ACCOUNT'), t('TWO_STEP_AWAY')]}
       buttonLabel={t(response ? 'CONTINUE' : 'SIGN_IN')}

@@ -1,6 +1,6 @@
 import { useNavigation, useRoute } from '@react-navigation/native';
 import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
-import type { User } from '@/database/tables/types';
+import type { User } from '@/database/tables/jsonTypes';
 
 /** What each screen is opened with; the mailed links bring most of it. */
 type SignInParams = {

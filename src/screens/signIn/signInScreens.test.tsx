@@ -3,14 +3,14 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 import { store } from '@/store/store';
-import { told } from '../../../tests/doubles/analytics';
+import { sentEvents } from '../../../tests/doubles/analytics';
 import { hardware } from '../../../tests/hardware';
 import { signInScreens } from './screens';
 
 const Stack = createNativeStackNavigator();
 
 const heard = () =>
-  told.events.map(({ name, properties }) => [name, properties['Event Description:']]);
+  sentEvents.events.map(({ name, properties }) => [name, properties['Event Description:']]);
 
 test('what analytics hear of a newcomer', async () => {
   hardware.connect(true);

@@ -5,9 +5,9 @@ import { socialLogin } from '@/core/session/signIn';
 import { t } from '@/localization/i18n';
 import { signInWith } from '@/platform/signInWith';
 import { getOnBoarding } from '@/services/analytics/onBoarding';
+import type { SocialSignIn } from '@/services/apiRecords';
 import { isOnline } from '@/services/http/client';
-import { Refusal } from '@/services/http/envelope';
-import type { SocialSignIn } from '@/services/records';
+import { RequestError } from '@/services/http/envelope';
 import { useAppDispatch } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
 
@@ -56,7 +56,7 @@ export function useSocialSignIn({ screen, languageId = 1, mayDiscard, attempt }:
     const handler = provider === 'google' ? 'googleSignIn' : 'appleLogin';
     const place = `components => ${screen} => ${handler} exception error:`;
     const worked = await attempt(place, async () => {
-      if (!(await isOnline())) throw new Refusal(t('NO_INTERNET'));
+      if (!(await isOnline())) throw new RequestError(t('NO_INTERNET'));
       const authToken = await signInWith[provider]();
       if (authToken === undefined) return;
       await dispatch(socialLogin({ authToken, languageId, provider }, mayDiscard));

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { ActivityTile } from '@/components/activities/ActivityTile';
 import { useActivityCardWidth } from '@/components/activities/cardWidth';
 import { Button } from '@/components/Button';
-import { capitals } from '@/components/capitals';
 import { Bars } from '@/components/charts/Bars';
 import { PillChoice } from '@/components/fields/PillChoice';
 import { Header } from '@/components/Header';
@@ -15,11 +14,12 @@ import { CardsWidget, Widget } from '@/components/records/Widget';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
+import { titleCase } from '@/components/titleCase';
 import { type ActivityKind, activityKinds } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { formatDate } from '@/utils/dates';
-import { nothing, TabBar } from './sampleParts';
+import { noop, TabBar } from './sampleParts';
 
 const latest: { kind: ActivityKind; count: number; date: Date }[] = [
   { kind: 'pastureMovement', count: 45, date: new Date(2022, 4, 11) },
@@ -36,13 +36,9 @@ const tiles: [number, TranslationKey, IconName][] = [
 /** A ranch in the middle of its work. */
 export function SampleDashboard() {
   const t = useTranslate();
-  const all = <Button look="quiet" label={t('VIEW_ALL')} onPress={nothing} />;
+  const all = <Button look="quiet" label={t('VIEW_ALL')} onPress={noop} />;
   return (
-    <Screen
-      tinted
-      header={<Header onMenu={nothing} />}
-      footer={<TabBar focused="CATTLE" anchored />}
-    >
+    <Screen tinted header={<Header onMenu={noop} />} footer={<TabBar focused="CATTLE" anchored />}>
       <View>
         <Text variant="display">{t('FRESH_GROUP')}</Text>
         <View style={styles.line}>
@@ -98,7 +94,7 @@ const periods = ['CUSTOM', 'DAY', 'WEEK', 'MONTH', 'YEAR'] as const;
 function HerdCard() {
   const t = useTranslate();
   const [view, setView] = useState<keyof typeof views>('TYPE');
-  const title = capitals(`${t('CATTLE_BY')} ${t(view)}`);
+  const title = titleCase(`${t('CATTLE_BY')} ${t(view)}`);
   return (
     <Card>
       <View style={styles.line}>

@@ -4,10 +4,10 @@ import { Button } from '@/components/Button';
 import { Text } from '@/components/Text';
 import { radius, shadow, space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
-import { InSight } from '@/platform/keys';
+import { InSight } from '@/platform/keyboardNavigation';
 import { Overlay } from '@/platform/overlay';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { Anchor, type Part } from './sampleParts';
+import { HighlightContext, type Part } from './sampleParts';
 import { samples } from './samples';
 import { type Step, steps } from './steps';
 
@@ -78,13 +78,13 @@ function Shown({ step, number, onBack, onNext, onSkip }: Props) {
   return (
     <View style={styles.all}>
       <InSight hidden>
-        <Anchor
+        <HighlightContext
           value={(view) => {
             anchor.current = view;
           }}
         >
           <Sample />
-        </Anchor>
+        </HighlightContext>
       </InSight>
       {ready && (
         <View style={styles.cover}>

@@ -10,15 +10,15 @@ import type { TranslationKey } from '@/localization/translationKey';
 export type Part = ComponentRef<typeof View>;
 
 /** Takes the part of a sample that its step speaks of. */
-export const Anchor = createContext<(part: Part | null) => void>(() => {});
-export const Anchored = ({ children }: { children: ReactNode }) => (
-  <View ref={useContext(Anchor)} collapsable={false}>
+export const HighlightContext = createContext<(part: Part | null) => void>(() => {});
+export const Highlighted = ({ children }: { children: ReactNode }) => (
+  <View ref={useContext(HighlightContext)} collapsable={false}>
     {children}
   </View>
 );
 
 /** What a control of a sample does. */
-export const nothing = () => {};
+export const noop = () => {};
 
 const tabs: [TranslationKey, IconName][] = [
   ['DASHBOARD', 'dashboard'],
@@ -44,7 +44,7 @@ export function TabBar({ focused, anchored }: { focused: TranslationKey; anchore
         );
         return (
           <View key={name} style={styles.cell}>
-            {anchored && name === focused ? <Anchored>{tab}</Anchored> : tab}
+            {anchored && name === focused ? <Highlighted>{tab}</Highlighted> : tab}
           </View>
         );
       })}

@@ -17,9 +17,9 @@ import { activityList } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { Animal } from '@/store/rows';
-import { Day, Month } from '../activities/history/MonthList';
+import { DayLabel, Month } from '../activities/history/MonthList';
 import { SampleDashboard } from './SampleDashboard';
-import { Anchored, nothing, TabBar } from './sampleParts';
+import { Highlighted, noop, TabBar } from './sampleParts';
 
 // Screens with sample content, drawn from the same parts as the real ones. Nothing in them responds
 // but the switch of the dashboard's herd.
@@ -37,7 +37,7 @@ function SampleAnimal() {
     breedStatusId: 3,
     breedStatusName: t('PREGNANT'),
   } as unknown as Animal;
-  return <AnimalCard animal={animal} onPress={nothing} onChoose={nothing} />;
+  return <AnimalCard animal={animal} onPress={noop} onChoose={noop} />;
 }
 
 const Herd = ({ footer, children }: { footer: ReactNode; children: ReactNode }) => {
@@ -47,13 +47,13 @@ const Herd = ({ footer, children }: { footer: ReactNode; children: ReactNode }) 
       header={
         <Header
           title={t('SINGLE_CATTLE')}
-          onBack={nothing}
-          right={<IconButton icon="filter" label={t('FILTERS')} onPress={nothing} />}
+          onBack={noop}
+          right={<IconButton icon="filter" label={t('FILTERS')} onPress={noop} />}
         />
       }
       footer={footer}
     >
-      <SearchField value="" onChange={nothing} placeholder={t('SEARCH_BY_VISUAL_ID')} />
+      <SearchField value="" onChange={noop} placeholder={t('SEARCH_BY_VISUAL_ID')} />
       {children}
     </Screen>
   );
@@ -66,9 +66,9 @@ function NoCattle() {
       footer={
         <>
           <View style={styles.corner}>
-            <Anchored>
-              <Button icon="plus" label={t('ADD_ANIMAL')} onPress={nothing} />
-            </Anchored>
+            <Highlighted>
+              <Button icon="plus" label={t('ADD_ANIMAL')} onPress={noop} />
+            </Highlighted>
           </View>
           <TabBar focused="CATTLE" />
         </>
@@ -85,9 +85,9 @@ function NoCattle() {
 
 const Cattle = () => (
   <Herd footer={<TabBar focused="CATTLE" />}>
-    <Anchored>
+    <Highlighted>
       <SampleAnimal />
-    </Anchored>
+    </Highlighted>
   </Herd>
 );
 
@@ -100,16 +100,16 @@ const ToActivities = () => (
 function Activities() {
   const t = useTranslate();
   const row = ({ kind, titleKey }: ReturnType<typeof activityList>[number]) => (
-    <Row key={kind} picture={<ActivityTile kind={kind} />} title={t(titleKey)} onPress={nothing} />
+    <Row key={kind} picture={<ActivityTile kind={kind} />} title={t(titleKey)} onPress={noop} />
   );
   const [first, ...others] = activityList();
   return (
     <Screen
-      header={<Header title={t('CHOOSE_ACTIVITY')} onMenu={nothing} />}
+      header={<Header title={t('CHOOSE_ACTIVITY')} onMenu={noop} />}
       footer={<TabBar focused="ACTIVITIES" />}
     >
       <View>
-        <Anchored>{first && row(first)}</Anchored>
+        <Highlighted>{first && row(first)}</Highlighted>
         {others.map(row)}
       </View>
     </Screen>
@@ -130,8 +130,8 @@ function Form({ title, start, fields, children }: FormProps) {
   const form = useFields<Sample>({ start });
   return (
     <Screen
-      header={<Header title={t(title)} onBack={nothing} />}
-      footer={<FormButtons saved onSave={nothing} onCancel={nothing} />}
+      header={<Header title={t(title)} onBack={noop} />}
+      footer={<FormButtons saved onSave={noop} onCancel={noop} />}
     >
       <Fields form={form} fields={fields} />
       {children}
@@ -204,19 +204,19 @@ function Timeline() {
     { day: 4, title: t('WEIGHT_MANAGEMENT') },
   ];
   return (
-    <Screen tinted header={<Header title={TAG} onBack={nothing} />}>
-      <Anchored>
+    <Screen tinted header={<Header title={TAG} onBack={noop} />}>
+      <Highlighted>
         <Month
           month={{ start: october(1), end: october(32), count: done.length }}
           open
-          onPress={nothing}
+          onPress={noop}
         />
         <View style={styles.month}>
           {done.map(({ day, ...row }) => (
-            <Row key={day} picture={<Day date={october(day)} />} {...row} onPress={nothing} />
+            <Row key={day} picture={<DayLabel date={october(day)} />} {...row} onPress={noop} />
           ))}
         </View>
-      </Anchored>
+      </Highlighted>
     </Screen>
   );
 }

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { Button } from '@/components/Button';
 import { useFields } from '@/components/fields/Fields';
-import { ReadField } from '@/components/fields/ReadField';
+import { ReadOnlyField } from '@/components/fields/ReadOnlyField';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { Card } from '@/components/records/Card';
 import { Facts } from '@/components/records/Facts';
@@ -12,7 +12,7 @@ import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
 import { deleteWorker, resendWorkerInvite, updateWorker } from '@/core/workers/actions';
 import { roleOf } from '@/core/workers/role';
 import { useTranslate } from '@/localization/i18n';
-import { useMay } from '@/store/hooks';
+import { usePermission } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
 import { useParams } from '../navigation';
 import { nameField } from './workerFields';
@@ -46,14 +46,14 @@ export function WorkerDetail() {
         {
           name: 'EMAIL',
           label: 'EMAIL',
-          draw: ({ label }) => <ReadField label={label} text={email} />,
+          draw: ({ label }) => <ReadOnlyField label={label} text={email} />,
         },
         {
           name: 'ROLE',
           label: 'ROLE',
           draw: ({ label }) => (
             <>
-              <ReadField label={label} text={role} />
+              <ReadOnlyField label={label} text={role} />
               {invited && <ResendInvite userId={sv_id} />}
             </>
           ),
@@ -91,7 +91,7 @@ function ResendInvite({ userId }: { userId: number }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const { attempt, busy, say, toast } = useAttempt();
-  if (!useMay(PERMISSIONS_CONSTANTS.RANCH_OWNER.WORKER_EMAIL)) return null;
+  if (!usePermission(PERMISSIONS_CONSTANTS.RANCH_OWNER.WORKER_EMAIL)) return null;
   const resend = async () => {
     const done = await attempt('workers: resend', () => dispatch(resendWorkerInvite(userId)));
     if (done) say(t('RESEND_WORKER_SUCCESS'));

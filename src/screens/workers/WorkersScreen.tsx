@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
-import { capitals } from '@/components/capitals';
 import { useAttempt } from '@/components/hooks/useAttempt';
-import { useFresh } from '@/components/hooks/useFresh';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
-import { RegisterScreen } from '@/components/lists/RegisterScreen';
+import { RecordListScreen } from '@/components/lists/RecordListScreen';
 import { Chip } from '@/components/records/Chip';
 import { Initials } from '@/components/records/Initials';
 import { Row } from '@/components/records/Row';
+import { titleCase } from '@/components/titleCase';
 import { colors } from '@/constants/colors';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { ROLE } from '@/constants/ids';
@@ -25,7 +25,7 @@ export function WorkersScreen() {
   const dispatch = useAppDispatch();
   const people = useAppSelector(({ worker }) => worker.workers).filter((one) => !one.isDeleted);
   const workers = people.filter(({ roleId, sv_id }) => roleId === ROLE.WORKER && sv_id > 0);
-  const read = useRead(() => dispatch(getWorker()), 'workers', useFresh());
+  const read = useRead(() => dispatch(getWorker()), 'workers', useDataVersion());
   const { say, toast } = useAttempt();
   const [inviting, setInviting] = useState(false);
   useEffect(() => getOffBoarding(OFFBOARDING_EVENT_INFO.worker_click), []);
@@ -34,7 +34,7 @@ export function WorkersScreen() {
   const row = (worker: Worker) => (
     <Row
       picture={<Initials name={worker.fullName} />}
-      title={capitals(worker.fullName ?? '')}
+      title={titleCase(worker.fullName ?? '')}
       onPress={() => openRoute('WorkerDetail', { seletedworker: worker })}
     >
       <Chip
@@ -45,7 +45,7 @@ export function WorkersScreen() {
   );
 
   return (
-    <RegisterScreen
+    <RecordListScreen
       of="WORKER"
       scene="workers"
       items={workers}
@@ -65,6 +65,6 @@ export function WorkersScreen() {
           say(t('ADD_NEW_WORKER_SUCCESS_MESSAGE'));
         }}
       />
-    </RegisterScreen>
+    </RecordListScreen>
   );
 }

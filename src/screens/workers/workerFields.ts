@@ -1,5 +1,5 @@
-import { email, matches, required } from '@/components/fields/checks';
 import type { Field } from '@/components/fields/Fields';
+import { email, matches, required } from '@/components/fields/validators';
 import type { Worker } from '@/store/rows';
 import { onlyAlphabetsSpaces } from '@/utils/patterns';
 

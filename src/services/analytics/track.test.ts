@@ -10,7 +10,7 @@ beforeEach(async () => {
 });
 afterEach(() => backend.close());
 
-const names = () => phone.told.events.map(({ name }) => name);
+const names = () => phone.sentEvents.events.map(({ name }) => name);
 const kept = () => phone.database.records('SELECT eventName, isSync FROM mixPanel');
 
 async function track(...events: string[]) {
@@ -21,7 +21,7 @@ async function track(...events: string[]) {
 test('events of a signed-in user wait offline and arrive once, in their order, after a sync', async () => {
   await signIn(phone);
   await settled();
-  phone.told.events.length = 0;
+  phone.sentEvents.events.length = 0;
   phone.hardware.connect(false);
   await track('One', 'Two');
   expect(names()).toEqual([]);
@@ -35,7 +35,7 @@ test('events of a signed-in user wait offline and arrive once, in their order, a
   await settled();
   await phone.mixPanelPendingDataSync();
   expect(names().filter((name) => name === 'One' || name === 'Two')).toEqual(['One', 'Two']);
-  expect(phone.told.events.find(({ name }) => name === 'One')?.properties).toMatchObject({
+  expect(phone.sentEvents.events.find(({ name }) => name === 'One')?.properties).toMatchObject({
     EarTag: 'A-104',
     Username: 'Sam Miller',
     UserEmail: owner.email,
@@ -50,10 +50,10 @@ test('before a sign-in events name nobody, and none is kept', async () => {
   await track('One');
   phone.hardware.connect(false);
   await track('Two');
-  expect(phone.told.events).toEqual([
+  expect(phone.sentEvents.events).toEqual([
     { id: expect.any(String), name: 'One', properties: { EarTag: 'A-104' } },
   ]);
-  expect(phone.told.logged[0]?.properties).toMatchObject({
+  expect(phone.sentEvents.logged[0]?.properties).toMatchObject({
     platform_type: 'Mobile',
     user_logged_in: 'No',
   });
@@ -67,5 +67,5 @@ test('what the back end is asked to do with a password never shows in events', a
   expect(names()).toContain('sync_completed');
   const token = phone.store.getState().user.token ?? '';
   expect(token).toHaveLength(43);
-  expect(JSON.stringify(phone.told)).not.toMatch(new RegExp(`${token}|${owner.password}`));
+  expect(JSON.stringify(phone.sentEvents)).not.toMatch(new RegExp(`${token}|${owner.password}`));
 });

@@ -2,15 +2,15 @@ import { asc, inArray, sql } from 'drizzle-orm';
 import { decision, MOBILE } from '@/constants/events';
 import { database } from '@/database/database';
 import { newLocalId } from '@/database/localId';
-import { mixPanel } from '@/database/tables/session';
-import type { Named, User } from '@/database/tables/types';
+import { mixPanel } from '@/database/tables/account';
+import type { IdAndName, User } from '@/database/tables/jsonTypes';
 import { analytics, type Properties, type TrackedEvent } from '@/platform/analytics';
 import { config } from '@/platform/config';
 import { type State, store } from '@/store/store';
 import { formatTime } from '@/utils/dates';
-import { inOrder } from '@/utils/inOrder';
+import { taskQueue } from '@/utils/taskQueue';
 import { isOnline } from '../http/client';
-import { sessionGuard } from '../session/epoch';
+import { sessionGuard } from '../session/sessionGuard';
 
 const userProperties = (user: User): Properties => ({
   Username: user.fullName,
@@ -96,14 +96,14 @@ async function sendKept(): Promise<void> {
   }
 }
 
-const flushes = inOrder();
+const flushes = taskQueue();
 
 /** Sends what was kept, oldest first. What does not arrive stays for the next time. */
 export const mixPanelPendingDataSync = (): Promise<void> =>
   flushes(sendKept).catch((error) => console.log('mixPanelPendingDataSync error', error));
 
 /** Tells the first service who has signed in. */
-export async function setMixpanelUser(user: User, ranch?: Named): Promise<void> {
+export async function setMixpanelUser(user: User, ranch?: IdAndName): Promise<void> {
   const person = {
     $email: user.email,
     Role: user.roleName,

@@ -11,7 +11,7 @@ export const AccessToken = { token: '', refreshToken: '' };
 export const isOnline = () => network.isConnected().catch(() => false);
 
 /** Milliseconds after which an answer is given up: a dead line would keep people waiting for ever. */
-export const PATIENCE = 60_000;
+export const REQUEST_TIMEOUT_MS = 60_000;
 
 /** The token goes to the back end's own address only, whatever address a request names. */
 export const sharedHttpClient = axios.create({
@@ -22,7 +22,7 @@ export const sharedHttpClient = axios.create({
 const originOf = (address: string) => (URL.canParse(address) ? new URL(address).origin : undefined);
 
 /** Whether a file comes from the back end. Such files are fetched without the token. */
-export const isFromBackEnd = (address = '') => {
+export const isServerFile = (address = '') => {
   const origin = originOf(address);
   return !!origin && [config.API_URL, config.FILES_URL].map(originOf).includes(origin);
 };
@@ -55,7 +55,7 @@ const introduction = () => {
 };
 
 /** For a file of the back end that the platform itself fetches. */
-export const ownFile = (path: string, query: Record<string, string | number>) => ({
+export const serverFile = (path: string, query: Record<string, string | number>) => ({
   address: `${config.API_URL}${path}?${Object.entries(query)
     .map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
     .join('&')}`,

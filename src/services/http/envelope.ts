@@ -1,7 +1,7 @@
 import { isAxiosError } from 'axios';
 import { t } from '@/localization/i18n';
-import { ExpectedFailure } from '@/platform/expectedFailure';
-import { type SqlFailure, sqlFailureIn } from '@/platform/sqlFailure';
+import { ExpectedError } from '@/platform/expectedError';
+import { findSqlError, type SqlError } from '@/platform/sqlError';
 import { endpoints } from '../endpoints';
 
 /** The frame of every answer. */
@@ -18,17 +18,17 @@ export interface Envelope<Result> {
 }
 
 /** What the back end said against a request, in words for the user. */
-export class Refusal extends ExpectedFailure {
+export class RequestError extends ExpectedError {
   name = 'Refusal';
 }
 
 /** The back end has not said whether it did what it was asked for. */
-export class Unheard extends Refusal {
+export class OutcomeUnknown extends RequestError {
   name = 'Unheard';
 }
 
 /** Nobody answered at all. */
-export class NoAnswer extends Unheard {
+export class NoResponse extends OutcomeUnknown {
   name = 'NoAnswer';
   constructor() {
     super(t('NO_INETERNET'));
@@ -36,8 +36,8 @@ export class NoAnswer extends Unheard {
 }
 
 /** The back end itself has said no: it has not done what it was asked for. */
-export const isRefused = (failure: unknown) =>
-  failure instanceof Refusal && !(failure instanceof Unheard);
+export const isRejected = (failure: unknown) =>
+  failure instanceof RequestError && !(failure instanceof OutcomeUnknown);
 
 const isEnvelope = (value: unknown): value is Partial<Envelope<unknown>> =>
   typeof value === 'object' && value !== null && 'statusCode' in value;
@@ -47,18 +47,18 @@ const isEnvelope = (value: unknown): value is Partial<Envelope<unknown>> =>
  * however it is told: the request may have been done by then.
  */
 const spoken = (text: string, ...statuses: (number | undefined)[]) =>
-  statuses.some((status = 0) => status >= 500) ? new Unheard(text) : new Refusal(text);
+  statuses.some((status = 0) => status >= 500) ? new OutcomeUnknown(text) : new RequestError(text);
 
 /** The user was asked and has said no. */
-export class Declined extends ExpectedFailure {
+export class CancelledByUser extends ExpectedError {
   name = 'Declined';
 }
 
 /** The failure that an unsuccessful answer stands for. */
-export const failureOf = (answer: unknown): Refusal =>
-  isEnvelope(answer) ? spoken(getErrorMessage(answer), answer.statusCode) : new NoAnswer();
+export const failureOf = (answer: unknown): RequestError =>
+  isEnvelope(answer) ? spoken(getErrorMessage(answer), answer.statusCode) : new NoResponse();
 
-function wordsFor({ undone, message }: SqlFailure) {
+function wordsFor({ undone, message }: SqlError) {
   if (!undone) return 'PHONE_CANNOT_READ';
   return message.includes('disk is full') ? 'PHONE_IS_FULL' : 'PHONE_CANNOT_STORE';
 }
@@ -68,7 +68,7 @@ const TRANSPORTS_OWN = /status code 401\b/;
 
 /** What is to be told of a failure; empty where it has no words for people. */
 export function getErrorMessage(failure: unknown): string {
-  const sqlFailure = sqlFailureIn(failure);
+  const sqlFailure = findSqlError(failure);
   if (sqlFailure) return t(wordsFor(sqlFailure));
   const text =
     typeof failure === 'string'
@@ -90,21 +90,23 @@ export function getErrorMessage(failure: unknown): string {
 export function handleError(failure: unknown): Envelope<unknown> {
   if (!isAxiosError(failure)) throw failure;
   const { response, config } = failure;
-  if (!response) throw new NoAnswer();
+  if (!response) throw new NoResponse();
   const body: unknown = response.data;
   if (response.status === 401) {
-    if (config?.url === endpoints.RESET_PASSWORD.path) throw new Refusal(t('RESET_LINK_USED'));
-    throw new Refusal(getErrorMessage(isEnvelope(body) ? body : failure));
+    if (config?.url === endpoints.RESET_PASSWORD.path) throw new RequestError(t('RESET_LINK_USED'));
+    throw new RequestError(getErrorMessage(isEnvelope(body) ? body : failure));
   }
   if (isEnvelope(body) && body.statusCode === 401 && config?.url === endpoints.LOGIN.path) {
-    throw new Refusal(body.errors?.[0] ?? '');
+    throw new RequestError(body.errors?.[0] ?? '');
   }
   if (isEnvelope(body) && body.statusCode === 400) {
-    if (response.status === 400) throw new Refusal(getErrorMessage(body));
+    if (response.status === 400) throw new RequestError(getErrorMessage(body));
     return body as Envelope<unknown>;
   }
   const text = getErrorMessage(failure);
-  throw isEnvelope(body) ? spoken(text, response.status, body.statusCode) : new Unheard(text);
+  throw isEnvelope(body)
+    ? spoken(text, response.status, body.statusCode)
+    : new OutcomeUnknown(text);
 }
 
 /**
@@ -113,17 +115,21 @@ export function handleError(failure: unknown): Envelope<unknown> {
  */
 export function handleResponse<Result>(answer: unknown, path: string): Envelope<Result> {
   // Somebody else has answered, such as the sign-in page of a hotel's network.
-  if (!isEnvelope(answer)) throw new NoAnswer();
+  if (!isEnvelope(answer)) throw new NoResponse();
   const envelope = answer as Envelope<Result>;
   const { statusCode, success, errors } = envelope;
   if (statusCode === 200 && Array.isArray(errors) && errors.length === 0) return envelope;
   if (statusCode === 400 || (statusCode === 401 && success)) return envelope;
-  if (statusCode === 401 && path === endpoints.LOGIN.path) throw new Refusal(errors?.[0] ?? '');
+  if (statusCode === 401 && path === endpoints.LOGIN.path)
+    throw new RequestError(errors?.[0] ?? '');
   throw failureOf(envelope);
 }
 
 /** The same for callers to whom refused input is a failure like any other; `text` is what it then says. */
-export function accepted<Result>(envelope: Envelope<Result>, text?: string): Envelope<Result> {
-  if (!envelope.success) throw new Refusal(text || getErrorMessage(envelope));
+export function requireSuccess<Result>(
+  envelope: Envelope<Result>,
+  text?: string,
+): Envelope<Result> {
+  if (!envelope.success) throw new RequestError(text || getErrorMessage(envelope));
   return envelope;
 }

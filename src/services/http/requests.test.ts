@@ -68,9 +68,9 @@ test('a session that the back end will not renew is told once, and its button en
   ]);
 
   const signOut = jest.fn();
-  phone.whenSessionExpires(signOut);
+  phone.setSessionExpiredHandler(signOut);
   backend.faults([]);
-  await phone.store.dispatch(phone.leaveSession());
+  await phone.store.dispatch(phone.signOutKeepingRecords());
   await signInAndTell();
   alerts()[0]?.press();
   expect(signOut).not.toHaveBeenCalled();
@@ -102,7 +102,7 @@ test('a refusal of the last session’s token does not send its request for the 
   backend.expireTokens();
   backend.faults([{ path: '/common/ranches', delayMs: 200 }]);
   const late = expect(ranches()).rejects.toThrow();
-  await phone.store.dispatch(phone.leaveSession());
+  await phone.store.dispatch(phone.signOutKeepingRecords());
   await signInAndTell();
   await late;
   while (!about('/common/ranches', before)[0]?.status) await setTimeout(1);
@@ -141,7 +141,7 @@ test('refused input comes back as an answer', async () => {
 });
 
 test.each([200, 401, 403])('a wrong password answered with HTTP %i says so', async (status) => {
-  await phone.store.dispatch(phone.leaveSession());
+  await phone.store.dispatch(phone.signOutKeepingRecords());
   const before = now();
   backend.faults([{ path: '/account/login', status, body: body(401, ['Wrong password', 'x']) }]);
   await expect(signIn(phone)).rejects.toThrow(/^Wrong password/);

@@ -1,11 +1,11 @@
 import { secureStore } from '@/platform/secureStore';
-import { inOrder } from '@/utils/inOrder';
-import type { TokenPair } from '../records';
+import { taskQueue } from '@/utils/taskQueue';
+import type { TokenPair } from '../apiRecords';
 
 const ENTRY = 'token';
 
 /** A refresh that ends late must not undo a sign-out. */
-const queue = inOrder();
+const queue = taskQueue();
 
 /** The tokens could not be read for the second time since the application was started. */
 export class TokensLost extends Error {

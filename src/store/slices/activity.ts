@@ -1,6 +1,6 @@
+import { createReducer } from '../createReducer';
 import { append } from '../lists';
 import type { ActivityType, LatestActivity, MaintenanceType } from '../rows';
-import { createSlice } from '../slice';
 
 interface ActivityState {
   activityType: ActivityType[];
@@ -19,7 +19,7 @@ const initial: ActivityState = {
 
 const silent = () => ({ message: '' });
 
-export const activityReducer = createSlice(initial, {
+export const activityReducer = createReducer(initial, {
   ACTIVITIES_TYPE: ({ activityType }, { data = activityType }) => ({ activityType: data }),
 
   PASTURE_MAINTENANCE_TYPE: ({ maintenanceTypes }, { data = maintenanceTypes }) => ({

@@ -1,4 +1,5 @@
-import { type AnimalFilters, animalFilters, assertFilter } from '../filters';
+import { createReducer } from '../createReducer';
+import { type AnimalFilters, animalFilters, withNullDefaults } from '../filters';
 import type {
   Animal,
   AnimalAlert,
@@ -8,7 +9,6 @@ import type {
   Pasture,
   TrackedActivity,
 } from '../rows';
-import { createSlice } from '../slice';
 
 interface AnimalState {
   /** The herd in numbers. */
@@ -33,8 +33,8 @@ const initial: AnimalState = {
   animalFilters,
 };
 
-export const animalReducer = createSlice(initial, {
-  ASSERT_FILTERS: (_, given) => ({ animalFilters: assertFilter(animalFilters, given) }),
+export const animalReducer = createReducer(initial, {
+  ASSERT_FILTERS: (_, given) => ({ animalFilters: withNullDefaults(animalFilters, given) }),
   ASSERT_ANIMAL_LIST: (_, animals) => ({ selectedAnimalList: animals }),
   RESET_ANIMAL_LIST: () => ({ selectedAnimalList: [] }),
   ASSERT_PASTURE_LIST: (_, pastures) => ({ selectedPastureList: pastures }),
@@ -52,5 +52,5 @@ export const animalReducer = createSlice(initial, {
   GET_ACTIVITY_ALERT_SUCCESS: (_, activityAlerts) => ({ activityAlerts }),
   GET_ACTIVITY_ALERT_FAILURE: () => ({ activityAlerts: [] }),
 
-  LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: assertFilter(animalFilters, {}) }),
+  LOGOUT_SUCCESS: () => ({ ...initial, animalFilters: withNullDefaults(animalFilters, {}) }),
 });

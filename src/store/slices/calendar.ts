@@ -1,5 +1,5 @@
+import { createReducer } from '../createReducer';
 import type { EntityType, Task } from '../rows';
-import { createSlice } from '../slice';
 
 interface CalendarState {
   entityType: EntityType[];
@@ -11,7 +11,7 @@ const initial: CalendarState = {
   dashboardTaskWidget: [],
 };
 
-export const calendarReducer = createSlice(initial, {
+export const calendarReducer = createReducer(initial, {
   GET_DASHBOARD_TASK_WIDGET_SUCCESS: (_, { data }) => ({ dashboardTaskWidget: data }),
   GET_ENTITY_TYPE: ({ entityType }, { data = entityType }) => ({ entityType: data }),
 

@@ -1,6 +1,6 @@
 import type { ListKind } from '@/constants/listKinds';
+import { createReducer } from '../createReducer';
 import type { ListValue } from '../rows';
-import { createSlice } from '../slice';
 
 type Lists = Partial<Record<ListKind, ListValue[]>>;
 
@@ -11,7 +11,7 @@ const merge = ({ commonEnum }: typeof initial, named?: Lists) => ({
   commonEnum: { ...commonEnum, ...named },
 });
 
-export const commonEnumReducer = createSlice(initial, {
+export const commonEnumReducer = createReducer(initial, {
   GENERAL_COMMON_ENUM: (state, { data }) => merge(state, data),
   GET_COMMON_ENUM_SUCCESS: merge,
   ADD_COMMON_ENUM_SUCCESS: merge,

@@ -1,5 +1,5 @@
+import { createReducer } from '../createReducer';
 import type { DashboardRead, DryCow, MilkFigures, MilkingTime } from '../rows';
-import { createSlice } from '../slice';
 
 interface DashboardState extends DashboardRead {
   /** Of all periods that can be chosen. */
@@ -16,7 +16,7 @@ const initial: DashboardState = {
   cowsReadyForMilkingData: [],
 };
 
-export const dashboardReducer = createSlice(initial, {
+export const dashboardReducer = createReducer(initial, {
   GET_MILK_PRODUCTION_WIDGET_SUCCESS: (_, { data }) => ({ milkProduction: data }),
   GET_DRY_PERIOD_WIDGET_SUCCESS: (_, { data }) => ({ dryPeriodWidgetData: data }),
   GET_COWS_READY_FOR_MILKING_WIDGET_SUCCESS: (_, { data }) => ({ cowsReadyForMilkingData: data }),

@@ -1,6 +1,6 @@
-import { prepend, replaceBySvId } from '../lists';
+import { createReducer } from '../createReducer';
+import { prepend, replaceByServerId } from '../lists';
 import type { BackNavigation, CattleGroup, ContactReason, Language, Pasture } from '../rows';
-import { createSlice } from '../slice';
 
 interface EnumsState {
   pastures: Pasture[];
@@ -21,14 +21,14 @@ const initial: EnumsState = {
   backNavigation: { isAnimal: false, isPasture: false },
 };
 
-export const enumReducer = createSlice(initial, {
+export const enumReducer = createReducer(initial, {
   PASTURE: (held, { data = held.pastures }) => ({ pastures: data }),
   GET_PASTURES_SUCCESS: (_, { pastures }) => ({ pastures }),
   ADD_PASTURE_SUCCESS: ({ pastures }, { addnewPasture }) => ({
     pastures: prepend(pastures, addnewPasture),
   }),
   UPDATE_PASTURE_SUCCESS: ({ pastures }, { updatepastures }) => ({
-    pastures: replaceBySvId(pastures, updatepastures),
+    pastures: replaceByServerId(pastures, updatepastures),
   }),
   DELETE_PASTURE_SUCCESS: (_, { pastures }) => ({ pastures }),
   ASSERT_PASTURE_FILTER_SUCCESS: (_, ownership) => ({ defaultPastureFilter: ownership }),
@@ -39,7 +39,7 @@ export const enumReducer = createSlice(initial, {
     cattleGroups: prepend(cattleGroups, newGroup),
   }),
   UPDATE_CATTLE_GROUP_SUCCESS: ({ cattleGroups }, { updatedGroup }) => ({
-    cattleGroups: replaceBySvId(cattleGroups, updatedGroup),
+    cattleGroups: replaceByServerId(cattleGroups, updatedGroup),
   }),
   DELETE_CATTLE_GROUP_SUCCESS: (_, { groups }) => ({ cattleGroups: groups }),
 

@@ -1,5 +1,5 @@
+import { createReducer } from '../createReducer';
 import type { FormDefinition } from '../rows';
-import { createSlice } from '../slice';
 
 interface FormState {
   /** The form of the activity that is being performed. */
@@ -9,7 +9,7 @@ interface FormState {
 
 const initial: FormState = { forms: undefined, allForms: [] };
 
-export const formReducer = createSlice(initial, {
+export const formReducer = createReducer(initial, {
   ACTIVITIES_FROM: ({ allForms }, { data = allForms }) => ({ allForms: data }),
   GET_ALL_FORM_SUCCESS: (_, { data }) => ({ allForms: data }),
   GET_FORM_SUCCESS: (_, { data }) => ({ forms: data }),

@@ -1,9 +1,9 @@
+import { createReducer } from '../createReducer';
 import type { TutorialCategory } from '../rows';
-import { createSlice } from '../slice';
 
 const initial: { knowledgeBase: { data?: TutorialCategory[] } } = { knowledgeBase: {} };
 
 /** The tutorials are the same for everybody, so they outlive a sign-out. */
-export const knowledgeBaseReducer = createSlice(initial, {
+export const knowledgeBaseReducer = createReducer(initial, {
   GET_KNOWLEDGE_BASE_SUCCESS: (_, knowledgeBase) => ({ knowledgeBase }),
 });

@@ -1,7 +1,7 @@
-import { createSlice } from '../slice';
+import { createReducer } from '../createReducer';
 
 /** What the connectivity listener reported last; offline until its first report. */
-export const networkReducer = createSlice(
+export const networkReducer = createReducer(
   { isConnected: false },
   { NETWORK_SUCCESS: (_, { data }) => ({ isConnected: data }) },
 );

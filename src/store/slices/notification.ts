@@ -1,4 +1,4 @@
-import { createSlice } from '../slice';
+import { createReducer } from '../createReducer';
 
 interface NotificationState {
   totalUnreadCount: number;
@@ -6,7 +6,7 @@ interface NotificationState {
 
 const initial: NotificationState = { totalUnreadCount: 0 };
 
-export const notificationReducer = createSlice(initial, {
+export const notificationReducer = createReducer(initial, {
   // A pull that could not ask brings nothing, and the count stays.
   GET_NOTIFICATION_SUCCESS: (_, payload) =>
     payload ? { totalUnreadCount: payload.totalUnread || 0 } : {},

@@ -1,6 +1,6 @@
+import { createReducer } from '../createReducer';
 import { append } from '../lists';
 import type { ActivityReports, CattleReports, ReportJob } from '../rows';
-import { createSlice } from '../slice';
 
 interface ReportsState {
   activitiesReports?: ActivityReports;
@@ -17,7 +17,7 @@ const initial: ReportsState = {
   deviceId: null,
 };
 
-export const reportsReducer = createSlice(initial, {
+export const reportsReducer = createReducer(initial, {
   ACTIVITY_REPORTS: (held, { data = held.activitiesReports }) => ({ activitiesReports: data }),
   CATTLE_REPORTS: (held, { data = held.cattleReports }) => ({ cattleReports: data }),
   GET_CATTLE_PDF_REPORTS_SUCCESS: ({ pdfReportDetails }, { reportDetails }) => ({

@@ -1,5 +1,5 @@
-import type { Refused } from '../rows';
-import { createSlice } from '../slice';
+import { createReducer } from '../createReducer';
+import type { RejectedRecord } from '../rows';
 
 const initial = {
   loading: false,
@@ -11,10 +11,10 @@ const initial = {
   syncIcon: false,
   syncIconError: false,
   /** What the back end did not take when it was sent last, by the push that sent it. */
-  refused: {} as Record<string, Refused[]>,
+  refused: {} as Record<string, RejectedRecord[]>,
 };
 
-export const syncReducer = createSlice(initial, {
+export const syncReducer = createReducer(initial, {
   SYNC_LOADER_SUCCESS: (_, loading) => ({ loading }),
   SYNC_SUCCESS_SUCCESS: (_, { toast }) => ({
     syncSuccess: toast,

@@ -1,11 +1,11 @@
-import type { Picture } from '@/database/tables/types';
+import type { Picture } from '@/database/tables/jsonTypes';
+import { createReducer } from '../createReducer';
 import { append } from '../lists';
-import { createSlice } from '../slice';
 
 /** The pictures of the animal that is being edited. */
 const initial: { uploadedMedia: Picture[] } = { uploadedMedia: [] };
 
-export const uploadMediaReducer = createSlice(initial, {
+export const uploadMediaReducer = createReducer(initial, {
   ADD_UPLOAD_MEDIA_SUCCESS: ({ uploadedMedia }, media) => ({
     uploadedMedia: append(uploadedMedia, media),
   }),

@@ -1,6 +1,6 @@
-import type { Claim, Named, User } from '@/database/tables/types';
+import type { Claim, IdAndName, User } from '@/database/tables/jsonTypes';
+import { createReducer } from '../createReducer';
 import type { Language } from '../rows';
-import { createSlice } from '../slice';
 
 interface UserState {
   token?: string;
@@ -12,7 +12,7 @@ interface UserState {
   /** From a sign-up until the walkthrough has been seen or skipped. */
   firstLogin: boolean;
   userInfo?: User;
-  ranch?: Named;
+  ranch?: IdAndName;
   claims?: Claim[];
   channels: { sv_id: number; name: string }[];
   language?: Language;
@@ -35,7 +35,7 @@ const initial: UserState = {
 const opening = () => ({ token: undefined });
 const refused = () => ({ token: undefined });
 
-export const userReducer = createSlice(initial, {
+export const userReducer = createReducer(initial, {
   LOGIN_REQUEST: opening,
   SIGNUP_REQUEST: opening,
   LOGIN_FAILURE: refused,
@@ -69,7 +69,7 @@ export const userReducer = createSlice(initial, {
   }),
   UPDATE_USER_PROFILE_SUCCESS: ({ userInfo, ranch }, { fullName, ranchName }) => ({
     userInfo: { ...userInfo, fullName } as User,
-    ranch: { ...ranch, name: ranchName } as Named,
+    ranch: { ...ranch, name: ranchName } as IdAndName,
   }),
   ADD_RANCH_SUCCESS: (_, { ranch }) => ({ ranch }),
   LOCALLY_ANIMALCOUNT_ADD: ({ userInfo }) => ({

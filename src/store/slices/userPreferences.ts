@@ -1,5 +1,5 @@
+import { createReducer } from '../createReducer';
 import type { Preferences } from '../rows';
-import { createSlice } from '../slice';
 
 interface PreferencesState {
   /** The stored row; its own `userPreferences` lists the settings. */
@@ -12,7 +12,7 @@ const take = ({ userPreferences }: PreferencesState, { data = userPreferences })
   userPreferences: data,
 });
 
-export const userPreferencesReducer = createSlice(initial, {
+export const userPreferencesReducer = createReducer(initial, {
   USER_PREFERENCES: take,
   GET_USER_PREFERENCES_SUCCESS: take,
   UPDATE_USER_PREFERENCES_SUCCESS: take,

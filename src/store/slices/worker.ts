@@ -1,18 +1,18 @@
-import { replaceBySvId } from '../lists';
+import { createReducer } from '../createReducer';
+import { replaceByServerId } from '../lists';
 import type { Worker } from '../rows';
-import { createSlice } from '../slice';
 
 /** Deleted workers, too, since old work names them. */
 const initial: { workers: Worker[] } = { workers: [] };
 
-export const workerReducer = createSlice(initial, {
+export const workerReducer = createReducer(initial, {
   WORKER: ({ workers }, { data = workers }) => ({ workers: data }),
   GET_WORKER_SUCCESS: (_, { data }) => ({ workers: data }),
   ADD_WORKER_SUCCESS: ({ workers }, { addNewWorker: added }) => ({
     workers: added ? [...workers.filter(({ sv_id }) => sv_id !== added.sv_id), added] : workers,
   }),
   UPDATE_WORKER_SUCCESS: ({ workers }, { updatedWorker }) => ({
-    workers: replaceBySvId(workers, updatedWorker),
+    workers: replaceByServerId(workers, updatedWorker),
   }),
   DELETE_WORKER_SUCCESS: ({ workers }, { workers: remaining }) => ({
     workers: workers.map((worker) =>

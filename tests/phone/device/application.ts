@@ -2,17 +2,17 @@ import { readFileSync } from 'node:fs';
 import process from 'node:process';
 import { runInThisContext } from 'node:vm';
 import { call } from '../native/events';
-import { becomeHermes } from './engine';
-import { type Hands, hands } from './hands';
-import { fault, setup } from './hardware';
+import { emulateHermes } from './engine';
+import { reportFault, setup } from './hardware';
 import { nativeSide } from './nativeSide';
+import { type UserActions, userActions } from './userActions';
 
 // The process of one phone: runs the application's bundle, and does what a journey asks for.
 
 /** What a journey wants done, by the name of a hand. */
 export interface Wish {
   id: number;
-  hand: keyof Hands;
+  hand: keyof UserActions;
   given: unknown[];
 }
 
@@ -22,7 +22,7 @@ const reply = (message: Reply) => process.send?.(message);
 
 process.on('message', async ({ id, hand, given }: Wish) => {
   try {
-    const does = hands[hand] as (...all: unknown[]) => unknown;
+    const does = userActions[hand] as (...all: unknown[]) => unknown;
     reply({ id, result: await does(...given) });
   } catch (failure) {
     reply({ id, failure: String((failure as Error).stack ?? failure) });
@@ -31,10 +31,10 @@ process.on('message', async ({ id, hand, given }: Wish) => {
 // Nobody looks at it any more.
 process.on('disconnect', () => process.exit());
 for (const event of ['uncaughtException', 'unhandledRejection'])
-  process.on(event, (failure: Error) => fault(`${event}: ${failure?.stack ?? failure}`));
+  process.on(event, (failure: Error) => reportFault(`${event}: ${failure?.stack ?? failure}`));
 
 const bundle = readFileSync(`dist/phones/${setup.os}.js`, 'utf8');
-becomeHermes();
+emulateHermes();
 Object.assign(globalThis, nativeSide);
 runInThisContext(bundle, { filename: `${setup.os}.js` });
 call('AppRegistry', 'runApplication', 'main', { rootTag: 11, initialProps: {}, fabric: true }, 1);

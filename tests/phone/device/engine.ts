@@ -52,7 +52,7 @@ const PhoneRegExp = new Proxy(GlobalRegExp, {
  * Makes this process the engine of a phone: neither Node.js nor anything that Hermes lacks is there
  * any more. The stand-ins import what they need of Node.js from its modules.
  */
-export function becomeHermes() {
+export function emulateHermes() {
   const language = new Set<string>([
     ...runInNewContext('Object.getOwnPropertyNames(globalThis)'),
     ...OFFERED,

@@ -1,7 +1,16 @@
-import { faultOnce, ios } from './hardware';
+import { ios, reportFaultOnce } from './hardware';
 import { showSheets } from './sheets';
-import { fieldMounted, obey } from './textFields';
-import { hearEvents, isText, type Props, showRoot, tell, textOf, type View, within } from './tree';
+import { fieldMounted, runCommand } from './textFields';
+import {
+  descendants,
+  isText,
+  type Props,
+  sendEvent,
+  setEventHandler,
+  showRoot,
+  textOf,
+  type View,
+} from './tree';
 
 const WIDTH = 390;
 const HEIGHT = 844;
@@ -21,8 +30,9 @@ function arrive(view: View) {
   const isProvider = name.includes('SafeAreaProvider');
   if (!isProvider && !props.onLayout) return;
   setTimeout(() => {
-    if (isProvider) tell(view, 'topInsetsChange', { insets: INSETS, frame: FRAME });
-    if (props.onLayout) tell(view, 'topLayout', { target: tag, layout: { x, y, width, height } });
+    if (isProvider) sendEvent(view, 'topInsetsChange', { insets: INSETS, frame: FRAME });
+    if (props.onLayout)
+      sendEvent(view, 'topLayout', { target: tag, layout: { x, y, width, height } });
   });
 }
 
@@ -30,14 +40,14 @@ function arrive(view: View) {
 function checkText(view: View) {
   const stray = isText(view) ? undefined : view.children.find(({ name }) => name === 'RCTRawText');
   if (stray)
-    faultOnce(
+    reportFaultOnce(
       `a text outside of a text: ${JSON.stringify(stray.props.text)} in ${view.name} beside ${JSON.stringify(textOf(view).slice(0, 60))}`,
     );
 }
 
 function show(root: number, views: View[]) {
   showRoot(root, [...views]);
-  for (const view of within(views)) {
+  for (const view of descendants(views)) {
     checkText(view);
     fieldMounted(view);
     arrive(view);
@@ -81,8 +91,8 @@ export const fabric = {
   },
   appendChildToSet: (set: View[], child: View) => void set.push(child),
   completeRoot: show,
-  registerEventHandler: hearEvents,
-  dispatchCommand: obey,
+  registerEventHandler: setEventHandler,
+  dispatchCommand: runCommand,
   measure: (_: View, done: (...place: number[]) => void) => done(...PLACE, 0, 0),
   measureInWindow: (_: View, done: (...place: number[]) => void) => done(...PLACE),
   measureLayout: (_: View, __: View, ___: () => void, done: (...place: number[]) => void) =>

@@ -51,7 +51,7 @@ const LOG = join(folder(), 'log.txt');
 export const log = (text: string) => appendFileSync(LOG, `${text}\n`);
 
 /** Something that a phone's user would suffer from: it fails the test, whatever else holds. */
-export function fault(text: string) {
+export function reportFault(text: string) {
   log(`!! ${text}`);
   process.send?.({ fault: text });
 }
@@ -59,7 +59,7 @@ export function fault(text: string) {
 const told = new Set<string>();
 
 /** The same, for what is noticed at every drawing. */
-export function faultOnce(text: string) {
-  if (!told.has(text)) fault(text);
+export function reportFaultOnce(text: string) {
+  if (!told.has(text)) reportFault(text);
   told.add(text);
 }

@@ -11,12 +11,12 @@ import { ExpoNetwork } from '../native/network';
 import { Networking } from '../native/networking';
 import { ExponentImagePicker } from '../native/pictures';
 import { ExpoSecureStore } from '../native/secureStore';
-import { smallModules } from '../native/small';
+import { smallModules } from '../native/smallModules';
 import { ExpoSQLite } from '../native/sqlite';
 import { systemModules } from '../native/system';
-import { timeModules, timing } from '../native/time';
+import { timeModules, timing } from '../native/timers';
 import { fabric } from './fabric';
-import { fault, log } from './hardware';
+import { log, reportFault } from './hardware';
 
 /** Of Expo, by the names that their JavaScript asks for. */
 const expoModules = {
@@ -63,7 +63,7 @@ const nothing = () => {};
 export const nativeSide = {
   ...timing,
   nativeLoggingHook: (text: string, level: number) =>
-    level >= ERROR || MISTAKE.test(text) ? fault(text) : log(`· ${text}`),
+    level >= ERROR || MISTAKE.test(text) ? reportFault(text) : log(`· ${text}`),
   nativeFabricUIManager: offered(fabric, 'Fabric'),
   nativeModuleProxy: offered(modules, 'the native side'),
   expo: expo(offered(expoModules, 'Expo'), folders),
@@ -76,7 +76,7 @@ export const nativeSide = {
   RN$notifyOfFatalException: nothing,
   RN$registerExceptionListener: nothing,
   RN$handleException(error: Error, isFatal: boolean) {
-    fault(`${isFatal ? 'the application ends: ' : ''}${error?.stack ?? error}`);
+    reportFault(`${isFatal ? 'the application ends: ' : ''}${error?.stack ?? error}`);
     return true;
   },
   RN$registerCallableModule: registerCallable,

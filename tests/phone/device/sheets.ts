@@ -1,5 +1,5 @@
-import { fault } from './hardware';
-import { tell, textOf, type View, within } from './tree';
+import { reportFault } from './hardware';
+import { descendants, sendEvent, textOf, type View } from './tree';
 
 /** How long an iPhone needs to take a sheet away. */
 const LEAVING_MS = 100;
@@ -39,7 +39,7 @@ function leave(tag: number) {
     const view = shown.get(tag)?.view;
     shown.delete(tag);
     // React Native waits for it before it forgets the sheet.
-    if (view) tell(view, 'topDismiss');
+    if (view) sendEvent(view, 'topDismiss');
   }, LEAVING_MS);
 }
 
@@ -57,20 +57,22 @@ export function showSheets(views: View[], ios: boolean) {
     const other = ios && isNew && inTheWay(sheet);
     if (other) {
       refused.add(tag);
-      fault(`an iPhone doesn't show the sheet ${titleOf(sheet)} while ${titleOf(other)} is there`);
+      reportFault(
+        `an iPhone doesn't show the sheet ${titleOf(sheet)} while ${titleOf(other)} is there`,
+      );
       continue;
     }
-    if (isNew) setTimeout(() => tell(sheet.view, 'topShow'));
+    if (isNew) setTimeout(() => sendEvent(sheet.view, 'topShow'));
     shown.set(tag, sheet);
   }
 }
 
 /** One that is wanted, but not shown. */
-export const isAbsent = (view: View) => isSheet(view) && !shown.has(view.tag);
+export const isHiddenSheet = (view: View) => isSheet(view) && !shown.has(view.tag);
 
 /** What lies over everything else: a sheet, or nothing that can be used while one is leaving. */
-export function inFront(views: View[]): View[] {
+export function frontViews(views: View[]): View[] {
   if (leaving.size > 0) return [];
-  const sheet = [...within(views)].findLast(({ tag }) => shown.has(tag));
+  const sheet = [...descendants(views)].findLast(({ tag }) => shown.has(tag));
   return sheet ? [sheet] : views;
 }

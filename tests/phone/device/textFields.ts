@@ -1,5 +1,5 @@
 import { emit } from '../native/events';
-import { tell, type View } from './tree';
+import { sendEvent, type View } from './tree';
 
 /** What stands in a field, and how often a key has changed it. */
 interface Field {
@@ -44,14 +44,14 @@ export function focus(view: View) {
   const open = focused !== undefined;
   if (focused) leave(focused);
   focused = view;
-  tell(view, 'topFocus', { target: view.tag });
+  sendEvent(view, 'topFocus', { target: view.tag });
   if (!open) for (const event of ['keyboardWillShow', 'keyboardDidShow']) emit(event, KEYBOARD);
 }
 
 function leave(view: View) {
   const text = contentOf(view);
-  tell(view, 'topEndEditing', { target: view.tag, text });
-  tell(view, 'topBlur', { target: view.tag, text });
+  sendEvent(view, 'topEndEditing', { target: view.tag, text });
+  sendEvent(view, 'topBlur', { target: view.tag, text });
 }
 
 export function blur(view = focused) {
@@ -66,15 +66,15 @@ export function pressKey(view: View, key: string) {
   const field = fields.get(view.tag);
   if (!field) throw new Error('Nobody has shown this field yet');
   const text = key === 'Backspace' ? field.text.slice(0, -1) : field.text + key;
-  tell(view, 'topKeyPress', { target: view.tag, key });
+  sendEvent(view, 'topKeyPress', { target: view.tag, key });
   if (text.length > Number(view.props.maxLength ?? Number.POSITIVE_INFINITY)) return;
   field.text = text;
   field.events += 1;
-  tell(view, 'topChange', { target: view.tag, text, eventCount: field.events });
+  sendEvent(view, 'topChange', { target: view.tag, text, eventCount: field.events });
 }
 
 /** What the application asks of a field; other views have nothing here that could obey. */
-export function obey(view: View, command: string, [events, text]: unknown[]) {
+export function runCommand(view: View, command: string, [events, text]: unknown[]) {
   if (!isField(view)) return;
   // Whoever asks doesn't expect an answer before the next task.
   if (command === 'focus') setTimeout(() => focus(view));

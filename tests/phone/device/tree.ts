@@ -16,10 +16,10 @@ export const showRoot = (root: number, views: View[]) => roots.set(root, views);
 
 export const screen = (): View[] => [...roots.values()].flat();
 
-export function* within(views: View[]): Generator<View> {
+export function* descendants(views: View[]): Generator<View> {
   for (const view of views) {
     yield view;
-    yield* within(view.children);
+    yield* descendants(view.children);
   }
 }
 
@@ -31,10 +31,10 @@ export const textOf = ({ name, props, children }: View): string =>
 type Handler = (handle: object, event: string, payload: object) => void;
 let handler: Handler;
 
-export const hearEvents = (given: Handler) => {
+export const setEventHandler = (given: Handler) => {
   handler = given;
 };
 
 /** Tells a view what happens to it, as if a finger or the system had done it. */
-export const tell = ({ handle }: View, event: string, payload: object = {}) =>
+export const sendEvent = ({ handle }: View, event: string, payload: object = {}) =>
   handler(handle, event, payload);

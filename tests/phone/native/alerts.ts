@@ -6,7 +6,7 @@ interface Question {
 
 const asked: Question[] = [];
 
-export const question = () => asked[0];
+export const currentAlert = () => asked[0];
 
 function ask(title = '', message = '', answers: [name: string | undefined, give: () => void][]) {
   const put: Question = { text: `${title}\n${message}`, answers: [] };

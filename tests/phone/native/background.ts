@@ -1,7 +1,7 @@
 import { setImmediate } from 'node:timers';
 
 /** A native function refuses with a code that says why. */
-export class Refusal extends Error {
+export class NativeError extends Error {
   constructor(
     readonly code: string,
     message: string,

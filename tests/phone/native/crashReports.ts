@@ -1,6 +1,6 @@
 import { Buffer } from 'node:buffer';
 import { log } from '../device/hardware';
-import { inBackground, Refusal } from './background';
+import { inBackground, NativeError } from './background';
 
 let started = false;
 
@@ -8,13 +8,13 @@ let started = false;
 export const crashReports = {
   initNativeSdk: ({ dsn }: { dsn?: string }) =>
     inBackground(() => {
-      if (!dsn) throw new Refusal('RNSentry', 'A DSN is required');
+      if (!dsn) throw new NativeError('RNSentry', 'A DSN is required');
       started = true;
       return true;
     }),
   captureEnvelope: (envelope: string) =>
     inBackground(() => {
-      if (!started) throw new Refusal('RNSentry', 'The native side was not started');
+      if (!started) throw new NativeError('RNSentry', 'The native side was not started');
       log(`→ reports ${Buffer.from(envelope, 'base64')}`);
     }),
 };

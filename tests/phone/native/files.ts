@@ -11,7 +11,7 @@ import {
 } from 'node:fs';
 import { basename, dirname } from 'node:path';
 import { folder, ios, log } from '../device/hardware';
-import { inBackground, Refusal } from './background';
+import { inBackground, NativeError } from './background';
 import { nativeModule, SharedObject } from './expo';
 import { ask } from './http';
 
@@ -21,7 +21,7 @@ export const addressOf = (path: string) => `file://${path}`;
 function pathOf(uri: string): string {
   const path = decodeURIComponent(uri.replace(/^file:\/\//, '').replace(/\/$/, ''));
   if (!path.startsWith(folder()))
-    throw new Refusal('ERR_INVALID_PERMISSION', `Missing permission to access ${path}`);
+    throw new NativeError('ERR_INVALID_PERMISSION', `Missing permission to access ${path}`);
   return path;
 }
 
@@ -35,7 +35,7 @@ class Path extends SharedObject {
   validatePath() {}
   delete() {
     if (!existsSync(this.path))
-      throw new Refusal('ERR_UNABLE_TO_DELETE', `uri '${this.uri}' does not exist`);
+      throw new NativeError('ERR_UNABLE_TO_DELETE', `uri '${this.uri}' does not exist`);
     rmSync(this.path, { recursive: true });
   }
 }
@@ -45,7 +45,7 @@ function placeFor(from: Path, to: Path, { overwrite = false } = {}) {
   const place = existsSync(to.path) && statSync(to.path).isDirectory();
   const uri = place ? `${to.uri.replace(/\/$/, '')}/${basename(from.path)}` : to.uri;
   if (existsSync(pathOf(uri)) && !overwrite)
-    throw new Refusal('ERR_DESTINATION_ALREADY_EXISTS', 'Destination already exists');
+    throw new NativeError('ERR_DESTINATION_ALREADY_EXISTS', 'Destination already exists');
   return uri;
 }
 
@@ -65,7 +65,7 @@ class FileSystemFile extends Path {
   create({ overwrite, intermediates }: Creation = {}) {
     if (intermediates) mkdirSync(dirname(this.path), { recursive: true });
     if ((this.exists && !overwrite) || !existsSync(dirname(this.path)))
-      throw new Refusal('ERR_UNABLE_TO_CREATE', 'file already exists or could not be created');
+      throw new NativeError('ERR_UNABLE_TO_CREATE', 'file already exists or could not be created');
     writeFileSync(this.path, '');
   }
   write = (text: string) => inBackground(() => writeFileSync(this.path, text));
@@ -80,7 +80,7 @@ class FileSystemFile extends Path {
   text = () => inBackground(() => readFileSync(this.path, 'utf8'));
   canPreview = async () => ios;
   async preview() {
-    if (!ios) throw new Refusal('ERR_UNABLE_TO_PREVIEW', 'No application can show this file');
+    if (!ios) throw new NativeError('ERR_UNABLE_TO_PREVIEW', 'No application can show this file');
     log(`→ shows ${basename(this.path)}`);
   }
 }
@@ -92,7 +92,10 @@ class FileSystemDirectory extends Path {
   create({ intermediates, idempotent }: Creation = {}) {
     if (this.exists && idempotent) return;
     if (this.exists || (!intermediates && !existsSync(dirname(this.path))))
-      throw new Refusal('ERR_UNABLE_TO_CREATE', 'directory already exists or could not be created');
+      throw new NativeError(
+        'ERR_UNABLE_TO_CREATE',
+        'directory already exists or could not be created',
+      );
     mkdirSync(this.path, { recursive: true });
   }
   listAsRecords() {
@@ -109,10 +112,10 @@ async function downloadFileAsync(
   { headers = {}, idempotent }: { headers?: Record<string, string>; idempotent?: boolean } = {},
 ) {
   if (existsSync(to.path) && !idempotent)
-    throw new Refusal('ERR_DESTINATION_ALREADY_EXISTS', 'Destination already exists');
+    throw new NativeError('ERR_DESTINATION_ALREADY_EXISTS', 'Destination already exists');
   const { status, body } = await ask(url, { headers: Object.entries(headers) });
   if (status < 200 || status > 299)
-    throw new Refusal('ERR_UNABLE_TO_DOWNLOAD', `response has status: ${status}`);
+    throw new NativeError('ERR_UNABLE_TO_DOWNLOAD', `response has status: ${status}`);
   writeFileSync(to.path, body);
   log(`→ ${body.length} bytes in ${to.path}`);
   return to.uri;

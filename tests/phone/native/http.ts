@@ -1,7 +1,7 @@
 import { Buffer } from 'node:buffer';
 import { type IncomingHttpHeaders, type RequestOptions, request } from 'node:http';
 import { state } from '../device/hardware';
-import { breaks } from './network';
+import { onDisconnect } from './network';
 
 export interface Answer {
   status: number;
@@ -44,8 +44,8 @@ export const ask = (
     });
     hold?.(() => void sent.destroy(new Error('Canceled')));
     const cut = () => void sent.destroy(new Error('Software caused connection abort'));
-    breaks.add(cut);
-    sent.on('close', () => breaks.delete(cut));
+    onDisconnect.add(cut);
+    sent.on('close', () => onDisconnect.delete(cut));
     sent.on('error', reject);
     if (timeout > 0) sent.setTimeout(timeout, () => sent.destroy(new Error('timeout')));
     sent.end(body);

@@ -1,12 +1,12 @@
 import { ios } from '../device/hardware';
 import { inBackground } from './background';
-import { kept } from './kept';
+import { persistentStore } from './persistentStore';
 
 /** Android reads no row that doesn't fit into its window, and stores no more than this altogether. */
 const LARGEST_ROW = 2_000_000;
 const LARGEST_STORE = 6_000_000;
 
-const settings = kept('settings');
+const settings = persistentStore('settings');
 
 type Failure = { message: string } | null;
 type Done<Result = never> = (failure: Failure, result?: Result) => void;

@@ -1,5 +1,5 @@
 import { ios, state } from '../device/hardware';
-import { inBackground, Refusal } from './background';
+import { inBackground, NativeError } from './background';
 
 type Listener = (position: object) => void;
 
@@ -37,7 +37,7 @@ export const MLRNLocationModule = {
   requestPermissions: () =>
     inBackground(() => {
       allowed = state.mayLocate;
-      if (!allowed) throw new Refusal('requestPermissions', 'Request denied');
+      if (!allowed) throw new NativeError('requestPermissions', 'Request denied');
     }),
   onUpdate(listener: Listener) {
     listeners.add(listener);

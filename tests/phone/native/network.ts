@@ -13,10 +13,10 @@ export const ExpoNetwork = nativeModule({
 });
 
 /** What runs when the line breaks: requests that wait for an answer. */
-export const breaks = new Set<() => void>();
+export const onDisconnect = new Set<() => void>();
 
 export function connect(online: boolean) {
   state.online = online;
-  if (!online) for (const end of breaks) end();
+  if (!online) for (const end of onDisconnect) end();
   ExpoNetwork.emit('onNetworkStateChanged', connection());
 }

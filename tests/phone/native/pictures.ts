@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { copyFileSync, mkdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
-import { fault, folder, ios } from '../device/hardware';
-import { inFront } from '../device/sheets';
+import { folder, ios, reportFault } from '../device/hardware';
+import { frontViews } from '../device/sheets';
 import { screen } from '../device/tree';
 import { inBackground } from './background';
 import { nativeModule } from './expo';
@@ -34,8 +34,8 @@ let isOpen = false;
 
 async function pick() {
   // An iPhone can't present the picker over a sheet that is closing, and never answers.
-  if (ios && inFront(screen()).length === 0) {
-    fault('an iPhone shows no pictures to choose from while a sheet is closing');
+  if (ios && frontViews(screen()).length === 0) {
+    reportFault('an iPhone shows no pictures to choose from while a sheet is closing');
     return new Promise(() => {});
   }
   if (isOpen) return { canceled: true, assets: null };

@@ -1,17 +1,17 @@
 import { ios, state } from '../device/hardware';
-import { inBackground, Refusal } from './background';
+import { inBackground, NativeError } from './background';
 import { nativeModule } from './expo';
-import { kept } from './kept';
+import { persistentStore } from './persistentStore';
 
-const secrets = kept('secrets');
+const secrets = persistentStore('secrets');
 
 /** An iPhone that is still locked gives nothing away; Android's key store is busy now and then. */
 const guarded = <Result>(work: () => Result) =>
   inBackground(() => {
     if (state.unlocked) return work();
     throw ios
-      ? new Refusal('ERR_KEY_CHAIN', 'User interaction is not allowed.')
-      : new Refusal('ERR_SECURE_STORE_DECRYPT', 'Could not decrypt the value');
+      ? new NativeError('ERR_KEY_CHAIN', 'User interaction is not allowed.')
+      : new NativeError('ERR_SECURE_STORE_DECRYPT', 'Could not decrypt the value');
   });
 
 export const ExpoSecureStore = nativeModule({

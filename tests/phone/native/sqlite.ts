@@ -1,12 +1,12 @@
 import process from 'node:process';
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 import { folder, log, state } from '../device/hardware';
-import { inBackground, Refusal } from './background';
+import { inBackground, NativeError } from './background';
 import { nativeModule, SharedObject } from './expo';
 
 type Row = unknown[];
 
-const closed = () => new Refusal('ERR_ACCESS_CLOSED_RESOURCE', 'Access to closed resource');
+const closed = () => new NativeError('ERR_ACCESS_CLOSED_RESOURCE', 'Access to closed resource');
 
 /** Opened twice, a file is one connection. */
 interface Connection {

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { FRAME, fabric, INSETS, PLACE } from '../device/fabric';
-import { fault, ios, log, setup, state } from '../device/hardware';
+import { ios, log, reportFault, setup, state } from '../device/hardware';
 
 type Tell<Value> = (value: Value) => void;
 
@@ -38,7 +38,7 @@ const switchedOff = (names: string[]) =>
   Object.fromEntries(names.map((name) => [`getCurrent${name}State`, no]));
 
 const failed = ({ message, isFatal }: { message: string; isFatal?: boolean }) =>
-  fault(isFatal ? `the application ends: ${message}` : message);
+  reportFault(isFatal ? `the application ends: ${message}` : message);
 
 /** React Native's switches as its native side sets them. */
 function switches() {

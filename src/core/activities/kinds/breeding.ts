@@ -1,9 +1,14 @@
 import { BREEDING_STATUS_EXPOSED } from '@/constants/ids';
 import { breedingMovement } from '@/database/tables/activities';
 import { type DateValue, getDate, getOnlyDate } from '@/utils/dates';
-import { readJson } from '@/utils/readJson';
+import { parseJsonOr } from '@/utils/parseJsonOr';
 import { type Activity, activityKind } from '../mechanism/activityKind';
-import { financeAgent, financeAgentIn, listValue, listValueId } from '../mechanism/references';
+import {
+  financeAgent,
+  financeAgentForRequest,
+  listValue,
+  listValueForRequest,
+} from '../mechanism/references';
 
 interface Breeding extends Activity {
   breedingDate: DateValue;
@@ -60,7 +65,7 @@ export const breeding = activityKind<typeof breedingMovement, Breeding, PulledBr
   name: 'breeding',
   table: breedingMovement,
   endpoint: 'ADD_BREEDING_ACTIVITY',
-  pulled: 'breedingResponse',
+  responseKey: 'breedingResponse',
   references: [listValue('semenContainerId'), financeAgent],
   row: (activity) => ({
     activityDate: day(activity.activityDate),
@@ -102,17 +107,17 @@ export const breeding = activityKind<typeof breedingMovement, Breeding, PulledBr
     breedingDate: getOnlyDate(first.movementDate),
     animals: rows.map(({ animalServerId }) => animalServerId),
     breedingMethodId: first.breedingMethodId || null,
-    bull: readJson<number[] | null>(first.bull, null),
+    bull: parseJsonOr<number[] | null>(first.bull, null),
     donorCow: first.donorCow || null,
     endDate: dayOrNone(first.endDate),
     technicianName: first.technicianName || null,
-    semenContainerId: listValueId(first.semenContainerId),
+    semenContainerId: listValueForRequest(first.semenContainerId),
     cost: first.cost,
     priceUnitId: first.priceUnitId,
     paymentDate: dayOrNone(first.paymentDate),
-    financeAgentId: financeAgentIn(first),
+    financeAgentId: financeAgentForRequest(first),
   }),
-  told: (activity) => ({
+  analyticsProperties: (activity) => ({
     'Breeding Date': activity.breedingDate,
     'Breeding Method': activity.breedingMethod,
     'Breed Status': BREEDING_STATUS_EXPOSED.name,

@@ -36,7 +36,7 @@ async function calve(tag: string, ...calves: AnimalForm[]) {
     calvingDate: DONE,
     notes: '',
     animals: [{ id: cow?.sv_id ?? 0, animalLocalId: cow?.id ?? '', visualId: tag }],
-    calves: calves.map(phone.newborn),
+    calves: calves.map(phone.createNewborn),
   });
 }
 
@@ -51,7 +51,7 @@ test('a calving that breaks off leaves nothing behind, and can be repeated', asy
   expect([await phone.AnimalManager.all(), await calvings()]).toEqual(before);
 
   await calve('D001', calf('T1'), calf('T2'));
-  const born = (await phone.AnimalManager.waiting()).map(({ id, visualId }) => ({ id, visualId }));
+  const born = (await phone.AnimalManager.pending()).map(({ id, visualId }) => ({ id, visualId }));
   expect(born.map(({ visualId }) => visualId)).toEqual(['T1', 'T2']);
   expect(JSON.parse((await calvings()).at(-1)?.calves ?? '')).toMatchObject(born);
 });
@@ -64,7 +64,7 @@ test('generations born offline reach another phone with their dams, and with val
   await calve('G1', calf('G2'), calf('G3', { STATUS: 2, DEATH_DATE: DONE, DEATH_CAUSE: [3] }));
   phone.hardware.connect(true);
   await sync(phone);
-  expect(await phone.unsent()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
 
   const other = await freshPhone(backend);
   const dam = await bearing('G1', other);
@@ -87,11 +87,11 @@ test('a calf that is refused, or whose answer is lost, arrives once, and its cal
     { path, times: 1, status: 400, body: { success: false, message: 'Not now.' } },
   ]);
   await sync(phone);
-  const left = await phone.unsent();
+  const left = await phone.findUnsentRecords();
   expect(left).not.toEqual([]);
   backend.faults([]);
   await sync(phone);
-  expect(await phone.unsent()).toEqual([]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
 
   const other = await freshPhone(backend);
   const tags = (await other.AnimalManager.all()).map(({ visualId }) => visualId);

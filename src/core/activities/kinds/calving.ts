@@ -1,12 +1,12 @@
 import { BREEDING_STATUS_OPEN } from '@/constants/ids';
 import { calvingActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import { readJson } from '@/utils/readJson';
-import { bear, type Newborn } from '../../animals/births';
-import { WAITING } from '../../shared/serverIds';
-import { forgetEntered } from '../enteredCalves';
+import { parseJsonOr } from '@/utils/parseJsonOr';
+import { addNewborns, type Newborn } from '../../animals/newborns';
+import { NO_SERVER_ID } from '../../shared/serverIds';
+import { deleteCalfDrafts } from '../calfDrafts';
 import { type Activity, activityKind } from '../mechanism/activityKind';
-import { instant, utc } from '../mechanism/dates';
+import { toTimestamp, toUtcText } from '../mechanism/dates';
 import type { Reference } from '../mechanism/references';
 
 interface Calf {
@@ -32,7 +32,7 @@ interface PulledCalving {
   udderScoreId: number | null;
 }
 
-const calvesIn = ({ calves }: { calves: string }) => readJson<Calf[]>(calves, []);
+const calvesIn = ({ calves }: { calves: string }) => parseJsonOr<Calf[]>(calves, []);
 
 const calves: Reference<{ calves: string }> = (row, serverId) => ({
   calves: JSON.stringify(
@@ -49,41 +49,45 @@ export const calving = activityKind<typeof calvingActivity, Calving, PulledCalvi
   name: 'calving',
   table: calvingActivity,
   endpoint: 'ADD_CALVING_ACTIVITY',
-  pulled: 'activityCalving',
+  responseKey: 'activityCalving',
   references: [calves],
   row: (activity) => ({
-    movementDate: instant(activity.calvingDate),
+    movementDate: toTimestamp(activity.calvingDate),
     calves: JSON.stringify(
-      activity.calves.map(({ id, VISUAL_ID }) => ({ id, sv_id: WAITING, visualId: VISUAL_ID })),
+      activity.calves.map(({ id, VISUAL_ID }) => ({
+        id,
+        sv_id: NO_SERVER_ID,
+        visualId: VISUAL_ID,
+      })),
     ),
     birthingEaseId: activity.birthingEaseId,
     udderScoreId: activity.udderScoreId,
   }),
   fromPulled: (own) => ({
-    movementDate: instant(own.date),
+    movementDate: toTimestamp(own.date),
     calves: own.calves?.length ? JSON.stringify(own.calves) : '',
     birthingEaseId: own.birthingEaseId,
     udderScoreId: own.udderScoreId,
   }),
   // A calving names one cow.
   body: (first) => ({
-    calvingDate: utc(first.movementDate),
+    calvingDate: toUtcText(first.movementDate),
     animal: first.animalServerId,
     calveIDs: calvesIn(first).map(calfId),
     breedingActivityId: null,
     udderScoreId: first.udderScoreId || null,
     birthingEaseId: first.birthingEaseId || null,
   }),
-  told: ({ notes, animals, calvingDate }) => ({
+  analyticsProperties: ({ notes, animals, calvingDate }) => ({
     Notes: notes || '-',
     'Activity Animal': animals.map(({ visualId }) => visualId),
     'Calving Date': calvingDate,
   }),
-  async besides(writer, { calves }, [row]) {
+  async alsoStore(writer, { calves }, [row]) {
     const id = row?.animalLocalId ?? '';
     const dam = { id, sv_id: row?.animalId ?? 0, visualId: row?.animalVisualId ?? '' };
-    await bear(writer, calves, dam);
-    await forgetEntered(writer, id);
+    await addNewborns(writer, calves, dam);
+    await deleteCalfDrafts(writer, id);
   },
   effect: () => ({
     breedStatusId: BREEDING_STATUS_OPEN.id,

@@ -2,7 +2,7 @@ import { ANIMAL_GENDER_STEER } from '@/constants/ids';
 import { castrationActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, activityKind } from '../mechanism/activityKind';
-import { dayOf, instant, utc } from '../mechanism/dates';
+import { toDay, toTimestamp, toUtcText } from '../mechanism/dates';
 
 interface Castration extends Activity {
   movementDate: DateValue;
@@ -25,28 +25,28 @@ export const castration = activityKind<typeof castrationActivity, Castration, Pu
   name: 'castration',
   table: castrationActivity,
   endpoint: 'ADD_CASTRATION_ACTIVITY',
-  pulled: 'activityCastration',
+  responseKey: 'activityCastration',
   row: (activity) => ({
-    movementDate: instant(activity.movementDate),
+    movementDate: toTimestamp(activity.movementDate),
     activityCastrationTypeId: activity.activityCastrationTypeId,
     activityCastrationType: activity.activityCastrationType,
     activityContactId: activity.contactId || 0,
     activityContact: activity.contactName,
   }),
   fromPulled: (own) => ({
-    movementDate: instant(own.castrationDate),
+    movementDate: toTimestamp(own.castrationDate),
     activityCastrationTypeId: own.activityCastrationTypeId ?? 0,
     activityCastrationType: own.activityCastrationType ?? '',
     activityContactId: own.activityContactId ?? 0,
     activityContact: own.activityContact ?? '',
   }),
   body: (first, rows) => ({
-    date: utc(first.movementDate),
+    date: toUtcText(first.movementDate),
     animals: rows.map(({ animalServerId }) => animalServerId),
     activityContactId: first.activityContactId,
     activityCastrationTypeId: first.activityCastrationTypeId,
   }),
-  told: ({ movementDate, activityCastrationType }) => ({
+  analyticsProperties: ({ movementDate, activityCastrationType }) => ({
     'Movement Date': movementDate,
     'Castration Type': activityCastrationType,
   }),
@@ -54,6 +54,6 @@ export const castration = activityKind<typeof castrationActivity, Castration, Pu
     animalGenderId: ANIMAL_GENDER_STEER.id,
     animalGender: ANIMAL_GENDER_STEER.name,
     castrationTypeId: activityCastrationTypeId,
-    castrationDate: dayOf(movementDate),
+    castrationDate: toDay(movementDate),
   }),
 });

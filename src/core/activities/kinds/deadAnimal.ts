@@ -2,9 +2,9 @@ import { ANIMAL_DEAD_STATUS } from '@/constants/ids';
 import { deadAnimalRecord } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, activityKind } from '../mechanism/activityKind';
-import { dayOf, instant, utc } from '../mechanism/dates';
-import { listValue, listValueId } from '../mechanism/references';
-import { gone } from './gone';
+import { toDay, toTimestamp, toUtcText } from '../mechanism/dates';
+import { listValue, listValueForRequest } from '../mechanism/references';
+import { noPlaces } from './noPlaces';
 
 interface Death extends Activity {
   movementDate: DateValue;
@@ -22,42 +22,42 @@ export const deadAnimal = activityKind<typeof deadAnimalRecord, Death, PulledDea
   name: 'deadAnimal',
   table: deadAnimalRecord,
   endpoint: 'DEAD_ANIMAL_RECORD_ACTIVITY',
-  pulled: 'deathRecordResponse',
+  responseKey: 'deathRecordResponse',
   references: [listValue('causeOfDeathId')],
   row: ({ movementDate, causeOfDeathId, causeOfDeath }) => ({
-    movementDate: instant(movementDate),
+    movementDate: toTimestamp(movementDate),
     causeOfDeathId: causeOfDeathId ?? '',
     causeOfDeath,
   }),
   fromPulled: ({ deathDate, causeOfDeathId, causeOfDeath }) => ({
-    movementDate: instant(deathDate),
+    movementDate: toTimestamp(deathDate),
     causeOfDeathId: String(causeOfDeathId || 0),
     causeOfDeath: causeOfDeath ?? '',
   }),
   body: ({ movementDate, causeOfDeathId }, rows) => ({
     animals: rows.map(({ animalServerId }) => animalServerId),
-    deathDate: utc(movementDate),
-    causeOfDeathId: String(listValueId(causeOfDeathId) ?? ''),
+    deathDate: toUtcText(movementDate),
+    causeOfDeathId: String(listValueForRequest(causeOfDeathId) ?? ''),
     deathDetail: '',
   }),
-  leavesTasks: true,
-  told: ({ movementDate, causeOfDeath }) => ({
+  removesAnimals: true,
+  analyticsProperties: ({ movementDate, causeOfDeath }) => ({
     'Death Date': movementDate,
     'Cause of Death': causeOfDeath,
   }),
   effect: ({ movementDate, causeOfDeathId, causeOfDeath }) => {
-    const causeId = listValueId(causeOfDeathId);
+    const causeId = listValueForRequest(causeOfDeathId);
     return {
       animalStatusId: ANIMAL_DEAD_STATUS.id,
       animalStatus: ANIMAL_DEAD_STATUS.name,
-      ...gone,
+      ...noPlaces,
       deathCauseId: causeId ?? 0,
       deathCauseIds: causeId ? [causeId] : [],
       deathCauseName: causeOfDeath,
       deathCauses: JSON.stringify([
         { id: causeId ?? (causeOfDeathId || null), name: causeOfDeath },
       ]),
-      deathCauseDate: dayOf(movementDate),
+      deathCauseDate: toDay(movementDate),
     };
   },
 });

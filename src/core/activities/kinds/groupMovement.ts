@@ -1,7 +1,7 @@
 import { groupMovementActivity } from '@/database/tables/activities';
 import { activityKind } from '../mechanism/activityKind';
 import { listValue } from '../mechanism/references';
-import { type Movement, moved, type PulledMovement } from './moved';
+import { type Movement, movementDefinition, type PulledMovement } from './movementColumns';
 
 interface GroupMovement extends Movement {
   groupId: number;
@@ -23,32 +23,32 @@ export const groupMovement = activityKind<
   name: 'groupMovement',
   table: groupMovementActivity,
   endpoint: 'ADD_GROUP_ACTIVITY',
-  pulled: 'activityGroupMovement',
+  responseKey: 'activityGroupMovement',
   references: [listValue('activityPurposeId')],
   row: (activity, { previousId, previousName }) => ({
-    ...moved.row(activity),
+    ...movementDefinition.row(activity),
     groupId: activity.groupId,
     group: activity.groupName,
     previousGroupId: previousId,
     previousGroupName: previousName,
   }),
   fromPulled: (own) => ({
-    ...moved.fromPulled(own),
+    ...movementDefinition.fromPulled(own),
     groupId: own.groupId,
     group: own.group,
     previousGroupId: own.previousGroupIds?.[0],
     previousGroupName: own.previousGroups?.[0],
   }),
   body: (first, rows) => ({
-    ...moved.body(first, rows),
+    ...movementDefinition.body(first, rows),
     groupId: first.groupId,
     previousGroups: rows.map(({ previousGroupId, animalServerId }) => ({
       id: previousGroupId || null,
       animalId: animalServerId,
     })),
   }),
-  told: (activity) => ({
-    ...moved.told(activity),
+  analyticsProperties: (activity) => ({
+    ...movementDefinition.told(activity),
     'Previous Group': activity.animals.map(({ previousName }) => previousName),
     'New Group': activity.groupName,
   }),

@@ -1,8 +1,8 @@
 import { pastureMaintenance as maintenances } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { activityKind, type PastureActivity } from '../mechanism/activityKind';
-import { instant, utc } from '../mechanism/dates';
-import { financeAgent, financeAgentIn, type Reference } from '../mechanism/references';
+import { toTimestamp, toUtcText } from '../mechanism/dates';
+import { financeAgent, financeAgentForRequest, type Reference } from '../mechanism/references';
 
 interface PastureMaintenance extends PastureActivity {
   maintenanceTypeId: number;
@@ -51,16 +51,16 @@ export const pastureMaintenance = activityKind<
   name: 'pastureMaintenance',
   table: maintenances,
   endpoint: 'ADD_PASTURE_MAINTENANCE_ACTIVITY',
-  pulled: 'pastureMaintenance',
+  responseKey: 'pastureMaintenance',
   references: [financeAgent, type],
   row: (activity) => ({
     userId: activity.userId,
     activityContactId: activity.activityContactId,
     maintenanceTypeId: activity.maintenanceTypeId,
     maintenanceTypeLocalId: activity.maintenanceTypeLocalId,
-    maintenanceStartDate: instant(activity.maintenanceStartDate),
-    maintenanceEndDate: instant(activity.maintenanceEndDate),
-    paymentDate: instant(activity.paymentDate),
+    maintenanceStartDate: toTimestamp(activity.maintenanceStartDate),
+    maintenanceEndDate: toTimestamp(activity.maintenanceEndDate),
+    paymentDate: toTimestamp(activity.paymentDate),
     maintenanceCost: activity.maintenanceCost,
     priceUnitId: activity.priceUnitId,
     financeAgentId: activity.financeAgentId,
@@ -71,9 +71,9 @@ export const pastureMaintenance = activityKind<
     pastureId: own.pastureId,
     activityContactId: own.activityContactId ?? 0,
     maintenanceTypeId: own.maintenanceTypeId ?? 0,
-    maintenanceStartDate: instant(own.maintenanceStartDate),
-    maintenanceEndDate: instant(own.maintenanceEndDate),
-    paymentDate: instant(own.paymentDate),
+    maintenanceStartDate: toTimestamp(own.maintenanceStartDate),
+    maintenanceEndDate: toTimestamp(own.maintenanceEndDate),
+    paymentDate: toTimestamp(own.paymentDate),
     financeAgentId: own.financeAgentId,
     maintenanceCost: own.cost ?? 0,
   }),
@@ -82,13 +82,13 @@ export const pastureMaintenance = activityKind<
     activityContactId: first.activityContactId,
     activityType: first.activityType,
     activityTypeId: first.activityTypeId,
-    maintenanceStartDate: utc(first.maintenanceStartDate),
-    maintenanceEndDate: utc(first.maintenanceEndDate),
+    maintenanceStartDate: toUtcText(first.maintenanceStartDate),
+    maintenanceEndDate: toUtcText(first.maintenanceEndDate),
     maintenanceTypeId: first.maintenanceTypeId,
-    paymentDate: utc(first.paymentDate),
-    activityPerformanceDate: utc(first.activityDate),
+    paymentDate: toUtcText(first.paymentDate),
+    activityPerformanceDate: toUtcText(first.activityDate),
     priceUnitId: first.priceUnitId,
     cost: first.maintenanceCost,
-    financeAgentId: financeAgentIn(first),
+    financeAgentId: financeAgentForRequest(first),
   }),
 });

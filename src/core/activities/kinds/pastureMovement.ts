@@ -1,10 +1,10 @@
 import { pastureMovement as movements } from '@/database/tables/activities';
 import { api } from '@/services/api';
 import { AnimalManager } from '../../animals/table';
-import { WAITING } from '../../shared/serverIds';
+import { NO_SERVER_ID } from '../../shared/serverIds';
 import { activityKind } from '../mechanism/activityKind';
 import { listValue } from '../mechanism/references';
-import { type Movement, moved, type PulledMovement } from './moved';
+import { type Movement, movementDefinition, type PulledMovement } from './movementColumns';
 
 interface PastureMovement extends Movement {
   pastureId: number;
@@ -26,32 +26,32 @@ export const pastureMovement = activityKind<
   name: 'pastureMovement',
   table: movements,
   endpoint: 'ADD_PASTURE_ACTIVITY',
-  pulled: 'activityPastureMovement',
+  responseKey: 'activityPastureMovement',
   references: [listValue('activityPurposeId')],
   row: (activity, { previousId, previousName }) => ({
-    ...moved.row(activity),
+    ...movementDefinition.row(activity),
     pastureId: activity.pastureId,
     pasture: activity.pastureName,
     previousPastureId: previousId,
     previousPastureName: previousName,
   }),
   fromPulled: (own) => ({
-    ...moved.fromPulled(own),
+    ...movementDefinition.fromPulled(own),
     pastureId: own.pastureId ?? 0,
     pasture: own.pasture ?? '',
     previousPastureId: own.previousPastureId ?? 0,
     previousPastureName: own.previousPasture ?? '',
   }),
   body: (first, rows) => ({
-    ...moved.body(first, rows),
+    ...movementDefinition.body(first, rows),
     pastureId: first.pastureId,
     previousPastures: rows.map(({ previousPastureId, animalServerId }) => ({
       id: previousPastureId || null,
       animalId: animalServerId,
     })),
   }),
-  told: (activity) => ({
-    ...moved.told(activity),
+  analyticsProperties: (activity) => ({
+    ...movementDefinition.told(activity),
     'Previous Pasture': activity.animals.map(({ previousName }) => previousName),
     'New Pasture': activity.pastureName,
   }),
@@ -62,7 +62,7 @@ export const pastureMovement = activityKind<
    */
   async beforeSending(waiting) {
     const animals = await AnimalManager.byLocalIds(waiting.map((row) => row.animalLocalId));
-    const known = animals.filter(({ sv_id }) => sv_id !== WAITING);
+    const known = animals.filter(({ sv_id }) => sv_id !== NO_SERVER_ID);
     await api.UPDATE_ANIMAL_PERFORMING_ACITIVITY(
       known.map(({ sv_id, pastureId }) => ({ id: sv_id, pastureId })),
     );

@@ -1,7 +1,7 @@
 import { pregnancyCheckMovement } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, activityKind } from '../mechanism/activityKind';
-import { dayOf, instant, utc } from '../mechanism/dates';
+import { toDay, toTimestamp, toUtcText } from '../mechanism/dates';
 
 /** What the screen hands over and what the back end gives back have the same names. */
 interface Findings {
@@ -21,12 +21,12 @@ interface Findings {
 }
 
 const row = (found: Findings) => ({
-  movementDate: instant(found.checkDate),
+  movementDate: toTimestamp(found.checkDate),
   pregnancyCheckMethodId: found.pregnancyCheckMethodId ?? 0,
   pregnancyCheckMethod: found.pregnancyCheckMethod ?? '',
   resultId: found.resultId ?? 0,
   result: found.result ?? '',
-  pregnancyDuration: instant(found.pregnancyDuration),
+  pregnancyDuration: toTimestamp(found.pregnancyDuration),
   sexIdentifiedId: found.sexIdentifiedId ?? 0,
   sexIdentified: found.sexIdentified ?? '',
   bloodTestId: found.bloodTestId ?? 0,
@@ -42,20 +42,20 @@ export const pregnancyCheck = activityKind<
   name: 'pregnancyCheck',
   table: pregnancyCheckMovement,
   endpoint: 'ADD_PREGNANCY_CHECK_ACTIVITY',
-  pulled: 'activityPregnancyCheck',
+  responseKey: 'activityPregnancyCheck',
   row,
   fromPulled: row,
   body: (first, rows) => ({
-    checkDate: utc(first.movementDate),
+    checkDate: toUtcText(first.movementDate),
     animals: rows.map(({ animalServerId }) => animalServerId),
     pregnancyCheckMethodId: first.pregnancyCheckMethodId || null,
     resultId: first.resultId || null,
-    pregnancyDuration: first.pregnancyDuration ? utc(first.pregnancyDuration) : '',
+    pregnancyDuration: first.pregnancyDuration ? toUtcText(first.pregnancyDuration) : '',
     sexIdentifiedId: first.sexIdentifiedId || null,
     bloodTestId: first.bloodTestId || null,
     progesteroneLevel: first.progesteroneLevel,
   }),
-  told: (activity) => ({
+  analyticsProperties: (activity) => ({
     'Check Date': activity.checkDate,
     'Pregnancy Result': activity.result,
     'Pregnancy Check Method': activity.pregnancyCheckMethod,
@@ -66,6 +66,6 @@ export const pregnancyCheck = activityKind<
   effect: ({ resultId, result, pregnancyDuration }) => ({
     breedStatusId: resultId,
     breedStatusName: result,
-    expectedCalvingDate: pregnancyDuration ? dayOf(pregnancyDuration) : null,
+    expectedCalvingDate: pregnancyDuration ? toDay(pregnancyDuration) : null,
   }),
 });

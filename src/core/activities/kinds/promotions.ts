@@ -1,8 +1,8 @@
 import { DEFAULT_GENDER, PROMOTE_TO_BULL, PROMOTE_TO_COW } from '@/constants/ids';
 import { promoteToBull as bulls, promoteToCow as cows } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import { type Activity, activityKind, type Sent } from '../mechanism/activityKind';
-import { instant, utc } from '../mechanism/dates';
+import { type Activity, activityKind, type RowToSend } from '../mechanism/activityKind';
+import { toTimestamp, toUtcText } from '../mechanism/dates';
 
 interface Promotion extends Activity {
   movementDate: DateValue;
@@ -12,23 +12,23 @@ interface PulledPromotion {
   promotionDate: string;
 }
 
-const row = ({ movementDate }: Promotion) => ({ movementDate: instant(movementDate) });
+const row = ({ movementDate }: Promotion) => ({ movementDate: toTimestamp(movementDate) });
 
-const fromPulled = (own?: PulledPromotion) => ({ movementDate: instant(own?.promotionDate) });
+const fromPulled = (own?: PulledPromotion) => ({ movementDate: toTimestamp(own?.promotionDate) });
 
 const told = ({ movementDate }: Promotion) => ({ 'Promotion Date': movementDate });
 
 /** Both promotions take one road to the back end; only the type tells them apart. */
 const body =
   (promotionType: number) =>
-  ({ movementDate }: Sent<typeof bulls>, rows: Sent<typeof bulls>[]) => ({
+  ({ movementDate }: RowToSend<typeof bulls>, rows: RowToSend<typeof bulls>[]) => ({
     animals: rows.map(({ animalServerId }) => animalServerId),
     promotionType,
-    promotionDate: utc(movementDate),
+    promotionDate: toUtcText(movementDate),
   });
 
 /** What a promoted animal is from then on. */
-export const promotedTo = (type: { id: number; name: string }) => ({
+export const promotionColumns = (type: { id: number; name: string }) => ({
   animalTypeId: type.id,
   animalType: type.name,
   animalGenderId: DEFAULT_GENDER.id,
@@ -39,23 +39,23 @@ export const promoteToBull = activityKind<typeof bulls, Promotion, PulledPromoti
   name: 'promoteToBull',
   table: bulls,
   endpoint: 'ADD_PROMOTE_TO_BULL_ACTIVITY',
-  pulled: 'promotionResponse',
+  responseKey: 'promotionResponse',
   row,
   fromPulled,
-  told,
+  analyticsProperties: told,
   body: body(1),
-  effect: () => ({ ...promotedTo(PROMOTE_TO_BULL), breedStatusId: 0, breedStatusName: '' }),
+  effect: () => ({ ...promotionColumns(PROMOTE_TO_BULL), breedStatusId: 0, breedStatusName: '' }),
 });
 
 export const promoteToCow = activityKind<typeof cows, Promotion, PulledPromotion>({
   name: 'promoteToCow',
   table: cows,
   endpoint: 'ADD_PROMOTE_TO_COW_ACTIVITY',
-  pulled: 'promotionResponse',
+  responseKey: 'promotionResponse',
   row,
   fromPulled,
-  told,
+  analyticsProperties: told,
   body: body(2),
-  effect: () => promotedTo(PROMOTE_TO_COW),
-  opens: true,
+  effect: () => promotionColumns(PROMOTE_TO_COW),
+  setsOpenStatus: true,
 });

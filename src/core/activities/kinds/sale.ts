@@ -1,12 +1,12 @@
 import { statusIds } from '@/constants/ids';
 import { saleManagementActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import { type Activity, activityKind, type Subject } from '../mechanism/activityKind';
-import { instant, utc } from '../mechanism/dates';
-import { financeAgent, financeAgentIn } from '../mechanism/references';
-import { gone } from './gone';
+import { type Activity, type AnimalReference, activityKind } from '../mechanism/activityKind';
+import { toTimestamp, toUtcText } from '../mechanism/dates';
+import { financeAgent, financeAgentForRequest } from '../mechanism/references';
+import { noPlaces } from './noPlaces';
 
-interface Sold extends Subject {
+interface Sold extends AnimalReference {
   date: DateValue;
   /** In plain digits. */
   salePrice: string;
@@ -31,11 +31,11 @@ export const sale = activityKind<typeof saleManagementActivity, Sale, PulledSale
   name: 'sale',
   table: saleManagementActivity,
   endpoint: 'ADD_SALE_MANAGEMENT_ACTIVITY',
-  pulled: 'activitySale',
+  responseKey: 'activitySale',
   references: [financeAgent],
   row: ({ soldTo, priceUnitId, financeAgentId, financeAgentLocalId }, { date, salePrice }) => ({
-    movementDate: instant(date),
-    paymentDate: instant(date),
+    movementDate: toTimestamp(date),
+    paymentDate: toTimestamp(date),
     salePrice,
     cost: Number(salePrice),
     soldTo,
@@ -44,8 +44,8 @@ export const sale = activityKind<typeof saleManagementActivity, Sale, PulledSale
     financeAgentLocalId,
   }),
   fromPulled: ({ saleDate, salePrice, cost, paymentDate, financeAgentId }, record) => ({
-    movementDate: instant(saleDate),
-    paymentDate: instant(paymentDate) || null,
+    movementDate: toTimestamp(saleDate),
+    paymentDate: toTimestamp(paymentDate) || null,
     salePrice: Number(salePrice) ? String(salePrice) : '',
     cost,
     soldTo: record.soldTo as string | undefined,
@@ -53,21 +53,21 @@ export const sale = activityKind<typeof saleManagementActivity, Sale, PulledSale
   }),
   body: (first, rows) => ({
     animals: rows.map(({ animalServerId, movementDate, cost }) => ({
-      saleDate: utc(movementDate),
+      saleDate: toUtcText(movementDate),
       animalId: animalServerId,
       cost,
-      paymentDate: utc(movementDate),
-      financeAgentId: financeAgentIn(first) ?? 0,
+      paymentDate: toUtcText(movementDate),
+      financeAgentId: financeAgentForRequest(first) ?? 0,
     })),
-    activityPerformanceDate: utc(first.activityDate),
+    activityPerformanceDate: toUtcText(first.activityDate),
     priceUnitId: first.priceUnitId,
   }),
-  leavesTasks: true,
-  told: ({ animals, soldTo }) => ({
+  removesAnimals: true,
+  analyticsProperties: ({ animals, soldTo }) => ({
     Price: animals.map(({ salePrice }) => salePrice),
     'Sold To': soldTo,
     'Activity Animal': animals.map(({ visualId }) => visualId),
     'Sold Date': animals.map(({ date }) => date),
   }),
-  effect: () => ({ animalStatusId: statusIds.Sold, animalStatus: 'Sold', ...gone }),
+  effect: () => ({ animalStatusId: statusIds.Sold, animalStatus: 'Sold', ...noPlaces }),
 });

@@ -16,7 +16,7 @@ interface PulledCollection extends PulledForm {
 export const semenCollection = formKind<typeof collections, SemenCollection, PulledCollection>({
   name: 'semenCollection',
   table: collections,
-  pulled: 'semenCollection',
+  responseKey: 'semenCollection',
   lists: 'splitUnlessEmpty',
   adds: ['saved', 'date', 'type', 'date'],
   references: [listValue('containerId')],
@@ -25,7 +25,7 @@ export const semenCollection = formKind<typeof collections, SemenCollection, Pul
     containerId: String(semenContainerId || ''),
     container: semenContainer,
   }),
-  accepted: ({ semenCollection }) =>
+  columnsFromResponse: ({ semenCollection }) =>
     semenCollection?.semenContainerId
       ? { containerId: String(semenCollection.semenContainerId) }
       : {},

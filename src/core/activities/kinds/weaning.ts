@@ -1,7 +1,7 @@
 import { weaningActivity, yearlingActivity } from '@/database/tables/activities';
 import { activityKind } from '../mechanism/activityKind';
-import { dayOf } from '../mechanism/dates';
-import { type PulledWeight, type Weighing, weighed } from './weighed';
+import { toDay } from '../mechanism/dates';
+import { type PulledWeight, type Weighing, weighingDefinition } from './weighingColumns';
 
 interface Weaning extends Weighing {
   udderScoreId?: number;
@@ -15,16 +15,22 @@ export const weaning = activityKind<typeof weaningActivity, Weaning, PulledWeani
   name: 'weaning',
   table: weaningActivity,
   endpoint: 'ADD_WEANING_ACTIVITY',
-  pulled: 'activityWeaning',
+  responseKey: 'activityWeaning',
   row: (activity, animal) => ({
-    ...weighed.row(activity, animal),
+    ...weighingDefinition.row(activity, animal),
     udderScoreId: activity.udderScoreId,
   }),
-  fromPulled: (own) => ({ ...weighed.fromPulled(own), udderScoreId: own.udderScoreId || null }),
-  told: weighed.told,
-  body: (first, rows) => ({ ...weighed.body(first, rows), udderScoreId: first.udderScoreId }),
+  fromPulled: (own) => ({
+    ...weighingDefinition.fromPulled(own),
+    udderScoreId: own.udderScoreId || null,
+  }),
+  analyticsProperties: weighingDefinition.told,
+  body: (first, rows) => ({
+    ...weighingDefinition.body(first, rows),
+    udderScoreId: first.udderScoreId,
+  }),
   effect: ({ movementDate, weight }) => ({
-    weaningDate: dayOf(movementDate),
+    weaningDate: toDay(movementDate),
     weight: Number(weight),
     weaningWeight: Number(weight),
   }),
@@ -34,10 +40,10 @@ export const yearling = activityKind<typeof yearlingActivity, Weighing, PulledWe
   name: 'yearling',
   table: yearlingActivity,
   endpoint: 'ADD_YEARLING_ACTIVITY',
-  pulled: 'activityYearling',
-  ...weighed,
+  responseKey: 'activityYearling',
+  ...weighingDefinition,
   effect: ({ movementDate, weight }) => ({
-    yearlingDate: dayOf(movementDate),
+    yearlingDate: toDay(movementDate),
     weight: Number(weight),
     yearlingWeight: Number(weight),
   }),

@@ -1,6 +1,6 @@
 import { weightMeasurementActivity } from '@/database/tables/activities';
 import { activityKind } from '../mechanism/activityKind';
-import { type PulledWeight, type Weighing, weighed } from './weighed';
+import { type PulledWeight, type Weighing, weighingDefinition } from './weighingColumns';
 
 export const weightMeasurement = activityKind<
   typeof weightMeasurementActivity,
@@ -10,7 +10,7 @@ export const weightMeasurement = activityKind<
   name: 'weightMeasurement',
   table: weightMeasurementActivity,
   endpoint: 'ADD_WEIGHT_MEASUREMENT_ACTIVITY',
-  pulled: 'activityWeightMeasurement',
-  ...weighed,
+  responseKey: 'activityWeightMeasurement',
+  ...weighingDefinition,
   effect: ({ weight }) => ({ weight: Number(weight) }),
 });

@@ -1,8 +1,8 @@
-import { utc } from './dates';
+import { toUtcText } from './dates';
 import type { ActivityTable, AnyActivity, Definition } from './definition';
 import { syncedKind } from './syncedKind';
 
-export type { Activity, PastureActivity, Sent, Subject } from './definition';
+export type { Activity, AnimalReference, PastureActivity, RowToSend } from './definition';
 
 /**
  * A kind with columns and a request of its own. A description says what the kind alone has;
@@ -20,7 +20,7 @@ export const activityKind = <
     body: (first, rows) => ({
       ...kind.body(first, rows),
       notes: first.notes ?? '',
-      activityCreatedOn: utc(first.activityCreatedOn as number),
+      activityCreatedOn: toUtcText(first.activityCreatedOn as number),
       validate: false,
       frontendBatchId: first.activityBatch,
     }),

@@ -2,14 +2,14 @@ import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import type { ActivityKind } from '@/constants/activities';
 import type { Writer } from '@/database/database';
 import type { NewRow, Row, SyncedTable } from '@/database/tableManager';
-import type { animal } from '@/database/tables/register';
+import type { animal } from '@/database/tables/ranch';
 import type { api } from '@/services/api';
 import type {
   AcceptedActivity,
-  ActivityAnswer,
   ActivityBody,
   ActivityRecord,
-} from '@/services/records';
+  ActivityResponse,
+} from '@/services/apiRecords';
 import type { PerformOperation } from '@/store/actionTypes';
 import type { DateValue } from '@/utils/dates';
 import type { NewFinance } from '../../finance/mapping';
@@ -31,7 +31,7 @@ interface Save {
 }
 
 /** An animal as an activity names it. */
-export interface Subject {
+export interface AnimalReference {
   /** The back end's number; 0 for an animal that it does not know yet. */
   id: number;
   animalLocalId: string;
@@ -40,7 +40,7 @@ export interface Subject {
 }
 
 /** One save of an activity screen. */
-export interface Activity<Animal extends Subject = Subject> extends Save {
+export interface Activity<Animal extends AnimalReference = AnimalReference> extends Save {
   animals: Animal[];
 }
 
@@ -59,7 +59,7 @@ export type ActivityTable = SyncedTable &
   >;
 
 /** A stored row on its way to the back end. */
-export type Sent<Table extends ActivityTable> = Row<Table> & {
+export type RowToSend<Table extends ActivityTable> = Row<Table> & {
   /** Absent for an animal that is no longer on the phone. */
   animalServerId?: number;
 };
@@ -67,7 +67,7 @@ export type Sent<Table extends ActivityTable> = Row<Table> & {
 type ActivityEndpoint = {
   [Name in keyof typeof api]: (typeof api)[Name] extends (
     given: ActivityBody,
-  ) => Promise<{ result: ActivityAnswer }>
+  ) => Promise<{ result: ActivityResponse }>
     ? Name
     : never;
 }[keyof typeof api];
@@ -78,26 +78,26 @@ export interface Definition<Table extends ActivityTable, Saved extends AnyActivi
   table: Table;
   endpoint: ActivityEndpoint;
   /** The member of a pulled record that holds what this kind alone has. */
-  pulled: string;
+  responseKey: string;
   /** This kind's own columns for one animal of a save, and for one pulled record. */
   row(activity: Saved, animal: AnimalOf<Saved>): NewRow<Table>;
   fromPulled(own: Own, record: ActivityRecord): NewRow<Table>;
   /** The request for one batch; what its rows share is taken from the first. */
-  body(first: Sent<Table>, rows: Sent<Table>[]): ActivityBody;
+  body(first: RowToSend<Table>, rows: RowToSend<Table>[]): ActivityBody;
   /** What the activity changes on the animal; the same columns for every row. */
   effect?(row: Row<Table>): NewRow<typeof animal>;
   /** A female without a breeding status is open from then on; who is in calf stays so. */
-  opens?: true;
+  setsOpenStatus?: true;
   /** What is stored together with the rows. */
-  besides?(writer: Writer, activity: Saved, rows: Row<Table>[]): Promise<void>;
+  alsoStore?(writer: Writer, activity: Saved, rows: Row<Table>[]): Promise<void>;
   /** The animal is no longer on the ranch: nothing in the calendar is about it any more. */
-  leavesTasks?: true;
+  removesAnimals?: true;
   /** What analytics hear of a save besides what `telling` says of all; other kinds tell nothing. */
-  told?(activity: Saved): Record<string, unknown>;
+  analyticsProperties?(activity: Saved): Record<string, unknown>;
   /** What the rows name besides their animals. */
   references?: Reference<Row<Table>>[];
   /** Columns that the back end's answer fills. */
-  accepted?(answer: AcceptedActivity): NewRow<Table>;
+  columnsFromResponse?(answer: AcceptedActivity): NewRow<Table>;
   /** What the back end must know before the first batch. */
   beforeSending?(waiting: Row<Table>[]): Promise<unknown>;
   /** The store's name of saving such an activity, where it is not the kind's own. */

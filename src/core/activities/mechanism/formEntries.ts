@@ -1,7 +1,7 @@
-import type { FormEntry, Named } from '@/database/tables/types';
+import type { FormEntry, IdAndName } from '@/database/tables/jsonTypes';
 
 /** How the choices of a pulled form become answers: ids beside their names, or each list as it is. */
-export type Lists = 'split' | 'splitUnlessEmpty' | 'whole';
+export type ListFormat = 'split' | 'splitUnlessEmpty' | 'whole';
 
 /** There are few, and each stands in thousands of records. */
 const dataKeys = new Map<string, string>();
@@ -15,12 +15,12 @@ function dataKey(member: string): string {
   return key;
 }
 
-function entries(dataKey: string, value: unknown, lists: Lists): FormEntry[] {
+function entries(dataKey: string, value: unknown, lists: ListFormat): FormEntry[] {
   const whole = [{ dataKey, dataValue: value }];
   if (lists === 'whole' || !Array.isArray(value)) return whole;
   const isSplit = value.length > 0 ? typeof value[0] === 'object' : lists === 'split';
   if (!isSplit) return whole;
-  const choices: Named[] = value;
+  const choices: IdAndName[] = value;
   return [
     { dataKey, dataValues: choices.map(({ id }) => id) },
     {
@@ -31,7 +31,11 @@ function entries(dataKey: string, value: unknown, lists: Lists): FormEntry[] {
 }
 
 /** A pulled form as the answers that a phone stores. */
-export const answersIn = (own: object, notes: string | null, lists: Lists): FormEntry[] => [
+export const toFormEntries = (
+  own: object,
+  notes: string | null,
+  lists: ListFormat,
+): FormEntry[] => [
   ...Object.entries(own).flatMap(([member, value]) => entries(dataKey(member), value, lists)),
   { dataKey: 'notes', dataValue: notes },
 ];

@@ -2,12 +2,12 @@ import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { type ActivityKind, activityKinds } from '@/constants/activities';
 import type { Row } from '@/database/tableManager';
 import type { newTreatment } from '@/database/tables/activities';
-import type { FormEntry } from '@/database/tables/types';
+import type { FormEntry } from '@/database/tables/jsonTypes';
 import { convertTimestampToDateTime, type DateValue } from '@/utils/dates';
-import { named } from '../../shared/serverIds';
-import { instant, utc } from './dates';
+import { toServerId } from '../../shared/serverIds';
+import { toTimestamp, toUtcText } from './dates';
 import type { Activity, ActivityTable, Definition } from './definition';
-import { answersIn, isAnswered, type Lists } from './formEntries';
+import { isAnswered, type ListFormat, toFormEntries } from './formEntries';
 import type { Reference } from './references';
 import { syncedKind } from './syncedKind';
 
@@ -40,19 +40,19 @@ const date = (time: number | null, written: (time: number) => string) => ({
 const additions = {
   saved: ({ activityCreatedOn }: FormRow) => ({
     dataKey: 'ActivityCreatedOn',
-    dataValue: utc(activityCreatedOn ?? 0),
+    dataValue: toUtcText(activityCreatedOn ?? 0),
   }),
   type: ({ activityTypeId }: FormRow) => ({
     dataKey: 'ActivityTypeId',
     dataValue: activityTypeId,
   }),
-  date: ({ activityDate }: FormRow) => date(activityDate, utc),
+  date: ({ activityDate }: FormRow) => date(activityDate, toUtcText),
   localDate: ({ activityDate }: FormRow) => date(activityDate, convertTimestampToDateTime),
 };
 
 /** How a filled form travels. */
 export interface FormRequest {
-  lists: Lists;
+  lists: ListFormat;
   /** Questions that were left open are sent, too. */
   sendsUnanswered?: true;
   /** The date in the form itself is sent in local time. */
@@ -65,7 +65,13 @@ interface FormDefinition<Table extends FormTable, Saved extends FormActivity, Ow
   extends FormRequest,
     Pick<
       Definition<Table, Saved, Own>,
-      'table' | 'pulled' | 'effect' | 'opens' | 'references' | 'accepted' | 'operation'
+      | 'table'
+      | 'responseKey'
+      | 'effect'
+      | 'setsOpenStatus'
+      | 'references'
+      | 'columnsFromResponse'
+      | 'operation'
     >,
     Partial<Pick<Definition<Table, Saved, Own>, 'row' | 'fromPulled'>> {
   name: FormKindName;
@@ -75,9 +81,9 @@ interface FormDefinition<Table extends FormTable, Saved extends FormActivity, Ow
 const chosen: Reference<Pick<FormRow, 'activityFormData'>> = ({ activityFormData }, serverId) => ({
   activityFormData: activityFormData?.map((answer) => ({
     ...answer,
-    ...('dataValue' in answer && { dataValue: named(answer.dataValue, serverId) }),
+    ...('dataValue' in answer && { dataValue: toServerId(answer.dataValue, serverId) }),
     ...(answer.dataValues && {
-      dataValues: answer.dataValues.map((value) => named(value, serverId)),
+      dataValues: answer.dataValues.map((value) => toServerId(value, serverId)),
     }),
   })),
 });
@@ -95,15 +101,15 @@ export const formKind = <
     endpoint: 'ADD_NEW_ACTIVITY_FORM',
     references: [chosen as Reference<Row<Table>>, ...(form.references ?? [])],
     row: (activity, animal) => ({
-      movementDate: instant(activity.movementDate),
+      movementDate: toTimestamp(activity.movementDate),
       activityFormData: activity.activityFormData,
       formDataKey: activity.formDataKey,
       ...form.row?.(activity, animal),
     }),
     // A record without its form keeps its notes.
     fromPulled: (own = {} as Own, record) => ({
-      movementDate: instant(own.activityDate),
-      activityFormData: answersIn(own, record.notes, form.lists),
+      movementDate: toTimestamp(own.activityDate),
+      activityFormData: toFormEntries(own, record.notes, form.lists),
       formDataKey: own.formDataKey,
       ...form.fromPulled?.(own, record),
     }),

@@ -3,20 +3,20 @@ import { ACTIVITY_ID, activityKinds } from '@/constants/activities';
 import type { Writer } from '@/database/database';
 import { tableManager } from '@/database/tableManager';
 import { asyncAction } from '@/store/asyncAction';
+import { animalChangeOf } from './animalChanges';
 import type { ActivityTable, AnyActivity, Definition } from './definition';
-import { effectOf } from './effects';
-import { receiving } from './receiving';
-import { recording } from './recording';
-import { sending } from './sending';
-import { telling } from './telling';
+import { pushActivities } from './pushActivities';
+import { recordActivities } from './recordActivities';
+import { storePulledActivities } from './storePulledActivities';
+import { trackActivity } from './trackActivity';
 
 /** One kind of activity: recorded here, sent later, brought from other phones. */
 export function syncedKind<Table extends ActivityTable, Saved extends AnyActivity, Own>(
   kind: Definition<Table, Saved, Own>,
 ) {
   const manager = tableManager(kind.table);
-  const effect = effectOf(kind);
-  const add = recording(kind, manager, effect);
+  const effect = animalChangeOf(kind);
+  const add = recordActivities(kind, manager, effect);
   return {
     typeId: ACTIVITY_ID[kind.name],
     manager,
@@ -24,12 +24,12 @@ export function syncedKind<Table extends ActivityTable, Saved extends AnyActivit
     /** The same for screens: `dispatch(weaning.save(activity))`. */
     save: asyncAction(kind.operation ?? activityKinds[kind.name].actionStem, add),
     /** For analytics, once it is saved. */
-    tell: telling(kind),
-    ...sending(kind, manager),
-    unsent: () => manager.waiting(),
+    tell: trackActivity(kind),
+    ...pushActivities(kind, manager),
+    unsent: () => manager.pending(),
     /** What these rows change on their animals. */
     effects: async (writer: Writer, which: SQL) =>
       effect ? (await manager.where(which, writer)).map(effect) : [],
-    storePulled: receiving(kind, manager),
+    storePulled: storePulledActivities(kind, manager),
   };
 }

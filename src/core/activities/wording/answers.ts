@@ -1,11 +1,11 @@
-import type { FormEntry, FormField } from '@/database/tables/types';
+import type { FormEntry, FormField } from '@/database/tables/jsonTypes';
 import { serverKey, type Translate } from '@/localization/translationKey';
 import type { FormDefinition, ListValue } from '@/store/rows';
-import { formatDate, getSplitedDateTime, readStamp } from '@/utils/dates';
-import { measure, money } from '@/utils/numbers';
-import type { Units } from '../../animals/cardLines';
-import { soundFields } from '../../forms/soundFields';
+import { formatDate, getSplitedDateTime, parseServerTime } from '@/utils/dates';
+import { formatMeasure, formatMoney } from '@/utils/numbers';
+import type { Units } from '../../animals/lastActivityLines';
 import { formUnit } from '../../forms/unit';
+import { validFields } from '../../forms/validFields';
 
 // A filled form as it is read.
 
@@ -45,19 +45,19 @@ function together(share: number, count: number): number {
 }
 
 /** The values that a form's answers name by their ids. */
-export const listsIn = ({ forms }: Pick<FormDefinition, 'forms'>) =>
-  soundFields(forms)
+export const listsInForm = ({ forms }: Pick<FormDefinition, 'forms'>) =>
+  validFields(forms)
     .flat()
     .flatMap(({ entityType }) => entityType ?? []);
 
 /** Each answer with the label of its field; on several animals together what is each one's share. */
-export function answered(
+export function labelledAnswers(
   entries: readonly FormEntry[],
   { forms }: Pick<FormDefinition, 'forms'>,
   { t, units, count, lists }: { t: Translate; units: Units; count: number; lists: ListValue[] },
 ) {
   const fields = new Map(
-    soundFields(forms)
+    validFields(forms)
       .flat()
       .map((field) => [field.dataKey, field]),
   );
@@ -65,7 +65,7 @@ export function answered(
   function written(value: unknown, field?: FormField): string | undefined {
     if (value === null || value === undefined || value === '') return undefined;
     if (field?.fieldTypeId === DATE_TIME && isDay(value))
-      return getSplitedDateTime(readStamp(value));
+      return getSplitedDateTime(parseServerTime(value));
     if (field?.fieldTypeId === DATE || isDay(value)) return formatDate(value as string);
     if (!field) return String(value);
     if (field.entityType || field.selectionValues?.length) {
@@ -77,8 +77,8 @@ export function answered(
     const shared = field.rules?.some(({ name }) => name === 'isAverageField');
     const amount = shared ? together(figure, count) : Number(figure.toFixed(3));
     const unit = formUnit(field, units, t);
-    if (field.dataKey !== 'Cost') return measure(amount, unit);
-    return figure > 0 ? money(amount, unit) : undefined;
+    if (field.dataKey !== 'Cost') return formatMeasure(amount, unit);
+    return figure > 0 ? formatMoney(amount, unit) : undefined;
   }
 
   const told = new Map<string, { label: string; value?: string }>();

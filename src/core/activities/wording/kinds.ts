@@ -4,11 +4,11 @@ import type { Row } from '@/database/tableManager';
 import { serverKey, type Translate, type TranslationKey } from '@/localization/translationKey';
 import type { Activity, Animal } from '@/store/rows';
 import { formatDate } from '@/utils/dates';
-import { measure, money } from '@/utils/numbers';
-import { readJson } from '@/utils/readJson';
+import { formatMeasure, formatMoney } from '@/utils/numbers';
+import { parseJsonOr } from '@/utils/parseJsonOr';
 import { separateStringIntoCamelCase } from '@/utils/texts';
-import type { Units } from '../../animals/cardLines';
-import type { kindsByName } from '../catalogue';
+import type { Units } from '../../animals/lastActivityLines';
+import type { kindsByName } from '../syncedKinds';
 
 /** What is read of an opened activity; its name is none of the facts. */
 export interface ActivityFact {
@@ -33,7 +33,7 @@ export interface Names {
 }
 
 /** What the words of an activity take from elsewhere. */
-export interface Known extends Names {
+export interface TextSources extends Names {
   t: Translate;
   units: Units;
   /** On how many animals or pastures it was performed, and their weights or prices together. */
@@ -49,8 +49,8 @@ export interface Known extends Names {
 
 interface Wording<Row> {
   /** Its line in a history, below the name of its kind. */
-  line: (row: Row, known: Known, alone: boolean) => string;
-  facts: (row: Row, known: Known) => (ActivityFact | false)[];
+  line: (row: Row, known: TextSources, alone: boolean) => string;
+  facts: (row: Row, known: TextSources) => (ActivityFact | false)[];
 }
 
 interface Paid {
@@ -61,27 +61,31 @@ interface Paid {
 /** Dates of 0 are none. */
 const day = (time: number | null | undefined) => (time && time > 0 ? formatDate(time) : undefined);
 
-const dated = (label: TranslationKey, row: { movementDate: number | null }, { t }: Known) => ({
+const dated = (
+  label: TranslationKey,
+  row: { movementDate: number | null },
+  { t }: TextSources,
+) => ({
   label: t(label),
   value: day(row.movementDate),
 });
 
-const payment = ({ cost, paymentDate }: Paid, { t, units, count, agent }: Known) => [
-  { label: t('COST'), value: cost ? money(cost * count, units.CurrencyUnit) : undefined },
+const payment = ({ cost, paymentDate }: Paid, { t, units, count, agent }: TextSources) => [
+  { label: t('COST'), value: cost ? formatMoney(cost * count, units.CurrencyUnit) : undefined },
   { label: t('PAYMENT_DATE'), value: day(paymentDate) },
   { label: t('ACTIVITY_FINANCE_VENDOR'), value: agent },
 ];
 
 /** By its present name, or by the one that was recorded. */
 const current = (
-  { listValue }: Known,
+  { listValue }: TextSources,
   kind: ListKind,
   id: number | string | null,
   recorded: string | null,
 ) => listValue(kind, id) || recorded || undefined;
 
 const tags = (calves: string | null) =>
-  readJson<{ visualId?: string }[]>(calves, [])
+  parseJsonOr<{ visualId?: string }[]>(calves, [])
     .flatMap(({ visualId }) => visualId || [])
     .join(', ');
 
@@ -97,15 +101,15 @@ function weighed<Row extends Weighed>(
   mean: TranslationKey,
   /** How the weight is written with its three decimals. */
   written: (weight: string, unit: string) => string,
-  more: (row: Row, known: Known) => ActivityFact[] = () => [],
+  more: (row: Row, known: TextSources) => ActivityFact[] = () => [],
 ): Wording<Row> {
-  const weight = ({ t, units, count, total, threeDecimals }: Known) => {
+  const weight = ({ t, units, count, total, threeDecimals }: TextSources) => {
     const figure = (total / count).toFixed(3);
     return {
       label: t(count > 1 ? mean : one),
       value: threeDecimals
         ? written(figure, units.WeightUnit)
-        : measure(Number(figure), units.WeightUnit),
+        : formatMeasure(Number(figure), units.WeightUnit),
     };
   };
   return {
@@ -117,7 +121,10 @@ function weighed<Row extends Weighed>(
   };
 }
 
-const udder = ({ udderScoreId }: { udderScoreId: number | null }, { t, listValue }: Known) => ({
+const udder = (
+  { udderScoreId }: { udderScoreId: number | null },
+  { t, listValue }: TextSources,
+) => ({
   label: t('UDDER_SCORE'),
   value: listValue('UdderScore', udderScoreId),
 });
@@ -134,7 +141,7 @@ interface Moved {
   activityPurpose: string | null;
 }
 
-const move = (row: Moved, known: Known, to: string | null | undefined) => [
+const move = (row: Moved, known: TextSources, to: string | null | undefined) => [
   { label: known.t('MOVEMENT_TO'), value: to ?? undefined },
   dated('MOVEMENT_DATE', row, known),
   { label: known.t('MOVEMENT_BY'), value: known.worker(row.activityContactId) },
@@ -144,7 +151,7 @@ const move = (row: Moved, known: Known, to: string | null | undefined) => [
   },
 ];
 
-const movedTo = ({ t }: Known, to: string | null | undefined, from?: string | null | false) =>
+const movedTo = ({ t }: TextSources, to: string | null | undefined, from?: string | null | false) =>
   [t('MOVE_TO'), to || t('UNKNOWN'), ...(from ? [t('FROM'), from] : [])].join(' ');
 
 const NATURAL = 1;
@@ -155,7 +162,7 @@ const BLOOD = 4;
 const PROGESTERONE = 2;
 
 /** Records keep the English names of their choices. */
-const said = ({ t }: Known, text: string | null) => (text ? t(serverKey(text)) : undefined);
+const said = ({ t }: TextSources, text: string | null) => (text ? t(serverKey(text)) : undefined);
 
 /** The kinds that have columns of their own; the others are read from their forms. */
 const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
@@ -175,7 +182,7 @@ const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
       movedTo(known, known.group(row.groupId) ?? row.group, alone && row.previousGroupName),
     facts: (row, known) => move(row, known, known.group(row.groupId) ?? row.group),
   },
-  weightMeasurement: weighed('ACTIVITY_DATE', 'WEIGHT', 'AVERAGE_WEIGHT', measure),
+  weightMeasurement: weighed('ACTIVITY_DATE', 'WEIGHT', 'AVERAGE_WEIGHT', formatMeasure),
   weaning: weighed<RowOf<'weaning'>>(
     'WEANING_DATE',
     'WEANING_WEIGHT',
@@ -186,12 +193,12 @@ const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
   yearling: weighed('YEARLING_DATE', 'YEARLING_WEIGHT', 'AVERAGE_YEARLING_WEIGHT', withAllDecimals),
   sale: {
     line: (_, { t, units, count, total }) =>
-      `${t(count > 1 ? 'TOTAL_SALE_PRICE' : 'SALE_PRICE')}${t('COLON')} ${money(total, units.CurrencyUnit)}`,
+      `${t(count > 1 ? 'TOTAL_SALE_PRICE' : 'SALE_PRICE')}${t('COLON')} ${formatMoney(total, units.CurrencyUnit)}`,
     facts: (row, known) => [
       dated('ACTIVITY_DATE', row, known),
       {
         label: known.t(known.count > 1 ? 'TOTAL_SALE_PRICE' : 'SALE_PRICE'),
-        value: money(known.total, known.units.CurrencyUnit),
+        value: formatMoney(known.total, known.units.CurrencyUnit),
       },
       { label: known.t('SOLD_TO'), value: known.agent || row.soldTo || undefined },
     ],
@@ -201,12 +208,12 @@ const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
       [
         said(known, row.breedingMethod),
         known.t('BREEDING_TO_BULL'),
-        readJson<string[]>(row.bullVisualId, []).join(', ') || known.t('UNKNOWN'),
+        parseJsonOr<string[]>(row.bullVisualId, []).join(', ') || known.t('UNKNOWN'),
       ].join(' '),
     facts: (row, known) => {
       const { t, mates } = known;
       const method = row.breedingMethodId;
-      const bulls = readJson<number[]>(row.bull, []);
+      const bulls = parseJsonOr<number[]>(row.bull, []);
       return [
         { label: t('METHOD'), value: said(known, row.breedingMethod) },
         dated('BREEDING_DATE', row, known),
@@ -223,7 +230,7 @@ const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
         },
         {
           label: t('BULL'),
-          value: readJson<string[]>(row.bullVisualId, []).join(', '),
+          value: parseJsonOr<string[]>(row.bullVisualId, []).join(', '),
           animals: mates.filter(({ sv_id }) => bulls.includes(sv_id)),
         },
         ...payment({ cost: row.cost, paymentDate: row.paymentDate }, known),
@@ -311,7 +318,7 @@ const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
 };
 
 /** Of kinds that the back end has invented since, nothing but their forms is known. */
-export const wordingOf = ({ activityTypeId }: Pick<Activity, 'activityTypeId'>) => {
+export const textsOfKind = ({ activityTypeId }: Pick<Activity, 'activityTypeId'>) => {
   const kind = activityById(activityTypeId)?.kind;
   return kind && (wordings[kind] as Wording<Activity> | undefined);
 };
@@ -334,10 +341,10 @@ interface Done {
 }
 
 /** What happened, in a line below its name; several animals together, or one in its own history. */
-export function activityLine(
+export function activitySummary(
   row: Activity,
   done: Done,
-  from: Omit<Known, keyof Done | 'mates' | 'agent'>,
+  from: Omit<TextSources, keyof Done | 'mates' | 'agent'>,
   alone = false,
 ): string {
   if ('activityFormData' in row) {
@@ -345,5 +352,5 @@ export function activityLine(
     const name = row.activityFormData?.find(({ dataKey }) => dataKey === 'TreatmentName');
     return `${name?.dataValue ?? ''} ${from.t('PERFORMED')}`;
   }
-  return wordingOf(row)?.line(row, { ...from, ...done, mates: [] }, alone) ?? '';
+  return textsOfKind(row)?.line(row, { ...from, ...done, mates: [] }, alone) ?? '';
 }

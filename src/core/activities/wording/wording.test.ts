@@ -2,14 +2,14 @@ import { activityKinds } from '@/constants/activities';
 import { database } from '@/database/database';
 import * as tables from '@/database/tables/activities';
 import { enums, forms } from '@/database/tables/lists';
-import { animal, workers } from '@/database/tables/register';
+import { animal, workers } from '@/database/tables/ranch';
 import { t } from '@/localization/i18n';
 import type { Activity } from '@/store/rows';
 import { formField } from '../../../../tests/formField';
-import { answered } from './answers';
-import { activityLine } from './kinds';
-import { readNames } from './names';
-import { openActivity } from './opened';
+import { getActivityDetails } from './activityDetails';
+import { labelledAnswers } from './answers';
+import { getCurrentNames } from './currentNames';
+import { activitySummary } from './kinds';
 
 const units = { WeightUnit: 'lbs', CurrencyUnit: '$' };
 const noon = new Date(2026, 2, 5, 12).getTime();
@@ -44,11 +44,11 @@ async function told(kind: Kind, table: object, rows: object[], alone = false) {
       .values(rows.map((row) => ({ movementDate: noon, activityTypeId, ...row })))
       .returning(),
   );
-  const facts = (await openActivity(first as Activity, t, units)).facts;
-  const known = { ...(await readNames()), t, units };
+  const facts = (await getActivityDetails(first as Activity, t, units)).facts;
+  const known = { ...(await getCurrentNames()), t, units };
   const total = rows.reduce((sum, row) => sum + Number(Object(row).weight ?? 0), 0);
   return {
-    line: activityLine(first as Activity, { count: rows.length, total }, known, alone),
+    line: activitySummary(first as Activity, { count: rows.length, total }, known, alone),
     facts: Object.fromEntries(facts.map(({ label, value }) => [label, value])),
     animals: facts.flatMap(({ animals = [] }) => animals),
   };
@@ -111,7 +111,7 @@ test.each([
   async (kind, weight, dashboard, history) => {
     const row = { weight, movementDate: noon, activityTypeId: activityKinds[kind].id } as Activity;
     const weightIn = async (options: object) =>
-      (await openActivity(row, t, units, options)).facts[1]?.value;
+      (await getActivityDetails(row, t, units, options)).facts[1]?.value;
     expect(await weightIn({ threeDecimals: true })).toBe(dashboard);
     expect(await weightIn({})).toBe(history);
   },
@@ -217,6 +217,6 @@ test.each([
 ])('a share of %d for each of %d is read as %s for all', (dataValue, count, value) => {
   const fed = formField('Fed', 5, { unit: 'lbs', rules: [{ name: 'isAverageField' }] as never });
   const context = { t, units: { ...units, WeightUnit: 'kg', AreaUnit: '' }, count, lists: [] };
-  const facts = answered([{ dataKey: 'Fed', dataValue }], { forms: [[fed]] }, context);
+  const facts = labelledAnswers([{ dataKey: 'Fed', dataValue }], { forms: [[fed]] }, context);
   expect(facts).toEqual([{ label: 'Fed', value }]);
 });

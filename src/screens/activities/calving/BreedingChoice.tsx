@@ -1,16 +1,16 @@
 import { StyleSheet, View } from 'react-native';
-import { Mark } from '@/components/fields/Mark';
+import { SelectionMark } from '@/components/fields/SelectionMark';
 import { Card } from '@/components/records/Card';
 import { Chip, Chips } from '@/components/records/Chip';
 import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
-import type { breedingsOf } from '@/core/activities/history';
+import type { getBreedingsOf } from '@/core/activities/history';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import { formatDate } from '@/utils/dates';
-import { readJson } from '@/utils/readJson';
+import { parseJsonOr } from '@/utils/parseJsonOr';
 
-export type Breeding = Awaited<ReturnType<typeof breedingsOf>>[number];
+export type Breeding = Awaited<ReturnType<typeof getBreedingsOf>>[number];
 
 interface Props {
   breedings: readonly Breeding[];
@@ -20,7 +20,7 @@ interface Props {
 
 /** Two bulls are named, others only hinted at. */
 function bullsOf({ bullVisualId }: Breeding) {
-  const bulls = readJson<string[]>(bullVisualId, []);
+  const bulls = parseJsonOr<string[]>(bullVisualId, []);
   return bulls.slice(0, 2).join(', ') + (bulls.length > 2 ? ' ,...' : '');
 }
 
@@ -53,7 +53,7 @@ export function BreedingChoice({ breedings, chosen, onChoose }: Props) {
               <Chip label={t('BULL')} text={bullsOf(breeding) || t('UNKNOWN')} />
             </Chips>
           </View>
-          <Mark chosen={breeding === chosen} />
+          <SelectionMark chosen={breeding === chosen} />
         </Card>
       ))}
     </View>

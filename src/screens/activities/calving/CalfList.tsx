@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EarTag } from '@/components/animals/EarTag';
 import { Button } from '@/components/Button';
-import { nameIn } from '@/components/fields/listItem';
+import { selectedName } from '@/components/fields/listItem';
 import { IconButton } from '@/components/IconButton';
 import { Chip, Chips } from '@/components/records/Chip';
 import { Row } from '@/components/records/Row';
@@ -14,8 +14,8 @@ import { animalTypeIds } from '@/constants/ids';
 import type { AnimalForm } from '@/core/animals/form';
 import { useTranslate } from '@/localization/i18n';
 import { useEarTagColors, useList } from '@/store/hooks';
-import { MOST_CALVES, useCalves } from '../../useCalves';
-import { usePerform } from '../ActivityFrame';
+import { MAX_CALVES, useCalves } from '../../useCalves';
+import { useSubmitActivity } from '../ActivityFrame';
 
 interface Props {
   /** What the form of one more calf opens with. */
@@ -31,7 +31,7 @@ export function CalfList({ newCalf, bred, hasBirthingEase }: Props) {
   const colors = useEarTagColors();
   const statuses = useList('AnimalStatus');
   const sexes = useList('AnimalGender');
-  const { calves, enter, remove } = useCalves(usePerform());
+  const { calves, enter, remove } = useCalves(useSubmitActivity());
   const [removing, setRemoving] = useState<number>();
   const isFirst = calves.length === 0;
   const add = t(isFirst ? 'ADD_CALF' : 'ADD_ANOTHER_CALF');
@@ -69,13 +69,13 @@ export function CalfList({ newCalf, bred, hasBirthingEase }: Props) {
           <Chips>
             <Chip
               dot={animalStatusColor(Number(calf.STATUS))}
-              text={nameIn(statuses, calf.STATUS)}
+              text={selectedName(statuses, calf.STATUS)}
             />
-            <Chip icon={animalTypeIcon(animalTypeIds.Calf)} text={nameIn(sexes, calf.SEX)} />
+            <Chip icon={animalTypeIcon(animalTypeIds.Calf)} text={selectedName(sexes, calf.SEX)} />
           </Chips>
         </Row>
       ))}
-      {calves.length < MOST_CALVES && (
+      {calves.length < MAX_CALVES && (
         <>
           <Text>{`${t('TAP_THE')} "${add}" ${t(purpose)}`}</Text>
           <Button

@@ -1,14 +1,14 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { phrase } from '@/components/capitals';
 import { Header } from '@/components/Header';
 import { RecordList } from '@/components/lists/RecordList';
 import { Chip } from '@/components/records/Chip';
 import { Screen } from '@/components/Screen';
+import { joinTexts } from '@/components/titleCase';
 import { ACTIVITY_ID, type ActivityCategory, isOffered } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { offeredFor } from '@/core/activities/eligibility';
-import { dropChosen } from '@/core/animals/selection';
+import { eligibilityFilters } from '@/core/activities/eligibility';
+import { clearSelection } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import { trackEvent } from '@/services/analytics/track';
@@ -17,8 +17,8 @@ import type { ActivityType } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
 import { openMenu, openRoute, useParams } from '../../navigation';
 import { useStartActivity } from '../../useStartActivity';
-import { Categories } from './Categories';
-import { TypeRow } from './TypeRow';
+import { ActivityTypeRow } from './ActivityTypeRow';
+import { CategoryFilter } from './CategoryFilter';
 
 /** What to do: for animals that were chosen before, or to choose them for it next. */
 export function ChooseActivity() {
@@ -53,8 +53,8 @@ export function ChooseActivity() {
       const opener = { isActivityTracker: params.isActivityTracker };
       return void start({ activity, animals: selectedAnimals, later: 'ask', opener });
     }
-    dispatch(dropChosen());
-    dispatch({ type: 'ASSERT_FILTERS', payload: offeredFor(activity.sv_id) });
+    dispatch(clearSelection());
+    dispatch({ type: 'ASSERT_FILTERS', payload: eligibilityFilters(activity.sv_id) });
     openRoute('Cattle', { selectedActivity: activity, fromChooseActivity: true });
   };
 
@@ -76,17 +76,17 @@ export function ChooseActivity() {
         />
       }
     >
-      <Categories chosen={category} onChoose={setCategory} />
+      <CategoryFilter chosen={category} onChoose={setCategory} />
       <RecordList
         items={types}
-        row={(type) => <TypeRow type={type} onPress={() => choose(type)} />}
+        row={(type) => <ActivityTypeRow type={type} onPress={() => choose(type)} />}
         empty={{ scene: 'list', message: t('NO_ACTIVITY_FOUND') }}
         top={
           chosen > 0 &&
           !animalSelected && (
             <Chip
               icon="cow"
-              text={phrase(chosen, t(chosen > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED'))}
+              text={joinTexts(chosen, t(chosen > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED'))}
             />
           )
         }

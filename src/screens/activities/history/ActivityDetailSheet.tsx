@@ -3,15 +3,15 @@ import { ActivityTile } from '@/components/activities/ActivityTile';
 import { EarTagStrip } from '@/components/animals/EarTagStrip';
 import { EmptyState } from '@/components/EmptyState';
 import { useRead } from '@/components/hooks/useRead';
-import { Waiting } from '@/components/lists/Waiting';
+import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { Chip } from '@/components/records/Chip';
 import { Facts } from '@/components/records/Facts';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
 import { kindOfType } from '@/constants/activities';
+import { getActivityDetails } from '@/core/activities/wording/activityDetails';
 import { type ActivityFact, activityName } from '@/core/activities/wording/kinds';
-import { openActivity } from '@/core/activities/wording/opened';
 import { useTranslate } from '@/localization/i18n';
 import { useUnits } from '@/store/hooks';
 import type { Activity, LatestActivity } from '@/store/rows';
@@ -29,7 +29,7 @@ export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props
   const t = useTranslate();
   const units = useUnits();
   const { data, error } = useRead(
-    async () => activity && (await openActivity(activity, t, units, { threeDecimals })),
+    async () => activity && (await getActivityDetails(activity, t, units, { threeDecimals })),
     activity,
   );
   if (!activity) return null;
@@ -55,7 +55,7 @@ export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props
       }
     >
       {error && <EmptyState scene="trouble" message={error} />}
-      {!data && !error && <Waiting />}
+      {!data && !error && <DelayedSpinner />}
       {data && (
         <Facts
           lines

@@ -1,12 +1,12 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { Header } from '@/components/Header';
-import { useFresh } from '@/components/hooks/useFresh';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { historyMonths, historyPage } from '@/core/activities/history';
+import { getHistoryMonths, getHistoryPage } from '@/core/activities/history';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import { openMenu, useParams } from '../../navigation';
@@ -17,8 +17,8 @@ export function HistoryScreen() {
   const t = useTranslate();
   const navigation = useNavigation();
   const { bottomNavigation } = useParams('Timeline');
-  const fresh = useFresh();
-  const { data: months, loading, error, retry } = useRead(historyMonths, undefined, fresh);
+  const fresh = useDataVersion();
+  const { data: months, loading, error, retry } = useRead(getHistoryMonths, undefined, fresh);
   useTimeOnScreen(OFFBOARDING_EVENT_INFO.history_time);
 
   useEffect(() => {
@@ -31,7 +31,7 @@ export function HistoryScreen() {
       <MonthList
         months={months}
         entries={async (month, page) =>
-          (await historyPage(month, page)).map((entry) => ({ ...entry, opens: entry }))
+          (await getHistoryPage(month, page)).map((entry) => ({ ...entry, opens: entry }))
         }
         fresh={fresh}
         loading={loading}

@@ -3,18 +3,18 @@ import { StyleSheet, View } from 'react-native';
 import { EmptyState } from '@/components/EmptyState';
 import { useRead } from '@/components/hooks/useRead';
 import { Icon } from '@/components/icons/Icon';
+import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { RecordList } from '@/components/lists/RecordList';
 import { usePages } from '@/components/lists/usePages';
-import { Waiting } from '@/components/lists/Waiting';
 import { Row } from '@/components/records/Row';
 import { Tile } from '@/components/records/Tile';
-import { Tap } from '@/components/Tap';
 import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
 import { radius, size, space, tone } from '@/components/theme';
 import { ACTIVITY_ID } from '@/constants/activities';
 import type { HistoryMonth } from '@/core/activities/history';
-import { activityLine, activityName } from '@/core/activities/wording/kinds';
-import { readNames } from '@/core/activities/wording/names';
+import { getCurrentNames } from '@/core/activities/wording/currentNames';
+import { activityName, activitySummary } from '@/core/activities/wording/kinds';
 import { useTranslate } from '@/localization/i18n';
 import { useUnits } from '@/store/hooks';
 import type { Activity, LatestActivity } from '@/store/rows';
@@ -22,7 +22,7 @@ import { formatDate_MMM_YY, getOnlyDateNumber, getOnlyShortMonth } from '@/utils
 import { ActivityDetailSheet } from './ActivityDetailSheet';
 
 /** An activity in a month: what was done to many at once, or to one animal. */
-export interface Entry {
+export interface HistoryEntry {
   id: string;
   first: Activity;
   counts: number;
@@ -34,7 +34,7 @@ export interface Entry {
 interface Props {
   /** Newest first. */
   months: HistoryMonth[] | undefined;
-  entries: (month: HistoryMonth, page: number) => Promise<Entry[]>;
+  entries: (month: HistoryMonth, page: number) => Promise<HistoryEntry[]>;
   /** Changes when all of it has to be read again. */
   fresh: string;
   /** The history of one animal: nobody counts. */
@@ -48,17 +48,17 @@ interface Props {
 
 type Item = { id: string } & (
   | { month: HistoryMonth }
-  | { entry: Entry; last: boolean }
+  | { entry: HistoryEntry; last: boolean }
   | { end: true }
 );
 
 /** Activities by their months, of which one is open. */
 export function MonthList({ months = [], entries, fresh, alone = false, empty, ...list }: Props) {
   const [start, setStart] = useState<number>();
-  const [opened, setOpened] = useState<{ entry: Entry; open: boolean }>();
+  const [opened, setOpened] = useState<{ entry: HistoryEntry; open: boolean }>();
   const open = months.find((month) => month.start === start);
   const pages = usePages(async (page) => (open ? entries(open, page) : []), start, fresh);
-  const { data: names } = useRead(readNames, undefined, fresh);
+  const { data: names } = useRead(getCurrentNames, undefined, fresh);
   const t = useTranslate();
   const units = useUnits();
 
@@ -102,7 +102,8 @@ export function MonthList({ months = [], entries, fresh, alone = false, empty, .
           const { first, counts, total, activityDate } = item.entry;
           const isPlace = first.activityTypeId === ACTIVITY_ID.pastureMaintenance;
           const line =
-            names && activityLine(first, { count: counts, total }, { ...names, t, units }, alone);
+            names &&
+            activitySummary(first, { count: counts, total }, { ...names, t, units }, alone);
           const counted =
             !alone && first.activityTypeId !== ACTIVITY_ID.calving
               ? `${t(isPlace ? 'PASTURE_COUNT' : 'ANIMAL_COUNT')}${t('COLON')} ${counts}`
@@ -116,7 +117,7 @@ export function MonthList({ months = [], entries, fresh, alone = false, empty, .
               ]}
             >
               <Row
-                picture={<Day date={activityDate} />}
+                picture={<DayLabel date={activityDate} />}
                 title={activityName(first, t)}
                 text={[line, counted].filter(Boolean).join('\n')}
                 onPress={() => setOpened({ entry: item.entry, open: true })}
@@ -144,7 +145,11 @@ interface MonthProps {
 export function Month({ month: { start, count }, open, onPress }: MonthProps) {
   const t = useTranslate();
   return (
-    <Tap onPress={onPress} aria-expanded={open} style={[styles.month, open && styles.openMonth]}>
+    <Touchable
+      onPress={onPress}
+      aria-expanded={open}
+      style={[styles.month, open && styles.openMonth]}
+    >
       <View style={styles.texts}>
         <Text variant="item" color={open ? tone.link : undefined}>
           {formatDate_MMM_YY(start)}
@@ -156,12 +161,12 @@ export function Month({ month: { start, count }, open, onPress }: MonthProps) {
       <View style={styles.toggle}>
         <Icon name={open ? 'minus' : 'plus'} color={open ? tone.title : tone.link} />
       </View>
-    </Tap>
+    </Touchable>
   );
 }
 
 /** When in its month something was done. */
-export const Day = ({ date }: { date: number | null }) => (
+export const DayLabel = ({ date }: { date: number | null }) => (
   <Tile round size={size.touch}>
     <Text variant="item">{getOnlyDateNumber(date)}</Text>
     <Text variant="tiny">{getOnlyShortMonth(date)}</Text>
@@ -172,7 +177,7 @@ export const Day = ({ date }: { date: number | null }) => (
 function End({ waiting, more }: { waiting: boolean; more: () => void }) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each page.
   useEffect(more, []);
-  return waiting ? <Waiting /> : null;
+  return waiting ? <DelayedSpinner /> : null;
 }
 
 const styles = StyleSheet.create({

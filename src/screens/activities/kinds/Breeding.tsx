@@ -1,9 +1,9 @@
 import { useWatch } from 'react-hook-form';
-import { isLongEnough, matches, required } from '@/components/fields/checks';
 import { type FieldsForm, useFields } from '@/components/fields/Fields';
-import { nameIn } from '@/components/fields/listItem';
+import { selectedName } from '@/components/fields/listItem';
+import { longEnough, matches, required } from '@/components/fields/validators';
 import { useRead } from '@/components/hooks/useRead';
-import { BREEDING_METHODS, inWords } from '@/constants/options';
+import { BREEDING_METHODS, translateChoices } from '@/constants/options';
 import { getAllContainer, getContainer } from '@/core/activities/semenContainers';
 import { getMates } from '@/core/animals/find';
 import { useTranslate } from '@/localization/i18n';
@@ -11,8 +11,8 @@ import { atCurrentTime } from '@/utils/dates';
 import { onlyAlphabetsSpaces } from '@/utils/patterns';
 import { useActivityParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
-import { doneOn, notBefore, notes } from '../fields';
-import { type Cost, noCost, useCost } from '../useCost';
+import { dateField, endsAfter, notes } from '../commonFields';
+import { type Cost, emptyCost, useCost } from '../useCost';
 
 interface Values extends Cost {
   BREEDING_DATE: Date;
@@ -65,7 +65,7 @@ export function Breeding() {
       BULLS: [],
       BULL: 0,
       CONTAINER: '',
-      ...noCost(),
+      ...emptyCost(),
       NOTES: '',
     },
   });
@@ -83,12 +83,12 @@ export function Breeding() {
       kind="breeding"
       form={form}
       fields={[
-        { ...doneOn('BREEDING_DATE'), checkedWith: 'END_DATE' },
+        { ...dateField('BREEDING_DATE'), checkedWith: 'END_DATE' },
         {
           name: 'METHOD',
           label: 'METHOD',
           control: 'pills',
-          options: inWords(t, BREEDING_METHODS),
+          options: translateChoices(t, BREEDING_METHODS),
           checks: [required],
           changes: () => ({ BULLS: [], BULL: 0, CONTAINER: '' }),
         },
@@ -97,7 +97,7 @@ export function Breeding() {
           label: 'END_DATE',
           control: 'date',
           future: true,
-          checks: [notBefore('BREEDING_DATE')],
+          checks: [endsAfter('BREEDING_DATE')],
           shown: isNatural,
         },
         {
@@ -115,7 +115,7 @@ export function Breeding() {
           label: 'NAME_TECHNICIAN',
           placeholder: 'PLACEHOLDER_TECHNICIAN_NAME',
           maxLength: 50,
-          checks: [matches(onlyAlphabetsSpaces, 'ONLY_ALPHABETS_ALLOWED'), isLongEnough(3)],
+          checks: [matches(onlyAlphabetsSpaces, 'ONLY_ALPHABETS_ALLOWED'), longEnough(3)],
           shown: isAssisted,
         },
         {
@@ -155,7 +155,7 @@ export function Breeding() {
           activityDate: atCurrentTime(values.BREEDING_DATE),
           breedingDate: atCurrentTime(values.BREEDING_DATE),
           breedingMethodId: values.METHOD,
-          breedingMethod: nameIn(BREEDING_METHODS, values.METHOD),
+          breedingMethod: selectedName(BREEDING_METHODS, values.METHOD),
           endDate: values.END_DATE && atCurrentTime(values.END_DATE),
           technicianName: values.TECHNICIAN_NAME,
           donorCow: values.DONOR_COW || undefined,
@@ -163,7 +163,7 @@ export function Breeding() {
           bull: used,
           bullVisualId: used.map((id) => bulls.find(({ sv_id }) => sv_id === id)?.visualId ?? ''),
           semenContainerId: String(values.CONTAINER),
-          semenContainer: nameIn(containers, values.CONTAINER),
+          semenContainer: selectedName(containers, values.CONTAINER),
           ...shared(values),
           notes: values.NOTES,
           money: book(values),

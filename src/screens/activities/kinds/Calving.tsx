@@ -1,30 +1,30 @@
 import { useState } from 'react';
 import { useWatch } from 'react-hook-form';
-import { required } from '@/components/fields/checks';
 import { Fields, useFields } from '@/components/fields/Fields';
-import { keyOf } from '@/components/fields/listItem';
+import { listItemKey } from '@/components/fields/listItem';
+import { required } from '@/components/fields/validators';
 import { useRead } from '@/components/hooks/useRead';
 import { animalTypeIds } from '@/constants/ids';
-import { breedingsOf } from '@/core/activities/history';
+import { getBreedingsOf } from '@/core/activities/history';
 import { getCalving } from '@/core/animals/actions';
-import { newborn } from '@/core/animals/births';
-import { bredFrom, newCalfValues } from '@/core/animals/formValues';
+import { newCalfValues, valuesFromBreeding } from '@/core/animals/formValues';
+import { createNewborn } from '@/core/animals/newborns';
 import { useTranslate } from '@/localization/i18n';
 import { useList, useUser } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
 import { atCurrentTime } from '@/utils/dates';
 import { useParams } from '../../navigation';
-import { useKeptCalves } from '../../useCalves';
+import { useCalfDrafts } from '../../useCalves';
 import { ActivityScreen } from '../ActivityScreen';
 import { type Breeding, BreedingChoice } from '../calving/BreedingChoice';
 import { CalfList } from '../calving/CalfList';
-import { doneOn, notes } from '../fields';
+import { dateField, notes } from '../commonFields';
 
 /** Newest first: that is most likely the one that led to the birth. Only cows show theirs. */
 async function candidates(cow: Animal | undefined) {
   if (cow?.animalTypeId !== animalTypeIds.Cow) return [];
-  return (await breedingsOf(cow)).sort((a, b) => b.movementDate - a.movementDate);
+  return (await getBreedingsOf(cow)).sort((a, b) => b.movementDate - a.movementDate);
 }
 
 export function Calving() {
@@ -33,7 +33,7 @@ export function Calving() {
   const { fullName } = useUser();
   const { selectedAnimals = [], calves = [] } = useParams('Calving');
   const [cow] = selectedAnimals;
-  const { forget, follow } = useKeptCalves(cow?.id ?? '');
+  const { forget, follow } = useCalfDrafts(cow?.id ?? '');
   const { data: breedings = [] } = useRead(() => candidates(cow));
   const [chosen = breedings[0], choose] = useState<Breeding>();
   const eases = useList('BirthingEase');
@@ -41,7 +41,7 @@ export function Calving() {
   const form = useFields({
     start: {
       CALVING_DATE: new Date(),
-      COW_ID: keyOf(cow ?? {}),
+      COW_ID: listItemKey(cow ?? {}),
       BIRTHING_EASE: 0,
       UDDER_SCORE: 0,
       NOTES: '',
@@ -61,7 +61,7 @@ export function Calving() {
       }
       fields={[
         {
-          ...doneOn('CALVING_DATE'),
+          ...dateField('CALVING_DATE'),
           changes: (on: Date) => {
             follow(calvingDate, on);
             return {};
@@ -95,7 +95,7 @@ export function Calving() {
         animals,
         activityDate: atCurrentTime(CALVING_DATE),
         calvingDate: atCurrentTime(CALVING_DATE),
-        calves: calves.map(newborn),
+        calves: calves.map(createNewborn),
         birthingEaseId: BIRTHING_EASE,
         udderScoreId: UDDER_SCORE || undefined,
         notes: NOTES,
@@ -104,7 +104,7 @@ export function Calving() {
     >
       <BreedingChoice breedings={breedings} chosen={chosen} onChoose={choose} />
       <CalfList
-        bred={bredFrom(chosen)}
+        bred={valuesFromBreeding(chosen)}
         newCalf={() =>
           newCalfValues(cow as Animal, { on: form.getValues('CALVING_DATE'), owner: fullName })
         }

@@ -1,10 +1,10 @@
-import { required } from '@/components/fields/checks';
 import { useFields } from '@/components/fields/Fields';
-import { nameIn } from '@/components/fields/listItem';
+import { selectedName } from '@/components/fields/listItem';
+import { required } from '@/components/fields/validators';
 import { useList, useUser, useWorkers } from '@/store/hooks';
 import { atCurrentTime } from '@/utils/dates';
 import { ActivityScreen } from '../ActivityScreen';
-import { doneOn, notes } from '../fields';
+import { dateField, notes } from '../commonFields';
 
 export function Castration() {
   const user = useUser();
@@ -18,7 +18,7 @@ export function Castration() {
       kind="castration"
       form={form}
       fields={[
-        doneOn('CASTRATION_DATE', 'CASTRATION_DATE_REQUIRED'),
+        dateField('CASTRATION_DATE', 'CASTRATION_DATE_REQUIRED'),
         {
           name: 'CASTRATION_TYPE',
           label: 'CASTRATION_TYPE',
@@ -41,9 +41,9 @@ export function Castration() {
         activityDate: atCurrentTime(CASTRATION_DATE),
         movementDate: atCurrentTime(CASTRATION_DATE),
         activityCastrationTypeId: CASTRATION_TYPE,
-        activityCastrationType: nameIn(methods, CASTRATION_TYPE),
+        activityCastrationType: selectedName(methods, CASTRATION_TYPE),
         contactId: CASTRATED_BY,
-        contactName: nameIn(workers, CASTRATED_BY),
+        contactName: selectedName(workers, CASTRATED_BY),
         notes: NOTES,
       })}
     />

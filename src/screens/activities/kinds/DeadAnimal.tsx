@@ -1,11 +1,11 @@
-import { required } from '@/components/fields/checks';
 import { useFields } from '@/components/fields/Fields';
-import { type ListKey, nameIn } from '@/components/fields/listItem';
+import { type ListKey, selectedName } from '@/components/fields/listItem';
 import { useEditableList } from '@/components/fields/useEditableList';
+import { required } from '@/components/fields/validators';
 import { atCurrentTime } from '@/utils/dates';
 import { onlyLetterAlphabetsSpaces } from '@/utils/patterns';
 import { ActivityScreen } from '../ActivityScreen';
-import { doneOn, notes } from '../fields';
+import { dateField, notes } from '../commonFields';
 
 export function DeadAnimal() {
   const causes = useEditableList('DeathCause', {
@@ -25,7 +25,7 @@ export function DeadAnimal() {
       kind="deadAnimal"
       form={form}
       fields={[
-        doneOn('DEATH_DATE'),
+        dateField('DEATH_DATE'),
         {
           name: 'CAUSE_OF_DEATH',
           label: 'CAUSE_OF_DEATH',
@@ -41,7 +41,7 @@ export function DeadAnimal() {
         activityDate: atCurrentTime(DEATH_DATE),
         movementDate: atCurrentTime(DEATH_DATE),
         causeOfDeathId: String(CAUSE_OF_DEATH),
-        causeOfDeath: nameIn(causes.options, CAUSE_OF_DEATH),
+        causeOfDeath: selectedName(causes.options, CAUSE_OF_DEATH),
         notes: NOTES,
       })}
     />

@@ -1,10 +1,10 @@
-import { required } from '@/components/fields/checks';
 import { type Field, useFields } from '@/components/fields/Fields';
-import { type ListItem, nameIn } from '@/components/fields/listItem';
+import { type ListItem, selectedName } from '@/components/fields/listItem';
 import { useEditableList } from '@/components/fields/useEditableList';
+import { required } from '@/components/fields/validators';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import type { Subject } from '@/core/activities/mechanism/definition';
-import { firstGroupOf } from '@/core/animals/facts';
+import type { AnimalReference } from '@/core/activities/mechanism/definition';
+import { firstGroupOf } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
@@ -13,7 +13,7 @@ import type { Animal } from '@/store/rows';
 import { atCurrentTime } from '@/utils/dates';
 import { useActivityParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
-import { doneOn, notes } from '../fields';
+import { dateField, notes } from '../commonFields';
 
 interface Values {
   MOVEMENT_DATE: Date;
@@ -59,7 +59,7 @@ function useMovement({ places, from, placeholder, nowhere }: Move) {
   });
   const present = new Set(selectedAnimals.map((animal) => from(animal).id));
   const fields: Field<Values>[] = [
-    doneOn('MOVEMENT_DATE'),
+    dateField('MOVEMENT_DATE'),
     {
       name: 'MOVEMENT_TO',
       label: 'MOVEMENT_TO',
@@ -87,7 +87,7 @@ function useMovement({ places, from, placeholder, nowhere }: Move) {
     notes,
   ];
 
-  const movement = (values: Values, animals: Subject[], rows: Animal[]) => ({
+  const movement = (values: Values, animals: AnimalReference[], rows: Animal[]) => ({
     animals: animals.map((animal, at) => {
       const { id, name } = from(rows[at] as Animal);
       return { ...animal, previousId: id || undefined, previousName: name };
@@ -95,9 +95,9 @@ function useMovement({ places, from, placeholder, nowhere }: Move) {
     activityDate: atCurrentTime(values.MOVEMENT_DATE),
     movementDate: atCurrentTime(values.MOVEMENT_DATE),
     purposeId: String(values.PURPOSE),
-    purposeName: nameIn(purposes.options, values.PURPOSE),
+    purposeName: selectedName(purposes.options, values.PURPOSE),
     contactId: values.MOVEMENT_BY,
-    contactName: nameIn(workers, values.MOVEMENT_BY),
+    contactName: selectedName(workers, values.MOVEMENT_BY),
     notes: values.NOTES,
   });
   return { form, fields, movement };
@@ -120,7 +120,7 @@ export function PastureMovement() {
       activity={(values, animals, rows) => ({
         ...movement(values, animals, rows),
         pastureId: values.MOVEMENT_TO,
-        pastureName: nameIn(pastures, values.MOVEMENT_TO),
+        pastureName: selectedName(pastures, values.MOVEMENT_TO),
       })}
     />
   );
@@ -142,7 +142,7 @@ export function GroupMovement() {
       activity={(values, animals, rows) => ({
         ...movement(values, animals, rows),
         groupId: values.MOVEMENT_TO,
-        groupName: nameIn(groups, values.MOVEMENT_TO),
+        groupName: selectedName(groups, values.MOVEMENT_TO),
       })}
     />
   );

@@ -1,7 +1,7 @@
-import { required } from '@/components/fields/checks';
 import { useFields } from '@/components/fields/Fields';
 import type { ListKey } from '@/components/fields/listItem';
-import { extendable } from '@/components/fields/useEditableList';
+import { withAddedValues } from '@/components/fields/useEditableList';
+import { required } from '@/components/fields/validators';
 import { Chip, Chips } from '@/components/records/Chip';
 import { addMaintenanceType, getActivityMaintenanceType } from '@/core/activities/actions';
 import { useTranslate } from '@/localization/i18n';
@@ -10,8 +10,8 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { onlyLetterAlphabetsSpaces } from '@/utils/patterns';
 import { useParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
-import { notBefore, notes } from '../fields';
-import { type Cost, noCost, useCost } from '../useCost';
+import { endsAfter, notes } from '../commonFields';
+import { type Cost, emptyCost, useCost } from '../useCost';
 
 interface Values extends Cost {
   MAINTENANCE_TYPE: ListKey;
@@ -29,7 +29,7 @@ function useMaintenanceTypes() {
   const add = (name: string) =>
     dispatch(addMaintenanceType({ name: name.trim(), description: '' }));
   return {
-    ...extendable(
+    ...withAddedValues(
       types,
       {
         add: 'ADD_MAINTENANCE_TYPE',
@@ -62,7 +62,7 @@ export function PastureMaintenance() {
       MAINTENANCE_TYPE: '',
       MAINTENANCE_START_DATE: new Date(),
       MAINTENANCE_END_DATE: new Date(),
-      ...noCost(),
+      ...emptyCost(),
       MAINTENANCE_MOVEMENT_BY: useUser().id,
       NOTES: '',
     },
@@ -108,7 +108,7 @@ export function PastureMaintenance() {
           label: 'MAINTENANCE_END_DATE',
           control: 'date',
           future: true,
-          checks: [required, notBefore('MAINTENANCE_START_DATE')],
+          checks: [required, endsAfter('MAINTENANCE_START_DATE')],
         },
         fields.cost,
         fields.payment,

@@ -1,19 +1,19 @@
-import { matches, required } from '@/components/fields/checks';
 import { useFields } from '@/components/fields/Fields';
-import { nameIn } from '@/components/fields/listItem';
+import { selectedName } from '@/components/fields/listItem';
+import { matches, required } from '@/components/fields/validators';
 import { breedStatusIds } from '@/constants/ids';
 import {
   CHECK_METHOD_OPTIONS,
-  inWords,
   RESULT_OPTIONS_TRANSLATION,
   SEX_IDENTIFIED_OPTIONS,
+  translateChoices,
 } from '@/constants/options';
 import { useTranslate } from '@/localization/i18n';
 import { useList } from '@/store/hooks';
 import { atCurrentTime } from '@/utils/dates';
 import { onlyLetterAlphabetsSpaces } from '@/utils/patterns';
 import { ActivityScreen } from '../ActivityScreen';
-import { doneOn, notes } from '../fields';
+import { dateField, notes } from '../commonFields';
 
 interface Values {
   CHECK_DATE: Date;
@@ -52,12 +52,12 @@ export function PregnancyCheck() {
       kind="pregnancyCheck"
       form={form}
       fields={[
-        doneOn('CHECK_DATE'),
+        dateField('CHECK_DATE'),
         {
           name: 'CHECK_METHOD',
           label: 'METHOD',
           control: 'pills',
-          options: inWords(t, CHECK_METHOD_OPTIONS),
+          options: translateChoices(t, CHECK_METHOD_OPTIONS),
           checks: [required],
         },
         {
@@ -79,7 +79,7 @@ export function PregnancyCheck() {
           label: 'SEX_IDENTIFIED',
           placeholder: 'SELECT_IDENTIFIED_SEX',
           control: 'select',
-          options: inWords(t, SEX_IDENTIFIED_OPTIONS),
+          options: translateChoices(t, SEX_IDENTIFIED_OPTIONS),
           shown: ({ CHECK_METHOD }) => CHECK_METHOD === ULTRASOUND,
         },
         {
@@ -106,14 +106,14 @@ export function PregnancyCheck() {
         activityDate: atCurrentTime(values.CHECK_DATE),
         checkDate: atCurrentTime(values.CHECK_DATE),
         pregnancyCheckMethodId: values.CHECK_METHOD,
-        pregnancyCheckMethod: nameIn(CHECK_METHOD_OPTIONS, values.CHECK_METHOD),
+        pregnancyCheckMethod: selectedName(CHECK_METHOD_OPTIONS, values.CHECK_METHOD),
         resultId: values.RESULT,
-        result: nameIn(RESULT_OPTIONS_TRANSLATION(t), values.RESULT),
+        result: selectedName(RESULT_OPTIONS_TRANSLATION(t), values.RESULT),
         pregnancyDuration: values.PRAGNENCY_DURATION,
         sexIdentifiedId: values.SEX_IDENTIFIED,
-        sexIdentified: nameIn(SEX_IDENTIFIED_OPTIONS, values.SEX_IDENTIFIED),
+        sexIdentified: selectedName(SEX_IDENTIFIED_OPTIONS, values.SEX_IDENTIFIED),
         bloodTestId: values.TEST_NAME,
-        bloodTest: nameIn(tests, values.TEST_NAME),
+        bloodTest: selectedName(tests, values.TEST_NAME),
         progesteroneLevel: values.PROGESTERONE_LEVEL,
         notes: values.NOTES,
       })}

@@ -1,7 +1,7 @@
 import { useFields } from '@/components/fields/Fields';
 import { atCurrentTime } from '@/utils/dates';
 import { ActivityScreen } from '../ActivityScreen';
-import { doneOn, notes } from '../fields';
+import { dateField, notes } from '../commonFields';
 
 function Promotion({ kind }: { kind: 'promoteToBull' | 'promoteToCow' }) {
   const form = useFields({ start: { PROMOTION_DATE: new Date(), NOTES: '' } });
@@ -9,7 +9,7 @@ function Promotion({ kind }: { kind: 'promoteToBull' | 'promoteToCow' }) {
     <ActivityScreen
       kind={kind}
       form={form}
-      fields={[doneOn('PROMOTION_DATE'), notes]}
+      fields={[dateField('PROMOTION_DATE'), notes]}
       activity={({ PROMOTION_DATE, NOTES }, animals) => ({
         animals,
         activityDate: atCurrentTime(PROMOTION_DATE),

@@ -3,24 +3,24 @@ import { agentIds } from '@/core/finance/fromActivity';
 import { useCurrencyId, usePreference } from '@/store/hooks';
 import { only7NumberAnd3Decimal } from '@/utils/patterns';
 import { ActivityScreen } from '../ActivityScreen';
-import { notes } from '../fields';
-import { type Figures, useFigures, useFiguresStart } from '../useFigures';
-import { type Agent, useAgent, useBooks } from '../useMoney';
+import { notes } from '../commonFields';
+import { type AgentValues, useAgentField, useFinanceRecord } from '../useActivityFinance';
+import { type AnimalValuesForm, useAnimalValues, useAnimalValuesStart } from '../useAnimalValues';
 
-interface Values extends Figures, Agent {
+interface Values extends AnimalValuesForm, AgentValues {
   NOTES: string;
 }
 
 export function Sale() {
   const unit = usePreference('CurrencyUnit');
   const priceUnitId = useCurrencyId();
-  const book = useBooks('sale');
+  const book = useFinanceRecord('sale');
   const form = useFields<Values>({
-    start: { ...useFiguresStart(), FINANCE_AGENT_ID: '', NOTES: '' },
+    start: { ...useAnimalValuesStart(), FINANCE_AGENT_ID: '', NOTES: '' },
     eager: true,
   });
-  const customer = useAgent(form, 'FinanceCustomer');
-  const figures = useFigures(form, {
+  const customer = useAgentField(form, 'FinanceCustomer');
+  const figures = useAnimalValues(form, {
     relation: 'total',
     unit,
     date: 'SALE_DATE',

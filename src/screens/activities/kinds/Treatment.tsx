@@ -1,15 +1,15 @@
-import { isLongEnough, matches, required } from '@/components/fields/checks';
 import { useFields } from '@/components/fields/Fields';
-import { type ListKey, nameIn } from '@/components/fields/listItem';
+import { type ListKey, selectedName } from '@/components/fields/listItem';
 import { useEditableList } from '@/components/fields/useEditableList';
+import { longEnough, matches, required } from '@/components/fields/validators';
 import { activityKinds } from '@/constants/activities';
 import { useList, useUser, useWorkers } from '@/store/hooks';
 import { atCurrentTime } from '@/utils/dates';
 import { onlyLetterAlphabetsSpaces, validInput } from '@/utils/patterns';
 import { useActivityParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
-import { doneOn, notes } from '../fields';
-import { noCost, useCost } from '../useCost';
+import { dateField, notes } from '../commonFields';
+import { emptyCost, useCost } from '../useCost';
 
 /** The route that needs no place on the animal. */
 const WITHOUT_PLACE = 9;
@@ -49,7 +49,7 @@ export function Treatment() {
       ROUTE: 0,
       LOCATION: 0,
       ADMINISTERED_BY: user.id,
-      ...noCost(),
+      ...emptyCost(),
       NOTES: '',
     },
   });
@@ -66,7 +66,7 @@ export function Treatment() {
       kind="treatment"
       form={form}
       fields={[
-        doneOn('TREATMEANT_DATE'),
+        dateField('TREATMEANT_DATE'),
         {
           name: 'TREATMEANT_NAME',
           label: 'TREATMEANT_NAME',
@@ -75,7 +75,7 @@ export function Treatment() {
           checks: [
             required,
             matches(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'),
-            isLongEnough(3),
+            longEnough(3),
           ],
         },
         {
@@ -98,7 +98,7 @@ export function Treatment() {
           placeholder: 'DOSAGE_HERE',
           maxLength: 150,
           // "2.5 ml" is a dosage.
-          checks: [matches(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'), isLongEnough(3)],
+          checks: [matches(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'), longEnough(3)],
         },
         {
           name: 'ROUTE',
@@ -133,8 +133,8 @@ export function Treatment() {
         // The form does not ask for the name, where it was given and by whom.
         const unasked = [
           values.TREATMEANT_NAME,
-          nameIn(places, values.LOCATION),
-          nameIn(workers, values.ADMINISTERED_BY),
+          selectedName(places, values.LOCATION),
+          selectedName(workers, values.ADMINISTERED_BY),
         ];
         const said = [unasked.filter(Boolean).join(', '), values.NOTES].filter(Boolean).join('\n');
         const answers = {

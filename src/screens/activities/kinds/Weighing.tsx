@@ -3,10 +3,10 @@ import { useTranslate } from '@/localization/i18n';
 import { useList, usePreference } from '@/store/hooks';
 import { weightFieldValidation } from '@/utils/patterns';
 import { ActivityScreen } from '../ActivityScreen';
-import { notes } from '../fields';
-import { type Figures, useFigures, useFiguresStart } from '../useFigures';
+import { notes } from '../commonFields';
+import { type AnimalValuesForm, useAnimalValues, useAnimalValuesStart } from '../useAnimalValues';
 
-interface Values extends Figures {
+interface Values extends AnimalValuesForm {
   NOTES: string;
 }
 
@@ -33,8 +33,8 @@ const weighing = ({ DATE, ANIMALS, NOTES }: Values) => ({
 
 export function WeightMeasurement() {
   const unit = usePreference('WeightUnit');
-  const form = useFields<Values>({ start: { ...useFiguresStart(), NOTES: '' }, eager: true });
-  const figures = useFigures(form, {
+  const form = useFields<Values>({ start: { ...useAnimalValuesStart(), NOTES: '' }, eager: true });
+  const figures = useAnimalValues(form, {
     ...weights,
     unit,
     date: 'MEASUREMENT_DATE',
@@ -53,8 +53,8 @@ export function WeightMeasurement() {
 
 export function Yearling() {
   const unit = usePreference('WeightUnit');
-  const form = useFields<Values>({ start: { ...useFiguresStart(), NOTES: '' }, eager: true });
-  const figures = useFigures(form, {
+  const form = useFields<Values>({ start: { ...useAnimalValuesStart(), NOTES: '' }, eager: true });
+  const figures = useAnimalValues(form, {
     ...weights,
     unit,
     date: 'YEARLING_DATE',
@@ -72,10 +72,10 @@ export function Weaning() {
   const unit = usePreference('WeightUnit');
   const scores = useList('UdderScore');
   const form = useFields<Values & { UDDER_SCORE: number }>({
-    start: { ...useFiguresStart(), UDDER_SCORE: 0, NOTES: '' },
+    start: { ...useAnimalValuesStart(), UDDER_SCORE: 0, NOTES: '' },
     eager: true,
   });
-  const figures = useFigures(form, {
+  const figures = useAnimalValues(form, {
     ...weights,
     unit,
     date: 'WEANING_DATE',

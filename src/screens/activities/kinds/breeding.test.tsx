@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
-import { enteredFor } from '@/core/activities/enteredCalves';
+import { getCalfDrafts } from '@/core/activities/calfDrafts';
 import { breeding } from '@/core/activities/kinds/breeding';
 import { pastureMaintenance } from '@/core/activities/kinds/pastureMaintenance';
 import { pregnancyCheck } from '@/core/activities/kinds/pregnancyCheck';
@@ -115,7 +115,7 @@ test('a breeding does not end before it begins', async () => {
 test('calves that were entered outlive the application until their calving is recorded or given up', async () => {
   const calving = { calves: [{ VISUAL_ID: 'T1', TYPE: 3, SEX: 2, STATUS: 1 }] };
   const { cows } = await open(Calving, calving);
-  const kept = () => enteredFor(cows[0]?.id ?? '');
+  const kept = () => getCalfDrafts(cows[0]?.id ?? '');
   const reopen = async () => {
     screen.unmount();
     await renderScreen(Calving, { params: { selectedAnimals: cows } });
@@ -162,7 +162,7 @@ test('calves that were born on the day of their calving move with it', async () 
     moved.toDateString(),
     before.toDateString(),
   ]);
-  expect(await enteredFor(cows[0]?.id ?? '')).toEqual([]);
+  expect(await getCalfDrafts(cows[0]?.id ?? '')).toEqual([]);
 });
 
 test('a cow that is open after all is expected to calve on no day', async () => {

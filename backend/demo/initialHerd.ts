@@ -1,0 +1,115 @@
+import { createAnimal } from '../ranch/animal';
+import { BREEDING, BREEDS, PURCHASED, randomBreed, SEX, TYPE } from './cattle';
+import { addToHerd, chooseSire, type Farm, type Sire } from './demoFarm';
+
+const COWS = 42;
+const HEIFERS = 14;
+const YEAR = 365;
+
+/** Bulls of other farms, kept for the sake of the pedigrees. */
+const SIRES_BY_SEMEN = [
+  { visualId: 'HO7412', name: 'Ridgeway Atlas', breed: 'holstein' },
+  { visualId: 'HO8033', name: 'Ridgeway Comet', breed: 'holstein' },
+  { visualId: 'JE2210', name: 'Meadowlark Duke', breed: 'jersey' },
+  { visualId: 'BS1179', name: 'Alpine Victor', breed: 'brownSwiss' },
+] as const;
+
+const REFERENCE = 4;
+
+type Start = Omit<Farm, 'sires'>;
+
+export const addReferenceSires = ({ ranch, dates }: Start, firstDay: number): Sire[] =>
+  SIRES_BY_SEMEN.map(({ breed, ...known }, index) => {
+    const birthDate = dates.utc(firstDay - 12 * YEAR - 100 * index, 12);
+    const bull = { ...known, birthDate, animalTypeId: TYPE.bull, animalStatusId: REFERENCE };
+    return {
+      id: ranch.add('animal', createAnimal({ ...bull, breedId: BREEDS[breed].id })).id,
+      breed,
+    };
+  });
+
+export const buyBull = (farm: Start, firstDay: number): Sire => {
+  const born = firstDay - 700;
+  return addToHerd(
+    farm,
+    {
+      breed: 'holstein',
+      isFemale: false,
+      born,
+      isWeaned: true,
+      isCastrated: true,
+      isYearling: true,
+    },
+    {
+      name: 'Bruno',
+      animalTypeId: TYPE.bull,
+      pastureId: farm.fields['Oak Ridge'],
+      cattleGroupIds: [farm.groups.Bulls],
+      animalOwnershipTypeId: PURCHASED,
+      ownersName: '',
+      purchaseDate: farm.dates.utc(firstDay - 90, 12),
+      purchasePrice: 3400,
+      purchaseWeight: 1310,
+      weight: 1390,
+      financeVendorId: 2,
+    },
+  );
+};
+
+/** The cows and heifers of the day on which the records begin; the oldest are dams of the younger ones. */
+export const addInitialHerd = (farm: Start, sires: Sire[], firstDay: number) => {
+  const { random, dates, fields, groups } = farm;
+  const ages = Array.from({ length: COWS }, () => random.whole(2, 8)).sort((a, b) => b - a);
+  for (const [index, years] of ages.entries()) {
+    const born = firstDay - years * YEAR - random.whole(20, 340);
+    const dams = farm.herd.filter((dam) => dam.born < born - 2.2 * YEAR);
+    const dam = random.happens(0.6) ? random.one(dams) : undefined;
+    // Two thirds calve in one season, the others half a year apart: so there is always milk.
+    const dueOn = firstDay + (index % 3 === 0 ? random.whole(205, 265) : random.whole(3, 62));
+    const isDry = dueOn - firstDay < 60;
+    const breed = dam?.breed ?? randomBreed(random);
+    addToHerd(
+      farm,
+      {
+        breed,
+        isFemale: true,
+        born,
+        isWeaned: true,
+        isYearling: true,
+        hasCalved: true,
+        isDry,
+        calvedOn: dueOn - YEAR,
+        sire: chooseSire(breed, sires, random),
+        dueOn,
+      },
+      {
+        animalTypeId: TYPE.cow,
+        breedStatusId: BREEDING.pregnant,
+        expectedCalvingDate: dates.date(dueOn),
+        damId: dam?.id ?? 0,
+        sireId: dam ? chooseSire(breed, sires, random).id : 0,
+        pastureId: fields[isDry ? 'Dry Cow Lot' : 'Home Paddock'],
+        cattleGroupIds: [groups[isDry ? 'Dry Cows' : 'Milking Herd']],
+      },
+    );
+  }
+  const cows = [...farm.herd];
+  for (let index = 0; index < HEIFERS; index += 1) {
+    const born = firstDay - random.whole(90, 420);
+    const dam = random.one(cows.filter((cow) => cow.isFemale && cow.born < born - 2.2 * YEAR));
+    const isYearling = firstDay - born > YEAR;
+    addToHerd(
+      farm,
+      { breed: dam.breed, isFemale: true, born, isWeaned: true, isYearling },
+      {
+        animalTypeId: isYearling ? TYPE.replacementHeifer : TYPE.calf,
+        animalGenderId: isYearling ? 0 : SEX.heifer,
+        breedStatusId: BREEDING.open,
+        damId: dam.id,
+        sireId: chooseSire(dam.breed, sires, random).id,
+        pastureId: fields['Heifer Hill'],
+        cattleGroupIds: [groups.Heifers],
+      },
+    );
+  }
+};

@@ -1,0 +1,28 @@
+/** Chance that falls the same way at every start. */
+export const seededRandom = (seed: number) => {
+  let state = seed;
+  const next = () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+  const between = (low: number, high: number) => low + next() * (high - low);
+  const whole = (low: number, high: number) => Math.floor(between(low, high + 1));
+  return {
+    between,
+    /** Both ends included. */
+    whole,
+    happens: (probability: number) => next() < probability,
+    one: <T>(values: readonly T[]) => values[whole(0, values.length - 1)] as T,
+    some: <T>(values: readonly T[], count: number) => {
+      const left = [...values];
+      return Array.from(
+        { length: Math.min(count, left.length) },
+        () => left.splice(whole(0, left.length - 1), 1)[0] as T,
+      );
+    },
+  };
+};
+
+export type SeededRandom = ReturnType<typeof seededRandom>;

@@ -1,0 +1,32 @@
+import { useNavigation } from '@react-navigation/native';
+import type { ReactNode } from 'react';
+import { EmptyState } from '@/components/EmptyState';
+import { Header } from '@/components/Header';
+import { Screen } from '@/components/Screen';
+import { useTranslate } from '@/localization/i18n';
+import type { RouteKey } from '@/screens/routes';
+import { useAppSelector } from '@/store/store';
+import { canOpenScreen } from './screenPermissions';
+
+interface Props {
+  route: RouteKey;
+  children: ReactNode;
+}
+
+/** Draws a screen for those who may open it; a notification may lead others there, too. */
+export const PermissionGuard = ({ route, children }: Props) =>
+  useAppSelector(({ user }) => canOpenScreen(user, route)) ? children : <Denied />;
+
+function Denied() {
+  const t = useTranslate();
+  const navigation = useNavigation();
+  return (
+    <Screen header={<Header onBack={navigation.goBack} line={false} />}>
+      <EmptyState
+        scene="workers"
+        message={t('PERMISSION_DENIED')}
+        description={t('PERMISSION_DENIED_DESCRIPTION')}
+      />
+    </Screen>
+  );
+}

@@ -1,0 +1,88 @@
+import { statusIds } from '@/constants/ids';
+import { ActivityTypeManager } from '@/core/activities/activityTypes';
+import * as animals from '@/core/animals/pull';
+import { AnimalManager } from '@/core/animals/table';
+import { NotificationManager } from '@/core/notifications/table';
+import { database } from '@/database/database';
+import { openActivityForm, openScreen } from '@/screens/navigation';
+import { store } from '@/store/store';
+import { sync } from '@/sync/sync';
+import { hardware } from '../../../tests/hardware';
+import { openPushNotification } from './openPushNotification';
+
+jest.mock('@/screens/navigation', () => ({ openActivityForm: jest.fn(), openScreen: jest.fn() }));
+jest.mock('@/sync/sync', () => ({ sync: jest.fn() }));
+const opened = jest.mocked(openScreen);
+
+beforeAll(async () => {
+  jest.spyOn(console, 'log').mockImplementation();
+  hardware.current.apiUrl = 'https://ranch.example/api';
+  hardware.connect(false);
+  await database.open();
+  await database.write(async (writer) => {
+    const { Active, Dead } = statusIds;
+    await AnimalManager.add(
+      writer,
+      [3, 5, 4, 6].map((sv_id) => ({ sv_id, animalStatusId: sv_id === 6 ? Dead : Active })),
+    );
+    await ActivityTypeManager.add(writer, [{ sv_id: 9, activityKey: 'WeaningActivity' }]);
+    const asked = [[3], [3, 4, 5, 6, 8], [3, 4, 5]];
+    await NotificationManager.add(
+      writer,
+      asked.map((animals, at) => ({
+        sv_id: at + 1,
+        activityTypeId: '9',
+        taskStatus: 1,
+        animals: animals.map((id) => ({ id, visualId: '', colorId: 0, colorCode: '' })),
+      })),
+    );
+  });
+});
+beforeEach(() => opened.mockClear());
+
+const tap = (data: object) => openPushNotification({ ...data }, store.dispatch);
+
+test('an activity that is due opens with the animals that still live, in the order of the push, and its notification is read', async () => {
+  const dataList = JSON.stringify([4, 8, 5, 6, 3, 4].map((Id) => ({ Id })));
+  await tap({ notificationTypeId: 7, activityTypeId: 9, dataList });
+  const [activity, params] = jest.mocked(openActivityForm).mock.lastCall ?? [];
+  expect(activity?.activityKey).toBe('WeaningActivity');
+  expect(params).toMatchObject({
+    animalIds: [4, 5, 3],
+    selectedAnimals: [{ sv_id: 4 }, { sv_id: 5 }, { sv_id: 3 }],
+    notificationId: 2,
+  });
+  const read = (await NotificationManager.all()).filter(({ isRead }) => isRead);
+  expect(read.map(({ sv_id }) => sv_id)).toEqual([2]);
+});
+
+test('a line that never answers does not keep the application behind its curtain', async () => {
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
+  jest.spyOn(animals, 'pullAnimals').mockReturnValue(new Promise(() => {}));
+  jest.mocked(openActivityForm).mockClear();
+  const opening = tap({ notificationTypeId: 7, activityTypeId: 9, dataList: '[{"Id": 3}]' });
+  await jest.advanceTimersByTimeAsync(10_000);
+  jest.useRealTimers();
+  await opening;
+  expect(openActivityForm).toHaveBeenCalledTimes(1);
+});
+
+test('a push that only says that there is something new starts a sync', async () => {
+  await tap({ type: 6, navigationRoute: 'Timeline' });
+  expect(sync).toHaveBeenCalledWith(store.dispatch, false);
+  expect(opened).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['https://ranch.example/media/herd.pdf', true],
+  ['https://ranch.example.evil.example/herd.pdf', false],
+  ['https://ranch.example@evil.example/herd.pdf', false],
+  ['http://ranch.example/media/herd.pdf', false],
+  ['file:///data/tokens', false],
+])('a report is opened from the back end only: %s', async (url, isOurs) => {
+  await tap({ navigationRoute: 'ReportsInventory', jobId: 7, attachment: { url } });
+  expect(opened).toHaveBeenCalledWith('ReportsInventory', {
+    jobId: 7,
+    attachmentUrl: isOurs ? url : undefined,
+  });
+});

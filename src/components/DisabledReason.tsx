@@ -1,0 +1,30 @@
+import { StyleSheet, View } from 'react-native';
+import { t } from '@/localization/i18n';
+import { Icon } from './icons/Icon';
+import type { IconName } from './icons/icons';
+import { Text } from './Text';
+import { space, tone } from './theme';
+
+interface Props {
+  text: string;
+  /** Unless it is given, the sign for a missing connection stands only beside that reason. */
+  icon?: IconName;
+}
+
+/** Says quietly why a button beside it can't be pressed. */
+export const DisabledReason = ({
+  text,
+  icon = text === t('NO_INTERNET') ? 'offline' : 'info',
+}: Props) => (
+  <View role="status" style={styles.reason}>
+    <Icon name={icon} size={18} color={tone.quiet} />
+    <Text variant="caption" style={styles.text}>
+      {text}
+    </Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  reason: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
+  text: { flexShrink: 1 },
+});

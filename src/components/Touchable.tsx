@@ -1,0 +1,33 @@
+import type { Ref } from 'react';
+import {
+  Pressable,
+  type PressableProps,
+  type StyleProp,
+  StyleSheet,
+  type ViewInstance,
+  type ViewStyle,
+} from 'react-native';
+import { choiceKeys } from '@/platform/keyboardNavigation';
+import { tone } from './theme';
+
+export interface TouchableProps extends Omit<PressableProps, 'style'> {
+  style?: StyleProp<ViewStyle>;
+  ref?: Ref<ViewInstance>;
+}
+
+/** Everything that can be pressed: shows that it was, and where the keyboard stands. `<Tap onPress={open} aria-label={t('SEARCH')}>` */
+export function Touchable({ style, ...props }: TouchableProps) {
+  return (
+    <Pressable
+      role="button"
+      style={({ pressed }) => [styles.tap, style, pressed && styles.pressed]}
+      {...choiceKeys(props.role)}
+      {...props}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  tap: { outlineColor: tone.link, outlineOffset: 2 },
+  pressed: { opacity: 0.65 },
+});

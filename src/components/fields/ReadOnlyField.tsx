@@ -1,0 +1,41 @@
+import { StyleSheet, View } from 'react-native';
+import { Text } from '../Text';
+import { radius, size, space, tone } from '../theme';
+import { titleCase } from '../titleCase';
+import { ErrorLine, Explanation, type FieldProps } from './FieldFrame';
+
+interface Props extends Pick<FieldProps, 'error' | 'info' | 'style' | 'testID'> {
+  label: string;
+  text: string | undefined;
+  unit?: string;
+}
+
+/**
+ * A value that a form shows and nobody types: computed, or fixed. Every field takes this look by
+ * `readOnly`; disabled fields are those that can't be filled right now.
+ */
+export function ReadOnlyField({ label, text, unit, error, info, style, testID }: Props) {
+  return (
+    <View role="group" aria-label={label} style={style} testID={testID}>
+      <View style={styles.box}>
+        <View style={styles.texts}>
+          <Text variant="label">{titleCase(label)}</Text>
+          <Text variant="item">{[text || '–', text && unit].filter(Boolean).join(' ')}</Text>
+        </View>
+        {info && <Explanation {...info} />}
+      </View>
+      {error ? <ErrorLine text={error} /> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: size.field,
+    borderRadius: radius.field,
+    backgroundColor: tone.sunken,
+  },
+  texts: { flex: 1, gap: 2, paddingHorizontal: space.l, paddingVertical: space.s },
+});

@@ -1,0 +1,43 @@
+import { StyleSheet, View } from 'react-native';
+import { Icon } from '../icons/Icon';
+import { radius, tone } from '../theme';
+
+interface Props {
+  chosen: boolean;
+  /** One of several: a tick in place of the dot. */
+  multiple?: boolean;
+  size?: number;
+}
+
+/** Shows whether a row is chosen. The row itself is pressed, and says so to screen readers. */
+export function SelectionMark({ chosen, multiple = false, size = 22 }: Props) {
+  const filled = chosen && multiple;
+  return (
+    <View
+      aria-hidden
+      style={[
+        styles.ring,
+        { width: size, height: size },
+        chosen && styles.chosen,
+        filled && styles.filled,
+      ]}
+    >
+      {filled && <Icon name="check" size={size * 0.7} color={tone.onAction} />}
+      {chosen && !multiple && <View style={[styles.dot, { width: size / 2, height: size / 2 }]} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  ring: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderColor: tone.edge,
+    borderRadius: radius.full,
+    backgroundColor: tone.page,
+  },
+  chosen: { borderColor: tone.action },
+  filled: { backgroundColor: tone.action },
+  dot: { borderRadius: radius.full, backgroundColor: tone.action },
+});

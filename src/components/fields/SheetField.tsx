@@ -1,0 +1,80 @@
+import type { Ref } from 'react';
+import { Keyboard, StyleSheet, type ViewInstance } from 'react-native';
+import { Icon } from '../icons/Icon';
+import type { IconName } from '../icons/icons';
+import { Text } from '../Text';
+import { Touchable } from '../Touchable';
+import { radius, size, space, tone } from '../theme';
+import { FieldFrame, type FieldProps } from './FieldFrame';
+import { ReadOnlyField } from './ReadOnlyField';
+
+export interface SheetFieldProps extends FieldProps {
+  label: string;
+  placeholder?: string;
+  ref?: Ref<ViewInstance>;
+}
+
+interface Props extends SheetFieldProps {
+  /** What the box shows; undefined shows the placeholder. */
+  text: string | undefined;
+  icon: IconName;
+  open: boolean;
+  onPress: () => void;
+}
+
+/** A field whose value is chosen in a sheet that opens from it. */
+export function SheetField({
+  label,
+  whose,
+  placeholder = '',
+  text,
+  icon,
+  open,
+  onPress,
+  readOnly = false,
+  disabled = false,
+  testID,
+  ref,
+  ...frame
+}: Props) {
+  const press = () => {
+    Keyboard.dismiss();
+    onPress();
+  };
+  if (readOnly) return <ReadOnlyField {...frame} label={label} text={text} testID={testID} />;
+  return (
+    <FieldFrame {...frame} label={label} disabled={disabled} focused={open}>
+      <Touchable
+        ref={ref}
+        aria-label={[label, whose?.name, text ?? placeholder].filter(Boolean).join(', ')}
+        aria-expanded={open}
+        disabled={disabled}
+        onPress={press}
+        style={styles.press}
+        testID={testID}
+      >
+        <Text
+          variant="input"
+          color={disabled ? tone.disabledLabel : text === undefined ? tone.placeholder : undefined}
+          style={styles.text}
+        >
+          {text ?? placeholder}
+        </Text>
+        <Icon name={icon} size={22} color={disabled ? tone.disabled : tone.text} />
+      </Touchable>
+    </FieldFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  press: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    minHeight: size.field - 2,
+    borderRadius: radius.field,
+    padding: space.l,
+  },
+  text: { flex: 1 },
+});

@@ -1,0 +1,47 @@
+import { activityKinds } from '@/constants/activities';
+import type { IconName } from './icons';
+
+/** What smart cards call the icons. They come from the back end, so the names stay as they are. */
+const cardIcons: Record<string, IconName> = {
+  AGESVG: 'clock',
+  CALENDERSVG: 'calendar',
+  WEIGHTICONSVG: 'weightMeasurement',
+  WEIGHTSVG: 'weightMeasurement',
+  COWSVG: 'cow',
+  BULLSVG: 'bull',
+  HEIFERSVG: 'calf',
+  REPLACEMENTHEIFERSVG: 'heifer',
+  STEERSVG: 'steer',
+  PASTURESVG: 'fence',
+  GROUPSVG: 'group',
+  TREATMENTSVG: 'treatment',
+  SALESVG: 'sale',
+  CASTRATIONSVG: 'castration',
+  WEANINGSVG: 'weaning',
+  YEARLINGSVG: 'yearling',
+  BREEDINGSVG: 'breeding',
+  PREGNANCYSVG: 'pregnancyCheck',
+  CALVINGSVG: 'calving',
+  DEADANIMALSVG: 'deadAnimal',
+  PROMOTETOBULLSVG: 'promoteToBull',
+  PROMOTETOCOWSVG: 'promoteToCow',
+  PASTURE_MAINTENANCE_ACTIVITY_SVG: 'pastureMaintenance',
+  BREEDING_SOUNDNESS_EXAM_SVG: 'breedingSoundnessExam',
+  RECORD_HEAT_ACTIVITY_SVG: 'recordHeat',
+  SEMEN_COLLECTION_ACTIVITY_SVG: 'semenCollection',
+  MILKING_ACTIVITY_SVG: 'milkingSession',
+  MILK_EVALUATION_ACTIVITY_SVG: 'milkEvaluation',
+  WITHDRAWAL_ACTIVITY_SVG: 'withdrawal',
+  VACCINATION_ACTIVITY_SVG: 'vaccination',
+  BODY_CONDITION_SCORE_ACTIVITY_SVG: 'bodyConditionScore',
+  OBSERVATIONSVG: 'observation',
+};
+
+const named = new Map<string, IconName>([
+  ...Object.entries(cardIcons),
+  ...Object.values(activityKinds).map(({ route, kind }) => [route, kind] as const),
+  ['ChooseActivity', 'more'],
+]);
+
+/** By an activity type's `activityKey` or a smart card's `icon`: `<Icon name={iconNamed(key) ?? 'cow'} />` */
+export const iconByName = (name: string) => named.get(name);

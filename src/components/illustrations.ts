@@ -1,0 +1,32 @@
+import Animals from '../../assets/scenes/animals.svg';
+import Calendar from '../../assets/scenes/calendar.svg';
+import Congratulations from '../../assets/scenes/congratulations.svg';
+import Finance from '../../assets/scenes/finance.svg';
+import Groups from '../../assets/scenes/groups.svg';
+import List from '../../assets/scenes/list.svg';
+import Notifications from '../../assets/scenes/notifications.svg';
+import Offline from '../../assets/scenes/offline.svg';
+import Pastures from '../../assets/scenes/pastures.svg';
+import Search from '../../assets/scenes/search.svg';
+import Trouble from '../../assets/scenes/trouble.svg';
+import Workers from '../../assets/scenes/workers.svg';
+
+/** What is drawn where a screen has nothing else to show. */
+export const illustrations = {
+  animals: Animals,
+  calendar: Calendar,
+  congratulations: Congratulations,
+  finance: Finance,
+  groups: Groups,
+  /** Any other list. */
+  list: List,
+  notifications: Notifications,
+  offline: Offline,
+  pastures: Pastures,
+  /** A search without result. */
+  search: Search,
+  /** Something went wrong. */
+  trouble: Trouble,
+  workers: Workers,
+} as const;
+export type IllustrationName = keyof typeof illustrations;

@@ -1,0 +1,80 @@
+import { useNavigation } from '@react-navigation/native';
+import type { ReactNode } from 'react';
+import { useTranslate } from '@/localization/i18n';
+import { useOnline } from '@/store/hooks';
+import { FloatingButton } from '../FloatingButton';
+import { Header } from '../Header';
+import type { useRead } from '../hooks/useRead';
+import type { IllustrationName } from '../illustrations';
+import { Screen } from '../Screen';
+import { RecordList, useSearch } from './RecordList';
+
+interface Props<Item> {
+  /** Whose texts the screen speaks. */
+  of: 'GROUP' | 'WORKER';
+  /** Drawn while there is none. */
+  scene: IllustrationName;
+  items: readonly Item[];
+  nameOf: (item: Item) => string | null | undefined;
+  row: (item: Item) => ReactNode;
+  read: Pick<ReturnType<typeof useRead>, 'loading' | 'error' | 'retry'>;
+  addLabel: string;
+  onAdd: () => void;
+  toast?: ReactNode;
+  /** The sheet that adds one. */
+  children: ReactNode;
+}
+
+/** What the ranch has of one sort, searched by name; adding to it needs the back end. */
+export function RecordListScreen<Item extends { id?: string | number }>({
+  of,
+  scene,
+  items,
+  nameOf,
+  row,
+  read,
+  addLabel,
+  onAdd,
+  toast,
+  children,
+}: Props<Item>) {
+  const t = useTranslate();
+  const navigation = useNavigation();
+  const online = useOnline();
+  const { search, found } = useSearch(items, nameOf);
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <Header
+          title={found.length > 0 ? `${t(`${of}S`)} (${found.length})` : t(of)}
+          onBack={navigation.goBack}
+        />
+      }
+      toast={toast}
+    >
+      <RecordList
+        items={found}
+        row={row}
+        search={{ ...search, placeholder: t(`SEARCH_${of}`) }}
+        loading={read.loading}
+        error={read.error}
+        onRetry={read.retry}
+        empty={{
+          scene,
+          message: t(`EMPTY_${of}`),
+          description: t(`EMPTY_${of}_DESCRIPTION`),
+        }}
+        floating={
+          <FloatingButton
+            icon="plus"
+            label={addLabel}
+            reason={!online && t('NO_INTERNET')}
+            onPress={onAdd}
+          />
+        }
+      />
+      {children}
+    </Screen>
+  );
+}

@@ -1,0 +1,19 @@
+import { layerStyles } from '@/constants/app';
+import { type Position, Shape } from '@/platform/maps';
+
+const { polygon, line } = layerStyles;
+
+export const outlineLine = { color: line.lineColor, width: line.lineWidth };
+
+/**
+ * The land of pastures, each a ring that ends where it begins. All of them are one shape: a shape for
+ * each would take a large ranch seconds to draw. `<Outlines rings={[parsePolygon(pasture.polygon)]} />`
+ */
+export const PastureOutlines = ({ rings }: { rings: Position[][] }) => (
+  <Shape
+    id="polygonSource"
+    geometry={{ type: 'MultiPolygon', coordinates: rings.map((ring) => [ring]) }}
+    fill={polygon.fillColor}
+    line={outlineLine}
+  />
+);

@@ -1,0 +1,294 @@
+import { eq, inArray } from 'drizzle-orm';
+import { enums } from '@/database/tables/lists';
+import { animal } from '@/database/tables/ranch';
+import type { Animal } from '@/store/rows';
+import { signIn } from '../../../../backend/client';
+import { type Backend, startBackend } from '../../../../backend/server';
+import { freshPhone, type Phone, sync } from '../../../../tests/phone';
+
+const DONE = '2026-07-01T16:30:00.000Z';
+/** Local ids of records that the back end does not know until a test lets it. */
+const VALUE = 'rvalue';
+const CALF = 'rcalf';
+const NEWBORN = 'rnewborn';
+
+let backend: Backend;
+let phone: Phone;
+let cows: Animal[];
+
+beforeAll(async () => {
+  backend = await startBackend({ ranch: 'demo' });
+  phone = await freshPhone(backend);
+  cows = (await phone.AnimalManager.all()).slice(0, 3);
+});
+afterAll(() => backend.close());
+
+const done = (animals: { id: string; sv_id: number }[] = cows) => ({
+  userId: 1,
+  activityType: 'Kind',
+  activityDate: DONE,
+  activityCreatedOn: DONE,
+  movementDate: DONE,
+  notes: '',
+  animals: animals.map(({ id, sv_id }) => ({ id: sv_id, animalLocalId: id })),
+});
+
+/** What the phone has sent since request number `after`, but for what it only asked. */
+const sentSince = (after: number) =>
+  backend.requests(after).filter(({ path }) => path.startsWith('/activities/'));
+const lastRequest = () => backend.requests().at(-1)?.n ?? 0;
+
+const move = { pastureId: 2, pastureName: 'Far', contactId: '' as const, contactName: '' };
+const paid = { priceUnitId: 5, financeAgentId: 0, financeAgentLocalId: VALUE };
+
+const waiting = {
+  'an animal': {
+    kind: 'promoteToCow',
+    add: () => phone.kindsByName.promoteToCow.add(done([{ id: CALF, sv_id: 0 }])),
+    body: { animals: [7] },
+    row: {},
+  },
+  'a calf': {
+    kind: 'calving',
+    add: () =>
+      phone.kindsByName.calving.add({
+        ...done(cows.slice(0, 1)),
+        calvingDate: DONE,
+        calves: [{ id: NEWBORN, VISUAL_ID: 'C-1' }],
+      }),
+    body: { calveIDs: [7] },
+    row: { calves: `[{"id":"${NEWBORN}","sv_id":7,"visualId":"C-1"}]` },
+  },
+  'a purpose': {
+    kind: 'pastureMovement',
+    add: () =>
+      phone.kindsByName.pastureMovement.add({
+        ...done(),
+        ...move,
+        purposeId: VALUE,
+        purposeName: 'New',
+      }),
+    body: { activityPurposeId: 3 },
+    row: { activityPurposeId: '3' },
+  },
+  'a cause of death': {
+    kind: 'deadAnimal',
+    add: () =>
+      phone.kindsByName.deadAnimal.add({
+        ...done(),
+        causeOfDeathId: VALUE,
+        causeOfDeath: 'New',
+      }),
+    body: { causeOfDeathId: '3' },
+    row: { causeOfDeathId: '3' },
+  },
+  'a buyer': {
+    kind: 'sale',
+    add: () =>
+      phone.kindsByName.sale.add({
+        ...done(),
+        ...paid,
+        animals: done().animals.map((cow) => ({ ...cow, date: DONE, salePrice: '5' })),
+      }),
+    body: { animals: expect.arrayContaining([expect.objectContaining({ financeAgentId: 3 })]) },
+    row: { financeAgentId: 3 },
+  },
+  'a value chosen in a form': {
+    kind: 'recordHeat',
+    add: () =>
+      phone.kindsByName.recordHeat.add({
+        ...done(),
+        formDataKey: 'RecordHeatActivityForm',
+        activityFormData: [{ dataKey: 'ActivityBehaviorsIndicatingHeat', dataValues: [1, VALUE] }],
+      }),
+    body: {
+      data: expect.arrayContaining([
+        { dataKey: 'ActivityBehaviorsIndicatingHeat', dataValues: [1, 3] },
+      ]),
+    },
+    row: {
+      activityFormData: [{ dataKey: 'ActivityBehaviorsIndicatingHeat', dataValues: [1, 3] }],
+    },
+  },
+} as const;
+
+test.each(Object.entries(waiting))(
+  'an activity that names %s waits until the back end knows it',
+  async (_, { kind: name, add, body, row }) => {
+    const kind = phone.kindsByName[name];
+    await phone.database.write(async (writer) => {
+      await writer.insert(enums).values({ id: VALUE });
+      await phone.AnimalManager.insert(writer, [{ id: CALF }]);
+    });
+    const [first] = await add();
+    const before = lastRequest();
+    expect(await kind.push()).toBe(false);
+    expect(sentSince(before)).toEqual([]);
+
+    await phone.database.write(async (writer) => {
+      await writer.update(enums).set({ sv_id: 3 });
+      await phone.AnimalManager.updateWhere(writer, inArray(animal.id, [CALF, NEWBORN]), {
+        sv_id: 7,
+      });
+    });
+    expect(await kind.push()).toBe(true);
+    expect(sentSince(before)).toMatchObject([{ body }]);
+    expect(await kind.manager.byLocalId(first?.id ?? '')).toMatchObject(row);
+    await phone.database.write(async (writer) => {
+      await writer.delete(enums);
+      await writer.delete(animal).where(inArray(animal.id, [CALF, NEWBORN]));
+    });
+  },
+);
+
+test('an animal that got its number while the form was open is recorded by it', async () => {
+  const [calf] = await phone.database.write((writer) =>
+    phone.AnimalManager.insert(writer, [{ visualId: 'late' }]),
+  );
+  const chosen = [{ id: calf?.id ?? '', sv_id: 0 }];
+  await phone.database.write((writer) =>
+    phone.AnimalManager.updateEach(writer, [{ id: calf?.id ?? '', sv_id: 7 }]),
+  );
+  const rows = await phone.kindsByName.recordHeat.add({
+    ...done(chosen),
+    formDataKey: 'RecordHeatActivityForm',
+    activityFormData: [],
+  });
+  expect(rows).toMatchObject([{ animalId: 7, animalLocalId: calf?.id }]);
+  await phone.database.write(async (writer) => {
+    const { table } = phone.AnimalManager;
+    await writer.delete(table).where(eq(table.id, calf?.id ?? ''));
+    await writer.delete(phone.kindsByName.recordHeat.manager.table);
+  });
+});
+
+const WEANING = '/activities/weaning';
+const weaned = () => ({
+  ...done(),
+  animals: done().animals.map((cow) => ({ ...cow, date: DONE, weight: '500' })),
+});
+const answer = (...ids: number[]) => ({
+  statusCode: 200,
+  success: true,
+  message: '',
+  errors: [],
+  result: ids.length
+    ? {
+        batchId: 90_000,
+        batchName: 'B',
+        activites: ids.map((id) => ({ id, activityBatchId: 90_000 })),
+      }
+    : null,
+});
+
+test('rows that a short answer left out are sent alone and get ids of their own', async () => {
+  const { weaning } = phone.kindsByName;
+  const rows = await weaning.add(weaned());
+  const ids = async () =>
+    (await weaning.manager.byLocalIds(rows.map(({ id }) => id))).map(({ sv_id }) => sv_id);
+  const before = lastRequest();
+  // The last one answers for the whole batch, as for a request that is repeated.
+  backend.faults(
+    [answer(), answer(90_001), answer(90_001, 90_002, 90_003)].map((body) => ({
+      path: WEANING,
+      times: 1,
+      body,
+    })),
+  );
+  // Nobody shall read that everything was sent.
+  expect(await weaning.push()).toBe(undefined);
+  expect(await ids()).toEqual([0, 0, 0]);
+  expect(await weaning.push()).toBe(undefined);
+  expect(await ids()).toEqual([90_001, 0, 0]);
+  expect(await weaning.push()).toBe(true);
+  expect(await ids()).toEqual([90_001, 90_002, 90_003]);
+  expect(
+    sentSince(before).map(({ body }) => (body as { animals: unknown[] }).animals.length),
+  ).toEqual([3, 3, 2]);
+});
+
+test('a refused activity holds back no other', async () => {
+  const { weaning } = phone.kindsByName;
+  const [refused] = await weaning.add(weaned());
+  const [taken] = await weaning.add(weaned());
+  backend.faults([
+    { path: WEANING, times: 1, body: { ...answer(), statusCode: 400, success: false } },
+  ]);
+  expect(await weaning.push()).toBe(false);
+  expect((await weaning.unsent()).map(({ activityBatch }) => activityBatch)).toEqual(
+    Array(3).fill(refused?.activityBatch),
+  );
+  expect((await weaning.manager.byLocalId(taken?.id ?? ''))?.sv_id).toBeGreaterThan(0);
+  expect(await weaning.push()).toBe(true);
+});
+
+test('a movement into a pasture that somebody has deleted says so, and holds back no other', async () => {
+  const { pastureMovement } = phone.kindsByName;
+  const other = await signIn(backend);
+  const gone = (await other.post('/common/pastures/add', { name: 'Gone', description: '' })).result;
+  await other.post('/common/pastures/remove', { id: gone.id, pastureId: gone.id });
+  const herd = await phone.AnimalManager.where(eq(animal.animalStatusId, 1));
+  const moved = (cow: Animal | undefined, pastureId: number) =>
+    pastureMovement.add({
+      ...done(cow && [cow]),
+      ...move,
+      movementDate: new Date().toISOString(),
+      activityCreatedOn: new Date(),
+      pastureId,
+      purposeId: '',
+      purposeName: '',
+    });
+  const [refused] = await moved(herd[0], gone.id);
+  await moved(herd[1], 2);
+  expect(await pastureMovement.push()).toBe(false);
+  expect((await pastureMovement.unsent()).map(({ id }) => id)).toEqual([refused?.id]);
+  const told = () => Object.values(phone.store.getState().sync.refused).flat();
+  const [what, which] = ['PASTURE_MOVEMENT_ACTIVITY', [herd[0]?.visualId]];
+  expect(told()).toEqual([{ what, which, why: '"Gone" has been deleted.' }]);
+  // Once the cow stands elsewhere, the record of that day is history.
+  await moved(herd[0], 2);
+  await sync(phone);
+  expect(await pastureMovement.unsent()).toEqual([]);
+  expect(told()).toEqual([]);
+});
+
+test('an activity that a pull brought after a lost answer is there once, and so is its batch', async () => {
+  const { weaning } = phone.kindsByName;
+  const count = async () => [
+    (await weaning.manager.all()).length,
+    (await phone.BatchManager.all()).length,
+  ];
+  const [rows = 0, batches = 0] = await count();
+  await weaning.add(weaned());
+  backend.faults([{ path: WEANING, times: 2, drop: 'answer' }]);
+  await sync(phone);
+  expect(await count()).toEqual([rows + 6, batches + 2]);
+  expect(await weaning.push()).toBe(true);
+  expect(await count()).toEqual([rows + 3, batches + 1]);
+});
+
+test('rows that wait take over the id of a list value that leaves the phone', async () => {
+  const { deadAnimal } = phone.kindsByName;
+  await phone.database.write((writer) => writer.insert(enums).values({ id: VALUE }));
+  await waiting['a cause of death'].add();
+  await phone.database.write(async (writer) => {
+    await phone.replaceListValueId(writer, VALUE, 4);
+    await writer.delete(enums);
+  });
+  expect(await deadAnimal.unsent()).toMatchObject(
+    Array(3).fill({ causeOfDeathId: '4', causeOfDeath: 'New' }),
+  );
+});
+
+test('an animal keeps what was measured last, also where an earlier day is recorded later', async () => {
+  const { weightMeasurement } = phone.kindsByName;
+  const cow = cows[0]?.id ?? '';
+  const weigh = async (date: string, weight: string) => {
+    const [animal] = done().animals;
+    if (animal) await weightMeasurement.add({ ...done(), animals: [{ ...animal, date, weight }] });
+    await sync(phone);
+    return (await phone.AnimalManager.byLocalId(cow))?.weight;
+  };
+  expect(await weigh('2026-12-02T10:00:00.000Z', '610')).toBe(610);
+  expect(await weigh('2026-12-01T10:00:00.000Z', '600')).toBe(610);
+});

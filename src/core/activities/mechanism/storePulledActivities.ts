@@ -1,0 +1,40 @@
+import type { Writer } from '@/database/database';
+import type { NewRow, tableManager } from '@/database/tableManager';
+import { animal } from '@/database/tables/ranch';
+import type { ActivityRecord } from '@/services/apiRecords';
+import { convertToLocalTimezone, parseServerTime } from '@/utils/dates';
+import { mapSkippingErrors } from '../../shared/mapSkippingErrors';
+import { toTimestamp } from './dates';
+import type { ActivityTable, AnyActivity, Definition } from './definition';
+
+function recordedAt({ activityCreatedOn }: ActivityRecord): number {
+  if (!activityCreatedOn) throw new Error('An activity does not say when it was recorded');
+  return convertToLocalTimezone(activityCreatedOn).getTime();
+}
+
+/** Adds the pulled records that are new here; an activity, once recorded, does not change. */
+export const storePulledActivities =
+  <Table extends ActivityTable, Saved extends AnyActivity, Own>(
+    kind: Definition<Table, Saved, Own>,
+    manager: ReturnType<typeof tableManager<Table>>,
+  ) =>
+  (writer: Writer, records: ActivityRecord[]) =>
+    manager.insertMissing(
+      writer,
+      mapSkippingErrors(records, (record) => ({
+        animalId: record.animalId,
+        animalVisualId: record.animalVisualId,
+        activityBatchId: record.activityBatchId,
+        activityBatch: record.activityBatch,
+        activityTypeId: record.activityTypeId,
+        activityType: record.activityType,
+        activityDate: toTimestamp(record.activityDate),
+        activityCreatedOn: recordedAt(record),
+        notes: record.notes ?? '',
+        sv_id: record.id,
+        created_at: parseServerTime(record.createdOn).getTime(),
+        updated_at: parseServerTime(record.modifiedOn).getTime(),
+        ...kind.fromPulled((record[kind.responseKey] ?? undefined) as Own, record),
+      })) as NewRow<Table>[],
+      { animalLocalId: [animal, 'animalId'] },
+    );

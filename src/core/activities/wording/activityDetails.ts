@@ -1,0 +1,105 @@
+import { eq, inArray } from 'drizzle-orm';
+import { activityById, activityKinds } from '@/constants/activities';
+import type { ListKind } from '@/constants/listKinds';
+import { enums, forms } from '@/database/tables/lists';
+import type { Translate } from '@/localization/translationKey';
+import type { Activity, LatestActivity, ListValue } from '@/store/rows';
+import { parseJsonOr } from '@/utils/parseJsonOr';
+import type { Units } from '../../animals/lastActivityLines';
+import { AnimalManager } from '../../animals/table';
+import { FormManager } from '../../forms/table';
+import { ListValueManager } from '../../lists/table';
+import { getEnumsRecord } from '../../lists/values';
+import { type ActivityDetail, getActivityDetail } from '../activityRows';
+import { ActivityTypeManager } from '../activityTypes';
+import { getRecorderName } from '../history';
+import { labelledAnswers, listsInForm } from './answers';
+import { getCurrentNames } from './currentNames';
+import { type ActivityFact, type TextSources, textsOfKind } from './kinds';
+import { treatmentForm } from './treatmentForm';
+
+/** An activity with all that can be read of it. */
+interface OpenedActivity {
+  animals: Extract<ActivityDetail, { visualId: unknown }>[];
+  facts: ActivityFact[];
+  notes: string;
+  recorder?: string;
+  /** When it was written down. */
+  recorded: number;
+}
+
+type AnyActivity = Activity & {
+  weight?: string | null;
+  salePrice?: string | null;
+  bull?: string | null;
+  donorCow?: number | null;
+  financeAgentId?: number | null;
+  financeAgentLocalId?: string | null;
+};
+
+type FormActivity = Extract<Activity, { activityFormData: unknown }>;
+
+const agentOf = ({ financeAgentId, financeAgentLocalId, ...row }: AnyActivity) =>
+  financeAgentId || financeAgentLocalId
+    ? getEnumsRecord(
+        { financeAgentId: financeAgentId ?? 0, financeAgentLocalId },
+        'salePrice' in row ? 'FinanceCustomer' : 'FinanceVendor',
+      )
+    : undefined;
+
+/** What was asked; the back end names the treatment's form for kinds that it has invented since. */
+async function formOf({ activityTypeId, formDataKey }: FormActivity) {
+  const type = activityById(activityTypeId)
+    ? undefined
+    : await ActivityTypeManager.byServerId(activityTypeId ?? 0);
+  const key = type?.formKey || formDataKey || '';
+  const form = await FormManager.first(eq(forms.dataKey, key));
+  return form ?? (key === activityKinds.treatment.formKey ? treatmentForm : undefined);
+}
+
+async function factsOf(
+  row: AnyActivity,
+  context: Pick<TextSources, 't' | 'units' | 'count' | 'total' | 'threeDecimals'>,
+): Promise<ActivityFact[]> {
+  if ('activityFormData' in row) {
+    const form = await formOf(row);
+    if (!form) return [];
+    const lists: ListValue[] = await ListValueManager.where(
+      inArray(enums.entityType, listsInForm(form) as ListKind[]),
+    );
+    return labelledAnswers(row.activityFormData ?? [], form, { ...context, lists });
+  }
+  const [names, agent, mates] = await Promise.all([
+    getCurrentNames(),
+    agentOf(row),
+    AnimalManager.byServerIds([...parseJsonOr<number[]>(row.bull, []), row.donorCow ?? 0]),
+  ]);
+  const known = { ...names, ...context, mates, agent: agent?.name };
+  return (
+    textsOfKind(row)
+      ?.facts(row, known)
+      .filter((fact) => !!fact) ?? []
+  );
+}
+
+/** Everything about an activity: a whole batch, or what was done to one animal. */
+export async function getActivityDetails(
+  opened: Activity | LatestActivity,
+  t: Translate,
+  units: Units,
+  { threeDecimals }: Pick<TextSources, 'threeDecimals'> = {},
+): Promise<OpenedActivity> {
+  const isBatch = 'TableName' in opened;
+  const rows: AnyActivity[] = isBatch ? await getActivityDetail(opened) : [opened];
+  const [first] = rows;
+  const total = rows.reduce((sum, row) => sum + Number(row.weight ?? row.salePrice ?? 0), 0);
+  return {
+    animals: isBatch ? (rows as ActivityDetail[]).filter((row) => 'visualId' in row) : [],
+    facts: first
+      ? await factsOf(first, { t, units, count: rows.length, total, threeDecimals })
+      : [],
+    notes: (isBatch ? opened.notes : first?.notes) ?? first?.notes ?? '',
+    recorder: first && (await getRecorderName(first)),
+    recorded: opened.activityCreatedOn ?? 0,
+  };
+}

@@ -1,0 +1,45 @@
+import { inArray } from 'drizzle-orm';
+import type { ListKind } from '@/constants/listKinds';
+import { enums } from '@/database/tables/lists';
+import { GroupManager } from '../../groups/table';
+import { ListValueManager } from '../../lists/table';
+import { PastureManager } from '../../pastures/table';
+import { WorkerManager } from '../../workers/table';
+import { MaintenanceTypeManager } from '../maintenanceTypes';
+import type { Names } from './kinds';
+
+const lists: ListKind[] = ['ActivityPurpose', 'DeathCause', 'UdderScore', 'BirthingEase'];
+
+const byNumber = <Row extends { sv_id: number | null }>(
+  rows: Row[],
+  nameOf: (row: Row) => string | null,
+) => {
+  const names = new Map(rows.map((row) => [row.sv_id, nameOf(row) ?? undefined]));
+  return (id: number | null) => (id ? names.get(id) : undefined);
+};
+
+/** The names that activities use, also of what has been deleted since. */
+export async function getCurrentNames(): Promise<Names> {
+  const [pastures, groups, workers, types, values] = await Promise.all([
+    PastureManager.all(),
+    GroupManager.all(),
+    WorkerManager.all(),
+    MaintenanceTypeManager.all(),
+    ListValueManager.where(inArray(enums.entityType, lists)),
+  ]);
+  const typeNames = new Map(
+    types.flatMap(({ id, sv_id, name }) => [id, sv_id].map((key) => [key, name ?? undefined])),
+  );
+  return {
+    pasture: byNumber(pastures, ({ name }) => name),
+    group: byNumber(groups, ({ name }) => name),
+    worker: byNumber(workers, ({ fullName }) => fullName),
+    maintenanceType: (id) => (id ? typeNames.get(id) : undefined),
+    listValue: (kind, id) =>
+      id
+        ? values.find(
+            (value) => value.entityType === kind && (value.id === id || value.sv_id === Number(id)),
+          )?.name
+        : undefined,
+  };
+}

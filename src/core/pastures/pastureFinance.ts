@@ -1,0 +1,39 @@
+import { ownershipById } from '@/constants/ownership';
+import { formatDate, getDateAddedCurrentTime } from '@/utils/dates';
+import { type NewFinance, typeName } from '../finance/mapping';
+
+/** On what terms a ranch has its land. */
+interface Terms {
+  pastureOwnershipId?: number | null;
+  cost?: number | string | null;
+  paymentDate?: string | null;
+}
+
+const same = (one: Terms, other: Terms) =>
+  one.pastureOwnershipId === other.pastureOwnershipId &&
+  Number(one.cost) === Number(other.cost) &&
+  formatDate(one.paymentDate) === formatDate(other.paymentDate);
+
+/**
+ * What a pasture's rent or price puts into the books: once for each new agreement, not at every
+ * change of its name. Nothing while a cost or a day is missing, and nothing for land one owns.
+ */
+export function financeRecordOfPasture(
+  terms: Terms,
+  before: Terms | undefined,
+  administrator: string | undefined,
+): NewFinance | undefined {
+  const booked = ownershipById(terms.pastureOwnershipId)?.booked;
+  const amount = Number(terms.cost);
+  if (!booked || !amount || !terms.paymentDate || (before && same(terms, before))) return undefined;
+  const day = getDateAddedCurrentTime(terms.paymentDate);
+  return {
+    ...booked,
+    financeType: typeName(booked.financeTypeId) ?? '',
+    amount,
+    recordDate: day,
+    paymentDate: day,
+    administrator,
+    notes: '',
+  };
+}

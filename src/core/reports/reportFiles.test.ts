@@ -1,0 +1,67 @@
+import { type Backend, startBackend } from '../../../backend/server';
+import { freshPhone, type Phone } from '../../../tests/phone';
+
+const mockSaved: { address: string; name: string; headers?: Record<string, string> }[] = [];
+jest.mock('@/platform/saveFile', () => ({
+  saveFile: async (download: (typeof mockSaved)[number]) => void mockSaved.push(download),
+}));
+
+let backend: Backend;
+let phone: Phone;
+
+beforeAll(async () => {
+  backend = await startBackend({ ranch: { animals: 3, activities: 0 } });
+  phone = await freshPhone(backend);
+});
+afterAll(() => backend.close());
+
+const report = { id: 1, name: 'Salers & Co: "2026/27"', url: '/reports' };
+const author = { ranch: 'Hill & Dale', user: 'Ana Ruiz' };
+
+test.each([{ type: 'cattle' as const }, { type: 'activities' as const, activityTypeId: 10 }])(
+  'a spreadsheet of $type is had under any name, also once the token has expired',
+  async (kind) => {
+    backend.expireTokens();
+    await phone.saveSpreadsheet({ ...report, ...kind }, author);
+    const { address, name, headers } = mockSaved.at(-1) ?? { address: '', name: '' };
+    expect(name).toBe('Salers & Co- -2026-27-.xlsx');
+    expect(address).toMatch(/=Hill%20%26%20Dale&.*=Ana%20Ruiz/);
+    const answer = await fetch(address, { headers });
+    expect([answer.status, answer.headers.get('content-type')]).toEqual([
+      200,
+      expect.stringContaining('spreadsheet'),
+    ]);
+  },
+);
+
+test('a spreadsheet is had also of a report that may not be read page by page', async () => {
+  const before = mockSaved.length;
+  backend.faults([{ path: '/report/cattle', times: 1, status: 403 }]);
+  await phone.saveSpreadsheet({ ...report, type: 'cattle' }, author);
+  expect(mockSaved).toHaveLength(before + 1);
+});
+
+test('ordering again does not register the phone again', async () => {
+  const registered = () =>
+    backend.requests().filter(({ path }) => path === '/account/add-device-detail').length;
+  await phone.store.dispatch(phone.registerForPushNotifications());
+  const before = registered();
+  expect(before).toBeGreaterThan(0);
+  await phone.store.dispatch(phone.registerForPushNotifications());
+  expect(registered()).toBe(before);
+});
+
+test('a PDF is ordered, waited for, and told when there will be none', async () => {
+  const wanted = { ...report, type: 'cattle' as const };
+  expect(await phone.canBePdf(wanted)).toBe(true);
+  const job = await phone.requestPdf(wanted);
+  let progress = await phone.getPdfProgress(job);
+  while (!progress.address) progress = await phone.getPdfProgress(job);
+  expect((await fetch(progress.address)).status).toBe(200);
+  const body = { statusCode: 200, success: true, message: '', errors: [] };
+  const result = { queueState: 'Failed', jobResult: null };
+  backend.faults([
+    { path: '/common/get-background-job-progress', times: 1, body: { ...body, result } },
+  ]);
+  expect(await phone.getPdfProgress(job)).toMatchObject({ failed: true });
+});

@@ -1,0 +1,19 @@
+import type { Timestamps } from '@/services/apiRecords';
+import type { DescribedRecord } from '@/services/ranchRecords';
+import { parseServerTime } from '@/utils/dates';
+
+const time = (stamp: string | null) => (stamp ? parseServerTime(stamp).getTime() : Date.now());
+
+/** What every record of the back end has, as columns. */
+export const commonColumns = ({ id, createdOn, modifiedOn }: Timestamps) => ({
+  sv_id: id,
+  created_at: time(createdOn),
+  updated_at: time(modifiedOn),
+});
+
+/** A record that is little more than its name. */
+export const namedRecordColumns = (record: DescribedRecord) => ({
+  ...commonColumns(record),
+  name: record.name,
+  description: record.description,
+});

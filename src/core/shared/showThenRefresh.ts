@@ -1,0 +1,38 @@
+import { isOnline } from '@/services/http/client';
+import { sessionGuard } from '@/services/session/sessionGuard';
+import type { Operation } from '@/store/actionTypes';
+import { asyncAction } from '@/store/asyncAction';
+import { action, type Result } from '@/store/payloads';
+import type { Dispatch } from '@/store/store';
+
+interface List<Item> {
+  get(): Promise<Item[]>;
+  pull(): Promise<void>;
+}
+
+/**
+ * For lists that many screens share through the store: shows one as the phone knows it at once, and as
+ * the back end does when it has answered.
+ */
+export function showThenRefresh<Item, Name extends Operation>(
+  { get, pull }: List<Item>,
+  operation: Name,
+  payload: (rows: Item[]) => Result<Name>,
+) {
+  const show = asyncAction(operation, get, { success: payload });
+
+  async function refresh(dispatch: Dispatch): Promise<void> {
+    const stillSignedIn = sessionGuard();
+    if (!(await isOnline())) return;
+    await pull();
+    const rows = await get();
+    stillSignedIn();
+    dispatch(action(`${operation}_SUCCESS`, payload(rows)));
+  }
+
+  return () => async (dispatch: Dispatch) => {
+    const rows = await dispatch(show());
+    void refresh(dispatch).catch(console.warn);
+    return rows;
+  };
+}

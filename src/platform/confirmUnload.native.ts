@@ -1,0 +1,3 @@
+import type { useConfirmUnload as Shared } from './confirmUnload';
+
+export const useConfirmUnload: typeof Shared = () => {};

@@ -1,0 +1,53 @@
+import ranges from '@fontsource/rubik/unicode.json';
+import { Asset } from 'expo-asset';
+
+export type Weight = 'regular' | 'medium' | 'bold';
+
+/** The letters of the application: Rubik in three weights. */
+export interface Fonts {
+  /** Makes each weight known under the name given, and waits until English can be written. */
+  load(names: Record<Weight, string>): Promise<void>;
+}
+
+type Alphabet = keyof typeof ranges;
+
+/** One small file for each alphabet, which the browser fetches when the first of its letters is to be drawn. */
+const files: Record<Weight, Record<Alphabet, number>> = {
+  regular: {
+    latin: require('@fontsource/rubik/files/rubik-latin-400-normal.woff2'),
+    'latin-ext': require('@fontsource/rubik/files/rubik-latin-ext-400-normal.woff2'),
+    cyrillic: require('@fontsource/rubik/files/rubik-cyrillic-400-normal.woff2'),
+    'cyrillic-ext': require('@fontsource/rubik/files/rubik-cyrillic-ext-400-normal.woff2'),
+    hebrew: require('@fontsource/rubik/files/rubik-hebrew-400-normal.woff2'),
+    arabic: require('@fontsource/rubik/files/rubik-arabic-400-normal.woff2'),
+  },
+  medium: {
+    latin: require('@fontsource/rubik/files/rubik-latin-500-normal.woff2'),
+    'latin-ext': require('@fontsource/rubik/files/rubik-latin-ext-500-normal.woff2'),
+    cyrillic: require('@fontsource/rubik/files/rubik-cyrillic-500-normal.woff2'),
+    'cyrillic-ext': require('@fontsource/rubik/files/rubik-cyrillic-ext-500-normal.woff2'),
+    hebrew: require('@fontsource/rubik/files/rubik-hebrew-500-normal.woff2'),
+    arabic: require('@fontsource/rubik/files/rubik-arabic-500-normal.woff2'),
+  },
+  bold: {
+    latin: require('@fontsource/rubik/files/rubik-latin-700-normal.woff2'),
+    'latin-ext': require('@fontsource/rubik/files/rubik-latin-ext-700-normal.woff2'),
+    cyrillic: require('@fontsource/rubik/files/rubik-cyrillic-700-normal.woff2'),
+    'cyrillic-ext': require('@fontsource/rubik/files/rubik-cyrillic-ext-700-normal.woff2'),
+    hebrew: require('@fontsource/rubik/files/rubik-hebrew-700-normal.woff2'),
+    arabic: require('@fontsource/rubik/files/rubik-arabic-700-normal.woff2'),
+  },
+};
+
+export const fonts: Fonts = {
+  async load(names) {
+    for (const weight of Object.keys(names) as Weight[]) {
+      for (const alphabet of Object.keys(ranges) as Alphabet[]) {
+        const source = `url("${Asset.fromModule(files[weight][alphabet]).uri}")`;
+        const about = { unicodeRange: ranges[alphabet], display: 'swap' as const };
+        document.fonts.add(new FontFace(names[weight], source, about));
+      }
+    }
+    await Promise.all(Object.values(names).map((name) => document.fonts.load(`16px "${name}"`)));
+  },
+};

@@ -1,4 +1,0 @@
-/** Tells the browser which language the page is in, so that it is read aloud in it. */
-export const tellLanguage = (locale: string): void => {
-  document.documentElement.lang = locale;
-};

@@ -1,3 +1,0 @@
-import type { useUnloadQuestion as Shared } from './unloadQuestion';
-
-export const useUnloadQuestion: typeof Shared = () => {};

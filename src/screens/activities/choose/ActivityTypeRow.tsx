@@ -1,0 +1,28 @@
+import { ActivityTile } from '@/components/activities/ActivityTile';
+import { Chip } from '@/components/records/Chip';
+import { Row } from '@/components/records/Row';
+import { tone } from '@/components/theme';
+import { kindOfType } from '@/constants/activities';
+import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
+import type { ActivityType } from '@/store/rows';
+
+interface Props {
+  type: ActivityType;
+  /** Where it stays chosen. */
+  chosen?: boolean;
+  onPress: () => void;
+}
+
+/** A type of activity in a list of what can be done. */
+export function ActivityTypeRow({ type: { sv_id, name, isNew }, ...row }: Props) {
+  const t = useTranslate();
+  return (
+    <Row
+      {...row}
+      picture={<ActivityTile kind={kindOfType(sv_id)} />}
+      title={t(serverKey(name))}
+      right={isNew && <Chip text={t('NEW')} background={tone.ground} color={tone.link} />}
+    />
+  );
+}

@@ -1,0 +1,173 @@
+import { toPillOptions } from '@/components/fields/listItem';
+import { withAddedValues } from '@/components/fields/useEditableList';
+import { matches } from '@/components/fields/validators';
+import { useRead } from '@/components/hooks/useRead';
+import { ownerShipIds } from '@/constants/ids';
+import { OWNERSHIP_OPTION } from '@/constants/options';
+import { getParents } from '@/core/animals/find';
+import type { AnimalForm } from '@/core/animals/form';
+import { addDeathCause } from '@/core/lists/actions';
+import { useTranslate } from '@/localization/i18n';
+import type { TranslationKey } from '@/localization/translationKey';
+import { useList, useUnits } from '@/store/hooks';
+import { useAppDispatch } from '@/store/store';
+import { allowSpecialCharacterRegex, validInput, weightFieldValidation } from '@/utils/patterns';
+import {
+  type AnimalField,
+  type AnimalFormContext,
+  isDeadOrReference,
+  onlyIfChanged,
+} from './animalFields';
+
+const isAmount = matches(weightFieldValidation, 'NO_LEADING_ZEROES');
+
+/** Bulls and cows by tag and electronic id. */
+function useParents(parent: 'sire' | 'dam', id: string, chosen: unknown) {
+  const t = useTranslate();
+  const { data = [] } = useRead(() => getParents(parent, { id, chosen: Number(chosen) }));
+  return data.map(({ visualId, eid, ...animal }) => ({
+    ...animal,
+    name: `${visualId} - ${eid || t('NA')}`,
+  }));
+}
+
+/** What is good to know of an animal: its birth, its parents, its weights, whose it is. */
+export function useOptionalFields({ mode, start, id }: AnimalFormContext): AnimalField[] {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const units = useUnits();
+  const lists = {
+    conception: toPillOptions(useList('AnimalConceptionType')),
+    sire: useParents('sire', id, start.SIRE_ID),
+    dam: useParents('dam', id, start.DAM_ID),
+    vendor: useList('FinanceVendor'),
+  };
+  const isCalf = () => mode === 'calf';
+  /** What a calf's breeding says of it stays as it is. */
+  const bred = (name: 'CONCEPTION_TYPE' | 'SIRE_ID') => () => isCalf() && Boolean(start[name]);
+  const later = { shown: () => !isCalf(), locked: () => mode === 'edit' };
+  const bought = { shown: ({ OWNERSHIP }: AnimalForm) => OWNERSHIP === ownerShipIds.Purchased };
+  const weight = (text: TranslationKey, button: TranslationKey) =>
+    ({
+      control: 'amount',
+      maxLength: 15,
+      unit: units.WeightUnit,
+      checks: [isAmount],
+      info: { text: t(text), button: t(button) },
+    }) as const;
+
+  return [
+    { name: 'BIRTH_DATE', label: 'BIRTH_DATE', control: 'date' },
+    {
+      name: 'BIRTH_WEIGHT',
+      label: 'BIRTH_WEIGHT',
+      placeholder: 'BIRTH_WEIGHT_PLACEHOLDER',
+      ...weight('BIRTH_WEIGHT_TOOLTIP', 'BIRTH_WEIGHT_TOOLTIP_BUTTON'),
+    },
+    {
+      name: 'CONCEPTION_TYPE',
+      label: 'CONCEPTION',
+      control: 'pills',
+      options: lists.conception,
+      locked: bred('CONCEPTION_TYPE'),
+    },
+    {
+      name: 'SIRE_ID',
+      label: 'SIRE',
+      placeholder: 'SELECT_SIRE',
+      control: 'select',
+      options: lists.sire,
+      hideSearch: lists.sire.length === 0,
+      empty: { message: t('NO_SIRE_FOUND'), description: t('NO_SIRE_FOUND_DESCRIPTION') },
+      locked: bred('SIRE_ID'),
+    },
+    {
+      name: 'DAM_ID',
+      label: 'DAM',
+      placeholder: 'SELECT_DAM',
+      control: 'select',
+      options: lists.dam,
+      hideSearch: lists.dam.length === 0,
+      empty: { message: t('NO_DAM_FOUND'), description: t('NO_DAM_FOUND_DESCRIPTION') },
+      locked: isCalf,
+    },
+    { name: 'WAENING_DATE', label: 'WEANING_DATE', control: 'date', ...later },
+    {
+      name: 'WAENING_WEIGHT',
+      label: 'WEANING_WEIGHT',
+      placeholder: 'WEANING_WEIGHT_PLACEHOLDER',
+      ...weight('WEANING_WEIGHT_TOOLTIP', 'WEANING_WEIGHT_TOOLTIP_BUTTON'),
+      ...later,
+    },
+    { name: 'YEARLING_DATE', label: 'YEARLING_DATE', control: 'date', ...later },
+    {
+      name: 'YEARLING_WEIGHT',
+      label: 'YEARLING_WEIGHT',
+      placeholder: 'YEARLING_WEIGHT_PLACEHOLDER',
+      ...weight('YEARLING_WEIGHT_TOOLTIP', 'YEARLING_WEIGHT_TOOLTIP_BUTTON'),
+      ...later,
+    },
+    {
+      name: 'OWNERSHIP',
+      label: 'OWNERSHIP',
+      control: 'pills',
+      options: OWNERSHIP_OPTION(t),
+      checkedWith: 'PURCHASE_PRICE',
+      locked: isCalf,
+    },
+    {
+      name: 'OWNERS_NAME',
+      label: 'OWNERS_NAME',
+      placeholder: 'PLACEHOLDER_OWNER_NAME',
+      maxLength: 25,
+      checks: [
+        onlyIfChanged(start.OWNERS_NAME, matches(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED')),
+      ],
+      shown: ({ OWNERSHIP }) => OWNERSHIP === ownerShipIds.Raised,
+      locked: isCalf,
+    },
+    { name: 'PURCHASE_DATE', label: 'PURCHASE_DATE', control: 'date', ...bought },
+    {
+      name: 'PURCHASE_PRICE',
+      label: 'PURCHASE_PRICE',
+      placeholder: 'PLACEHOLDER_PURCHASE_PRICE',
+      control: 'amount',
+      maxLength: 13,
+      unit: units.CurrencyUnit,
+      checks: [isAmount],
+      ...bought,
+    },
+    {
+      name: 'PURCHASE_WEIGHT',
+      label: 'PURCHASE_WEIGHT',
+      placeholder: 'PLACEHOLDER_PURCHASE_WEIGHT',
+      control: 'amount',
+      maxLength: 13,
+      unit: units.WeightUnit,
+      checks: [matches(weightFieldValidation, 'WEIGHT_SHOULD_BE_GREATER_THAN_ZERO')],
+      ...bought,
+    },
+    {
+      name: 'FINANCE_AGENT_ID',
+      label: 'SUPPLIER',
+      placeholder: 'SELECT_SUPPLIER',
+      control: 'select',
+      shown: (form) => bought.shown(form) && !isDeadOrReference(form),
+      ...withAddedValues(
+        lists.vendor,
+        {
+          add: 'ADD_NEW_SUPPLIER',
+          name: 'SUPPLIER_NAME',
+          placeholder: 'SUPPLIER_PLACEHOLDER',
+          taken: 'SUPPLIER_ALREADY_EXISTS',
+          none: { message: 'NO_SUPPLIER_YET', description: 'NO_SUPPLIER_SUBTITILE' },
+          maxLength: 50,
+          pattern: allowSpecialCharacterRegex,
+        },
+        async (name) => (await dispatch(addDeathCause('FinanceVendor', name))).added,
+        t,
+      ),
+    },
+    { name: 'NOTES', label: 'NOTES', placeholder: 'NOTES_PLACEHOLDER', control: 'notes' },
+  ];
+}

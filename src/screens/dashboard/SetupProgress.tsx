@@ -1,0 +1,97 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { Card } from '@/components/records/Card';
+import { Chip } from '@/components/records/Chip';
+import { Steps } from '@/components/Steps';
+import { Text } from '@/components/Text';
+import { radius, space, tone } from '@/components/theme';
+import { joinTexts } from '@/components/titleCase';
+import { colors } from '@/constants/colors';
+import { stepsData } from '@/constants/setupSteps';
+import { useTranslate } from '@/localization/i18n';
+import { usePastures } from '@/store/hooks';
+import { useAppSelector } from '@/store/store';
+import Ranch from '../../../assets/onboarding/welcome.svg';
+import { openRoute } from '../navigation';
+
+/** What of the drawing belongs to each step: the barn, the fence, the cows. */
+const views = ['130 18 124 124', '214 18 106 124', '4 18 124 124'];
+const PICTURE = 104;
+
+const LOCATIONS = 1;
+const CATTLE = 2;
+
+/** Helps whoever has just signed up until there is an animal. */
+export function SetupProgress() {
+  const t = useTranslate();
+  const places = usePastures().length;
+  const returned = useAppSelector(({ enums }) => enums.backNavigation);
+  const [current, setCurrent] = useState(LOCATIONS);
+  const [seen, setSeen] = useState<typeof returned>();
+  if (returned !== seen) {
+    setSeen(returned);
+    if (returned.isPasture) setCurrent(CATTLE);
+  }
+
+  const steps = stepsData(t).map((step, at) => {
+    if (at !== LOCATIONS) return step;
+    if (places === 0) return { ...step, badgeText: t('NO_PASTURE_YET') };
+    // Every ranch begins with one location.
+    if (places === 1) return step;
+    return {
+      ...step,
+      status: t('COMPLETED'),
+      cardColor: colors.lightBlue100,
+      cardTextColor: colors.primary800,
+      badgeText: joinTexts(places, t('PASTURES_ADDED')),
+    };
+  });
+  const shown = steps[current];
+  if (!shown) return null;
+
+  return (
+    <>
+      <View style={styles.words}>
+        <Text variant="display" role="heading" aria-level={1}>
+          {t('WELCOME_TO_APP_HEAD')}
+        </Text>
+        <Text color={tone.quiet}>{t('APP_DESCRIPTION')}</Text>
+      </View>
+      <Steps labels={steps.map(({ title }) => title)} current={current} onPress={setCurrent} />
+      <Card style={styles.step}>
+        <View style={styles.head}>
+          <Text variant="item">{`${t('STEP')} ${shown.step}`}</Text>
+          <Chip text={shown.status} background={shown.cardColor} color={shown.cardTextColor} />
+        </View>
+        <View style={styles.middle}>
+          <View style={styles.picture}>
+            <Ranch viewBox={views[current]} width={PICTURE} height={PICTURE} aria-hidden />
+          </View>
+          <Text variant="title">{shown.title}</Text>
+          <Text color={tone.quiet} style={styles.centred}>
+            {shown.description}
+          </Text>
+          <View>
+            <Chip text={shown.badgeText} background={tone.ground} />
+          </View>
+        </View>
+        {current === LOCATIONS && (
+          <Button label={shown.buttonText} onPress={() => openRoute('AddNewPasture')} />
+        )}
+        {current === CATTLE && (
+          <Button label={shown.buttonText} onPress={() => openRoute('AddAnimal')} />
+        )}
+      </Card>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  words: { gap: space.xs },
+  step: { flexGrow: 1, gap: space.m, padding: space.l },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  middle: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: space.s },
+  picture: { overflow: 'hidden', borderRadius: radius.full },
+  centred: { textAlign: 'center' },
+});

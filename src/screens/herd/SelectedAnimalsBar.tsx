@@ -1,0 +1,110 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { ActivityTile } from '@/components/activities/ActivityTile';
+import { Button, ButtonRow } from '@/components/Button';
+import { Icon } from '@/components/icons/Icon';
+import { SelectionBar } from '@/components/lists/SelectionBar';
+import { Tile } from '@/components/records/Tile';
+import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
+import { useTextScale } from '@/components/textScale';
+import { space, tone } from '@/components/theme';
+import { ACTIVITY_ID, activityById } from '@/constants/activities';
+import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
+import { useActivityTypes } from '@/store/hooks';
+import type { ActivityType, Animal } from '@/store/rows';
+import { openRoute, useParams } from '../navigation';
+import { useStartActivity } from '../useStartActivity';
+
+/** What a dairy does most often stands under the herd list itself. */
+const often: readonly number[] = [
+  ACTIVITY_ID.bodyConditionScore,
+  ACTIVITY_ID.milkingSession,
+  ACTIVITY_ID.milkEvaluation,
+];
+
+interface Props {
+  chosen: Animal[];
+  /** What the animals are chosen for; without it, any activity can follow. */
+  activity?: ActivityType;
+  onNone: () => void;
+  onAll: () => unknown;
+}
+
+/** How many animals are chosen, and what can be done with them. */
+export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
+  const t = useTranslate();
+  const params = useParams('Cattle');
+  const types = useActivityTypes().filter(({ sv_id }) => often.includes(sv_id ?? 0));
+  const kind = [styles.kind, { width: 82 * useTextScale() }];
+  const { start, sheets } = useStartActivity(t('BACK_TO_CATTLE'));
+  const { fromChooseActivity, isActivityTracker, notificationId, taskId } = params;
+  const opener = { fromChooseActivity, isActivityTracker, notificationId, taskId };
+  const begin = (type: ActivityType, later = false) =>
+    void start({ activity: type, animals: chosen, later, opener });
+
+  return (
+    <View style={styles.bar}>
+      <SelectionBar of="ANIMAL" count={chosen.length} onNone={onNone} onAll={onAll} />
+      {activity ? (
+        <View style={styles.buttons}>
+          <ButtonRow fit>
+            {!notificationId && !taskId && !isActivityTracker && (
+              <Button
+                look="secondary"
+                label={t('SCHEDULE_FOR_LATER')}
+                onPress={() => begin(activity, true)}
+              />
+            )}
+            <Button label={t('CONTINUE')} onPress={() => begin(activity)} />
+          </ButtonRow>
+        </View>
+      ) : (
+        <ScrollView horizontal contentContainerStyle={styles.kinds}>
+          {types.map((type) => {
+            const known = activityById(type.sv_id);
+            return (
+              <Touchable key={type.id} onPress={() => begin(type)} style={kind}>
+                {known && <ActivityTile kind={known.kind} size={48} />}
+                <Text variant="label" color={tone.title} style={styles.name}>
+                  {t(serverKey(type.name))}
+                </Text>
+              </Touchable>
+            );
+          })}
+          <Touchable
+            style={kind}
+            onPress={() =>
+              openRoute('ChooseActivity', {
+                selectedAnimals: chosen,
+                animalIds: chosen.map(({ sv_id }) => sv_id),
+                isActivityTracker,
+              })
+            }
+          >
+            <Tile size={48} background={tone.chip}>
+              <Icon name="more" size={28} color={tone.title} />
+            </Tile>
+            <Text variant="label" color={tone.title} style={styles.name}>
+              {t('MORE_ACTIVITIES')}
+            </Text>
+          </Touchable>
+        </ScrollView>
+      )}
+      {sheets}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    paddingBottom: space.s,
+    borderTopWidth: 1,
+    borderTopColor: tone.line,
+    backgroundColor: tone.page,
+  },
+  buttons: { paddingHorizontal: space.edge },
+  kinds: { flexGrow: 1, justifyContent: 'space-between', paddingHorizontal: space.m },
+  kind: { alignItems: 'center', gap: space.xs, paddingVertical: space.xs },
+  name: { textAlign: 'center' },
+});

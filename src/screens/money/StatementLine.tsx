@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import { Text } from '@/components/Text';
+import { useLargeText } from '@/components/textScale';
+import { space, tone } from '@/components/theme';
+
+interface Props {
+  name: string;
+  figure: string;
+  /** Under the name. */
+  text?: string;
+  /** Before the name. */
+  mark?: ReactNode;
+  /** A sum, not a part of one. */
+  sum?: boolean;
+  style?: StyleProp<ViewStyle>;
+  figureStyle?: TextStyle;
+}
+
+/** A line of a bill. */
+export function StatementLine({
+  name,
+  text,
+  figure,
+  mark,
+  sum = false,
+  style,
+  figureStyle,
+}: Props) {
+  const large = useLargeText();
+  const variant = sum ? 'title' : undefined;
+  return (
+    <View style={[styles.line, large && styles.lines, style]}>
+      <View style={[styles.what, large && styles.whole]}>
+        {mark}
+        <View style={styles.name}>
+          <Text variant={variant}>{name}</Text>
+          {text && <Text variant="caption">{text}</Text>}
+        </View>
+      </View>
+      <Text variant={variant} color={tone.title} style={[styles.figure, !large && figureStyle]}>
+        {figure}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  what: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  name: { flexShrink: 1 },
+  // A large figure stands below its name where the line has no room for both.
+  lines: { flexWrap: 'wrap', rowGap: 0 },
+  whole: { flexBasis: 'auto' },
+  figure: { marginLeft: 'auto', fontVariant: ['tabular-nums'], textAlign: 'right' },
+});

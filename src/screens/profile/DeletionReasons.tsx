@@ -1,0 +1,41 @@
+import { View } from 'react-native';
+import { Row } from '@/components/records/Row';
+import { Text } from '@/components/Text';
+import { useTranslate } from '@/localization/i18n';
+import { serverKey } from '@/localization/translationKey';
+
+interface Props {
+  title: string;
+  text?: string;
+  /** Their names are keys of texts, or texts. */
+  options: readonly { id: number; name: string }[];
+  chosen: readonly number[];
+  multiple?: boolean;
+  onPick: (id: number) => void;
+}
+
+/** One question to somebody who wants to leave. */
+export function DeletionReasons({ title, text, options, chosen, multiple, onPick }: Props) {
+  const t = useTranslate();
+  return (
+    <>
+      <View>
+        <Text variant="display" role="heading">
+          {title}
+        </Text>
+        {text && <Text>{text}</Text>}
+      </View>
+      <View role={multiple ? 'group' : 'radiogroup'} aria-label={title}>
+        {options.map(({ id, name }) => (
+          <Row
+            key={id}
+            title={t(serverKey(name))}
+            chosen={chosen.includes(id)}
+            multiple={multiple}
+            onPress={() => onPick(id)}
+          />
+        ))}
+      </View>
+    </>
+  );
+}

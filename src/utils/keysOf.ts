@@ -1,3 +1,0 @@
-/** The keys of a table whose keys are all known. */
-export const keysOf = <Key extends string>(table: Partial<Record<Key, unknown>>) =>
-  Object.keys(table) as Key[];

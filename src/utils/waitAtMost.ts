@@ -1,8 +1,0 @@
-/** Waits for work, but no longer than this; it then goes on, and nobody hears of its end. */
-export async function waitAtMost(milliseconds: number, work: Promise<unknown>): Promise<void> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const enough = new Promise<void>((resolve) => {
-    timer = setTimeout(resolve, milliseconds);
-  });
-  await Promise.race([work, enough]).finally(() => clearTimeout(timer));
-}

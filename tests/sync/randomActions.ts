@@ -1,0 +1,369 @@
+import { type SeededRandom, seededRandom } from '../../backend/demo/seededRandom';
+import type { ActivityKind } from '../../src/constants/activities';
+import type { TaskLink } from '../../src/services/taskRecords';
+import type { Task } from '../../src/store/rows';
+import type { Phone } from '../phone';
+import { editAnimal, editPasture, editTask, saveAlone } from './fieldEdits';
+import { chosen, perform } from './randomActivities';
+
+/** Something that a user was told was saved, by the name that the test has given it. */
+export interface SavedRecord {
+  kind: 'activity' | 'animal' | 'finance' | 'listValue' | 'place' | 'task';
+  /** What it was called, one after the other. */
+  names: string[];
+  /** How many records it is. */
+  count: number;
+  /** Somebody who wanted to delete one of them was not told whether it is gone. */
+  inDoubt?: boolean;
+}
+
+/** Everybody on the ranch shares one memory of what was done. */
+type Deed = (
+  phone: Phone,
+  random: SeededRandom,
+  name: string,
+  told: SavedRecord[],
+) => Promise<void>;
+
+const DONE = '2026-03-05T10:00:00.000Z';
+
+const knownAs = (name: string, told: SavedRecord[]) =>
+  told.find(({ names }) => names.includes(name));
+
+const one = (kind: SavedRecord['kind'], name: string): SavedRecord => ({
+  kind,
+  names: [name],
+  count: 1,
+});
+
+/** Rather the youngest: the back end may not know them yet. */
+async function somebody(phone: Phone, random: SeededRandom) {
+  const herd = (await phone.AnimalManager.all()).filter((animal) => !animal.isDeleted).slice(-4);
+  return random.some(herd, random.whole(1, 3));
+}
+
+const work =
+  (kind?: ActivityKind): Deed =>
+  async (phone, random, name, told) => {
+    const herd = await somebody(phone, random);
+    if (herd.length === 0) return;
+    const count = await perform(phone, random, name, herd, kind);
+    told.push({ kind: 'activity', names: [name], count });
+  };
+
+/** Of somebody whom the back end may not know yet either; the first animals have no dam. */
+const birth: Deed = async (phone, random, name, told) => {
+  const [dam = { id: '', sv_id: 0, visualId: '' }] = await somebody(phone, random);
+  const calf = phone.createNewborn({ VISUAL_ID: name, TYPE: 3, STATUS: 1, BREED: 1 });
+  await phone.database.write((writer) => phone.addNewborns(writer, [calf], dam));
+  told.push(one('animal', name));
+};
+
+/** Needs the back end, as the next two do. */
+const register: Deed = async (phone, _luck, name, told) => {
+  const form = { ...phone.initialAnimalFormValues(), VISUAL_ID: name, TYPE: 4, BREED: 1 };
+  await phone.store.dispatch(phone.addAnimal(form));
+  told.push(one('animal', name));
+};
+
+async function onRecord(phone: Phone, random: SeededRandom) {
+  const herd = await phone.AnimalManager.all();
+  return random.one(herd.filter(({ sv_id, isDeleted }) => sv_id > 0 && !isDeleted).slice(-6));
+}
+
+/** Work on the same animal may wait to be sent, here and there. */
+const correct: Deed = async (phone, random, name, told) => {
+  const animal = await onRecord(phone, random);
+  const known = knownAs(animal.visualId ?? '', told);
+  known?.names.push(name);
+  const form = phone.initialAnimalFormValues(animal);
+  const changed = known ? { VISUAL_ID: name } : { NOTES: name };
+  await saveAlone(`animal ${animal.sv_id}`, () =>
+    phone.store.dispatch(phone.updateAnimals(animal.sv_id, { ...form, ...changed }, animal)),
+  );
+};
+
+const amend: Deed = async (phone, random, name) =>
+  editAnimal(phone, await onRecord(phone, random), name);
+
+const cull: Deed = async (phone, random) => {
+  const animal = await onRecord(phone, random);
+  await phone.store.dispatch(phone.deleteAnimal(animal.sv_id));
+};
+
+/** Lists of which an activity or a record may name what was just added. */
+const GROWING = [
+  'ActivityPurpose',
+  'ActivityMedication',
+  'ActivityVaccine',
+  'DeathCause',
+  'FinanceCustomer',
+  'FinanceVendor',
+  'SemenContainer',
+] as const;
+
+const addValue: Deed = async (phone, random, name, told) => {
+  const kind = random.one(GROWING);
+  await phone.store.dispatch(phone.addNewCommonEnum(kind, name));
+  told.push(one('listValue', name));
+};
+
+/** What only the owner may change. */
+const ownersOnly =
+  (deed: Deed): Deed =>
+  async (phone, ...given) => {
+    if (phone.store.getState().user.userInfo?.roleId === 1) await deed(phone, ...given);
+  };
+
+const renameValue = ownersOnly(async (phone, random, name, told) => {
+  const { value } = await chosen(phone, random, 'ActivityPurpose');
+  const known = told.find(({ names }) => names.includes(value?.name ?? ''));
+  if (!value || !known) return;
+  known.names.push(name);
+  await phone.store.dispatch(phone.updateCommonEnum(value, name));
+});
+
+/** A deleted value stays where it is, for what names it. */
+const deleteValue = ownersOnly(async (phone, random) => {
+  const { value } = await chosen(phone, random, 'ActivityMedication');
+  if (value?.isEditable) await phone.store.dispatch(phone.deleteCommonEnum(value));
+});
+
+/** Places are made and changed online only; whoever reads that it failed forgets about it. */
+const placesOn = ({ store: { dispatch }, ...phone }: Phone) => [
+  {
+    all: phone.pastureList.get,
+    add: (name: string): Promise<unknown> => dispatch(phone.addPasture({ name })),
+    rename: (id: number, name: string): Promise<unknown> =>
+      saveAlone(`pasture ${id}`, () => dispatch(phone.updatePasture(id, { name }))),
+    remove: (id: number): Promise<unknown> => dispatch(phone.deletePasture(id)),
+  },
+  {
+    all: phone.groupList.get,
+    add: (name: string): Promise<unknown> => dispatch(phone.addCattleGroup(name)),
+    rename: (id: number, name: string): Promise<unknown> =>
+      dispatch(phone.updateCattleGroup(id, name)),
+    remove: (id: number): Promise<unknown> => dispatch(phone.deleteGroup(id)),
+  },
+];
+
+const settle: Deed = async (phone, random, name, told) => {
+  await random.one(placesOn(phone)).add(name);
+  told.push(one('place', name));
+};
+
+const renamePlace: Deed = async (phone, random, name, told) => {
+  const { all, rename } = random.one(placesOn(phone));
+  const place = random.one<{ sv_id: number | null; name: string | null }>(await all());
+  knownAs(place.name ?? '', told)?.names.push(name);
+  await rename(place.sv_id ?? 0, name);
+};
+
+const survey: Deed = async (phone, random, name) =>
+  editPasture(phone, random.one(await phone.pastureList.get()), name);
+
+/** Refused as long as animals are in it; others may be on their way there. */
+const deletePlace: Deed = async (phone, random) => {
+  const { all, remove } = random.one(placesOn(phone));
+  const places: { sv_id: number | null }[] = await all();
+  // Some place has to be left.
+  if (places.length > 2) await remove(random.one(places).sv_id ?? 0);
+};
+
+/** Once of each, or nobody could say how many are left. */
+const deleteMoney: Deed = async (phone, random, _name, told) => {
+  const known = (await phone.FinanceManager.all())
+    .filter(({ isDeleted }) => !isDeleted)
+    .map((record) => ({
+      record,
+      entry: knownAs(record.notes, told),
+    }));
+  const { record, entry } = random.one(known.filter(({ entry }) => entry?.inDoubt === undefined));
+  if (!entry) return;
+  entry.inDoubt = true;
+  await phone.store.dispatch(phone.deleteFinance([record]));
+  entry.count -= 1;
+  entry.inDoubt = false;
+};
+
+type Category = Awaited<ReturnType<Phone['getFinanceDetails']>>[number];
+
+const expense = (
+  phone: Phone,
+  detail: Category | undefined,
+  own: { amount: number; notes: string },
+) => ({
+  financeTypeId: 2,
+  financeType: 'Expense',
+  financeDetails: detail?.description ?? '',
+  financeDetailId: detail?.sv_id ?? 0,
+  financeDetailLocalId: detail?.sv_id ? '' : detail?.id,
+  recordDate: DONE,
+  paymentDate: DONE,
+  administrator: phone.store.getState().user.userInfo?.fullName,
+  ...own,
+});
+
+/** Both people buy the same on the same day. */
+const spendAlike: Deed = async (phone, _luck, _name, told) => {
+  const detail = (await phone.getFinanceDetails(2)).find(({ sv_id }) => sv_id > 0);
+  if (!detail) return;
+  await phone.store.dispatch(
+    phone.addNewFinance(expense(phone, detail, { amount: 5, notes: 'salt' })),
+  );
+  const known = knownAs('salt', told);
+  if (known) known.count += 1;
+  else told.push(one('finance', 'salt'));
+};
+
+/**
+ * With a category of its own, now and then, and somebody to pay; or twice the same, which no field
+ * tells apart.
+ */
+const spend: Deed = async (phone, random, name, told) => {
+  const known = await phone.getFinanceDetails(2);
+  const detail =
+    known.length === 0 || random.happens(0.3)
+      ? await phone.store.dispatch(phone.addFinanceDetail(name, 2))
+      : random.one(known);
+  const { value: vendor } = await chosen(phone, random, 'FinanceVendor');
+  const count = random.whole(1, 2);
+  const amount = random.whole(1, 3);
+  for (let at = 0; at < count; at++) {
+    const to = {
+      financeVendorId: vendor?.sv_id,
+      financeVendorLocalId: vendor?.sv_id ? '' : vendor?.id,
+    };
+    await phone.store.dispatch(
+      phone.addNewFinance(expense(phone, detail, { amount, notes: name, ...to })),
+    );
+  }
+  told.push({ kind: 'finance', names: [name], count });
+};
+
+/** Due already, so that there is a notification, too. */
+async function planned(phone: Phone, random: SeededRandom, name: string) {
+  const animals = (await somebody(phone, random)).filter(({ sv_id }) => sv_id > 0);
+  const about = [
+    ...animals.map(({ sv_id }) => ['Cattle', sv_id]),
+    ['ApplicationUser', 1],
+    ['Pasture', 1],
+  ];
+  return {
+    name,
+    description: '',
+    taskTypeId: 109,
+    taskTypeDesc: '9',
+    dueDate: DONE,
+    remindMeDate: DONE,
+    durationId: 1601,
+    links: about.map(([entityName, entityId]) => ({ entityName, entityId })) as TaskLink[],
+  };
+}
+
+const plan: Deed = async (phone, random, name, told) => {
+  await phone.addTask(await planned(phone, random, name));
+  told.push(one('task', name));
+};
+
+const withTask =
+  (
+    work: (
+      phone: Phone,
+      task: Task,
+      random: SeededRandom,
+      name: string,
+      told: SavedRecord[],
+    ) => Promise<void>,
+  ): Deed =>
+  async (phone, random, name, told) => {
+    const tasks = await phone.getTasks();
+    if (tasks.length > 0) await work(phone, random.one(tasks), random, name, told);
+  };
+
+const planAnew = withTask(async (phone, task, random, name, told) => {
+  knownAs(task.name, told)?.names.push(name);
+  const { links, dueDate } = await planned(phone, random, name);
+  await phone.editTask(task.id, { name, links, dueDate });
+});
+
+const note = withTask((phone, task, _luck, name) => editTask(phone, task, name));
+
+/** A task that shows twice after a lost answer is there until the second is deleted, too. */
+const cancel = withTask(async (phone, task, _luck, _name, told) => {
+  const isTwin = (await phone.getTasks()).filter(({ name }) => name === task.name).length > 1;
+  const known = knownAs(task.name, told);
+  if (known) told.splice(told.indexOf(known), 1);
+  await phone.deleteTask(task.id);
+  if (known) told.push({ ...known, count: isTwin ? 1 : 0 });
+});
+
+/** The task as a whole, or what concerns one animal. */
+const getDone = withTask(async (phone, { id }, random) => {
+  if (random.happens(0.5)) return phone.finishTask(id);
+  const [animal] = await somebody(phone, random);
+  await phone.finishTracked([{ sv_id: animal?.sv_id ?? 0 }], 9);
+});
+
+const readNotice: Deed = async (phone, random) => {
+  const notices = await phone.NotificationManager.all();
+  if (notices.length > 0) await phone.readNotification(random.one(notices).sv_id);
+};
+
+const choose = ownersOnly(async (phone, random) => {
+  const chosen = (await phone.RanchPreferences.get())?.userPreferences ?? [];
+  const units = random.one(['1', '2']);
+  const changed = chosen.map((one) =>
+    one.fieldKey === 'WeightUnit' ? { ...one, fieldValue: units } : one,
+  );
+  if (chosen.length > 0) await phone.store.dispatch(phone.updateUserPreferences(changed));
+});
+
+/** What people do on their phones, with a connection or without. */
+export const randomActions: Deed[] = [
+  work('weaning'),
+  work('weightMeasurement'),
+  work('pastureMovement'),
+  work('groupMovement'),
+  ...Array(6).fill(work()),
+  birth,
+  birth,
+  register,
+  correct,
+  correct,
+  amend,
+  amend,
+  cull,
+  addValue,
+  renameValue,
+  deleteValue,
+  spend,
+  spendAlike,
+  spendAlike,
+  deleteMoney,
+  deleteMoney,
+  settle,
+  renamePlace,
+  survey,
+  deletePlace,
+  plan,
+  plan,
+  planAnew,
+  note,
+  cancel,
+  getDone,
+  readNotice,
+  choose,
+];
+
+/**
+ * Somebody has deleted the place into which animals were moved, and the back end refuses that: they
+ * are moved elsewhere, and the record of that day is history.
+ */
+export async function moveElsewhere(phone: Phone): Promise<void> {
+  for (const kind of ['pastureMovement', 'groupMovement'] as const) {
+    const moved = (await phone.kindsByName[kind].unsent()).map((row) => row.animalLocalId ?? '');
+    const herd = await phone.AnimalManager.byLocalIds(moved);
+    if (herd.length > 0) await perform(phone, seededRandom(1), 'elsewhere', herd, kind, 31);
+  }
+}
