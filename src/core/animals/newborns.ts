@@ -74,6 +74,7 @@ export async function addNewborns(
   const record = (calf: Newborn): Partial<AnimalRecord> => {
     const color = numbered(colors, calf.EAR_TAG_COLOR_ID);
     const place = calf.STATUS === statusIds.Active && numbered(pastures, calf.PASTURE);
+    const hasLeft = calf.STATUS === statusIds.Dead || calf.STATUS === statusIds.Sold;
     const isSteer = calf.SEX === ANIMAL_GENDER_STEER.id;
     return {
       visualId: calf.VISUAL_ID,
@@ -96,7 +97,7 @@ export async function addNewborns(
       pastureId: place ? place.sv_id : 0,
       pasture: place ? place.name : '',
       cattleGroups: groups
-        .filter(({ sv_id }) => calf.CATTLE_GROUPS?.includes(sv_id))
+        .filter(({ sv_id }) => !hasLeft && calf.CATTLE_GROUPS?.includes(sv_id))
         .map(({ sv_id, name }) => ({ id: sv_id, name })),
       birthDate: day(calf.BIRTH_DATE),
       birthWeight: Number(calf.BIRTH_WEIGHT ?? 0),
