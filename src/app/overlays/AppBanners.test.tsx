@@ -5,7 +5,7 @@ import { Screen } from '@/components/Screen';
 import { store } from '@/store/store';
 import { AppBanners } from './AppBanners';
 
-const LOST = 'We cant reach our network right now. Please check your connection';
+const LOST = "We can't reach our network right now. Please check your connection";
 const RESTORED = 'Your internet connection has been restored';
 
 const wait = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds));
