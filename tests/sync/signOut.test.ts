@@ -33,7 +33,7 @@ const waits = (path?: string) =>
   backend.requests().some((request) => !request.status && (path ?? request.path) === request.path);
 
 test.each([
-  ['is sending', '/activities/weaning'],
+  ['is sending', '/finance/add-edit'],
   ['asks what has changed', '/animals'],
   ['brings the last of it', '/activities'],
 ])('a sync that %s leaves nothing to the next person', async (_, path) => {
