@@ -71,3 +71,14 @@ test('a mailed link asks once to sign out; Android hands it to the next run, too
     // While a question is open, nothing else can be pressed.
     await next.tap('Sync Now');
   }));
+
+test('the menu opens, and signs out', () =>
+  eachPhone(async (os) => {
+    const phone = openPhone(await openRanch(), { os });
+    await signIn(phone);
+    await synced({ page: phone });
+    await phone.tap('Menu');
+    await phone.tap('Sign Out');
+    await phone.tap('Confirm');
+    await phone.see('Create New Account');
+  }));

@@ -55,6 +55,9 @@ function show(root: number, views: View[]) {
   showSheets(views, ios);
 }
 
+/** Libraries recognise an object of the native side by this name, and don't copy it. */
+const native = (view: View): View => Object.defineProperty(view, 'REANIMATED_MAGIC_KEY', {});
+
 const make = (
   tag: number,
   name: string,
@@ -62,27 +65,22 @@ const make = (
   props: Props | null,
   handle: object,
   children: View[] = [],
-): View => ({ tag, name, root, props: props ?? {}, handle, children });
+): View => native({ tag, name, root, props: props ?? {}, handle, children });
 
 const nothing = () => {};
 
 /** The native side of React's renderer. */
 export const fabric = {
   createNode: make,
-  cloneNode: (view: View) => ({ ...view, children: [...view.children] }),
-  cloneNodeWithNewChildren: (view: View, children: View[] = []) => ({
-    ...view,
-    children: [...children],
-  }),
-  cloneNodeWithNewProps: (view: View, props: Props) => ({
-    ...view,
-    props: { ...view.props, ...props },
-    children: [...view.children],
-  }),
+  cloneNode: (view: View) => native({ ...view, children: [...view.children] }),
+  cloneNodeWithNewChildren: (view: View, children: View[] = []) =>
+    native({ ...view, children: [...children] }),
+  cloneNodeWithNewProps: (view: View, props: Props) =>
+    native({ ...view, props: { ...view.props, ...props }, children: [...view.children] }),
   cloneNodeWithNewChildrenAndProps: (view: View, ...given: [Props | View[], Props | View[]]) => {
     const children = given.find(Array.isArray) as View[] | undefined;
     const props = given.find((one) => !Array.isArray(one)) as Props | undefined;
-    return { ...view, props: { ...view.props, ...props }, children: [...(children ?? [])] };
+    return native({ ...view, props: { ...view.props, ...props }, children: [...(children ?? [])] });
   },
   createChildSet: (): View[] => [],
   appendChild(parent: View, child: View) {

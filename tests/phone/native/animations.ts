@@ -1,4 +1,5 @@
 import { setTimeout } from 'node:timers';
+import { installWorklets } from './uiRuntime';
 
 /** Nobody watches: they run ten times as fast. */
 const FRAME_MS = 1000 / 60 / 10;
@@ -29,36 +30,29 @@ const quiet = <Known extends object>(known: Known) =>
 
 let ids = 0;
 
-/** Values that live beside the application's own thread: opaque, and never in motion. */
-const elsewhere = (known: object) =>
-  new Proxy(known, {
-    get: (_, name) =>
-      name in known
-        ? Reflect.get(known, name)
-        : (value: unknown) => {
-            if (/^(is|get.*Flag)/.test(String(name))) return false;
-            if (!/^(register|subscribe)/.test(String(name))) return { value };
-            ids += 1;
-            return ids;
-          },
-  });
-
-const install = (name: string, known: object) => () => {
-  Object.assign(globalThis, { [name]: elsewhere(known) });
-  return true;
-};
-
-const held = ({ value }: { value: unknown }) => value;
+/** Sensors, the keyboard and layout animations: registering gives a number, and nothing happens. */
+const reanimated = new Proxy(
+  {},
+  {
+    get: (_, name) => () => {
+      if (/^(is|get.*Flag)/.test(String(name))) return false;
+      ids += 1;
+      return ids;
+    },
+  },
+);
 
 export const animationModules = {
   NativeAnimatedModule: quiet(animated),
   NativeAnimatedTurboModule: quiet(animated),
   WorkletsModule: {
     start: nothing,
-    installTurboModule: install('__workletsModuleProxy', {
-      synchronizableGetBlocking: held,
-      synchronizableGetDirty: held,
-    }),
+    installTurboModule: installWorklets,
   },
-  ReanimatedModule: { installTurboModule: install('__reanimatedModuleProxy', {}) },
+  ReanimatedModule: {
+    installTurboModule() {
+      Object.assign(globalThis, { __reanimatedModuleProxy: reanimated });
+      return true;
+    },
+  },
 };
