@@ -55,6 +55,8 @@ test('a cow’s whole year is recorded without a connection; after one sync anot
   );
   const cow = String(open?.visualId);
   await page.context().setOffline(true);
+  // The message about the lost connection takes the room of several activities on a small phone.
+  await press(page, 'Close');
 
   await begin(page, 'Record Heat', cow);
   await perform(page, 'Record Heat');
