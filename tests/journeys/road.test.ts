@@ -35,7 +35,7 @@ test('signed in, synced, around the tabs, reloaded, offline and back, signed out
 
   await until(() => syncs() > 0);
   await page.context().setOffline(true);
-  await page.getByText(/^We cant reach our network/).waitFor();
+  await page.getByText(/^We can't reach our network/).waitFor();
   const before = syncs();
   await tab('Cattle').click();
   await page.getByRole('checkbox').filter({ visible: true }).first().click();
