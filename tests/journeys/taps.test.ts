@@ -18,6 +18,8 @@ const mark = ({ page }: Hand, at: number) =>
 async function begin(hand: Hand, activity: string, count = 1) {
   await hand.tap(hand.page.getByRole('tab', { name: 'Activities' }));
   await hand.press(new RegExp(`^${activity}( New)?$`));
+  // The message about the activity before takes the room of the last animals for four seconds.
+  if (count > 3) await hand.page.getByText(/successfully/).waitFor({ state: 'detached' });
   // From below: the bar of the choice will cover the last one.
   for (let at = count - 1; at >= 0; at -= 1) await hand.tap(mark(hand, at));
   await hand.press('Continue');
