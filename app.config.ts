@@ -2,40 +2,40 @@ import type { ExpoConfig } from 'expo/config';
 import reasons from './assets/reasons.json';
 
 /**
- * Every setting of a build, with the value a developer needs. An empty value keeps the service
- * behind it quiet, so that everything builds and runs without an account anywhere.
+ * The settings of a build, with their defaults for development. An environment variable of the same
+ * name overrides a default. A service whose key is empty is switched off.
  */
 const settings = {
   ENVIRONMENT: 'dev',
-  /** Empty in the browser: the address the page came from. */
+  /** Address of the server. If it is empty, the browser app uses the address of its page. */
   API_URL: '',
-  /** Where the back end keeps pictures and reports, if not at its own address. */
+  /** Address of pictures and reports, if they are not stored at `API_URL`. */
   FILES_URL: '',
   ORGANIZATION_NAME: 'Ranch Records',
   REQUEST_ORIGIN: 'Mobile',
-  /** The versions that the shops show. */
+  /** The versions that the app stores show. */
   ANDROID_VERSION_NAME: '1.0.0',
   IOS_VERSION_NAME: '1.0.0',
-  /** The shops refuse a release whose number is not above that of the last one. */
+  /** Must be higher for each release, or the app stores reject it. */
   BUILD_NUMBER: '1',
   MIXPANEL_TOKEN: '',
-  /** Where it keeps the data: another address for Europe. */
+  /** Mixpanel stores European projects at another address. */
   MIXPANEL_URL: 'https://api.mixpanel.com',
-  /** The second analytics service, addressed as its own documentation says. */
+  /** Google Analytics (Measurement Protocol). */
   FIREBASE_MEASUREMENT_ID: '',
   FIREBASE_MEASUREMENT_SECRET: '',
   FIREBASE_MEASUREMENT_URL: 'https://www.google-analytics.com',
   ONE_SIGNAL_API_KEY: '',
   /**
-   * For satellite pictures and the search for places. Every build carries it for anyone to read: take
-   * a public token (`pk.…`) that is restricted to this application, never a secret one.
+   * Token for satellite images and the place search. Anyone can read it in a build, so use a public
+   * token (`pk.…`) that is restricted to this app, never a secret one.
    */
   MAPBOX_SECRET_TOKEN: '',
-  /** The map service. Empty: its own address with a token, the development back end without. */
+  /** Address of the map service. If it is empty, the app asks the server. */
   MAPBOX_URL: process.env.MAPBOX_SECRET_TOKEN ? 'https://api.mapbox.com' : '',
   /**
-   * Crash reports of released builds. With `SENTRY_AUTH_TOKEN`, `SENTRY_ORG` and `SENTRY_PROJECT` in
-   * its environment, a build also uploads its source maps.
+   * Key for crash reports, which only released builds send. A build uploads its source maps if the
+   * environment has `SENTRY_AUTH_TOKEN`, `SENTRY_ORG` and `SENTRY_PROJECT`.
    */
   SENTRY_DSN: '',
   APP_FLYER_KEY: '',
@@ -43,28 +43,28 @@ const settings = {
   RESET_PASSWORD_DEEP_LINK_URI: '',
   WORKER_SIGNUP_DEEP_LINK_URI: '',
   /**
-   * What the links of mails begin with, with commas between: phones open them in the application.
-   * Empty: the back end's own address.
+   * Phones open links in mails with the app if they begin with one of these addresses (separated by
+   * commas). Default: the address of the server.
    */
   MAILED_LINKS: '',
-  /** Who publishes the application for iOS; the site that mailed links lead to names it as well. */
+  /** Apple's id of the publisher. The website of the mailed links must name it, too. */
   APPLE_TEAM_ID: '',
   PRIVACY_POLICY_URL: '',
   ITUNES_LINK: '',
-  /** Films how to draw a pasture. */
+  /** Video about drawing a pasture. */
   PASTURE_TUTORIAL_URL: '',
-  /** The video service: its short links, and where it keeps still pictures. */
+  /** The video service's addresses of short links and of preview images. */
   VIDEO_LINK_URL: '',
   VIDEO_PICTURE_URL: '',
-  /** Marks the makers' own people in analytics, as in "@example.org". */
+  /** Analytics mark users with this email domain as staff, for example "@example.org". */
   STAFF_EMAIL_DOMAIN: '',
   APPLICATION_ID: 'org.example.ranchrecords',
-  // Signing in with Google or Apple, which Firebase Authentication vouches for.
+  // Sign-in with Google or Apple, through Firebase Authentication.
   FIREBASE_API_KEY: '',
-  /** Google's clients for the back end and for iOS. */
+  /** Google's client ids for the server and for iOS. */
   WEB_CLIENT_ID: '',
   IOS_CLIENT_ID: '',
-  /** Apple's service and its way back, for Android. */
+  /** Apple's service id and redirect address, for Android. */
   SOCIAL_LOGIN_CLIENT_ID: '',
   SOCIAL_LOGIN_REDIRECT_URI: '',
 };
@@ -75,7 +75,6 @@ const extra = Object.fromEntries(
   Object.entries(settings).map(([name, value]) => [name, process.env[name] ?? value]),
 ) as Settings;
 
-// With a token there is somebody to ask.
 if (extra.MAPBOX_SECRET_TOKEN) extra.MAPBOX_URL ||= 'https://api.mapbox.com';
 
 const mailedLinks = (extra.MAILED_LINKS || (extra.API_URL && new URL('/', extra.API_URL).href))
@@ -83,13 +82,13 @@ const mailedLinks = (extra.MAILED_LINKS || (extra.API_URL && new URL('/', extra.
   .filter(Boolean)
   .map((address) => new URL(address.trim()));
 
-/** An iPhone opens the links of safe sites only. */
+/** iOS accepts only HTTPS links. */
 const linkHosts = mailedLinks
   .filter(({ protocol }) => protocol === 'https:')
   .map(({ host }) => host);
 
-/** Google's window returns to an address made of the client's id. */
-const backwards = (clientId: string) => clientId.split('.').reverse().join('.');
+/** Google's sign-in returns to a URL scheme that is the reversed client id. */
+const reversed = (clientId: string) => clientId.split('.').reverse().join('.');
 
 export default (): ExpoConfig => ({
   name: 'Ranch Records',
@@ -99,16 +98,16 @@ export default (): ExpoConfig => ({
   orientation: 'default',
   userInterfaceStyle: 'light',
   icon: './assets/icon.png',
-  // A browser fetches what a screen needs, and nothing that only others do.
+  // Smaller chunks: the browser downloads only the code of the screens that it shows.
   experiments: { reactCompiler: true, chunking: { mode: 'granular' } },
   android: {
     package: extra.APPLICATION_ID,
     version: extra.ANDROID_VERSION_NAME,
     versionCode: Number(extra.BUILD_NUMBER),
-    // The ranch would outlive a sign-out in the device's backup.
+    // A backup would keep the ranch's records after a sign-out.
     allowBackup: false,
     blockedPermissions: [
-      // For drawing over other applications: only React Native's tools for developers do that.
+      // Only React Native's developer tools draw over other apps.
       'android.permission.SYSTEM_ALERT_WINDOW',
       // Only the attribution service reads the advertising id.
       ...(extra.APP_FLYER_KEY ? [] : ['com.google.android.gms.permission.AD_ID']),
@@ -121,7 +120,7 @@ export default (): ExpoConfig => ({
         scheme: protocol.slice(0, -1),
         host: hostname,
         ...(port && { port }),
-        // A site's other pages stay with the browser.
+        // Other pages of the website open in the browser.
         ...(pathname === '/' ? { path: '/' } : { pathPrefix: pathname }),
       },
     })),
@@ -131,7 +130,7 @@ export default (): ExpoConfig => ({
     bundleIdentifier: extra.APPLICATION_ID,
     version: extra.IOS_VERSION_NAME,
     buildNumber: extra.BUILD_NUMBER,
-    // HTTPS and the system's own secure store are exempt.
+    // HTTPS and the system's secure store are exempt from export rules.
     config: { usesNonExemptEncryption: false },
     supportsTablet: true,
     appleTeamId: extra.APPLE_TEAM_ID || undefined,
@@ -160,13 +159,13 @@ export default (): ExpoConfig => ({
       ? [
           [
             '@react-native-google-signin/google-signin',
-            { iosUrlScheme: backwards(extra.IOS_CLIENT_ID) },
+            { iosUrlScheme: reversed(extra.IOS_CLIENT_ID) },
           ] as [string, object],
         ]
       : []),
     '@maplibre/maplibre-react-native',
     'expo-system-ui',
-    // It films nothing.
+    // The app records no videos.
     ['expo-image-picker', { microphonePermission: false }],
     [
       '@sentry/react-native/expo',

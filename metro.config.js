@@ -1,7 +1,7 @@
 const { getConfig } = require('expo/config');
 const { getSentryExpoConfig } = require('@sentry/react-native/metro');
 
-// Bundles get the ids by which crash reports find their source maps.
+// Adds debug ids to the bundles, which link crash reports to source maps.
 const config = getSentryExpoConfig(__dirname, {
   includeWebReplay: false,
   includeWebFeedback: false,
@@ -11,10 +11,10 @@ const config = getSentryExpoConfig(__dirname, {
 });
 const { resolver, transformer } = config;
 
-// The settings become part of a file, so what was made with other settings is of no use.
+// The settings are compiled into a file, so the cache is valid only for the same settings.
 config.cacheVersion = JSON.stringify(getConfig(__dirname).exp.extra);
 
-// Drawings and icons are components; SQLite for the browser is a wasm file.
+// SVG files are imported as components; SQLite for the browser is a wasm file.
 transformer.babelTransformerPath = require.resolve('./scripts/transformer.cjs');
 resolver.assetExts = [...resolver.assetExts.filter((extension) => extension !== 'svg'), 'wasm'];
 resolver.sourceExts = [...resolver.sourceExts, 'svg'];
