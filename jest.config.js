@@ -27,7 +27,7 @@ const moduleNameMapper = {
   ...pdfkit,
   // The same for what computes charts.
   '^(d3-[a-z-]+)$': '<rootDir>/node_modules/$1/dist/$1.min.js',
-  '\\.svg$': '<rootDir>/tests/svgDouble.tsx',
+  '\\.svg$': '<rootDir>/tests/helpers/svgDouble.tsx',
   ...sources,
 };
 
@@ -36,8 +36,8 @@ const [[, [babel, options]]] = Object.entries(expo.transform).filter(([, by]) =>
 const compiled = { ...options, caller: { ...options.caller, supportsReactCompiler: true } };
 const transform = { '^(?!.*/node_modules/).*\\.tsx?$': [babel, compiled], ...expo.transform };
 
-const testRunner = '<rootDir>/tests/runner.cjs';
-const setupFilesAfterEnv = ['<rootDir>/tests/ownPace.ts'];
+const testRunner = '<rootDir>/tests/helpers/runner.cjs';
+const setupFilesAfterEnv = ['<rootDir>/tests/helpers/ownPace.ts'];
 
 /** Node.js runs modern code as it is: only types go, and modules take Jest's form. */
 const inNode = {
@@ -65,7 +65,7 @@ module.exports = {
   testTimeout: 30_000,
   // The system takes back the memory of a worker that has ended, which lasts on a busy machine.
   workerGracefulExitTimeout: 10_000,
-  reporters: ['<rootDir>/tests/reporter.cjs', 'summary'],
+  reporters: ['<rootDir>/tests/helpers/reporter.cjs', 'summary'],
   projects: [
     {
       ...inNode,
@@ -80,7 +80,7 @@ module.exports = {
       preset: 'jest-expo/ios',
       testRunner,
       testMatch: ['<rootDir>/src/**/*.test.tsx'],
-      setupFilesAfterEnv: [...setupFilesAfterEnv, '<rootDir>/tests/patience.ts'],
+      setupFilesAfterEnv: [...setupFilesAfterEnv, '<rootDir>/tests/helpers/patience.ts'],
       moduleNameMapper,
       transform,
       // The store's packages offer React Native their modern form only.

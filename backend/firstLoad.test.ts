@@ -1,6 +1,6 @@
 import { setTimeout } from 'node:timers/promises';
 import { inflateSync } from 'node:zlib';
-import { cellsIn } from '../tests/spreadsheet';
+import { cellsIn } from '../tests/helpers/spreadsheet';
 import { type Client, newCalfFields, signIn } from './client';
 import { createPdf } from './reports/pdf';
 import { type Backend, startBackend } from './server';

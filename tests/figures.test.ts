@@ -5,9 +5,9 @@ import { initialValues } from '@/components/form/values';
 import { type ActivityKind, activityKinds } from '@/constants/activities';
 import { createClient, DEMO_OWNER, signIn } from '../backend/client';
 import { type Backend, startBackend } from '../backend/server';
-import { freshPhone, type Phone, sync } from './phone';
-import { cellsIn } from './spreadsheet';
-import { travel } from './timeZones';
+import { freshPhone, type Phone, sync } from './helpers/phone';
+import { cellsIn } from './helpers/spreadsheet';
+import { travel } from './helpers/timeZones';
 
 // What people decide by is worked out a second time, from nothing but what was written down: by the
 // clocks of three ranches, on the evening before New Year and an hour later.

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../backend/server';
-import { freshPhone, type Phone, signIn, startPhone, sync } from './phone';
+import { freshPhone, type Phone, signIn, startPhone, sync } from './helpers/phone';
 
 const WEANING = '/activities/weaning';
 

@@ -7,7 +7,7 @@ import { database } from '@/database/database';
 import { batches, weaningActivity } from '@/database/tables/activities';
 import { animal } from '@/database/tables/ranch';
 import { api } from '@/services/api';
-import { hardware } from '../../tests/hardware';
+import { hardware } from '../../tests/helpers/hardware';
 import { compare } from './compare';
 import { plainInserts } from './plainInserts';
 

@@ -10,7 +10,7 @@ import { store } from '@/store/store';
 import { pullAllChanges } from '@/sync/pull';
 import { DEMO_OWNER } from '../../backend/client';
 import type { Backend } from '../../backend/server';
-import { hardware } from '../../tests/hardware';
+import { hardware } from '../../tests/helpers/hardware';
 import { compare } from './compare';
 import { plainInserts } from './plainInserts';
 

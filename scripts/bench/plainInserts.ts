@@ -1,7 +1,7 @@
 import { getTableColumns, getTableName } from 'drizzle-orm';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
 import { toSqlValue } from '@/database/toSqlValue';
-import { hardware } from '../../tests/hardware';
+import { hardware } from '../../tests/helpers/hardware';
 
 /** Plain inserts of rows whose stored values are ready, in one transaction or in several. */
 export function plainInserts(

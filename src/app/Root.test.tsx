@@ -4,7 +4,7 @@ import { database } from '@/database/database';
 import { users } from '@/database/tables/account';
 import type { User } from '@/database/tables/jsonTypes';
 import { type State, store } from '@/store/store';
-import { hardware } from '../../tests/hardware';
+import { hardware } from '../../tests/helpers/hardware';
 import { Root } from './Root';
 import { start } from './start';
 

@@ -4,7 +4,7 @@ import { pushNotifications } from '@/platform/pushNotifications';
 import { api } from '@/services/api';
 import { NoResponse } from '@/services/http/envelope';
 import { store } from '@/store/store';
-import { hardware } from '../../tests/hardware';
+import { hardware } from '../../tests/helpers/hardware';
 import { start } from './start';
 
 jest.mock('@/platform/pushNotifications', () =>

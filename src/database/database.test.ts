@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync, statSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
-import { hardware, newHardware } from '../../tests/hardware';
+import { hardware, newHardware } from '../../tests/helpers/hardware';
 import { database, type Writer } from './database';
 import { tableManager } from './tableManager';
 import { weaningActivity } from './tables/activities';

@@ -1,5 +1,5 @@
-import { hardware, newHardware } from '../../tests/hardware';
-import { travel } from '../../tests/timeZones';
+import { hardware, newHardware } from '../../tests/helpers/hardware';
+import { travel } from '../../tests/helpers/timeZones';
 import { database } from './database';
 import { SCHEMA_VERSION } from './schema';
 import { tableManager } from './tableManager';

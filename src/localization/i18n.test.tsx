@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { hardware, newHardware } from '../../tests/hardware';
+import { hardware, newHardware } from '../../tests/helpers/hardware';
 import { setTextTable, t, useTranslate } from './i18n';
 import { initializeTranslation } from './initializeTranslation';
 import { serverKey } from './translationKey';
@@ -69,7 +69,7 @@ it('starts with the texts of the last time, however long the answer takes', asyn
   const asked = jest.fn(() => new Promise(() => {}));
   let started: typeof import('./i18n') | undefined;
   jest.isolateModules(() => {
-    require('../../tests/hardware').hardware.current.files = files;
+    require('../../tests/helpers/hardware').hardware.current.files = files;
     started = require('./i18n');
     require('./initializeTranslation').initializeTranslation(asked);
   });

@@ -1,5 +1,5 @@
 import { act } from '@testing-library/react-native';
-import { renderScreen } from '../../tests/renderScreen';
+import { renderScreen } from '../../tests/helpers/renderScreen';
 import { navigation, openActivityForm } from './navigation';
 
 test('a push about other animals leaves those of the form that is open; a second press opens nothing', async () => {

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../backend/server';
-import { startPhone } from '../../tests/phone';
+import { startPhone } from '../../tests/helpers/phone';
 
 let backend: Backend;
 beforeEach(async () => {

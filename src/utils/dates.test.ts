@@ -1,5 +1,5 @@
 import { t } from '@/localization/i18n';
-import { timeZones, travel } from '../../tests/timeZones';
+import { timeZones, travel } from '../../tests/helpers/timeZones';
 import { setDateLanguage } from './dateFormats';
 import * as dates from './dates';
 

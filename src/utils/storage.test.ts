@@ -1,4 +1,4 @@
-import { hardware, newHardware } from '../../tests/hardware';
+import { hardware, newHardware } from '../../tests/helpers/hardware';
 import { asyncStorage_GetKey, asyncStorage_SaveKey } from './storage';
 
 beforeEach(() => hardware.use(newHardware()));

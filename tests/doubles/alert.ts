@@ -1,5 +1,5 @@
 import type { Alert } from '../../src/platform/alert';
-import { hardware } from '../hardware';
+import { hardware } from '../helpers/hardware';
 
 export const alert: Alert = (title, text, buttons) => {
   const press = (name = buttons.at(-1)?.text) =>

@@ -1,5 +1,5 @@
 import type { Analytics, Properties, TrackedEvent } from '../../src/platform/analytics';
-import { hardware } from '../hardware';
+import { hardware } from '../helpers/hardware';
 
 /** What the two services have been told. */
 export const sentEvents = {

@@ -1,5 +1,5 @@
 import appConfig, { type Settings } from '../../app.config';
-import { hardware } from '../hardware';
+import { hardware } from '../helpers/hardware';
 
 /** A developer's build, whose back end is that of the test. */
 export const config: Settings = {

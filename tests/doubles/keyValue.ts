@@ -1,5 +1,5 @@
 import type { KeyValueStore } from '../../src/platform/keyValue';
-import { hardware } from '../hardware';
+import { hardware } from '../helpers/hardware';
 
 const store = (name: 'files' | 'secrets'): KeyValueStore => ({
   async get(key) {

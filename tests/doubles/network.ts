@@ -1,5 +1,5 @@
 import type { Network } from '../../src/platform/network';
-import { hardware } from '../hardware';
+import { hardware } from '../helpers/hardware';
 
 export const network: Network = {
   isConnected: async () => hardware.current.connected,

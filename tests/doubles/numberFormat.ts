@@ -1,5 +1,5 @@
 import type { NumberFormat } from '../../src/platform/numberFormat';
-import { hardware } from '../hardware';
+import { hardware } from '../helpers/hardware';
 
 export function deviceNumberFormat(): NumberFormat {
   const parts = new Intl.NumberFormat(hardware.current.locale).formatToParts(1234567.8);

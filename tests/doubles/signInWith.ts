@@ -1,5 +1,5 @@
 import type { SignInWith } from '../../src/platform/signInWith';
-import { hardware } from '../hardware';
+import { hardware } from '../helpers/hardware';
 
 const identity = async () => hardware.current.identity;
 

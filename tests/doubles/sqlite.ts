@@ -3,7 +3,7 @@ import { setImmediate } from 'node:timers/promises';
 import { preparedStatements } from '../../src/platform/preparedStatements';
 import type { OpenSqlite } from '../../src/platform/sqlite';
 import type { SqlValue } from '../../src/platform/sqlValue';
-import { hardware } from '../hardware';
+import { hardware } from '../helpers/hardware';
 
 export type { SqliteConnection } from '../../src/platform/sqlite';
 

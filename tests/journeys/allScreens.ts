@@ -1,5 +1,5 @@
 import { routes } from '../../src/screens/routes';
-import type { Inside } from '../inside';
+import type { Inside } from '../helpers/inside';
 
 /** Screens that stand before the sign-in or the first ranch, and names that lead to no screen of their own. */
 const elsewhere = new Set<string>([

@@ -2,9 +2,9 @@ import { type Browser, type BrowserContext, chromium, type Page } from 'playwrig
 import { type Backend, type BackendOptions, startBackend } from '../../backend/server';
 import { chromiumPath } from '../../scripts/chromium';
 import { WEB_ROOT } from '../../scripts/webBuild';
-import { until } from '../inside';
+import { until } from '../helpers/inside';
 
-export { synced, until } from '../inside';
+export { synced, until } from '../helpers/inside';
 
 const PHONE = { width: 390, height: 844 };
 

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { DEMO_OWNER } from '../../backend/client';
 import type { SqlValue } from '../../src/platform/sqlValue';
-import type { Inside } from '../inside';
+import type { Inside } from '../helpers/inside';
 import type { Reply, Wish } from './device/application';
 import type { Setup } from './device/hardware';
 import type { UserActions } from './device/userActions';

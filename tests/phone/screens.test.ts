@@ -1,4 +1,4 @@
-import { synced, until } from '../inside';
+import { synced, until } from '../helpers/inside';
 import { everyScreen, openWithSamples, tabs } from '../journeys/allScreens';
 import { signIn } from './phone';
 import { eachPhone, openPhone, openRanch } from './ranch';

@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
-import { synced, until } from '../inside';
+import { synced, until } from '../helpers/inside';
 import { type Phone, signIn } from './phone';
 import { eachPhone, openPhone, openRanch } from './ranch';
 

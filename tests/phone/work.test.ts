@@ -1,7 +1,7 @@
-import { synced, until } from '../inside';
-import { freshPhone } from '../phone';
+import { synced, until } from '../helpers/inside';
+import { freshPhone } from '../helpers/phone';
+import { travel } from '../helpers/timeZones';
 import { expectSameRecords } from '../sync/expectConsistent';
-import { travel } from '../timeZones';
 import { type Phone, signIn } from './phone';
 import { eachPhone, openPhone, openRanch } from './ranch';
 import { everyKind, fillIn, perform, save } from './work';

@@ -2,7 +2,7 @@ import { type ActivityKind, activityKinds } from '../../src/constants/activities
 import en from '../../src/localization/en.json';
 import more from '../../src/localization/en.more.json';
 import { routes } from '../../src/screens/routes';
-import { until } from '../inside';
+import { until } from '../helpers/inside';
 import type { Phone } from './phone';
 
 const texts = { ...en, ...more };

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../backend/server';
-import { freshPhone, owner, type Phone, signIn, startPhone, sync } from '../phone';
+import { freshPhone, owner, type Phone, signIn, startPhone, sync } from '../helpers/phone';
 
 let backend: Backend;
 

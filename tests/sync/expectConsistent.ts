@@ -2,7 +2,7 @@ import { getTableColumns, getTableName } from 'drizzle-orm';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { Backend } from '../../backend/server';
 import { tables } from '../../src/database/schema';
-import { freshPhone, owner, type Phone } from '../phone';
+import { freshPhone, owner, type Phone } from '../helpers/phone';
 import { findLostEdits } from './fieldEdits';
 import type { SavedRecord } from './randomActions';
 

@@ -1,5 +1,5 @@
 import type { Animal, Pasture, Task } from '../../src/store/rows';
-import type { Phone } from '../phone';
+import type { Phone } from '../helpers/phone';
 
 // Fields that one person alone writes: what they said last has to stand, whoever else has saved the
 // same record from a form that was opened before.

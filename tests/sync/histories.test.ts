@@ -1,8 +1,8 @@
 import { createClient, signIn as open } from '../../backend/client';
 import { type SeededRandom, seededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
-import { owner, type Phone, signIn, startPhone } from '../phone';
-import { travel } from '../timeZones';
+import { owner, type Phone, signIn, startPhone } from '../helpers/phone';
+import { travel } from '../helpers/timeZones';
 import { expectConsistent, expectSynced } from './expectConsistent';
 import { resetEdits } from './fieldEdits';
 import { moveElsewhere, randomActions, type SavedRecord } from './randomActions';

@@ -1,7 +1,7 @@
 import { seededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
-import { freshPhone, sync } from '../phone';
-import { travel } from '../timeZones';
+import { freshPhone, sync } from '../helpers/phone';
+import { travel } from '../helpers/timeZones';
 import { perform } from './randomActivities';
 
 // The device itself, not its double.

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../backend/server';
-import { freshPhone, type Phone, sync } from '../phone';
+import { freshPhone, type Phone, sync } from '../helpers/phone';
 
 // Two people, or two devices of one, each with an older copy of what the other has changed.
 

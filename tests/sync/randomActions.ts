@@ -2,7 +2,7 @@ import { type SeededRandom, seededRandom } from '../../backend/demo/seededRandom
 import type { ActivityKind } from '../../src/constants/activities';
 import type { TaskLink } from '../../src/services/taskRecords';
 import type { Task } from '../../src/store/rows';
-import type { Phone } from '../phone';
+import type { Phone } from '../helpers/phone';
 import { editAnimal, editPasture, editTask, saveAlone } from './fieldEdits';
 import { chosen, perform } from './randomActivities';
 

@@ -2,7 +2,7 @@ import type { SeededRandom } from '../../backend/demo/seededRandom';
 import { type ActivityKind, activityKinds } from '../../src/constants/activities';
 import type { ListKind } from '../../src/constants/listKinds';
 import type { Animal } from '../../src/store/rows';
-import type { Phone } from '../phone';
+import type { Phone } from '../helpers/phone';
 
 /** A value of a list as activities name it: by the back end's number, or by its local id. */
 export async function chosen(phone: Phone, random: SeededRandom, kind: ListKind) {

@@ -1,7 +1,7 @@
 import { setTimeout } from 'node:timers/promises';
 import { seededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
-import { freshPhone, type Phone, signIn, startPhone, sync } from '../phone';
+import { freshPhone, type Phone, signIn, startPhone, sync } from '../helpers/phone';
 import { namesOn } from './expectConsistent';
 import { randomActions } from './randomActions';
 

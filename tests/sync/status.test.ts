@@ -1,6 +1,6 @@
 import { seededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
-import { type Phone, settled, signIn, startPhone, sync } from '../phone';
+import { type Phone, settled, signIn, startPhone, sync } from '../helpers/phone';
 import { randomActions } from './randomActions';
 
 let backend: Backend;

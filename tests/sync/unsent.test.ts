@@ -1,7 +1,7 @@
 import { seededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import type { ActivityKind } from '../../src/constants/activities';
-import { freshPhone, type Phone, sync } from '../phone';
+import { freshPhone, type Phone, sync } from '../helpers/phone';
 import { perform } from './randomActivities';
 
 let backend: Backend;

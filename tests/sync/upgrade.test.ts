@@ -1,6 +1,6 @@
 import { type Backend, startBackend } from '../../backend/server';
-import { hardware, newHardware } from '../hardware';
-import { freshPhone, signIn, startPhone, sync } from '../phone';
+import { hardware, newHardware } from '../helpers/hardware';
+import { freshPhone, signIn, startPhone, sync } from '../helpers/phone';
 
 let backend: Backend;
 afterEach(() => backend.close());

@@ -1,4 +1,4 @@
-import { hardware, newHardware } from '../../../tests/hardware';
+import { hardware, newHardware } from '../../../tests/helpers/hardware';
 import { lazyScreen, prefetchScreens, ScreenNotLoaded } from './lazyScreen';
 
 const Screen = () => null;

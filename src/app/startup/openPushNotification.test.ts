@@ -7,7 +7,7 @@ import { database } from '@/database/database';
 import { openActivityForm, openScreen } from '@/screens/navigation';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
-import { hardware } from '../../../tests/hardware';
+import { hardware } from '../../../tests/helpers/hardware';
 import { openPushNotification } from './openPushNotification';
 
 jest.mock('@/screens/navigation', () => ({ openActivityForm: jest.fn(), openScreen: jest.fn() }));

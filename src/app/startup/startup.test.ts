@@ -1,6 +1,6 @@
 import { shop } from '../../../tests/doubles/appStore';
 import { openedLinks } from '../../../tests/doubles/links';
-import { hardware, newHardware } from '../../../tests/hardware';
+import { hardware, newHardware } from '../../../tests/helpers/hardware';
 import { compareVersions } from './compareVersions';
 import { readDeepLink } from './deepLink';
 import { offerUpdate } from './offerUpdate';

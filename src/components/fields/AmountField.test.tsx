@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { hardware, newHardware } from '../../../tests/hardware';
+import { hardware, newHardware } from '../../../tests/helpers/hardware';
 import { Button } from '../Button';
 import { AmountField } from './AmountField';
 

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { FormField } from '@/database/tables/jsonTypes';
 import type { FormDefinition } from '@/store/rows';
-import { formField as field } from '../../../tests/formField';
+import { formField as field } from '../../../tests/helpers/formField';
 import { Button } from '../Button';
 import * as fields from '../fields/TextField';
 import { ActivityForm } from './ActivityForm';

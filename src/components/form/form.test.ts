@@ -1,5 +1,5 @@
 import type { FormField } from '@/database/tables/jsonTypes';
-import { formField as field } from '../../../tests/formField';
+import { formField as field } from '../../../tests/helpers/formField';
 import { toActivityFormData } from './answers';
 import { parseForm } from './parseForm';
 import { findRuleViolation, type Values, visibleQuestions } from './rules';

@@ -1,7 +1,7 @@
 import { database, type Writer } from '@/database/database';
 import { findSqlError } from '@/platform/sqlError';
 import { recorded } from '../../../tests/doubles/crashReports';
-import { hardware } from '../../../tests/hardware';
+import { hardware } from '../../../tests/helpers/hardware';
 import { failureText } from './failureText';
 
 const write = (sql: string) => database.write((writer: Writer) => writer.rows(sql, ['Kicks']));

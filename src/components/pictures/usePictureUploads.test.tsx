@@ -3,7 +3,7 @@ import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { sharedHttpClient } from '@/services/http/client';
 import { store } from '@/store/store';
-import { hardware, newHardware } from '../../../tests/hardware';
+import { hardware, newHardware } from '../../../tests/helpers/hardware';
 import type { FormPicture } from './usePictures';
 import { usePictureUploads } from './usePictureUploads';
 

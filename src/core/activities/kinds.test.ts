@@ -3,8 +3,8 @@ import type { ActivityKind } from '@/constants/activities';
 import type { FormEntry } from '@/database/tables/jsonTypes';
 import type { Animal } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, settled, sync } from '../../../tests/phone';
-import { travel } from '../../../tests/timeZones';
+import { freshPhone, type Phone, settled, sync } from '../../../tests/helpers/phone';
+import { travel } from '../../../tests/helpers/timeZones';
 
 const DONE = '2026-07-01T16:30:00.000Z';
 const SAVED = '2026-07-01T16:35:00.000Z';

@@ -1,6 +1,6 @@
 import { seededRandom } from '../../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../tests/phone';
+import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
 import { perform } from '../../../tests/sync/randomActivities';
 
 let backend: Backend;

@@ -2,7 +2,7 @@ import { database } from '@/database/database';
 import { animal } from '@/database/tables/ranch';
 import { store } from '@/store/store';
 import { type Backend, startBackend } from '../../../backend/server';
-import { hardware } from '../../../tests/hardware';
+import { hardware } from '../../../tests/helpers/hardware';
 import { animalsInGroup, animalsInPasture } from '../animals/animalsByPlace';
 import { ListValueManager } from '../lists/table';
 import { login } from '../session/signIn';

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, startPhone, sync } from '../../../tests/phone';
+import { freshPhone, type Phone, startPhone, sync } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 beforeAll(async () => {

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { signIn, startPhone } from '../../../tests/phone';
+import { signIn, startPhone } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 afterEach(() => backend.close());

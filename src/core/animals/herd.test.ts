@@ -4,7 +4,7 @@ import { enums } from '@/database/tables/lists';
 import { type animal, pastures } from '@/database/tables/ranch';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
 import type { AnimalFilters } from '@/store/filters';
-import { type Phone, startPhone } from '../../../tests/phone';
+import { type Phone, startPhone } from '../../../tests/helpers/phone';
 
 let phone: Phone;
 beforeAll(async () => {

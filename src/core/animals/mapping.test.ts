@@ -1,5 +1,5 @@
 import { formatDate } from '@/utils/dates';
-import { travel } from '../../../tests/timeZones';
+import { travel } from '../../../tests/helpers/timeZones';
 import { AnimalModel } from './form';
 import { AnimalMapDTOTOModel } from './mapping';
 

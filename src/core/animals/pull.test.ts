@@ -1,5 +1,5 @@
 import { startBackend } from '../../../backend/server';
-import { signIn, startPhone } from '../../../tests/phone';
+import { signIn, startPhone } from '../../../tests/helpers/phone';
 
 test('a first load that breaks off goes on where it stopped', async () => {
   const backend = await startBackend({ ranch: { animals: 450, activities: 0 } });

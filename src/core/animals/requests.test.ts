@@ -1,6 +1,6 @@
 import type { Animal } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../tests/phone';
+import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
 import type { AnimalForm } from './form';
 
 let backend: Backend;

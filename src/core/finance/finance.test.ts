@@ -1,8 +1,8 @@
 import { setTimeout } from 'node:timers/promises';
 import type { Finance } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, owner, type Phone, startPhone, sync } from '../../../tests/phone';
-import { openRoad } from '../../../tests/weakRoad';
+import { freshPhone, owner, type Phone, startPhone, sync } from '../../../tests/helpers/phone';
+import { openRoad } from '../../../tests/helpers/weakRoad';
 
 let backend: Backend;
 let phone: Phone;

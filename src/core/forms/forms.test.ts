@@ -4,7 +4,7 @@ import { forms } from '@/database/tables/lists';
 import type { FormDefinition, ListValue } from '@/store/rows';
 import { FORMS } from '../../../backend/catalogue/forms';
 import { type Backend, startBackend } from '../../../backend/server';
-import { type Phone, signIn, startPhone, sync } from '../../../tests/phone';
+import { type Phone, signIn, startPhone, sync } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 let phone: Phone;

@@ -1,7 +1,7 @@
 import type { ListKind } from '@/constants/listKinds';
 import type { ListValue } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../tests/phone';
+import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 let phone: Phone;

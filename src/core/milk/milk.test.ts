@@ -1,6 +1,6 @@
 import { calvingActivity, milkingSession } from '@/database/tables/activities';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone } from '../../../tests/phone';
+import { freshPhone, type Phone } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 let phone: Phone;

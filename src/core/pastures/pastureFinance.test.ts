@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, startPhone } from '../../../tests/phone';
+import { freshPhone, type Phone, startPhone } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 let phone: Phone;

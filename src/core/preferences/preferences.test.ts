@@ -1,7 +1,7 @@
 import type { Preference } from '@/database/tables/jsonTypes';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../tests/phone';
-import { openRoad } from '../../../tests/weakRoad';
+import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
+import { openRoad } from '../../../tests/helpers/weakRoad';
 
 let backend: Backend;
 let phone: Phone;

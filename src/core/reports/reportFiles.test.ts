@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone } from '../../../tests/phone';
+import { freshPhone, type Phone } from '../../../tests/helpers/phone';
 
 const mockSaved: { address: string; name: string; headers?: Record<string, string> }[] = [];
 jest.mock('@/platform/saveFile', () => ({

@@ -1,6 +1,6 @@
 import { setTimeout } from 'node:timers/promises';
 import { type Backend, startBackend } from '../../../backend/server';
-import { owner, type Phone, signIn, startPhone, sync } from '../../../tests/phone';
+import { owner, type Phone, signIn, startPhone, sync } from '../../../tests/helpers/phone';
 
 const worker = { ...owner, email: 'maria@example.com' };
 

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone } from '../../../tests/phone';
+import { freshPhone } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 beforeAll(async () => {

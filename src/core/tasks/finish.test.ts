@@ -1,6 +1,6 @@
 import { ne } from 'drizzle-orm';
 import { calendars } from '@/database/tables/schedule';
-import { type Phone, startPhone } from '../../../tests/phone';
+import { type Phone, startPhone } from '../../../tests/helpers/phone';
 
 let phone: Phone;
 beforeAll(async () => {

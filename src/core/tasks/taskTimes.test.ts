@@ -1,6 +1,6 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../tests/phone';
-import { travel } from '../../../tests/timeZones';
+import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
+import { travel } from '../../../tests/helpers/timeZones';
 
 let backend: Backend;
 let phone: Phone;

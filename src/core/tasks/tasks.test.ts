@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../tests/phone';
+import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
 import type { TaskForm } from './records';
 
 let backend: Backend;

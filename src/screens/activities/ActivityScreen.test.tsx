@@ -3,7 +3,7 @@ import { castration } from '@/core/activities/kinds/castration';
 import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
 import { store } from '@/store/store';
-import { renderScreen } from '../../../tests/renderScreen';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { navigation, openActivityForm, openRoute } from '../navigation';
 import type { ActivityParams } from '../routes';
 import { Castration } from './kinds/Castration';

@@ -9,9 +9,9 @@ import { ListValueManager } from '@/core/lists/table';
 import { database } from '@/database/database';
 import { t } from '@/localization/i18n';
 import { store } from '@/store/store';
-import { formField as field } from '../../../tests/formField';
-import { pickDay } from '../../../tests/pickDay';
-import { renderScreen } from '../../../tests/renderScreen';
+import { formField as field } from '../../../tests/helpers/formField';
+import { pickDay } from '../../../tests/helpers/pickDay';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { formScreen } from './FormActivity';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));

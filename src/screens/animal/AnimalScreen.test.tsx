@@ -6,7 +6,7 @@ import { database } from '@/database/database';
 import { api } from '@/services/api';
 import { RequestError } from '@/services/http/envelope';
 import type { Animal } from '@/store/rows';
-import { renderScreen } from '../../../tests/renderScreen';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { AnimalScreen } from './AnimalScreen';
 
 const actions = [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never;

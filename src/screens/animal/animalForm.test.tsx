@@ -7,7 +7,7 @@ import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
 import { RequestError } from '@/services/http/envelope';
-import { renderScreen } from '../../../tests/renderScreen';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { useCalves } from '../useCalves';
 import { AddAnimalScreen } from './AddAnimalScreen';
 

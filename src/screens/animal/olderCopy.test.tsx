@@ -3,8 +3,8 @@ import { AnimalManager } from '@/core/animals/table';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
 import { animalForm } from '../../../backend/client';
-import { serve } from '../../../tests/onlineScreen';
-import { renderScreen } from '../../../tests/renderScreen';
+import { serve } from '../../../tests/helpers/onlineScreen';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { AddAnimalScreen } from './AddAnimalScreen';
 
 jest.mock('axios', () => jest.requireActual('axios/dist/node/axios.cjs'));

@@ -3,8 +3,8 @@ import { getCommonEnum } from '@/core/lists/actions';
 import { ListValueManager } from '@/core/lists/table';
 import { database } from '@/database/database';
 import { store } from '@/store/store';
-import { hardware } from '../../../tests/hardware';
-import { renderScreen } from '../../../tests/renderScreen';
+import { hardware } from '../../../tests/helpers/hardware';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { ListScreen } from './ListScreen';
 
 const press = async (name: string) =>

@@ -3,7 +3,7 @@ import { AnimalManager } from '@/core/animals/table';
 import { TaskLinkManager, TaskManager } from '@/core/tasks/table';
 import { database } from '@/database/database';
 import { store } from '@/store/store';
-import { renderScreen } from '../../../tests/renderScreen';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { DashboardScreen } from './DashboardScreen';
 import { isSyncDue } from './useAutomaticSync';
 

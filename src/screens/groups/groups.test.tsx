@@ -8,8 +8,8 @@ import { database } from '@/database/database';
 import { animal } from '@/database/tables/ranch';
 import { navigation } from '@/screens/navigation';
 import { api } from '@/services/api';
-import { hardware } from '../../../tests/hardware';
-import { renderScreen } from '../../../tests/renderScreen';
+import { hardware } from '../../../tests/helpers/hardware';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { GroupDetail } from './GroupDetail';
 import { GroupsScreen } from './GroupsScreen';
 

@@ -5,8 +5,8 @@ import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/ranch';
 import { store } from '@/store/store';
-import { hardware } from '../../../tests/hardware';
-import { renderScreen } from '../../../tests/renderScreen';
+import { hardware } from '../../../tests/helpers/hardware';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { HerdScreen } from './HerdScreen';
 
 const values = (...names: string[]) => names.map((name, at) => ({ id: name, sv_id: at + 1, name }));

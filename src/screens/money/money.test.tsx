@@ -3,8 +3,8 @@ import { FinanceDetailManager, FinanceManager } from '@/core/finance/table';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
 import { store } from '@/store/store';
-import { hardware } from '../../../tests/hardware';
-import { renderScreen } from '../../../tests/renderScreen';
+import { hardware } from '../../../tests/helpers/hardware';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { AddMoneyScreen } from './AddMoneyScreen';
 import { MoneyScreen } from './MoneyScreen';
 

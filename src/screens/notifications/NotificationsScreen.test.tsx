@@ -13,7 +13,7 @@ import { animal } from '@/database/tables/ranch';
 import { notification } from '@/database/tables/schedule';
 import { routes } from '@/screens/routes';
 import { store } from '@/store/store';
-import { renderScreen } from '../../../tests/renderScreen';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { useParams } from '../navigation';
 import { NotificationsScreen } from './NotificationsScreen';
 

@@ -1,8 +1,8 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { RanchPreferences } from '@/core/preferences/table';
 import { database } from '@/database/database';
-import { hardware } from '../../../tests/hardware';
-import { renderScreen } from '../../../tests/renderScreen';
+import { hardware } from '../../../tests/helpers/hardware';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { PreferencesScreen } from './PreferencesScreen';
 
 const press = async (name: string | RegExp) =>

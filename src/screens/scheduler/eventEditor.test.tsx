@@ -7,7 +7,7 @@ import { database } from '@/database/database';
 import { routes } from '@/screens/routes';
 import type { ActivityType, Animal } from '@/store/rows';
 import { store } from '@/store/store';
-import { renderScreen } from '../../../tests/renderScreen';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { useParams } from '../navigation';
 import { useStartActivity } from '../useStartActivity';
 import { EventAnimals } from './EventAnimals';

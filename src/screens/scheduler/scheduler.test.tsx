@@ -1,8 +1,8 @@
 import { fireEvent, screen, within } from '@testing-library/react-native';
 import { addTask } from '@/core/tasks/records';
 import { database } from '@/database/database';
-import { renderScreen } from '../../../tests/renderScreen';
-import { travel } from '../../../tests/timeZones';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { travel } from '../../../tests/helpers/timeZones';
 import { SchedulerScreen } from './SchedulerScreen';
 
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));

@@ -6,7 +6,7 @@ import { database } from '@/database/database';
 import { api } from '@/services/api';
 import { RequestError } from '@/services/http/envelope';
 import { store } from '@/store/store';
-import { hardware } from '../../../tests/hardware';
+import { hardware } from '../../../tests/helpers/hardware';
 import { AddRanchScreen } from './AddRanchScreen';
 
 const Stack = createNativeStackNavigator();

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { renderScreen } from '../../../tests/renderScreen';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { samples } from './samples';
 
 test('the herd of the sample can be looked at by type and by status; its forms take nothing', async () => {

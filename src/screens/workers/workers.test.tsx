@@ -2,8 +2,8 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { WorkerManager } from '@/core/workers/table';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
-import { hardware } from '../../../tests/hardware';
-import { renderScreen } from '../../../tests/renderScreen';
+import { hardware } from '../../../tests/helpers/hardware';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { WorkersScreen } from './WorkersScreen';
 
 const press = async (name: string) =>

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { owner, type Phone, settled, signIn, startPhone, sync } from '../../../tests/phone';
+import { owner, type Phone, settled, signIn, startPhone, sync } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 let phone: Phone;

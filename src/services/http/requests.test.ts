@@ -1,6 +1,6 @@
 import { setTimeout } from 'node:timers/promises';
 import { type Backend, startBackend } from '../../../backend/server';
-import { type Phone, signIn, startPhone } from '../../../tests/phone';
+import { type Phone, signIn, startPhone } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 let phone: Phone;

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../../tests/phone';
+import { freshPhone, type Phone, sync } from '../../../../tests/helpers/phone';
 import type { AnimalForm } from '../../animals/form';
 
 const DONE = '2026-03-05T10:00:00.000Z';

@@ -4,7 +4,7 @@ import { animal } from '@/database/tables/ranch';
 import type { Animal } from '@/store/rows';
 import { signIn } from '../../../../backend/client';
 import { type Backend, startBackend } from '../../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../../tests/phone';
+import { freshPhone, type Phone, sync } from '../../../../tests/helpers/phone';
 
 const DONE = '2026-07-01T16:30:00.000Z';
 /** Local ids of records that the back end does not know until a test lets it. */

@@ -5,7 +5,7 @@ import { enums, forms } from '@/database/tables/lists';
 import { animal, workers } from '@/database/tables/ranch';
 import { t } from '@/localization/i18n';
 import type { Activity } from '@/store/rows';
-import { formField } from '../../../../tests/formField';
+import { formField } from '../../../../tests/helpers/formField';
 import { getActivityDetails } from './activityDetails';
 import { labelledAnswers } from './answers';
 import { getCurrentNames } from './currentNames';

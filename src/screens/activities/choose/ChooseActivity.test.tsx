@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { breeding } from '@/core/activities/kinds/breeding';
 import { database } from '@/database/database';
-import { renderScreen } from '../../../../tests/renderScreen';
+import { renderScreen } from '../../../../tests/helpers/renderScreen';
 import { navigation } from '../../navigation';
 import { ChooseActivity } from './ChooseActivity';
 

@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { weightMeasurement } from '@/core/activities/kinds/weightMeasurement';
 import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
-import { renderScreen } from '../../../../tests/renderScreen';
+import { renderScreen } from '../../../../tests/helpers/renderScreen';
 import { HistoryScreen } from './HistoryScreen';
 
 beforeEach(async () => {

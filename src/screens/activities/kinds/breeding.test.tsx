@@ -7,7 +7,7 @@ import { pregnancyCheck } from '@/core/activities/kinds/pregnancyCheck';
 import { AnimalManager } from '@/core/animals/table';
 import { FinanceManager } from '@/core/finance/table';
 import { database } from '@/database/database';
-import { renderScreen } from '../../../../tests/renderScreen';
+import { renderScreen } from '../../../../tests/helpers/renderScreen';
 import { Breeding } from './Breeding';
 import { Calving } from './Calving';
 import { PastureMaintenance } from './PastureMaintenance';

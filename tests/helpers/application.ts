@@ -57,4 +57,4 @@ export * from '@/services/http/sendRequest';
 export * from '@/store/store';
 export * from '@/sync/push';
 export * from '@/sync/sync';
-export * from './doubles/analytics';
+export * from '../doubles/analytics';
