@@ -1,4 +1,7 @@
-import type { Claim } from '../http/endpoint';
+export interface Claim {
+  claimType: string;
+  claimValue: string;
+}
 
 /** Rights that the application asks for by name. */
 export const CLAIMS = {

@@ -1,8 +1,9 @@
 import type { IncomingHttpHeaders } from 'node:http';
+import type { Claim } from '../catalogue/claims';
 import { OWNER } from '../ranch/users';
 import type { Services } from '../services';
 import { Ranch } from '../store/ranch';
-import type { Claim, Endpoint } from './endpoint';
+import type { Endpoint } from './endpoint';
 import { forbidden, unauthorized } from './response';
 
 const same = (one: Claim, other: Claim) =>

@@ -1,4 +1,5 @@
 import type { ZodType, z } from 'zod';
+import type { Claim } from '../catalogue/claims';
 import type { Services } from '../services';
 import type { Ranch, Stored } from '../store/ranch';
 import type { Kind, User } from '../store/records';
@@ -48,11 +49,6 @@ export interface UploadedFile {
   name: string;
   type: string;
   content: Buffer;
-}
-
-export interface Claim {
-  claimType: string;
-  claimValue: string;
 }
 
 interface Rules {

@@ -1,3 +1,4 @@
+import type { Claim } from '../catalogue/claims';
 import type { ListKind } from '../catalogue/lists';
 
 /** What is kept of each kind of record. Ids of 0 and empty texts mean "none". */
@@ -74,7 +75,7 @@ export interface User {
   /** An invited worker is not active before signing up. */
   isActive: boolean;
   isEmailVerified: boolean;
-  claims: { claimType: string; claimValue: string }[];
+  claims: Claim[];
   /** Came with the demo ranch, and signs in with the password that each start gives. */
   isDemo?: true;
 }
