@@ -1,5 +1,4 @@
 import { RECORD_EVENTS } from '@/constants/events';
-import { updateLastSync } from '@/core/activities/actions';
 import { singleFlight } from '@/core/shared/singleFlight';
 import { getOffBoarding } from '@/services/analytics/events';
 import { mixPanelPendingDataSync } from '@/services/analytics/track';
@@ -8,6 +7,7 @@ import { SessionEnded, sessionCheck } from '@/services/session/sessionGuard';
 import type { Dispatch } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
 import { taskQueue } from '@/utils/taskQueue';
+import { updateLastSync } from './lastSync';
 import { pullAllChanges } from './pull';
 import { findUnsentRecords, pushPendingRecords } from './push';
 

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { addCalvingPriorities } from '@/core/animals/calvingPriorities';
 import { useTranslate } from '@/localization/i18n';
 import { serverKey } from '@/localization/translationKey';
 import type { CalvingCow } from '@/store/rows';
-import { addCalvingPriorities } from '@/utils/calvingPriorities';
 import { timestampToDateTime } from '@/utils/dates';
 import { Icon } from '../icons/Icon';
 import { Card } from '../records/Card';

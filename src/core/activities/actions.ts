@@ -1,7 +1,6 @@
 import { isOnline } from '@/services/http/client';
 import { asyncAction } from '@/store/asyncAction';
 import { dashboardLatestActivities } from './history';
-import { updateLastSyncData } from './lastSync';
 import {
   addNewMaintenanceType,
   getMaintenanceType,
@@ -25,8 +24,6 @@ export const getDashboardLatestActivities = asyncAction(
   'GET_DASHBOARD_LATEST_ACTIVITIES',
   dashboardLatestActivities,
 );
-
-export const updateLastSync = asyncAction('ADD_LAST_SYNC', updateLastSyncData);
 
 /** Announces a performed activity. */
 export const performActivities = asyncAction(

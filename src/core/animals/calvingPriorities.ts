@@ -1,6 +1,6 @@
 import { colors } from '@/constants/colors';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
-import { type DateValue, parseDateValue } from './dates';
+import { type DateValue, parseDateValue } from '@/utils/dates';
 
 interface Priority {
   /** Whole months that are left at least. */
