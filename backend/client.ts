@@ -2,7 +2,7 @@ import type { Envelope } from './http/response';
 import type { Backend } from './server';
 
 /** An answer as it arrives; tests look into `result` as into any JSON. */
-export interface ClientResponse extends Omit<Envelope, 'result'> {
+interface ClientResponse extends Omit<Envelope, 'result'> {
   httpStatus: number;
   // biome-ignore lint/suspicious/noExplicitAny: a test reads what it expects, and fails if it is not there.
   result: any;

@@ -4,7 +4,7 @@ import { getConfig } from 'expo/config';
 import { exportFor, unlessMade } from './build';
 
 /** Holds `android.js` and `ios.js`, and `manifest.json` with what a build tells the application. */
-export const PHONE_ROOT = resolve('dist/phones');
+const PHONE_ROOT = resolve('dist/phones');
 
 const SOURCES = ['scripts/phoneBuild.ts'];
 

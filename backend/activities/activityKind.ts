@@ -50,7 +50,7 @@ interface Definition<Own extends ZodRawShape> {
   subjects: (body: Body<Own>) => ActivityEntry[];
 }
 
-export interface ActivityKind {
+interface ActivityKind {
   path: string;
   body: z.ZodType;
   performed: (body: unknown) => ParsedActivity;

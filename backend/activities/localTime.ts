@@ -15,7 +15,7 @@ const formatOf = (timeZone: string) => {
 };
 
 /** What clocks in a zone show at a moment. */
-export const toLocalTime = (timeZone: string, moment: number) =>
+const toLocalTime = (timeZone: string, moment: number) =>
   formatOf(timeZone).format(moment).replace(' ', 'T');
 
 /** The day in a zone, as animals keep their dates. */

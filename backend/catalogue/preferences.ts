@@ -29,5 +29,5 @@ export const PREFERENCES = {
   EIDEditable: yesOrNo('EID Editable', '1'),
 };
 
-export type PreferenceKey = keyof typeof PREFERENCES;
+type PreferenceKey = keyof typeof PREFERENCES;
 export const PREFERENCE_KEYS = Object.keys(PREFERENCES) as PreferenceKey[];

@@ -1,7 +1,7 @@
 import { FINANCE_DETAILS, MAINTENANCE_TYPES } from './finance';
 import { FORMS } from './forms';
 import { LISTS } from './lists';
-import { hasTranslation, tableOf } from './translations';
+import { dictionary, tableOf } from './translations';
 
 const { texts: english } = tableOf('en');
 
@@ -32,7 +32,7 @@ describe.each([
   });
 
   test('are whole: each text that is named here wants a row in texts.tsv', () => {
-    const unsaid = values.filter((name) => /[a-z]/i.test(name) && !hasTranslation(language, name));
+    const unsaid = values.filter((name) => /[a-z]/i.test(name) && !dictionary(language).has(name));
     expect([...missing, ...unsaid]).toEqual([]);
   });
 

@@ -63,10 +63,10 @@ const once = <T>(make: (language: string) => T) => {
 };
 
 /**
- * Each row is an English text with its translations. One that means two things has a second row,
- * which begins with the key that it is for, in brackets.
+ * The translations of one language, by the English text. An English text that means two things has a
+ * second row in `texts.tsv`, which begins with the key that it is for, in brackets.
  */
-const dictionary = once((language) => {
+export const dictionary = once((language) => {
   const column = COLUMNS[language];
   if (!column) return new Map<string, string>();
   const rows = readFileSync(join(__dirname, 'texts.tsv'), 'utf8')
@@ -74,9 +74,6 @@ const dictionary = once((language) => {
     .map((row) => row.split('\t').map((cell) => cell.replaceAll('\\n', '\n')));
   return new Map(rows.map((row) => [row[0] ?? '', row[column] ?? '']));
 });
-
-/** Whether there is a translation of a text. */
-export const hasTranslation = (language: string, text: string) => dictionary(language).has(text);
 
 /** A text of the back end's own in somebody's language, with a value in place of its "$". */
 export const translate = (locale: string | undefined, text: string, value?: unknown) => {

@@ -12,7 +12,7 @@ const LONGEST = { open: 16 * KILOBYTE, signedIn: 4 * MEGABYTE };
 /** The application sends up to four pictures of 5 MB. */
 const UPLOAD = { files: 4, fileSize: 6 * MEGABYTE, fields: 20, fieldSize: 64 * KILOBYTE };
 
-export interface RequestBody {
+interface RequestBody {
   sent: unknown;
   files: UploadedFile[];
 }

@@ -35,7 +35,7 @@ export interface Login {
   user: number;
 }
 
-export interface TokenOwner extends Login {
+interface TokenOwner extends Login {
   session: number;
 }
 

@@ -19,7 +19,7 @@ interface Row {
   data: string;
 }
 
-export interface Page {
+interface Page {
   since: number;
   number: number;
   size: number;

@@ -55,7 +55,7 @@ export interface Pasture {
   polygon: { item1: number; item2: number }[];
 }
 
-export interface NamedRecord {
+interface NamedRecord {
   name: string;
   description: string;
 }
@@ -141,18 +141,18 @@ export interface Task {
 }
 
 /** Who has seen the notification about a task, kept under the task's own id. */
-export interface Notification {
+interface Notification {
   seenBy: number[];
   readBy: number[];
 }
 
-export interface Media {
+interface Media {
   fileName: string;
   /** Where the file is kept; empty while it is being written. */
   key: string;
 }
 
-export interface Feedback {
+interface Feedback {
   notes: string;
   reason: string;
   options: string[];

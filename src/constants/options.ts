@@ -1,7 +1,7 @@
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import type { ListKind } from './listKinds';
 
-export interface Choice {
+interface Choice {
   sv_id: number;
   name: string;
 }

@@ -13,7 +13,7 @@ export const PERMISSIONS_CONSTANTS = {
   },
 } as const;
 
-export interface Claim {
+interface Claim {
   claimType: string;
   /** One value or several, as a list or in one text. */
   claimValue: string | readonly string[];

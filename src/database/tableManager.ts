@@ -6,7 +6,7 @@ import { columnDefault, quoteName, sqlLiteral } from './ddl';
 import { newLocalId } from './localId';
 import { toSqlValue } from './toSqlValue';
 
-export type TableWithId = SQLiteTable & { id: SQLiteColumn };
+type TableWithId = SQLiteTable & { id: SQLiteColumn };
 /** Any table whose rows the back end knows by a number; 0 until it has accepted a row. */
 export type SyncedTable = TableWithId & { sv_id: SQLiteColumn };
 export type Row<Table extends SQLiteTable> = Table['$inferSelect'];

@@ -1,7 +1,7 @@
 import ranges from '@fontsource/rubik/unicode.json';
 import { Asset } from 'expo-asset';
 
-export type Weight = 'regular' | 'medium' | 'bold';
+type Weight = 'regular' | 'medium' | 'bold';
 
 /** The letters of the application: Rubik in three weights. */
 export interface Fonts {

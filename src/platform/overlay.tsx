@@ -4,7 +4,7 @@ import { Modal, type ModalProps, type ViewInstance } from 'react-native';
 import { useCloseOnBack } from './closeOnBack';
 
 /** What covers the whole screen, such as a sheet. */
-export interface OverlayProps
+interface OverlayProps
   extends Omit<ModalProps, 'visible' | 'onRequestClose' | 'onShow' | 'onDismiss'> {
   visible: boolean;
   /** It is still seen, but on its way out: it hears no key any more. */

@@ -1,4 +1,4 @@
-export interface Download {
+interface Download {
   address: string;
   /** With its ending: "Herd.pdf". */
   name: string;

@@ -12,7 +12,7 @@ import { useAppDispatch } from '@/store/store';
 import { openActivityForm, openRoute } from './navigation';
 import type { ActivityParams } from './routes';
 
-export interface Start {
+interface Start {
   activity: ActivityType;
   animals: Animal[];
   /** Puts it into the scheduler instead of recording it now; left open, it is asked. */

@@ -63,8 +63,6 @@ const ANIMAL_ACTIONS = types(
     'ADD_RANCH',
     'ADD_ANIMAL',
     'UPDATE_ANIMAL',
-    'GET_RANCH',
-    'GET_EAR_TAG_COLOR',
     'ADD_CATTLE_GROUP',
     'UPDATE_CATTLE_GROUP',
     'DELETE_CATTLE_GROUP',
@@ -116,7 +114,7 @@ const WORKER_ACTIONS = types([
   'DELETE_WORKER',
 ]);
 
-const USER_PREFERENCES_ACTIONS = types(['GET_USER_PREFERENCES', 'UPDATE_USER_PREFERENCES']);
+const USER_PREFERENCES_ACTIONS = types(['UPDATE_USER_PREFERENCES']);
 
 const REPORTS_ACTIONS = types([
   'GET_CATTLE_PDF_REPORTS',
@@ -134,7 +132,7 @@ const FINANCE_ACTIONS = types(
 /** An older database has been brought up to date. */
 const MIGRATION_ACTION = types([], ['DATA_SUCCESS']);
 
-const FORM_ACTION = types(['GET_FORM', 'GET_ALL_FORM', 'UPDATE_FORM'], ['RESET_FORM']);
+const FORM_ACTION = types(['GET_FORM', 'UPDATE_FORM'], ['RESET_FORM']);
 
 const NOTIFICATION_ACTION = types(['GET_NOTIFICATION'], ['READ_NOTIFICATION_COUNT_SUCCESS']);
 
@@ -221,7 +219,6 @@ export const ACTION_TYPES = {
 };
 
 export type ActionName = keyof typeof ACTION_TYPES;
-export type ActionType = (typeof ACTION_TYPES)[ActionName];
 export type ReloadType = keyof typeof OFFLINE_DB_TO_STATE;
 
 type StemOf<Name> = Name extends `${infer Stem}_REQUEST`

@@ -33,7 +33,6 @@ interface Results {
   UPDATE_COMMON_ENUM: Lists;
   DELETE_COMMON_ENUM: Lists;
   GET_CONTACT_US_REASONS: { contactReason: rows.ContactReason[] };
-  GET_EAR_TAG_COLOR: { earTagColor: rows.EarTagColor[] };
 
   ADD_RANCH: { ranch: IdAndName };
   GET_PASTURES: { pastures: rows.Pasture[] };
@@ -62,7 +61,6 @@ interface Results {
   ADD_PASTURE_MAINTENANCE_TYPE: { data?: rows.MaintenanceType };
   /** What is announced once an activity is saved. */
   GET_PERFORM_ACTIVITY: string;
-  GET_ALL_FORM: { data: rows.FormDefinition[] };
   GET_FORM: { data?: rows.FormDefinition };
   UPDATE_FORM: { data?: rows.FormDefinition };
 
@@ -77,7 +75,6 @@ interface Results {
   UPDATE_CATTLE_PDF_REPORTS: { reportDetails: rows.ReportJob[] };
   GET_KNOWLEDGE_BASE: { data?: rows.TutorialCategory[] };
 
-  GET_USER_PREFERENCES: { data?: rows.Preferences };
   UPDATE_USER_PREFERENCES: { data?: rows.Preferences };
   ADD_UPLOAD_MEDIA: Picture | Picture[];
   UPDATE_UPLOAD_MEDIA: readonly Picture[];

@@ -161,7 +161,7 @@ export interface Language {
   locale: string;
 }
 
-export interface FeedbackOption {
+interface FeedbackOption {
   id: number;
   name: string;
   childOptions: { id: number; name: string }[];

@@ -1,7 +1,7 @@
-import type { ActionType } from './actionTypes';
+import type { Action } from './payloads';
 import type { State } from './store';
 
-type Sent = [ActionType, unknown?];
+type Sent = [Action['type'], unknown?];
 
 /** A store of its own, after these actions. */
 function after(...sent: Sent[]): State {

@@ -18,7 +18,7 @@ export const mergeList = <Entry>(now: Entry[], before: Entry[], after: Entry[]):
 ];
 
 /** Other records by their ids; an outline, for one, is a whole. */
-export const isChoice = (value: unknown): value is unknown[] =>
+const isChoice = (value: unknown): value is unknown[] =>
   Array.isArray(value) && value.every((one) => typeof one !== 'object');
 
 /** The record as others have left it by now with the changes of somebody who knew it as it was `before`. */

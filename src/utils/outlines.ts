@@ -11,7 +11,7 @@ export interface OutlinePoint {
 }
 
 /** What a pasture keeps of its outline. */
-export interface Outline {
+interface Outline {
   /** Acres, whatever unit the ranch prefers. */
   polyArea: number;
   centralLat: number;

@@ -1,5 +1,7 @@
 // The parts of the application that tests speak to; `startPhone` loads them anew for each phone.
 
+import { getTasksDue } from '@/core/tasks/records';
+
 export * from '@/core/activities/activityTypes';
 export * from '@/core/activities/batches';
 export * from '@/core/activities/history';
@@ -58,3 +60,5 @@ export * from '@/store/store';
 export * from '@/sync/push';
 export * from '@/sync/sync';
 export * from '../doubles/analytics';
+
+export const getTasks = () => getTasksDue([new Date(0), new Date(2100, 0)]);

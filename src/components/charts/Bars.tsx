@@ -7,7 +7,7 @@ import { createRoundedBarPath } from '@/utils/barPath';
 import { Text } from '../Text';
 import { space, tone, typography } from '../theme';
 
-export interface Bar {
+interface Bar {
   label: string;
   value: number;
 }

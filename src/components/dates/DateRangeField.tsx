@@ -9,7 +9,7 @@ import { BottomSheet } from '../sheets/BottomSheet';
 import { Calendar } from './Calendar';
 
 /** First and last day as `keptDay` writes them. */
-export type DateRange = readonly [string, string];
+type DateRange = readonly [string, string];
 
 interface Props extends SheetFieldProps {
   value: DateRange | null | undefined;

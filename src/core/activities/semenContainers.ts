@@ -5,7 +5,7 @@ import { semenCollection } from '@/database/tables/activities';
 import { getActivityCommonEnum, getEnumData } from '../lists/values';
 
 /** What the breeding form offers as the semen's container. */
-export interface Container {
+interface Container {
   /** The server id as text, or the local id of a list value. */
   sv_id: string | null;
   name: string | null;

@@ -26,7 +26,7 @@ interface CardLine {
   display?: string | number | null;
 }
 
-export interface ActivityLine {
+interface ActivityLine {
   icon?: string;
   label: string;
   text: string;

@@ -7,7 +7,7 @@ import type { Envelope } from '@/services/http/envelope';
 import { readModifyWrite } from './readModifyWrite';
 import { storeAccepted } from './storeAccepted';
 
-export type ServerOwnedTable = SyncedTable & Record<'isDeleted' | 'updated_at', SQLiteColumn>;
+type ServerOwnedTable = SyncedTable & Record<'isDeleted' | 'updated_at', SQLiteColumn>;
 
 interface RanchList<Table extends ServerOwnedTable, Item, Form> {
   manager: ReturnType<typeof tableManager<Table>>;

@@ -4,7 +4,7 @@ import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/envelope';
 import { asyncAction } from '@/store/asyncAction';
 
-export interface Feedback {
+interface Feedback {
   notes: string;
   /** The number of a contact reason. */
   reason: number;

@@ -39,8 +39,6 @@ const present = eq(calendars.isDeleted, false);
 /** What people have planned; the back end's own tasks show as alerts. */
 const planned = and(present, eq(calendars.isSystemGenerated, 0));
 
-export const getTasks = async () => shown(await TaskManager.where(planned));
-
 /** The tasks that are due in a period. */
 export const getTasksDue = async ([from, to]: readonly [from: Date, to: Date]) =>
   shown(

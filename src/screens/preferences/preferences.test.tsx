@@ -29,7 +29,7 @@ const list = (weight: string, tags: string) => [
 const actions = (roleId: number, userPreferences = list('1', '1')) =>
   [
     { type: 'LOGIN_SUCCESS', payload: { user: { id: 1, roleId } } },
-    { type: 'GET_USER_PREFERENCES_SUCCESS', payload: { data: { userPreferences } } },
+    { type: 'USER_PREFERENCES', payload: { data: { userPreferences } } },
   ] as never[];
 
 beforeAll(() => hardware.connect(false));

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Button } from '@/components/Button';
 import { Text } from '@/components/Text';
 import { AnimalManager } from '@/core/animals/table';
-import { addTask, getTasks } from '@/core/tasks/records';
+import { addTask, getTasksDue } from '@/core/tasks/records';
 import { database } from '@/database/database';
 import { routes } from '@/screens/routes';
 import type { ActivityType, Animal } from '@/store/rows';
@@ -14,6 +14,7 @@ import { EventAnimals } from './EventAnimals';
 import { EventEditor } from './EventEditor';
 import { TaskScreen } from './TaskScreen';
 
+const getTasks = () => getTasksDue([new Date(0), new Date(2100, 0)]);
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 const value = (sv_id: number, name: string, description = '') => ({
   id: `v${sv_id}`,

@@ -41,8 +41,6 @@ export const animalReducer = createReducer(initial, {
   RESET_PASTURE_LIST: () => ({ selectedPastureList: [] }),
 
   EAR_TAG_COLOR: ({ earTagColors }, { data = earTagColors }) => ({ earTagColors: data }),
-  GET_EAR_TAG_COLOR_SUCCESS: (_, { earTagColor }) => ({ earTagColors: earTagColor }),
-  GET_EAR_TAG_COLOR_FAILURE: () => ({ earTagColors: [] }),
 
   CHART_FILTER_SUCCESS: (_, { response }) => ({ animalChart: response }),
   GET_CALVING_COWS_SUCCESS: (_, calvingCows) => ({ calvingCows }),

@@ -46,7 +46,6 @@ export const enumReducer = createReducer(initial, {
   GET_CONTACT_US_REASONS_SUCCESS: (_, { contactReason }) => ({ contactReason }),
   GET_LANGUAGE_SUCCESS: (_, { data }) => ({ languages: data.result ?? [] }),
   GET_NAVIGATION_SUCCESS: (_, backNavigation) => ({ backNavigation }),
-  GET_NAVIGATION_FAILURE: () => ({ backNavigation: {} }),
 
   // The sign-in that follows looks the user's language up here.
   LOGOUT_SUCCESS: ({ languages }) => ({ ...initial, languages }),

@@ -11,7 +11,6 @@ const initial: FormState = { forms: undefined, allForms: [] };
 
 export const formReducer = createReducer(initial, {
   ACTIVITIES_FROM: ({ allForms }, { data = allForms }) => ({ allForms: data }),
-  GET_ALL_FORM_SUCCESS: (_, { data }) => ({ allForms: data }),
   GET_FORM_SUCCESS: (_, { data }) => ({ forms: data }),
   UPDATE_FORM_SUCCESS: ({ forms }, { data = forms }) => ({ forms: data }),
   RESET_FORM: () => ({ forms: undefined }),

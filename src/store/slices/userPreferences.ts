@@ -14,7 +14,6 @@ const take = ({ userPreferences }: PreferencesState, { data = userPreferences })
 
 export const userPreferencesReducer = createReducer(initial, {
   USER_PREFERENCES: take,
-  GET_USER_PREFERENCES_SUCCESS: take,
   UPDATE_USER_PREFERENCES_SUCCESS: take,
   LOGOUT_SUCCESS: () => initial,
 });

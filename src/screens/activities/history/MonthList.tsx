@@ -22,7 +22,7 @@ import { formatDate_MMM_YY, getOnlyDateNumber, getOnlyShortMonth } from '@/utils
 import { ActivityDetailSheet } from './ActivityDetailSheet';
 
 /** An activity in a month: what was done to many at once, or to one animal. */
-export interface HistoryEntry {
+interface HistoryEntry {
   id: string;
   first: Activity;
   counts: number;
