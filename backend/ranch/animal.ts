@@ -1,44 +1,11 @@
 import { addNames, type Names } from '../catalogue/names';
 import type { Ranch, Stored } from '../store/ranch';
-import type { Animal } from '../store/records';
+import { type Animal, unknownAnimal } from '../store/records';
 import { removeAnimalsFromTasks } from './tasks';
 
 /** An animal of which only what is given is known. */
 export const createAnimal = (known: Partial<Animal>): Animal => ({
-  visualId: '',
-  eid: '',
-  name: '',
-  notes: '',
-  animalTypeId: 0,
-  animalGenderId: 0,
-  animalStatusId: 1,
-  breedId: 0,
-  breedStatusId: 0,
-  animalConceptionTypeId: 0,
-  animalOwnershipTypeId: 0,
-  castrationTypeId: 0,
-  pastureId: 0,
-  colorId: 0,
-  sireId: 0,
-  damId: 0,
-  financeVendorId: 0,
-  birthDate: '',
-  weaningDate: '',
-  yearlingDate: '',
-  castrationDate: '',
-  deathCauseDate: '',
-  purchaseDate: '',
-  expectedCalvingDate: '',
-  weight: 0,
-  birthWeight: 0,
-  weaningWeight: 0,
-  yearlingWeight: 0,
-  purchaseWeight: 0,
-  purchasePrice: 0,
-  ownersName: '',
-  cattleGroupIds: [],
-  deathCauseIds: [],
-  mediaIds: [],
+  ...unknownAnimal,
   decided: {},
   ...known,
 });
@@ -64,7 +31,7 @@ export const toAnimalRecord = (ranch: Ranch, stored: Stored<Animal>, apiUrl: str
   };
 };
 
-type Field = keyof Animal;
+type Field = keyof Animal['decided'];
 type Places = Pick<Animal, 'pastureId' | 'cattleGroupIds'>;
 
 /** Nobody can be sent into a pasture or a group that has been deleted. */

@@ -3,44 +3,48 @@ import type { ListKind } from '../catalogue/lists';
 
 /** What is kept of each kind of record. Ids of 0 and empty texts mean "none". */
 
-export interface Animal {
-  visualId: string;
-  eid: string;
-  name: string;
-  notes: string;
-  animalTypeId: number;
-  animalGenderId: number;
-  animalStatusId: number;
-  breedId: number;
-  breedStatusId: number;
-  animalConceptionTypeId: number;
-  animalOwnershipTypeId: number;
-  castrationTypeId: number;
-  pastureId: number;
-  colorId: number;
-  sireId: number;
-  damId: number;
-  financeVendorId: number;
-  birthDate: string;
-  weaningDate: string;
-  yearlingDate: string;
-  castrationDate: string;
-  deathCauseDate: string;
-  purchaseDate: string;
-  expectedCalvingDate: string;
-  weight: number;
-  birthWeight: number;
-  weaningWeight: number;
-  yearlingWeight: number;
-  purchaseWeight: number;
-  purchasePrice: number;
-  ownersName: string;
-  cattleGroupIds: number[];
-  deathCauseIds: number[];
-  mediaIds: number[];
+/** An animal of which nothing is known. */
+export const unknownAnimal = {
+  visualId: '',
+  eid: '',
+  name: '',
+  notes: '',
+  animalTypeId: 0,
+  animalGenderId: 0,
+  animalStatusId: 1,
+  breedId: 0,
+  breedStatusId: 0,
+  animalConceptionTypeId: 0,
+  animalOwnershipTypeId: 0,
+  castrationTypeId: 0,
+  pastureId: 0,
+  colorId: 0,
+  sireId: 0,
+  damId: 0,
+  financeVendorId: 0,
+  birthDate: '',
+  weaningDate: '',
+  yearlingDate: '',
+  castrationDate: '',
+  deathCauseDate: '',
+  purchaseDate: '',
+  expectedCalvingDate: '',
+  weight: 0,
+  birthWeight: 0,
+  weaningWeight: 0,
+  yearlingWeight: 0,
+  purchaseWeight: 0,
+  purchasePrice: 0,
+  ownersName: '',
+  cattleGroupIds: [] as number[],
+  deathCauseIds: [] as number[],
+  mediaIds: [] as number[],
+};
+
+export type Animal = typeof unknownAnimal & {
   /** The `precedence` of the entry that set each field last. */
-  decided: Partial<Record<keyof Animal, string>>;
-}
+  decided: Partial<Record<keyof typeof unknownAnimal, string>>;
+};
 
 export interface Pasture {
   name: string;

@@ -1,4 +1,5 @@
 import type { Claim, IdAndName, Picture, User } from '@/database/tables/jsonTypes';
+import type { animal, animalFields } from '@/database/tables/ranch';
 
 /** What travels between the phone and the back end, in the back end's spelling. */
 
@@ -65,36 +66,17 @@ export interface IdempotencyKey {
   frontendBatchId: string;
 }
 
-export interface AnimalRecord extends Timestamps {
+type AnimalFields = {
+  [Name in keyof typeof animalFields]: (typeof animal.$inferSelect)[Name] | null;
+};
+
+export interface AnimalRecord extends Timestamps, AnimalFields {
   visualId: string;
-  eid: string | null;
   name: string | null;
   notes: string | null;
-  serialNumber: number | null;
   isDeleted: boolean;
-  pasture: string | null;
-  pastureId: number | null;
-  animalType: string | null;
-  animalTypeId: number | null;
-  animalGender: string | null;
-  animalGenderId: number | null;
-  animalStatus: string | null;
-  animalStatusId: number | null;
-  ranch: string | null;
-  ranchId: number | null;
-  breed: string | null;
-  breedId: number | null;
-  animalConceptionType: string | null;
-  animalConceptionTypeId: number | null;
-  animalOwnershipType: string | null;
-  animalOwnershipTypeId: number | null;
-  breedStatusName: string | null;
-  breedStatusId: number | null;
   deathCauseName: string | null;
   deathCauseId: number | null;
-  color: string | null;
-  colorCode: string | null;
-  colorId: number | null;
   birthDate: string | null;
   weaningDate: string | null;
   yearlingDate: string | null;
@@ -102,18 +84,9 @@ export interface AnimalRecord extends Timestamps {
   deathCauseDate: string | null;
   purchaseDate: string | null;
   expectedCalvingDate: string | null;
-  weight: number | null;
-  birthWeight: number | null;
-  weaningWeight: number | null;
-  yearlingWeight: number | null;
   purchaseWeight: number | null;
   purchasePrice: number | null;
-  castrationTypeId: number | null;
-  ownersName: string | null;
-  financeVendorId: number | null;
-  sireId: number | null;
   sireName: string | null;
-  damId: number | null;
   damName: string | null;
   cattleGroups: IdAndName[] | null;
   deathCauses: IdAndName[] | null;

@@ -5,93 +5,54 @@ type Ids = number[];
 type Days = string[];
 
 /** What the herd list can be narrowed by, under the names of the animal form's fields. */
-export interface AnimalFilters {
-  RANCH_NAME: string | null;
-  VISUAL_ID: string | null;
-  EID: string | null;
-  TYPE: Ids | null;
-  SEX: Ids | null;
-  STATUS: Ids | number | null;
-  BREED: Id[] | null;
-  PASTURE: Ids | null;
-  CASTRATION_DATE: Days | null;
-  CATTLE_GROUPS: Ids | null;
-  WAENING_DATE: Days | null;
-  BIRTH_DATE: Days | null;
-  BIRTH_WEIGHT: number | null;
-  CONCEPTION_TYPE: Ids | null;
-  WAENING_WEIGHT: number | null;
-  YEARLING_DATE: Days | null;
-  YEARLING_WEIGHT: number | null;
-  OWNERSHIP: number | null;
-  OWNERS_NAME: string | null;
-  BREEDING_STATUS: Ids | null;
-  WEANING_STATUS: number | null;
-  SIRE_ID: number | null;
-  DAM_ID: number | null;
-  DEATH_CAUSE: Id[] | null;
-  DEATH_DATE: Days | null;
-  CREATED_AT: Days | null;
-  DELETED_ANIMAL: number | null;
+export const animalFilters = {
+  RANCH_NAME: '' as string | null,
+  VISUAL_ID: '' as string | null,
+  EID: '' as string | null,
+  TYPE: null as Ids | null,
+  SEX: [] as Ids | null,
+  STATUS: [] as Ids | number | null,
+  BREED: [] as Id[] | null,
+  PASTURE: [] as Ids | null,
+  CASTRATION_DATE: null as Days | null,
+  CATTLE_GROUPS: [] as Ids | null,
+  WAENING_DATE: null as Days | null,
+  BIRTH_DATE: null as Days | null,
+  BIRTH_WEIGHT: null as number | null,
+  CONCEPTION_TYPE: [] as Ids | null,
+  WAENING_WEIGHT: null as number | null,
+  YEARLING_DATE: null as Days | null,
+  YEARLING_WEIGHT: null as number | null,
+  OWNERSHIP: null as number | null,
+  OWNERS_NAME: null as string | null,
+  BREEDING_STATUS: null as Ids | null,
+  WEANING_STATUS: null as number | null,
+  SIRE_ID: null as number | null,
+  DAM_ID: null as number | null,
+  DEATH_CAUSE: [] as Id[] | null,
+  DEATH_DATE: null as Days | null,
+  CREATED_AT: null as Days | null,
+  DELETED_ANIMAL: 1 as number | null,
   /** The stored name of the activity that the list is opened for. */
-  ACTIVITY_TABLE_NAME: string | null;
-  EAR_TAG_COLOR_ID: number | null;
-  SELECTED_ANIMALS: Ids | null;
-  FINANCE_AGENT_ID: Id[] | null;
-}
-
-export const animalFilters: AnimalFilters = {
-  RANCH_NAME: '',
-  VISUAL_ID: '',
-  EID: '',
-  TYPE: null,
-  SEX: [],
-  STATUS: [],
-  BREED: [],
-  PASTURE: [],
-  CASTRATION_DATE: null,
-  CATTLE_GROUPS: [],
-  WAENING_DATE: null,
-  BIRTH_DATE: null,
-  BIRTH_WEIGHT: null,
-  CONCEPTION_TYPE: [],
-  WAENING_WEIGHT: null,
-  YEARLING_DATE: null,
-  YEARLING_WEIGHT: null,
-  OWNERSHIP: null,
-  OWNERS_NAME: null,
-  BREEDING_STATUS: null,
-  WEANING_STATUS: null,
-  SIRE_ID: null,
-  DAM_ID: null,
-  DEATH_CAUSE: [],
-  DEATH_DATE: null,
-  CREATED_AT: null,
-  DELETED_ANIMAL: 1,
-  ACTIVITY_TABLE_NAME: null,
-  EAR_TAG_COLOR_ID: null,
-  SELECTED_ANIMALS: null,
-  FINANCE_AGENT_ID: null,
+  ACTIVITY_TABLE_NAME: null as string | null,
+  EAR_TAG_COLOR_ID: null as number | null,
+  SELECTED_ANIMALS: null as Ids | null,
+  FINANCE_AGENT_ID: null as Id[] | null,
 };
 
-export interface FinanceFilters {
-  PAYMENT_DATE_TO: string | null;
-  FINANCE_TYPE: number | null;
+export type AnimalFilters = typeof animalFilters;
+
+export const financeFilters = {
+  PAYMENT_DATE_TO: null as string | null,
+  FINANCE_TYPE: null as number | null,
   /** The category's number, or its local id while the back end does not know it. */
-  INCOME_EXPENSE_DETAIL: number | string | null;
-  PAYMENT_DATE_FROM: string | null;
-  RECORD_FROM: string | null;
-  RECORD_TO: string | null;
-}
-
-export const financeFilters: FinanceFilters = {
-  PAYMENT_DATE_TO: null,
-  FINANCE_TYPE: null,
-  INCOME_EXPENSE_DETAIL: null,
-  PAYMENT_DATE_FROM: null,
-  RECORD_FROM: null,
-  RECORD_TO: null,
+  INCOME_EXPENSE_DETAIL: null as number | string | null,
+  PAYMENT_DATE_FROM: null as string | null,
+  RECORD_FROM: null as string | null,
+  RECORD_TO: null as string | null,
 };
+
+export type FinanceFilters = typeof financeFilters;
 
 /**
  * The filters that a screen asks for, with null for each that it leaves out or empty; an empty list

@@ -45,9 +45,6 @@ export interface AnimalForm {
   NOTES?: string;
   /** The ids of uploaded pictures. */
   PICTURES?: number[];
-  /** The ear tag's colour by name and code. */
-  color?: string | null;
-  colorCode?: string | null;
 }
 
 /** At noon: other phones read it in their own zone, and shall find the same day. */
@@ -94,8 +91,8 @@ export function AnimalModel(form: AnimalForm): AnimalBody {
     breedStatusId: form.BREEDING_STATUS || 0,
     // Only what a phone has stored first is called by a name of its own.
     frontendBatchId: '123123',
-    color: form.color || null,
-    colorCode: form.colorCode || null,
+    color: null,
+    colorCode: null,
     multiGroupIds: JSON.stringify(groups ?? []),
     expectedCalvingDate: day(form.EXPECTED_CALVING_DATE),
     name: form.CATTLE_NAME || '',
