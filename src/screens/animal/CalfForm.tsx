@@ -1,7 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { statusIds } from '@/constants/ids';
 import type { AnimalForm } from '@/core/animals/form';
 import { useTranslate } from '@/localization/i18n';
 import type { CalfParams } from '../routes';
@@ -9,17 +8,20 @@ import { MAX_CALVES, recordCalving, saveCalf } from '../useCalves';
 import { AnimalFormScreen } from './AnimalFormScreen';
 import { useAnimalForm } from './useAnimalForm';
 
-/** What a calf shares with no twin. */
-const unlikeItsTwin: AnimalForm = {
-  SEX: null,
-  BREEDING_STATUS: null,
-  STATUS: statusIds.Active,
-  BIRTH_WEIGHT: null,
-  CASTRATION_DATE: null,
-  CASTRATION_TYPE: null,
-  DEATH_DATE: null,
-  DEATH_CAUSE: [],
-};
+/** The fields of a calf that its twin keeps. */
+const sharedByTwins: (keyof AnimalForm)[] = [
+  'EAR_TAG_COLOR_ID',
+  'TYPE',
+  'BREED',
+  'PASTURE',
+  'CATTLE_GROUPS',
+  'BIRTH_DATE',
+  'CONCEPTION_TYPE',
+  'SIRE_ID',
+  'DAM_ID',
+  'OWNERSHIP',
+  'OWNERS_NAME',
+];
 
 /** Takes down the calves of a calving, also without a connection: they are recorded with it. */
 export function CalfForm({ calf }: { calf: CalfParams }) {
@@ -47,7 +49,7 @@ export function CalfForm({ calf }: { calf: CalfParams }) {
         return navigation.goBack();
       }
       setCalves(all);
-      animal.clear(unlikeItsTwin);
+      animal.clear(sharedByTwins);
       setAsked(all.length < MAX_CALVES ? 'another' : 'return');
     },
   );

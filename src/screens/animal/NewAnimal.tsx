@@ -2,11 +2,44 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { animalTypeIds } from '@/constants/ids';
+import type { AnimalForm } from '@/core/animals/form';
 import { initialAnimalFormValues } from '@/core/animals/formValues';
 import { useTranslate } from '@/localization/i18n';
 import { AnimalFormScreen } from './AnimalFormScreen';
 import { useAddAnimal } from './useAddAnimal';
 import { useAnimalForm } from './useAnimalForm';
+
+/** The fields of an added animal that the next one keeps: animals are often entered by the lot. */
+const keptByNext: (keyof AnimalForm)[] = [
+  'EAR_TAG_COLOR_ID',
+  'TYPE',
+  'SEX',
+  'STATUS',
+  'BREEDING_STATUS',
+  'EXPECTED_CALVING_DATE',
+  'BREED',
+  'PASTURE',
+  'CATTLE_GROUPS',
+  'CASTRATION_DATE',
+  'CASTRATION_TYPE',
+  'DEATH_DATE',
+  'DEATH_CAUSE',
+  'BIRTH_DATE',
+  'BIRTH_WEIGHT',
+  'CONCEPTION_TYPE',
+  'SIRE_ID',
+  'DAM_ID',
+  'WAENING_DATE',
+  'WAENING_WEIGHT',
+  'YEARLING_DATE',
+  'YEARLING_WEIGHT',
+  'OWNERSHIP',
+  'OWNERS_NAME',
+  'PURCHASE_DATE',
+  'PURCHASE_PRICE',
+  'PURCHASE_WEIGHT',
+  'FINANCE_AGENT_ID',
+];
 
 /** Adds animals, one after the other. */
 export function NewAnimal({ isCow = false }) {
@@ -19,7 +52,7 @@ export function NewAnimal({ isCow = false }) {
     start: { ...initialAnimalFormValues(), TYPE: isCow ? animalTypeIds.Cow : null },
   });
   const save = animal.submit(add, () => {
-    animal.clear();
+    animal.clear(keptByNext);
     setAdded(true);
   });
   const leave = () => {

@@ -59,6 +59,7 @@ test('an animal that was refused keeps its form; an added one makes room for the
   expect(screen.getAllByText('Required')).toHaveLength(3);
 
   await type('Ear Tag', 'A1');
+  await type('Cattle Name', 'Rosa');
   await choose('Cow');
   await choose('Exposed');
   await choose('Bull');
@@ -87,6 +88,7 @@ test('an animal that was refused keeps its form; an added one makes room for the
   const [refused, again, next] = add.mock.calls.map(([animal]) => animal.frontendBatchId);
   expect(again).toBe(refused);
   expect(next).not.toBe(again);
+  expect(add.mock.lastCall?.[0]).toMatchObject({ name: '', breedStatusId: 1, breedId: 2 });
 
   await type('Ear Tag', 'a1');
   await press('Save');
@@ -135,7 +137,7 @@ function Calving() {
       <Text>{`Calves: ${calves.map(({ VISUAL_ID }) => VISUAL_ID).join(', ')}. ${recorded}`}</Text>
       <Button
         label="Enter"
-        onPress={() => enter({ TYPE: 3, STATUS: 1, BREED: 1, DEATH_CAUSE: [] }, true)}
+        onPress={() => enter({ TYPE: 3, STATUS: 1, BREED: 1, WAENING_WEIGHT: '90' }, true)}
       />
     </>
   );
@@ -189,7 +191,14 @@ test('what is wrong with a calf is shown also where it was folded away; its twin
   await answer('Calving', 'Return to Calving');
   await screen.findByText(/^Calves: T1, T2/);
   expect(entered).toMatchObject([
-    { STATUS: 2, BIRTH_WEIGHT: '61' },
-    { STATUS: 1, BIRTH_WEIGHT: null, DEATH_DATE: null, DEATH_CAUSE: [], BREED: 1 },
+    { STATUS: 2, BIRTH_WEIGHT: '61', WAENING_WEIGHT: '90' },
+    {
+      STATUS: 1,
+      BIRTH_WEIGHT: null,
+      WAENING_WEIGHT: null,
+      DEATH_DATE: null,
+      DEATH_CAUSE: [],
+      BREED: 1,
+    },
   ]);
 });

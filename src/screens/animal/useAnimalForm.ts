@@ -8,6 +8,7 @@ import { usePictureUploads } from '@/components/pictures/usePictureUploads';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { isTagTaken } from '@/core/animals/find';
 import type { AnimalForm } from '@/core/animals/form';
+import { initialAnimalFormValues } from '@/core/animals/formValues';
 import { getOffBoarding } from '@/services/analytics/events';
 import { useEarTagColors, usePreference } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
@@ -87,10 +88,13 @@ export function useAnimalForm({
         else if (done) saved(values);
       }),
 
-    /** Ready for the next animal, which is like the last one in all but what is its own. */
-    clear(own: AnimalForm = {}) {
-      const { VISUAL_ID = '', EID = '', CATTLE_NAME = '', NOTES = '' } = own;
-      form.reset({ ...form.getValues(), ...own, VISUAL_ID, EID, CATTLE_NAME, NOTES });
+    /** Clears the form for the next animal, which keeps only the fields in `kept`. */
+    clear(kept: readonly (keyof AnimalForm)[]) {
+      const last = form.getValues();
+      form.reset({
+        ...initialAnimalFormValues(),
+        ...Object.fromEntries(kept.map((name) => [name, last[name]])),
+      });
       pictures.removeAll();
     },
     /** Back to the ear tag, with which every animal begins. */
