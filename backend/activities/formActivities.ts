@@ -218,7 +218,7 @@ export const parseFormActivity = (body: FormBody, timeZone: string): ParsedActiv
       date: activityDate,
       values,
       effect: kind.effect && (() => kind.effect ?? {}),
-      opens: kind.opens,
+      setsOpenStatus: kind.opens,
     })),
   };
 };

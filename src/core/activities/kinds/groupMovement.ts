@@ -48,7 +48,7 @@ export const groupMovement = activityKind<
     })),
   }),
   analyticsProperties: (activity) => ({
-    ...movementDefinition.told(activity),
+    ...movementDefinition.analyticsProperties(activity),
     'Previous Group': activity.animals.map(({ previousName }) => previousName),
     'New Group': activity.groupName,
   }),

@@ -45,7 +45,7 @@ export const movementDefinition = {
     activityContactId: own.activityContactId ?? 0,
     activityContact: own.activityContact ?? '',
   }),
-  told: ({ movementDate, purposeName }: Movement) => ({
+  analyticsProperties: ({ movementDate, purposeName }: Movement) => ({
     'Movement Date': movementDate,
     'Movement Purpose': purposeName,
   }),

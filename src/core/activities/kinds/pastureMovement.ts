@@ -51,7 +51,7 @@ export const pastureMovement = activityKind<
     })),
   }),
   analyticsProperties: (activity) => ({
-    ...movementDefinition.told(activity),
+    ...movementDefinition.analyticsProperties(activity),
     'Previous Pasture': activity.animals.map(({ previousName }) => previousName),
     'New Pasture': activity.pastureName,
   }),

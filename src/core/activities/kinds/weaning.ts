@@ -24,7 +24,7 @@ export const weaning = activityKind<typeof weaningActivity, Weaning, PulledWeani
     ...weighingDefinition.fromPulled(own),
     udderScoreId: own.udderScoreId || null,
   }),
-  analyticsProperties: weighingDefinition.told,
+  analyticsProperties: weighingDefinition.analyticsProperties,
   body: (first, rows) => ({
     ...weighingDefinition.body(first, rows),
     udderScoreId: first.udderScoreId,

@@ -34,7 +34,7 @@ export const weighingDefinition = {
     })),
     activityPerformDate: toUtcText(activityDate),
   }),
-  told: ({ animals }: Weighing) => ({
+  analyticsProperties: ({ animals }: Weighing) => ({
     Weight: animals.map(({ weight }) => weight),
     'Activity Animal': animals.map(({ visualId }) => visualId),
   }),
