@@ -89,9 +89,9 @@ test.each([
   const there = (await second.weaning.manager.where()).filter(
     (row) => row.notes === 'cool morning',
   );
-  expect(there.map((row) => [row.sv_id, row.weight, row.movementDate])).toEqual(
-    rows.map((row) => [row.sv_id, row.weight, row.movementDate]),
-  );
+  const bySvId = (some: typeof rows) =>
+    some.map((row) => [row.sv_id, row.weight, row.movementDate]).sort();
+  expect(bySvId(there)).toEqual(bySvId(rows));
 });
 
 test('weanings of 500 animals, saved while others are sent, arrive whole', async () => {
