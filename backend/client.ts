@@ -1,8 +1,8 @@
-import type { Envelope } from './http/response';
+import type { ResponseEnvelope } from './http/response';
 import type { Backend } from './server';
 
 /** An answer as it arrives; tests look into `result` as into any JSON. */
-interface ClientResponse extends Omit<Envelope, 'result'> {
+interface ClientResponse extends Omit<ResponseEnvelope, 'result'> {
   httpStatus: number;
   // biome-ignore lint/suspicious/noExplicitAny: a test reads what it expects, and fails if it is not there.
   result: any;
@@ -17,14 +17,14 @@ const HEADERS = {
 };
 
 /** Speaks to the API as plainly as possible: for tests, and for whoever plays the second phone. */
-export const createClient = (apiUrl: string, token = '') => {
+export const createApiClient = (apiUrl: string, token = '') => {
   const ask = async (path: string, init: RequestInit): Promise<ClientResponse> => {
     const authorization = token && { Authorization: `Bearer ${token}` };
     const headers = { ...HEADERS, ...authorization, ...init.headers };
     const response = await fetch(apiUrl + path, { ...init, headers });
     return {
       httpStatus: response.status,
-      ...((await response.json()) as Envelope),
+      ...((await response.json()) as ResponseEnvelope),
     } as ClientResponse;
   };
   return {
@@ -40,12 +40,12 @@ export const createClient = (apiUrl: string, token = '') => {
   };
 };
 
-export type Client = ReturnType<typeof createClient>;
+export type ApiClient = ReturnType<typeof createApiClient>;
 
 export const DEMO_OWNER = { email: 'owner@example.com', password: 'demo-ranch-1' };
 
 /** Signs up with a ranch of her own. */
-export const NEIGHBOR = {
+export const NEIGHBOR_SIGN_UP = {
   fullName: 'Eve',
   ranch: 'Next Door',
   email: 'eve@example.com',
@@ -55,12 +55,12 @@ export const NEIGHBOR = {
 };
 
 export const signIn = async ({ apiUrl }: Pick<Backend, 'apiUrl'>, login = DEMO_OWNER) => {
-  const answer = await createClient(apiUrl).post('/account/login', login);
-  return createClient(apiUrl, answer.result.token);
+  const answer = await createApiClient(apiUrl).post('/account/login', login);
+  return createApiClient(apiUrl, answer.result.token);
 };
 
 /** What every recorded activity carries. */
-export const activityFields = (frontendBatchId: string, own: object) => ({
+export const activityBody = (frontendBatchId: string, own: object) => ({
   notes: '',
   activityCreatedOn: '2026-03-10T17:00:00.000Z',
   validate: false,
@@ -69,7 +69,7 @@ export const activityFields = (frontendBatchId: string, own: object) => ({
 });
 
 /** A calf as a phone sends one that was recorded on it. */
-export const newCalfFields = (frontendBatchId: string, own: object = {}) => ({
+export const newCalfBody = (frontendBatchId: string, own: object = {}) => ({
   visualId: frontendBatchId,
   eid: '',
   color: '',
@@ -112,7 +112,7 @@ const each = (fields: string, value: unknown) =>
   Object.fromEntries(fields.split(' ').map((field) => [field, value]));
 
 /** What the animal form sends of an animal that little is known about. */
-export const animalForm = (own: object) => ({
+export const animalFormBody = (own: object) => ({
   ...each('eid animalGenderId colorId breedId birthWeight weaningWeight yearlingWeight', null),
   ...each('animalConceptionTypeId sireId damId animalOwnershipTypeId cattleGroupId', null),
   ...each('purchasePrice purchaseWeight color colorCode financeAgentId', null),

@@ -1,22 +1,22 @@
 import type { FastifyInstance } from 'fastify';
 import { z } from 'zod';
-import type { RanchSize } from './demo/resetStore';
-import type { Fault } from './http/faults';
+import type { RanchContent } from './demo/resetStore';
+import type { PushNotification, PushService } from './fakeServices/pushService';
+import type { SentMail } from './fakeServices/sentMails';
+import type { InjectedFault } from './http/faultInjection';
 import { isLoopbackAddress } from './http/originCheck';
 import type { LoggedRequest } from './http/requestLog';
-import type { Mail } from './outside/mails';
-import type { PushNotification, PushService } from './outside/pushService';
 
 /** What tests and developers have in their hands. */
 export interface BackendControls {
   /** What the application sent after request number `after`, oldest first, tokens masked. */
   requests(after?: number): LoggedRequest[];
   /** Replaces the list of things that go wrong. */
-  faults(list: Fault[]): void;
+  faults(list: InjectedFault[]): void;
   /** Begins anew with another ranch; every session ends. */
-  reset(ranch: RanchSize): void;
+  reset(ranch: RanchContent): void;
   /** What a real back end would have mailed, with the links. */
-  mails(): Mail[];
+  mails(): SentMail[];
   /** Sends a push to a signed-in browser, whose tap carries `data`; tells to how many devices. */
   push(push: PushNotification & { email: string }): number;
 }
@@ -33,7 +33,7 @@ const fault = z.strictObject({
   repeats: z.literal(true).optional(),
   entries: z.int().nonnegative().optional(),
   drop: z.enum(['request', 'answer']).optional(),
-} satisfies Record<keyof Fault, z.ZodType>);
+} satisfies Record<keyof InjectedFault, z.ZodType>);
 
 const ranch = z.union([
   z.enum(['demo', 'empty']),

@@ -2,25 +2,25 @@ import { rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import compress from '@fastify/compress';
 import fastify from 'fastify';
-import { type RanchSize, resetDemoPasswords, resetStore } from './demo/resetStore';
+import { type RanchContent, resetDemoPasswords, resetStore } from './demo/resetStore';
 import { type BackendControls, serveDevelopmentApi } from './developmentApi';
-import { Faults } from './http/faults';
-import { requestHandler } from './http/handleRequest';
+import { servePlaceSearch } from './fakeServices/placeSearch';
+import { PushService } from './fakeServices/pushService';
+import type { SentMail } from './fakeServices/sentMails';
+import { FaultInjector } from './http/faultInjection';
+import { createRequestHandler } from './http/handleRequest';
 import { rejectForeignOrigins } from './http/originCheck';
 import { disableBodyParsing } from './http/requestBody';
 import { RequestLog } from './http/requestLog';
-import { serveWebsite } from './http/website';
-import { serveAppLinks } from './outside/appLinks';
-import { BackgroundJobs } from './outside/backgroundJobs';
-import { serveConfirmationPage } from './outside/emailConfirmation';
-import type { Mail } from './outside/mails';
-import { servePlaceSearch } from './outside/placeSearch';
-import { PushService } from './outside/pushService';
-import { serveFiles } from './outside/storedFiles';
-import { serveTutorials } from './outside/tutorials';
+import { serveWebApp } from './http/serveWebApp';
+import { BackgroundJobs } from './reports/backgroundJobs';
 import { Accounts } from './store/accounts';
 import { LoginThrottle } from './store/loginThrottle';
 import { Store } from './store/store';
+import { serveStoredFiles } from './store/storedFiles';
+import { serveAppLinkFiles } from './webPages/appLinkFiles';
+import { serveConfirmationPage } from './webPages/emailConfirmationPage';
+import { serveTutorialPages } from './webPages/tutorialPages';
 
 export interface BackendOptions {
   /** 0 takes any free one. */
@@ -29,7 +29,7 @@ export interface BackendOptions {
   /** Where the data stay between runs; in memory only, if absent. */
   file?: string;
   /** What an empty data file starts with. */
-  ranch?: RanchSize;
+  ranch?: RanchContent;
   /** Throws away what the data file holds. */
   fresh?: boolean;
   /** Opens /dev to this machine. */
@@ -67,11 +67,11 @@ export const startBackend = async ({
   if (file && fresh) for (const end of BESIDE) rmSync(file + end, { force: true });
   const store = new Store(file);
   const accounts = new Accounts(store, tokenLifetimeMs);
-  const mails: Mail[] = [];
+  const mails: SentMail[] = [];
   const pushes = new PushService();
   const jobs = new BackgroundJobs();
   const journal = new RequestLog();
-  const faults = new Faults();
+  const faults = new FaultInjector();
   const services = { store, accounts, guesses: new LoginThrottle(), mails, pushes, jobs };
 
   const backend: Backend = {
@@ -85,12 +85,12 @@ export const startBackend = async ({
     },
     mails: () => [...mails],
     push: ({ email, ...push }) => {
-      const login = accounts.find(email);
-      const deviceIds = login ? accounts.devices(login) : [];
+      const login = accounts.findLogin(email);
+      const deviceIds = login ? accounts.deviceIds(login) : [];
       pushes.send(deviceIds, push);
       return deviceIds.length;
     },
-    expireTokens: () => accounts.expireAccess(),
+    expireTokens: () => accounts.expireAccessTokens(),
     close: async () => {
       pushes.close();
       await app.close();
@@ -107,18 +107,18 @@ export const startBackend = async ({
   await app.register(compress);
   disableBodyParsing(app);
   rejectForeignOrigins(app);
-  serveFiles(app, store);
+  serveStoredFiles(app, store);
   serveConfirmationPage(app, services);
-  serveAppLinks(app);
+  serveAppLinkFiles(app);
   servePlaceSearch(app);
-  serveTutorials(app);
+  serveTutorialPages(app);
   app.route({
     method: ['GET', 'POST'],
     url: '/api/*',
-    handler: requestHandler(services, journal, faults),
+    handler: createRequestHandler(services, journal, faults),
   });
   if (development) serveDevelopmentApi(app, backend, pushes);
-  if (webRoot) serveWebsite(app, webRoot);
+  if (webRoot) serveWebApp(app, webRoot);
 
   try {
     await app.listen({ port, host });

@@ -1,16 +1,16 @@
-import type { BackgroundJobs } from './outside/backgroundJobs';
-import type { Mail } from './outside/mails';
-import type { PushService } from './outside/pushService';
+import type { PushService } from './fakeServices/pushService';
+import type { SentMail } from './fakeServices/sentMails';
+import type { BackgroundJobs } from './reports/backgroundJobs';
 import type { Accounts } from './store/accounts';
 import type { LoginThrottle } from './store/loginThrottle';
 import type { Store } from './store/store';
 
 /** What the back end's parts share while it runs. */
-export interface Services {
+export interface SharedServices {
   store: Store;
   accounts: Accounts;
   guesses: LoginThrottle;
-  mails: Mail[];
+  mails: SentMail[];
   pushes: PushService;
   jobs: BackgroundJobs;
 }

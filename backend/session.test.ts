@@ -1,4 +1,4 @@
-import { type Client, createClient, DEMO_OWNER, NEIGHBOR, signIn } from './client';
+import { type ApiClient, createApiClient, DEMO_OWNER, NEIGHBOR_SIGN_UP, signIn } from './client';
 import { type Backend, startBackend } from './server';
 
 let backend: Backend;
@@ -8,7 +8,7 @@ beforeAll(async () => {
 afterAll(() => backend.close());
 beforeEach(() => backend.reset('empty'));
 
-const isIn = async (visitor: Client) => (await visitor.get('/common/ranches')).success;
+const isIn = async (visitor: ApiClient) => (await visitor.get('/common/ranches')).success;
 
 const linkOf = (subject: string) =>
   new URL(backend.mails().findLast((mail) => mail.subject.includes(subject))?.link ?? '');
@@ -18,22 +18,22 @@ const ANN = { fullName: 'Ann Lee', email: 'ann@example.com', role: 2, languageId
 
 test('a wrong password is refused without the HTTP status that would renew the token', async () => {
   const login = { ...DEMO_OWNER, password: 'wrong' };
-  const answer = await createClient(backend.apiUrl).post('/account/login', login);
+  const answer = await createApiClient(backend.apiUrl).post('/account/login', login);
   expect(answer).toMatchObject({ httpStatus: 200, statusCode: 401, success: false });
   expect(answer.errors[0]).toMatch(/password is not correct/);
 });
 
 test('an expired token is renewed once its answer arrives, even if the first answer got lost', async () => {
-  const anyone = createClient(backend.apiUrl);
+  const anyone = createApiClient(backend.apiUrl);
   const { result } = await anyone.post('/account/login', DEMO_OWNER);
   const { token: accessToken, refreshToken } = result;
   backend.expireTokens();
-  const expired = createClient(backend.apiUrl, accessToken);
+  const expired = createApiClient(backend.apiUrl, accessToken);
   expect((await expired.get('/common/ranches')).httpStatus).toBe(401);
 
   await expired.post('/account/refresh', { accessToken, refreshToken });
   const second = await expired.post('/account/refresh', { accessToken, refreshToken });
-  const renewed = createClient(backend.apiUrl, second.result.token);
+  const renewed = createApiClient(backend.apiUrl, second.result.token);
   expect((await renewed.get('/common/ranches')).success).toBe(true);
 
   // Once the new pair has been renewed in its turn, the old one is worth nothing.
@@ -58,11 +58,11 @@ test('tokens expire by themselves after the lifetime that was asked for', async 
 
 test('a reset link changes the password once and ends all sessions', async () => {
   const owner = await signIn(backend);
-  const anyone = createClient(backend.apiUrl);
+  const anyone = createApiClient(backend.apiUrl);
   await anyone.post('/account/forget-password/apps-flyer-v2', { email: 'owner@example.com' });
   const fields = [...linkOf('Reset').searchParams.keys()];
   expect(fields.indexOf('redirectTo')).toBeGreaterThan(0);
-  const link = createClient(backend.apiUrl, tokenOf('Reset'));
+  const link = createApiClient(backend.apiUrl, tokenOf('Reset'));
   expect((await link.post('/account/reset-password', { password: 'new' })).success).toBe(true);
   expect((await link.post('/account/reset-password', { password: 'again' })).httpStatus).toBe(401);
   expect((await owner.get('/common/ranches')).httpStatus).toBe(401);
@@ -72,9 +72,9 @@ test('a reset link changes the password once and ends all sessions', async () =>
 });
 
 test('a session ends with its sign-out, and with a new password all others do', async () => {
-  const { result } = await createClient(backend.apiUrl).post('/account/login', DEMO_OWNER);
+  const { result } = await createApiClient(backend.apiUrl).post('/account/login', DEMO_OWNER);
   const [leaving, staying, other] = [
-    createClient(backend.apiUrl, result.token),
+    createApiClient(backend.apiUrl, result.token),
     await signIn(backend),
     await signIn(backend),
   ];
@@ -118,8 +118,8 @@ test('an invited worker signs up by the link, with the role and claims of a work
     token: link.get('token'),
     userId: Number(link.get('userId')),
   };
-  const signedUp = await createClient(backend.apiUrl).post('/account/worker/confirm', signUp);
-  const worker = createClient(backend.apiUrl, signedUp.result.token);
+  const signedUp = await createApiClient(backend.apiUrl).post('/account/worker/confirm', signUp);
+  const worker = createApiClient(backend.apiUrl, signedUp.result.token);
   expect((await worker.get('/common/pastures')).success).toBe(true);
   const forbidden = { httpStatus: 200, statusCode: 403, success: false };
   const preference = [{ fieldKey: 'WeightUnit', fieldValue: '2' }];
@@ -152,7 +152,7 @@ test('only the last invitation lets somebody in, and only once', async () => {
   const latest = tokenOf('invites you');
   const signUp = async (token: string) => {
     const body = { password: 'hay', fullName: 'Ann', languageId: 1, token, userId: ann.id };
-    return (await createClient(backend.apiUrl).post('/account/worker/confirm', body)).success;
+    return (await createApiClient(backend.apiUrl).post('/account/worker/confirm', body)).success;
   };
   expect([await signUp(older), await signUp(latest), await signUp(latest)]).toEqual([
     false,
@@ -167,7 +167,7 @@ test('what was mailed to an address lets nobody in once the address is corrected
   const owner = await signIn(backend);
   const invitation = { ...ANN, email: 'wrong@example.com' };
   const { result: ann } = await owner.post('/account/add/worker/apps-flyer-v2', invitation);
-  const anyone = createClient(backend.apiUrl);
+  const anyone = createApiClient(backend.apiUrl);
   await anyone.post('/account/forget-password/apps-flyer-v2', { email: 'wrong@example.com' });
   const [invited, reset] = [tokenOf('invites you'), tokenOf('Reset')];
   const corrected = { userId: ann.id, fullName: ANN.fullName, email: ANN.email };
@@ -175,19 +175,22 @@ test('what was mailed to an address lets nobody in once the address is corrected
 
   const signUp = { password: 'x', fullName: 'Eve', languageId: 1, token: invited, userId: ann.id };
   expect((await anyone.post('/account/worker/confirm', signUp)).success).toBe(false);
-  const thief = createClient(backend.apiUrl, reset);
+  const thief = createApiClient(backend.apiUrl, reset);
   expect((await thief.post('/account/reset-password', { password: 'x' })).success).toBe(false);
 });
 
 test('the link of the first mail opens a page that leads into the application', async () => {
-  const { result } = await createClient(backend.apiUrl).post('/account/register', NEIGHBOR);
+  const { result } = await createApiClient(backend.apiUrl).post(
+    '/account/register',
+    NEIGHBOR_SIGN_UP,
+  );
   const link = linkOf('Confirm');
   for (let opened = 0; opened < 2; opened++) {
     const page = await fetch(link);
     expect(page.headers.get('content-type')).toContain('text/html');
     expect(await page.text()).toMatch(/address is confirmed.*href="http:\/\/127\.0\.0\.1:\d+"/s);
   }
-  const eve = createClient(backend.apiUrl, result.token);
+  const eve = createApiClient(backend.apiUrl, result.token);
   expect((await eve.get('/account/workers?PerPage=9')).result.users[0].isEmailVerified).toBe(true);
 
   link.searchParams.set('page', 'https://elsewhere.example/');
@@ -201,8 +204,8 @@ test('nobody sees or changes the records of another ranch', async () => {
     name: 'North',
     description: '',
   });
-  const signUp = await createClient(backend.apiUrl).post('/account/register', NEIGHBOR);
-  const neighbor = createClient(backend.apiUrl, signUp.result.token);
+  const signUp = await createApiClient(backend.apiUrl).post('/account/register', NEIGHBOR_SIGN_UP);
+  const neighbor = createApiClient(backend.apiUrl, signUp.result.token);
   expect((await neighbor.get('/common/pastures')).result).toEqual([]);
   const change = { id: pasture.id, name: 'Mine', description: '' };
   expect((await neighbor.post('/common/pastures/update', change)).success).toBe(false);

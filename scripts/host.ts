@@ -2,4 +2,4 @@
 export const host = process.env.HOST ?? '127.0.0.1';
 
 /** Whether others than this machine are let in. */
-export const isOpen = !['127.0.0.1', 'localhost', '::1'].includes(host);
+export const isReachableFromNetwork = !['127.0.0.1', 'localhost', '::1'].includes(host);

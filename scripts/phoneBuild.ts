@@ -1,7 +1,7 @@
 import { readdirSync, renameSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { getConfig } from 'expo/config';
-import { exportFor, unlessMade } from './build';
+import { buildIfChanged, runExpoExport } from './buildIfChanged';
 
 /** Holds `android.js` and `ios.js`, and `manifest.json` with what a build tells the application. */
 const PHONE_ROOT = resolve('dist/phones');
@@ -10,9 +10,9 @@ const SOURCES = ['scripts/phoneBuild.ts'];
 
 /** Bundles the application for both phones as it can be read, unless it was made from the same sources. */
 export const buildPhones = () =>
-  unlessMade(PHONE_ROOT, SOURCES, async (folder) => {
+  buildIfChanged(PHONE_ROOT, SOURCES, async (folder) => {
     console.log('Bundling for phones: half a minute or so, and only when something has changed …');
-    await exportFor(['android', 'ios'], folder, '--no-minify', '--no-bytecode');
+    await runExpoExport(['android', 'ios'], folder, '--no-minify', '--no-bytecode');
     for (const os of ['android', 'ios']) {
       const bundles = join(folder, '_expo/static/js', os);
       for (const name of readdirSync(bundles))

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { mkdirSync } from 'node:fs';
 import { startBackend } from '../backend/server';
-import { host, isOpen } from './host';
+import { host, isReachableFromNetwork } from './host';
 import { buildWeb, WEB_ROOT } from './webBuild';
 
 const DATA_FILE = 'data/ranch.sqlite';
@@ -9,7 +9,8 @@ const DATA_FILE = 'data/ranch.sqlite';
 const port = Number(process.env.PORT ?? 4000);
 /** Everybody knows the one that stands in the README: it is good for this machine only. */
 const demoPassword =
-  process.env.DEMO_PASSWORD || (isOpen ? randomBytes(9).toString('base64url') : 'demo-ranch-1');
+  process.env.DEMO_PASSWORD ||
+  (isReachableFromNetwork ? randomBytes(9).toString('base64url') : 'demo-ranch-1');
 /** While developing, another program serves the application, with fast refresh. */
 const development = process.argv.includes('--no-web');
 const fresh = process.argv.includes('--fresh');

@@ -2,8 +2,8 @@ import { execFileSync } from 'node:child_process';
 import { globSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import appConfig from '../app.config';
-import { exportFor, unlessMade } from './build';
-import { packWeb } from './packWeb';
+import { buildIfChanged, runExpoExport } from './buildIfChanged';
+import { optimizeWebBuild } from './optimizeWebBuild';
 
 export const WEB_ROOT = resolve('dist/web');
 
@@ -51,12 +51,12 @@ function uploadSourceMaps(folder: string) {
 
 /** Builds the browser application unless the last build was made from the same sources. */
 export const buildWeb = () =>
-  unlessMade(WEB_ROOT, SOURCES, async (folder) => {
+  buildIfChanged(WEB_ROOT, SOURCES, async (folder) => {
     console.log('Building the browser application: a minute or so, and only when it has changed …');
     if (process.env.SENTRY_AUTH_TOKEN) {
-      await exportFor(['web'], folder, '--source-maps');
+      await runExpoExport(['web'], folder, '--source-maps');
       uploadSourceMaps(folder);
-    } else await exportFor(['web'], folder);
+    } else await runExpoExport(['web'], folder);
     addPolicy(folder);
-    await packWeb(folder);
+    await optimizeWebBuild(folder);
   });

@@ -1,9 +1,9 @@
-import { toActivityFormData } from '@/components/form/answers';
-import { parseForm } from '@/components/form/parseForm';
-import type { Values } from '@/components/form/rules';
-import { initialValues } from '@/components/form/values';
+import { initialFormValues } from '@/components/activityForm/computedValues';
+import { parseFormDefinition } from '@/components/activityForm/parseFormDefinition';
+import type { Values } from '@/components/activityForm/rules';
+import { toActivityFormData } from '@/components/activityForm/toActivityFormData';
 import { type ActivityKind, activityKinds } from '@/constants/activities';
-import { createClient, DEMO_OWNER, signIn } from '../backend/client';
+import { createApiClient, DEMO_OWNER, signIn } from '../backend/client';
 import { type Backend, startBackend } from '../backend/server';
 import { freshPhone, type Phone, sync } from './helpers/phone';
 import { cellsIn } from './helpers/spreadsheet';
@@ -131,7 +131,7 @@ const record = async (
 ) => {
   const { formKey = '', name } = activityKinds[kind] as { formKey?: string; name: string };
   const definition = (await phone.FormManager.all()).find(({ dataKey }) => dataKey === formKey);
-  const form = parseForm({ dataKey: formKey, forms: definition?.forms ?? [] });
+  const form = parseFormDefinition({ dataKey: formKey, forms: definition?.forms ?? [] });
   const given: Values = {};
   const named = new Set<string>();
   for (const [key, answer] of Object.entries(answers)) {
@@ -141,7 +141,7 @@ const record = async (
     if (option && !field?.allowAddMore) named.add(key);
   }
   const done = new Date(at);
-  const dated = { ...initialValues(form), ActivityDate: done, PaymentDate: done, ...given };
+  const dated = { ...initialFormValues(form), ActivityDate: done, PaymentDate: done, ...given };
   const herd = await phone.AnimalManager.all();
   await phone.kindsByName[kind].add({
     userId: 1,
@@ -166,7 +166,7 @@ const invite = async (backend: Backend) => {
   const owner = await signIn(backend);
   const { result } = await owner.post('/account/add/worker/apps-flyer-v2', ANN);
   const link = new URL(backend.mails().at(-1)?.link ?? '');
-  await createClient(backend.apiUrl).post('/account/worker/confirm', {
+  await createApiClient(backend.apiUrl).post('/account/worker/confirm', {
     password: 'hay',
     fullName: ANN.fullName,
     languageId: 1,

@@ -1,9 +1,9 @@
-import { activityFields, animalForm, type Client, newCalfFields, signIn } from '../client';
-import type { toTaskRecord } from '../ranch/tasks';
+import { type ApiClient, activityBody, animalFormBody, newCalfBody, signIn } from '../client';
+import type { toTaskResponse } from '../ranch/tasks';
 import { type Backend, startBackend } from '../server';
 
 let backend: Backend;
-let owner: Client;
+let owner: ApiClient;
 let animal: number;
 beforeAll(async () => {
   backend = await startBackend({ ranch: 'empty' });
@@ -17,7 +17,7 @@ beforeEach(async () => {
     await owner.post('/common/cattle-groups/add', { name, description: '' });
   }
   const own = { pastureId: 1, cattleGroupIds: [1] };
-  animal = (await owner.post('/animals/add', newCalfFields('A1', own))).result.id;
+  animal = (await owner.post('/animals/add', newCalfBody('A1', own))).result.id;
 });
 
 const view = async () => (await owner.get(`/animals/view?id=${animal}`)).result;
@@ -219,7 +219,7 @@ test.each([
     { activityTypeId: 17, promotionResponse: { promotionDate: at } },
   ],
 ])('%s changes its animal and is pulled as it was sent', async (path, body, changed, record) => {
-  const answer = await owner.post(`/activities/${path}`, activityFields('batch-1', body));
+  const answer = await owner.post(`/activities/${path}`, activityBody('batch-1', body));
   expect(answer.errors).toEqual([]);
   const { batchId } = answer.result;
   expect(answer.result).toMatchObject({
@@ -245,7 +245,7 @@ test('maintenance is recorded once for each pasture', async () => {
     priceUnitId: 5,
     cost: 45,
   };
-  await owner.post('/activities/pasture-maintenance', activityFields('batch-1', body));
+  await owner.post('/activities/pasture-maintenance', activityBody('batch-1', body));
   expect(
     (await pulled()).map((record: { pastureMaintenance: object }) => record.pastureMaintenance),
   ).toMatchObject([
@@ -257,7 +257,7 @@ test('maintenance is recorded once for each pasture', async () => {
 const move = (pastureId: number, movementDate: string, activityCreatedOn = movementDate) =>
   owner.post(
     '/activities/pasture-movement',
-    activityFields(movementDate, {
+    activityBody(movementDate, {
       activityCreatedOn,
       pastureId,
       movementDate,
@@ -280,7 +280,7 @@ test('nobody is moved into a deleted pasture; an older record of its animals may
   // A calf that was born there without a connection is not refused: it stands nowhere.
   const born = await owner.post(
     '/animals/add',
-    newCalfFields('B1', { pastureId: 2, cattleGroupIds: [2] }),
+    newCalfBody('B1', { pastureId: 2, cattleGroupIds: [2] }),
   );
   expect(born.result).toMatchObject({ pastureId: 0, cattleGroups: [{ id: 2 }] });
 });
@@ -312,9 +312,9 @@ test('an entry from a phone whose clock is a day ahead counts as made when it ar
 test('a sold animal is in no pasture, group or task, whatever a request says', async () => {
   const sold = { animalId: 1, saleDate: at, cost: 900, paymentDate: at, financeAgentId: 1 };
   const sale = { animals: [sold], activityPerformanceDate: at, priceUnitId: 5 };
-  await owner.post('/activities/sale', activityFields('sale', sale));
+  await owner.post('/activities/sale', activityBody('sale', sale));
   await owner.post('/animals/bulkUpdate', [{ id: 1, pastureId: 2 }]);
-  const form = animalForm({ id: 1, visualId: 'A1', pastureId: 2, cattleGroupIds: [2] });
+  const form = animalFormBody({ id: 1, visualId: 'A1', pastureId: 2, cattleGroupIds: [2] });
   const edited = await owner.post('/animals/update', form);
   expect(edited.result).toMatchObject({ animalStatusId: 3, pastureId: 0, cattleGroups: [] });
   const task = await owner.post('/task/add-edit', {
@@ -335,7 +335,7 @@ test('a form changes what it may, not what activities have decided since it was 
   await move(2, '2026-03-12T10:00:00.000Z');
   const answer = await owner.post(
     '/animals/update',
-    animalForm({ id: 1, visualId: 'A9', pastureId: 1 }),
+    animalFormBody({ id: 1, visualId: 'A9', pastureId: 1 }),
   );
   expect(answer.errors).toEqual([]);
   expect(answer.result).toMatchObject({ visualId: 'A9', pasture: 'South', cattleGroups: [] });
@@ -352,11 +352,11 @@ test('a cow that is bred on the day on which she was found open is exposed', asy
   };
   await owner.post(
     '/activities/pregnancy-check',
-    activityFields('check', { ...check, checkDate: at, animals: [1] }),
+    activityBody('check', { ...check, checkDate: at, animals: [1] }),
   );
   await owner.post(
     '/activities/breeding',
-    activityFields('breeding', {
+    activityBody('breeding', {
       activityCreatedOn: '2026-03-10T18:00:00.000Z',
       breedingDate: day,
       animals: [1],
@@ -380,7 +380,7 @@ test('what the back end has asked of an animal ends once it is done; plans of pe
   const list = 'SortBy=ModifiedOn&SortDirection=0&IncludeDeleted=true&PerPage=200&PageNo=1';
   const toWeigh = async () => {
     const answer = await owner.get(`/task/get-all?${list}&ModifiedOn=1970-01-01T00:00:00Z`);
-    const tasks: ReturnType<typeof toTaskRecord>[] = answer.result.tasks;
+    const tasks: ReturnType<typeof toTaskResponse>[] = answer.result.tasks;
     return tasks
       .filter(({ taskTypeDesc }) => taskTypeDesc === '3')
       .flatMap(({ name, flatTaskMorphs }) => flatTaskMorphs.map((link) => ({ name, ...link })))
@@ -396,7 +396,7 @@ test('what the back end has asked of an animal ends once it is done; plans of pe
   }));
   await owner.post(
     '/activities/weight-measurement',
-    activityFields('batch-1', { ...weighed, animals }),
+    activityBody('batch-1', { ...weighed, animals }),
   );
   expect(await toWeigh()).toEqual(before.filter((link) => link !== alert));
 });
@@ -449,7 +449,7 @@ describe('activities with a form', () => {
     expect(await view()).toMatchObject({ animalTypeId: 4, animalGenderId: 0, breedStatusId: 1 });
     backend.reset('empty');
     owner = await signIn(backend);
-    await owner.post('/animals/add', newCalfFields('B1'));
+    await owner.post('/animals/add', newCalfBody('B1'));
     const { result } = await perform('SemenCollectionActivityForm', 24, [
       { dataKey: 'SemenContainerId', dataValue: 1 },
     ]);

@@ -1,8 +1,14 @@
-import { breeding } from './kinds/breeding';
-import { care } from './kinds/care';
-import { lifeEvents } from './kinds/lifeEvents';
-import { movements } from './kinds/movements';
-import { weighings } from './kinds/weighings';
+import { breedingKinds } from './kinds/breeding';
+import { lifeEventKinds } from './kinds/lifeEvents';
+import { movementKinds } from './kinds/movements';
+import { treatmentAndMaintenanceKinds } from './kinds/treatmentAndMaintenance';
+import { weighingKinds } from './kinds/weighings';
 
 /** The kinds of activity that have a request of their own. */
-export const ACTIVITY_KINDS = [...movements, ...weighings, ...breeding, ...lifeEvents, ...care];
+export const ACTIVITY_KINDS = [
+  ...movementKinds,
+  ...weighingKinds,
+  ...breedingKinds,
+  ...lifeEventKinds,
+  ...treatmentAndMaintenanceKinds,
+];

@@ -1,13 +1,13 @@
 import { z } from 'zod';
 import { evaluateFormula } from '../../src/utils/formula';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { type Field, INPUT_TYPES, type InputType, toResponseKey } from '../catalogue/formField';
-import { FORMS } from '../catalogue/forms';
-import { idExists, unknownIdMessage } from '../http/existingIds';
+import { type FormField, INPUT_TYPES, type InputType, toResponseKey } from '../catalogue/formField';
+import { ACTIVITY_FORMS } from '../catalogue/forms';
+import { idExists, unknownIdMessage } from '../http/existingIdSchemas';
 import { InvalidRequest } from '../http/response';
 import { id } from '../http/valueSchemas';
 import type { Animal } from '../store/records';
-import type { ParsedActivity } from './activityKind';
+import type { ParsedActivity } from './defineActivityKind';
 import { fromLocalTime } from './localTime';
 
 interface FormKind {
@@ -51,7 +51,7 @@ const entry = z.strictObject({
 type Entry = z.output<typeof entry>;
 
 export const formFields = (form: string) =>
-  FORMS.find(({ dataKey }) => dataKey === form)?.fields.flat() ?? [];
+  ACTIVITY_FORMS.find(({ dataKey }) => dataKey === form)?.fields.flat() ?? [];
 
 /** The form that was filled, which the kind of the activity tells. */
 const filledForm = ({ formDataKey, data }: { formDataKey: string; data: Entry[] }) => {
@@ -62,7 +62,7 @@ const filledForm = ({ formDataKey, data }: { formDataKey: string; data: Entry[] 
 
 export const formActivityBody = z
   .strictObject({
-    formDataKey: z.enum(FORMS.map(({ dataKey }) => dataKey)),
+    formDataKey: z.enum(ACTIVITY_FORMS.map(({ dataKey }) => dataKey)),
     data: z.array(entry),
   })
   .superRefine((body, { addIssue }) => {
@@ -86,7 +86,7 @@ const date = z.iso.datetime({ local: true }).nullable();
 const many = z.union([z.array(z.int()), z.null()]);
 
 /** What each kind of input leaves in the form. */
-const VALUES: Record<Field['fieldTypeId'], z.ZodType> = {
+const VALUES: Record<FormField['fieldTypeId'], z.ZodType> = {
   [INPUT_TYPES.text]: words,
   [INPUT_TYPES.notes]: words,
   [INPUT_TYPES.formula]: words,
@@ -104,7 +104,7 @@ const valueIn = ({ dataValue, dataValues }: Entry) => dataValues ?? dataValue ??
 const CHOICES: InputType[] = [INPUT_TYPES.pills, INPUT_TYPES.select, INPUT_TYPES.selectMany];
 
 /** What was chosen in a field without being one of its options. */
-const strayChoices = ({ fieldTypeId, entityType, selectionValues }: Field, value: unknown) => {
+const strayChoices = ({ fieldTypeId, entityType, selectionValues }: FormField, value: unknown) => {
   const ids = CHOICES.includes(fieldTypeId)
     ? [value].flat().filter((id) => typeof id === 'number')
     : [];
@@ -114,7 +114,7 @@ const strayChoices = ({ fieldTypeId, entityType, selectionValues }: Field, value
 };
 
 /** How high a value may be; a formula follows the other ones, as on the phone. */
-const highest = ({ rules }: Field, values: Record<string, unknown>) => {
+const highest = ({ rules }: FormField, values: Record<string, unknown>) => {
   const bounds = rules.flatMap((rule) => (rule.name === 'max' ? [rule.max] : []));
   const numbers = bounds.map((max) =>
     typeof max === 'number' ? max : (evaluateFormula(max, values) ?? Number.POSITIVE_INFINITY),
@@ -123,7 +123,7 @@ const highest = ({ rules }: Field, values: Record<string, unknown>) => {
 };
 
 /** Holds the filled form against its definition: each entry is a field's value, or the name of what was chosen. */
-const problemsIn = (fields: Field[], data: Entry[]) => {
+const problemsIn = (fields: FormField[], data: Entry[]) => {
   const byKey = new Map(fields.map((field) => [field.dataKey, field]));
   const names = new Set(
     fields.flatMap(({ dataKey, entityType }) => [`${dataKey}Name`, `${entityType}Name`]),
@@ -146,7 +146,7 @@ const problemsIn = (fields: Field[], data: Entry[]) => {
 };
 
 /** The filled form as it is answered: chosen values of a list come back as ids with their names. */
-const filled = (fields: Field[], data: Entry[]) => {
+const filled = (fields: FormField[], data: Entry[]) => {
   const entries = new Map(data.map((entry) => [entry.dataKey, valueIn(entry)]));
   const values: Record<string, unknown> = {};
   for (const [key, value] of entries) {
@@ -159,7 +159,12 @@ const filled = (fields: Field[], data: Entry[]) => {
   return values;
 };
 
-const withNames = (fields: Field[], key: string, ids: unknown[], entries: Map<string, unknown>) => {
+const withNames = (
+  fields: FormField[],
+  key: string,
+  ids: unknown[],
+  entries: Map<string, unknown>,
+) => {
   const names = [entries.get(`${key}Name`)].flat();
   const options = fields.find(({ dataKey }) => dataKey === key)?.selectionValues ?? [];
   return ids.map((id, index) => ({

@@ -1,21 +1,21 @@
 import { randomUUID } from 'node:crypto';
-import { applyActivity, setOpenBreedingStatus } from '../ranch/animal';
-import { completeAlerts, removeAnimalsFromTasks } from '../ranch/tasks';
-import type { Ranch, Stored } from '../store/ranch';
-import type { Batch } from '../store/records';
-import type { ParsedActivity } from './activityKind';
+import { applyActivityToAnimal, setOpenBreedingStatus } from '../ranch/animal';
+import { completeAutomaticTasks, removeAnimalsFromTasks } from '../ranch/tasks';
+import type { RanchStore, StoredRecord } from '../store/ranchStore';
+import type { ActivityBatch } from '../store/records';
+import type { ParsedActivity } from './defineActivityKind';
+import { entryPrecedence } from './entryPrecedence';
 import { toLocalDay } from './localTime';
-import { precedence } from './precedence';
 
 /** Records what was done, once, and lets it take effect on the animals. */
 export const recordActivity = (
-  ranch: Ranch,
+  ranch: RanchStore,
   { subjects, frontendBatchId, member, isEnd, ...activity }: ParsedActivity,
   userId: number,
   timeZone: string,
-): Stored<Batch> => {
+): StoredRecord<ActivityBatch> => {
   const { activityCreatedOn, ...batch } = activity;
-  return ranch.once('batch', frontendBatchId, null, () => {
+  return ranch.addOnce('batch', frontendBatchId, null, () => {
     const batchId = ranch.reserveId('batch');
     const activityIds = subjects.map(
       ({ animalId, date, values, effect, setsOpenStatus: opens }) => {
@@ -29,15 +29,20 @@ export const recordActivity = (
         });
         const says = effect?.((date) => toLocalDay(timeZone, date));
         if (says)
-          applyActivity(ranch, animalId, precedence(timeZone, date, activityCreatedOn), says);
-        else if (animalId) ranch.existing('animal', animalId);
+          applyActivityToAnimal(
+            ranch,
+            animalId,
+            entryPrecedence(timeZone, date, activityCreatedOn),
+            says,
+          );
+        else if (animalId) ranch.getOrThrow('animal', animalId);
         if (opens) setOpenBreedingStatus(ranch, animalId);
         return made.id;
       },
     );
     const animals = subjects.map(({ animalId }) => animalId);
     if (isEnd) removeAnimalsFromTasks(ranch, animals);
-    else completeAlerts(ranch, activity.activityTypeId, animals);
+    else completeAutomaticTasks(ranch, activity.activityTypeId, animals);
     return ranch.add('batch', { ...batch, guid: randomUUID(), userId, activityIds }, batchId);
   });
 };

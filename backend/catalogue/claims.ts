@@ -1,14 +1,14 @@
-export interface Claim {
+export interface PermissionClaim {
   claimType: string;
   claimValue: string;
 }
 
 /** Rights that the application asks for by name. */
-export const CLAIMS = {
+export const PERMISSION_CLAIMS = {
   resendInvite: { claimType: 'Resend-Invite', claimValue: 'Worker-Resend-Invite' },
   cowStatus: { claimType: 'Cow-Status', claimValue: 'Animal-Cow-Status' },
   reports: { claimType: 'Report', claimValue: 'Show-Report' },
-} satisfies Record<string, Claim>;
+} satisfies Record<string, PermissionClaim>;
 
-export const OWNER_CLAIMS: Claim[] = Object.values(CLAIMS);
-export const WORKER_CLAIMS: Claim[] = [CLAIMS.cowStatus];
+export const OWNER_CLAIMS: PermissionClaim[] = Object.values(PERMISSION_CLAIMS);
+export const WORKER_CLAIMS: PermissionClaim[] = [PERMISSION_CLAIMS.cowStatus];

@@ -1,4 +1,4 @@
-import { CATALOGUE_CHANGED_ON } from './changedOn';
+import { CATALOGUE_CHANGED_ON } from './catalogueDate';
 
 const COLOR_CODES = {
   White: '#FFFFFF',
@@ -12,7 +12,7 @@ const COLOR_CODES = {
 };
 
 /** The colours that ear tags are sold in; `description` is the colour as screens paint it. */
-export const COLORS = Object.entries(COLOR_CODES).map(([name, description], index) => ({
+export const EAR_TAG_COLORS = Object.entries(COLOR_CODES).map(([name, description], index) => ({
   id: index + 1,
   name,
   description,
@@ -21,4 +21,4 @@ export const COLORS = Object.entries(COLOR_CODES).map(([name, description], inde
   modifiedOn: CATALOGUE_CHANGED_ON,
 }));
 
-export const DEFAULT_COLOR = 1;
+export const DEFAULT_EAR_TAG_COLOR_ID = 1;

@@ -1,12 +1,12 @@
-export const INCOME = 1;
-export const EXPENSE = 2;
+export const INCOME_TYPE = 1;
+export const EXPENSE_TYPE = 2;
 
 const details = (financeTypeId: number, firstId: number, names: string[]) =>
   names.map((name, index) => ({ id: firstId + index, name, financeTypeId }));
 
 /** The application books what activities cost and bring under these ids. */
-export const FINANCE_DETAILS = [
-  ...details(EXPENSE, 1, [
+export const FINANCE_CATEGORIES = [
+  ...details(EXPENSE_TYPE, 1, [
     'Purchased Cattle(s)',
     'Pasture Maintenance',
     'Pasture Rent (paid)',
@@ -15,7 +15,7 @@ export const FINANCE_DETAILS = [
     'Medical Cost',
     'Cattle Feed',
   ]),
-  ...details(INCOME, 8, ['Cattle Sales', 'Pasture Rent (received)', 'Milk Sales']),
+  ...details(INCOME_TYPE, 8, ['Cattle Sales', 'Pasture Rent (received)', 'Milk Sales']),
 ];
 
 export const MAINTENANCE_TYPES = [

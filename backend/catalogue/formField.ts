@@ -1,4 +1,4 @@
-import type { ListKind } from './lists';
+import type { ListKind } from './defaultLists';
 
 /** The kinds of input that the application knows, by its numbers. */
 export const INPUT_TYPES = {
@@ -22,19 +22,19 @@ type Rule =
   | { name: 'max'; max: number | string }
   | { name: 'isAverageField'; isAverageField: true };
 
-export interface Option {
+export interface FieldOption {
   id: number;
   name: string;
   selected: boolean;
 }
 
-export interface Field {
+export interface FormField {
   dataKey: string;
   name: string;
   placeholder: string;
   fieldTypeId: InputType;
   rules: Rule[];
-  selectionValues: Option[];
+  selectionValues: FieldOption[];
   groupOrder: number;
   sortOrder: number;
   visibilityRules?: { dataKey: string; valueInt: number | null }[];
@@ -50,15 +50,15 @@ export interface Field {
   unit?: string;
 }
 
-export interface Form {
+export interface FormDefinition {
   id: number;
   name: string;
   description: string;
   dataKey: string;
-  fields: Field[][];
+  fields: FormField[][];
 }
 
-export type FieldWithoutOrder = Omit<Field, 'groupOrder' | 'sortOrder'>;
+export type FieldWithoutOrder = Omit<FormField, 'groupOrder' | 'sortOrder'>;
 type More = Partial<Omit<FieldWithoutOrder, 'dataKey' | 'name' | 'fieldTypeId'>>;
 
 const required: Rule = { name: 'required', required: true };
@@ -70,7 +70,7 @@ const perAnimal: Rule = { name: 'isAverageField', isAverageField: true };
 const AMOUNT = pattern('^\\d{1,7}(\\.\\d{1,3})?$');
 const WHOLE = pattern('^\\d{1,9}$');
 
-export const RULES = {
+export const FIELD_RULES = {
   required,
   perAnimal,
   AMOUNT,
@@ -79,7 +79,7 @@ export const RULES = {
   max: (max: number | string): Rule => ({ name: 'max', max }),
 };
 
-export const field = (
+export const defineField = (
   input: keyof typeof INPUT_TYPES,
   dataKey: string,
   name: string,
@@ -104,7 +104,7 @@ export const defineForm = (
   dataKey: string,
   name: string,
   ...groups: FieldWithoutOrder[][]
-): Form => ({
+): FormDefinition => ({
   id,
   name,
   description: '',

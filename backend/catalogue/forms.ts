@@ -1,59 +1,65 @@
+import type { ListKind } from './defaultLists';
 import {
+  defineField,
   defineForm,
+  FIELD_RULES,
+  type FieldOption,
   type FieldWithoutOrder,
-  type Form,
-  field,
-  type Option,
-  RULES,
+  type FormDefinition,
   toResponseKey,
 } from './formField';
-import type { ListKind } from './lists';
 
-const { required, perAnimal, AMOUNT, WHOLE, max } = RULES;
+const { required, perAnimal, AMOUNT, WHOLE, max } = FIELD_RULES;
 
 const date = (name: string) =>
-  field('date', 'ActivityDate', name, { placeholder: name, rules: [required] });
-const notes = (form: string) => field('notes', 'Notes', `${form}_NOTES`);
+  defineField('date', 'ActivityDate', name, { placeholder: name, rules: [required] });
+const notes = (form: string) => defineField('notes', 'Notes', `${form}_NOTES`);
 
-const options = (...names: string[]): Option[] =>
+const options = (...names: string[]): FieldOption[] =>
   names.map((name, index) => ({ id: index + 1, name, selected: false }));
 
 /** What an activity cost and who was paid: the application books it. */
 const finance = (name: string, placeholder: string): FieldWithoutOrder[] => [
-  field('decimal', 'Cost', name, { placeholder, rules: [AMOUNT, perAnimal], showTooltip: true }),
-  field('date', 'PaymentDate', 'ACTIVITY_FINANCE_DATE', { placeholder: 'ACTIVITY_FINANCE_DATE' }),
-  field('select', 'FinanceAgentId', 'ACTIVITY_FinanceVendor', {
+  defineField('decimal', 'Cost', name, {
+    placeholder,
+    rules: [AMOUNT, perAnimal],
+    showTooltip: true,
+  }),
+  defineField('date', 'PaymentDate', 'ACTIVITY_FINANCE_DATE', {
+    placeholder: 'ACTIVITY_FINANCE_DATE',
+  }),
+  defineField('select', 'FinanceAgentId', 'ACTIVITY_FinanceVendor', {
     entityType: 'FinanceVendor',
     allowAddMore: true,
   }),
 ];
 
 const percentage = (dataKey: string, name = dataKey, placeholder = dataKey) =>
-  field('decimal', dataKey, name, { placeholder, rules: [max(100)], unit: '%' });
+  defineField('decimal', dataKey, name, { placeholder, rules: [max(100)], unit: '%' });
 
 /** The forms from which the newer kinds of activity are drawn. */
-export const FORMS = [
+export const ACTIVITY_FORMS = [
   defineForm(
     1,
     'ObservationActivityForm',
     'OBSERVATION',
     [
-      field('dateTime', 'ActivityDate', 'ObservationActivityForm_DATE', {
+      defineField('dateTime', 'ActivityDate', 'ObservationActivityForm_DATE', {
         placeholder: 'ObservationActivityForm_DATE',
         rules: [required],
       }),
-      field('select', 'ObservationTypeId', 'OBSERVATION_TYPE', {
+      defineField('select', 'ObservationTypeId', 'OBSERVATION_TYPE', {
         entityType: 'ObservationType',
         rules: [required],
       }),
-      field('pills', 'SeverityStatusId', 'SEVERITY_STATUS', {
+      defineField('pills', 'SeverityStatusId', 'SEVERITY_STATUS', {
         entityType: 'SeverityStatus',
         isSingleValue: true,
         rules: [required],
       }),
     ],
     [
-      field('text', 'DetailedDescription', 'DetailedDescription', {
+      defineField('text', 'DetailedDescription', 'DetailedDescription', {
         placeholder: 'DetailedDescription',
         visibilityRules: [{ dataKey: 'SeverityStatusId', valueInt: 3 }],
         rules: [required],
@@ -63,16 +69,16 @@ export const FORMS = [
   ),
   defineForm(2, 'BreedingSoundnessExam', 'BREEDING_SOUNDNESS_EXAM', [
     date('BreedingSoundnessExam_DATE'),
-    field('select', 'ResultId', 'RESULTS', { entityType: 'BreedingSoundnessExamResults' }),
-    field('select', 'FindingId', 'FINDINGS', { entityType: 'BreedingSoundnessExamFinding' }),
+    defineField('select', 'ResultId', 'RESULTS', { entityType: 'BreedingSoundnessExamResults' }),
+    defineField('select', 'FindingId', 'FINDINGS', { entityType: 'BreedingSoundnessExamFinding' }),
     notes('BreedingSoundnessExam'),
   ]),
   defineForm(3, 'RecordHeatActivityForm', 'RECORD_HEAT', [
     date('RecordHeatActivityForm_DATE'),
-    field('select', 'ActivityEstrusDetectionId', 'ESTRUS_DETECTION', {
+    defineField('select', 'ActivityEstrusDetectionId', 'ESTRUS_DETECTION', {
       entityType: 'ActivityEstrusDetection',
     }),
-    field('selectMany', 'ActivityBehaviorsIndicatingHeat', 'BEHAVIOUR_INDICATING_HEAT', {
+    defineField('selectMany', 'ActivityBehaviorsIndicatingHeat', 'BEHAVIOUR_INDICATING_HEAT', {
       entityType: 'ActivityBehaviorIndicatingHeat',
       allowAddMore: true,
     }),
@@ -80,38 +86,38 @@ export const FORMS = [
   ]),
   defineForm(4, 'SemenCollectionActivityForm', 'SEMEN_COLLECTION', [
     date('SemenCollectionActivityForm_DATE'),
-    field('select', 'SemenContainerId', 'SEMEN_CONTAINER', {
+    defineField('select', 'SemenContainerId', 'SEMEN_CONTAINER', {
       entityType: 'SemenContainer',
       allowAddMore: true,
       rules: [required],
     }),
-    field('decimal', 'SemenVolume', 'SEMEN_VOLUME', { rules: [AMOUNT], unit: 'ml' }),
+    defineField('decimal', 'SemenVolume', 'SEMEN_VOLUME', { rules: [AMOUNT], unit: 'ml' }),
     percentage('MotilityPercentage', 'SEMEN_MOTILITY', 'SEMEN_MOTILITY_PLACEHOLDER'),
     percentage('MorphologyPercentage', 'SEMEN_MORPHOLOGY', 'SEMEN_MORPHOLOGY_PLACEHOLDER'),
-    field('decimal', 'SpermConcentration', 'SEMEN_CONCENTRATION', {
+    defineField('decimal', 'SpermConcentration', 'SEMEN_CONCENTRATION', {
       rules: [AMOUNT],
       unit: 'M/ml',
     }),
     notes('SemenCollectionActivityForm'),
   ]),
   defineForm(5, 'MilkingSessionActivityForm', 'MILKING_ACTIVITY', [
-    field('decimal', 'MilkYield', 'MILK_YIELD', {
+    defineField('decimal', 'MilkYield', 'MILK_YIELD', {
       rules: [required, AMOUNT],
       showTooltip: true,
       unit: 'L',
     }),
-    field('decimal', 'MilkConsumed', 'MILK_CONSUMED', {
+    defineField('decimal', 'MilkConsumed', 'MILK_CONSUMED', {
       rules: [AMOUNT, max('MilkYield')],
       showTooltip: true,
       unit: 'L',
       defaultValueString: '0',
     }),
-    field('formula', 'MilkRemaining', 'MILK_REMAINING', {
+    defineField('formula', 'MilkRemaining', 'MILK_REMAINING', {
       unit: 'L',
       formulaExpression: 'MilkYield - MilkConsumed',
     }),
-    field('number', 'MilkingDuration', 'MILK_DURATION', { rules: [WHOLE], unit: 'min' }),
-    field('select', 'EquipementUsedId', 'EQUIPMENT_USED', {
+    defineField('number', 'MilkingDuration', 'MILK_DURATION', { rules: [WHOLE], unit: 'min' }),
+    defineField('select', 'EquipementUsedId', 'EQUIPMENT_USED', {
       selectionValues: options('Milking Parlor', 'Milking Robot', 'Bucket Milker', 'By Hand'),
     }),
     notes('MilkingSessionActivityForm'),
@@ -119,23 +125,23 @@ export const FORMS = [
   defineForm(6, 'MilkEvaluationActivityForm', 'MILK_EVALUATION_ACTIVITY', [
     percentage('MilkFatPercentage'),
     percentage('MilkProteinPercentage'),
-    field('decimal', 'MilkSolidContent', 'MilkSolidContent', {
+    defineField('decimal', 'MilkSolidContent', 'MilkSolidContent', {
       placeholder: 'MilkSolidContent',
       rules: [AMOUNT],
       unit: '%',
     }),
-    field('number', 'SomaticCellCount', 'SomaticCellCount', {
+    defineField('number', 'SomaticCellCount', 'SomaticCellCount', {
       placeholder: 'SomaticCellCount',
       rules: [WHOLE],
     }),
-    field('pills', 'MastitisDetectionId', 'MASTITIS_DETECTION', {
+    defineField('pills', 'MastitisDetectionId', 'MASTITIS_DETECTION', {
       isSingleValue: true,
       selectionValues: options('Yes', 'No'),
     }),
     notes('MilkEvaluationActivityForm'),
   ]),
   defineForm(7, 'BodyConditionScoreActivityForm', 'BODY_CONDITION_SCORE_ACTIVITY', [
-    field('pills', 'ScaleTypeId', 'SCALE_TYPE', {
+    defineField('pills', 'ScaleTypeId', 'SCALE_TYPE', {
       placeholder: 'SCALE_TYPE',
       isSingleValue: true,
       selectionValues: [
@@ -143,7 +149,7 @@ export const FORMS = [
         { id: 2, name: '1 - 9', selected: false },
       ],
     }),
-    field('select', 'BodyConditionScoreId', 'BCS', {
+    defineField('select', 'BodyConditionScoreId', 'BCS', {
       placeholder: 'BCS',
       // The first scale ends at 5.
       rules: [required, max('5 + 4 * (ScaleTypeId == 2)')],
@@ -152,27 +158,27 @@ export const FORMS = [
     notes('BodyConditionScoreActivityForm'),
   ]),
   defineForm(8, 'VaccinationActivityForm', 'VACCINATION_ACTIVITY', [
-    field('select', 'VaccineId', 'VACCINE_NAME', {
+    defineField('select', 'VaccineId', 'VACCINE_NAME', {
       placeholder: 'VACCINE_PLACEHOLDER',
       entityType: 'ActivityVaccine',
       allowAddMore: true,
       rules: [required],
     }),
-    field('text', 'VetName', 'VET_NAME'),
-    field('select', 'ActivityVaccinationRouteId', 'ACTIVITY_ROUTE', {
+    defineField('text', 'VetName', 'VET_NAME'),
+    defineField('select', 'ActivityVaccinationRouteId', 'ACTIVITY_ROUTE', {
       placeholder: 'ACTIVITY_ROUTE',
       entityType: 'ActivityRoute',
     }),
-    field('date', 'NextVaccinationDate', 'NEXT_DATE', { placeholder: 'NEXT_DATE' }),
+    defineField('date', 'NextVaccinationDate', 'NEXT_DATE', { placeholder: 'NEXT_DATE' }),
     notes('VaccinationActivityForm'),
   ]),
   defineForm(9, 'WithdrawalActivityForm', 'WITHDRAWAL_ACTIVITY', [
     date('ACTIVITY_DATE'),
-    field('number', 'WithdrawalPeriod', 'WITHDRAWAL_PERIOD', {
+    defineField('number', 'WithdrawalPeriod', 'WITHDRAWAL_PERIOD', {
       rules: [required, WHOLE],
       unit: 'days',
     }),
-    field('notes', 'Notes', 'NOTES'),
+    defineField('notes', 'Notes', 'NOTES'),
   ]),
   defineForm(
     10,
@@ -180,16 +186,16 @@ export const FORMS = [
     'FEEDING',
     [
       date('FeedingActivityForm_DATE'),
-      field('select', 'ActivityFeedTypeId', 'ACTIVITY_FEED_TYPE', {
+      defineField('select', 'ActivityFeedTypeId', 'ACTIVITY_FEED_TYPE', {
         entityType: 'ActivityFeedType',
         allowAddMore: true,
         rules: [required],
       }),
-      field('select', 'ActivityFeedingMethodId', 'ACTIVITY_FEED_METHOD', {
+      defineField('select', 'ActivityFeedingMethodId', 'ACTIVITY_FEED_METHOD', {
         entityType: 'ActivityFeedingMethod',
         allowAddMore: true,
       }),
-      field('decimal', 'QuantityFeed', 'QUANTITY_FEED', {
+      defineField('decimal', 'QuantityFeed', 'QUANTITY_FEED', {
         rules: [required, AMOUNT, perAnimal],
         showTooltip: true,
         unit: 'lbs',
@@ -199,7 +205,7 @@ export const FORMS = [
   ),
   defineForm(11, 'PromoteToReplacementHeiferActivityForm', 'REPLACEMENT_HEIFER', [
     date('PromoteToReplacementHeiferActivityForm_DATE'),
-    field('number', 'PromotionTypeId', 'PROMOTE_TO_REPLACEMENT_HEIFER', {
+    defineField('number', 'PromotionTypeId', 'PROMOTE_TO_REPLACEMENT_HEIFER', {
       placeholder: 'PROMOTE_TO_REPLACEMENT_HEIFER',
       isHidden: true,
       defaultValueInt: 3,
@@ -212,19 +218,19 @@ export const FORMS = [
     'NEW_TREATMENT',
     [
       date('TreatmentActivityForm_DATE'),
-      field('select', 'ActivityDiagnosisId', 'ACTIVITY_DIAGNOSIS', {
+      defineField('select', 'ActivityDiagnosisId', 'ACTIVITY_DIAGNOSIS', {
         placeholder: 'ACTIVITY_DIAGNOSIS',
         entityType: 'ActivityDiagnosis',
         allowAddMore: true,
         rules: [required],
       }),
-      field('select', 'ActivityMedicationId', 'ACTIVITY_MEDICATION', {
+      defineField('select', 'ActivityMedicationId', 'ACTIVITY_MEDICATION', {
         placeholder: 'ACTIVITY_MEDICATION',
         entityType: 'ActivityMedication',
         allowAddMore: true,
       }),
-      field('text', 'Dosage', 'DOSAGE'),
-      field('select', 'ActivityTreatmentRouteId', 'ACTIVITY_ROUTE', {
+      defineField('text', 'Dosage', 'DOSAGE'),
+      defineField('select', 'ActivityTreatmentRouteId', 'ACTIVITY_ROUTE', {
         placeholder: 'ACTIVITY_ROUTE',
         entityType: 'ActivityRoute',
       }),
@@ -237,19 +243,22 @@ export const FORMS = [
     'HOOF_TRIMMING',
     [
       date('ACTIVITY_DATE'),
-      field('select', 'HoofFindingId', 'FINDINGS', {
+      defineField('select', 'HoofFindingId', 'FINDINGS', {
         rules: [required],
         selectionValues: options('Healthy', 'Overgrown', 'Sole Ulcer', 'White Line Disease'),
       }),
-      field('text', 'HoofTrimmer', 'HOOF_TRIMMER'),
+      defineField('text', 'HoofTrimmer', 'HOOF_TRIMMER'),
     ],
-    [...finance('TREATMENT_COST', 'COST_TREATMENT_PLACEHOLDER'), field('notes', 'Notes', 'NOTES')],
+    [
+      ...finance('TREATMENT_COST', 'COST_TREATMENT_PLACEHOLDER'),
+      defineField('notes', 'Notes', 'NOTES'),
+    ],
   ),
 ];
 
 /** Which list offers what a field holds, by the name under which records carry it. */
 export const LIST_BY_FIELD = new Map(
-  FORMS.flatMap(({ fields }) => fields.flat()).flatMap(({ dataKey, entityType }) =>
+  ACTIVITY_FORMS.flatMap(({ fields }) => fields.flat()).flatMap(({ dataKey, entityType }) =>
     entityType ? [[toResponseKey(dataKey), entityType] as const] : [],
   ),
 );
@@ -259,19 +268,19 @@ export const LISTS_IN_FORMS = [...new Set(LIST_BY_FIELD.values())];
 
 interface Ranch {
   all: (kind: ListKind) => { id: number; name: string }[];
-  say: (text: string) => string;
+  translate: (text: string) => string;
 }
 
 /** The forms with the ranch's own values to choose from. */
-export const formsOfRanch = (ranch: Ranch): Form[] =>
-  FORMS.map((form) => ({
+export const formsWithRanchLists = (ranch: Ranch): FormDefinition[] =>
+  ACTIVITY_FORMS.map((form) => ({
     ...form,
     fields: form.fields.map((group) =>
       group.map((field) => {
         const options = field.entityType
           ? ranch.all(field.entityType).map(({ id, name }) => ({ id, name, selected: false }))
           : field.selectionValues;
-        const selectionValues = options.map((one) => ({ ...one, name: ranch.say(one.name) }));
+        const selectionValues = options.map((one) => ({ ...one, name: ranch.translate(one.name) }));
         return { ...field, selectionValues };
       }),
     ),

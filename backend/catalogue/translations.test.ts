@@ -1,9 +1,9 @@
-import { FINANCE_DETAILS, MAINTENANCE_TYPES } from './finance';
-import { FORMS } from './forms';
-import { LISTS } from './lists';
-import { dictionary, tableOf } from './translations';
+import { DEFAULT_LISTS } from './defaultLists';
+import { FINANCE_CATEGORIES, MAINTENANCE_TYPES } from './finance';
+import { ACTIVITY_FORMS } from './forms';
+import { dictionary, translateAppTexts } from './translations';
 
-const { texts: english } = tableOf('en');
+const { texts: english } = translateAppTexts('en');
 
 /** What is put into a text, and how it is drawn. */
 const signs = (text = '') =>
@@ -14,9 +14,11 @@ const signs = (text = '') =>
 
 /** What every ranch starts with. */
 const values = [
-  ...Object.values(LISTS).flat(),
-  ...FORMS.flatMap(({ fields }) => fields.flat()).flatMap((field) => field.selectionValues),
-  ...FINANCE_DETAILS,
+  ...Object.values(DEFAULT_LISTS).flat(),
+  ...ACTIVITY_FORMS.flatMap(({ fields }) => fields.flat()).flatMap(
+    (field) => field.selectionValues,
+  ),
+  ...FINANCE_CATEGORIES,
   ...MAINTENANCE_TYPES,
 ].map(({ name }) => name);
 
@@ -25,7 +27,7 @@ describe.each([
   ['fr', { WEANING: 'Sevrage', EAR_TAG: 'Boucle' }],
   ['pt', { WEANING: 'Desmama', EAR_TAG: 'Brinco' }],
 ])('the texts in %s', (language, examples) => {
-  const { texts, missing } = tableOf(language);
+  const { texts, missing } = translateAppTexts(language);
 
   test('are what a rancher says', () => {
     expect(texts).toMatchObject(examples);

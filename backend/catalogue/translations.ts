@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { FORMS } from './forms';
+import { ACTIVITY_FORMS } from './forms';
 
 const FOLDER = join(__dirname, '../../src/localization');
 
@@ -30,7 +30,7 @@ const ownTexts = (texts: Texts): Texts => {
     MilkYield_TOOLTIP: 'Enter the milk of one cow: it is recorded for each animal selected',
     MilkConsumed_TOOLTIP: 'Enter what was used of the milk of one cow',
   };
-  for (const { dataKey, name, rules, allowAddMore } of FORMS.flatMap(({ fields }) =>
+  for (const { dataKey, name, rules, allowAddMore } of ACTIVITY_FORMS.flatMap(({ fields }) =>
     fields.flat(),
   )) {
     for (const rule of rules) {
@@ -82,7 +82,7 @@ export const translate = (locale: string | undefined, text: string, value?: unkn
 };
 
 /** Every text of the application, and the English ones that the language still lacks. */
-export const tableOf = once((language) => {
+export const translateAppTexts = once((language) => {
   const known = dictionary(language);
   const application = { ...read('en.json'), ...read('en.more.json') };
   const texts: Texts = { ...ownTexts(application), ...application };
@@ -97,4 +97,4 @@ export const tableOf = once((language) => {
 });
 
 /** The table of one language; where a translation is missing, the text is the English one. */
-export const translationTable = (locale?: string) => tableOf(parseLanguage(locale)).texts;
+export const appTextsIn = (locale?: string) => translateAppTexts(parseLanguage(locale)).texts;

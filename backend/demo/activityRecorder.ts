@@ -1,5 +1,5 @@
-import type { ParsedActivity } from '../activities/activityKind';
 import { ACTIVITY_KINDS } from '../activities/activityKinds';
+import type { ParsedActivity } from '../activities/defineActivityKind';
 import {
   formActivityBody,
   formFields,
@@ -9,32 +9,37 @@ import {
 import { recordActivity } from '../activities/recordActivity';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
 import { INPUT_TYPES } from '../catalogue/formField';
-import { withRanch } from '../http/existingIds';
-import type { Ranch } from '../store/ranch';
+import { withIdsOfRanch } from '../http/existingIdSchemas';
+import type { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
-import { type Calendar, RANCH_TIME_ZONE } from './calendar';
+import { type DemoCalendar, RANCH_TIME_ZONE } from './calendar';
 
 /** Nobody asks for these again. */
 const NO_NAME = '123123';
 
 /** Writes down what was done, the way the application would have sent it on that day. */
-export const createActivityRecorder = (store: Store, ranch: Ranch, { utc, at }: Calendar) => {
+export const createActivityRecorder = (
+  store: Store,
+  ranch: RanchStore,
+  { utc, at }: DemoCalendar,
+) => {
   const keep = (activity: ParsedActivity, userId: number) =>
-    store.atOnce(() => recordActivity(ranch, activity, userId, RANCH_TIME_ZONE)).activityIds;
+    store.withOneTimestamp(() => recordActivity(ranch, activity, userId, RANCH_TIME_ZONE))
+      .activityIds;
   /** The application names what was chosen only from lists that nobody can add to. */
   const nameOf = (form: string, dataKey: string, value: unknown) => {
     const field = formFields(form).find((field) => field.dataKey === dataKey);
     if (field?.fieldTypeId !== INPUT_TYPES.select || field.allowAddMore) return [];
     const { entityType, selectionValues } = field;
     const dataValue = entityType
-      ? ranch.names(entityType).get(Number(value))
+      ? ranch.namesById(entityType).get(Number(value))
       : selectionValues.find(({ id }) => id === value)?.name;
     return [{ dataKey: `${entityType ?? dataKey}Name`, dataValue }];
   };
   return {
     /** Whatever is stored from now on was stored on that day. */
     setDay(day: number) {
-      store.past = at(day, 9);
+      store.simulatedNow = at(day, 9);
     },
     /** An activity with fixed fields. */
     record(path: string, day: number, userId: number, body: object, notes = '') {
@@ -46,8 +51,8 @@ export const createActivityRecorder = (store: Store, ranch: Ranch, { utc, at }: 
         validate: false,
         frontendBatchId: NO_NAME,
       };
-      const sent = withRanch(ranch, () => kind.body.parse({ ...body, ...common }));
-      return keep(kind.performed(sent), userId);
+      const sent = withIdsOfRanch(ranch, () => kind.body.parse({ ...body, ...common }));
+      return keep(kind.parse(sent), userId);
     },
     /** An activity whose fields come from a form. */
     recordForm(
@@ -73,7 +78,7 @@ export const createActivityRecorder = (store: Store, ranch: Ranch, { utc, at }: 
           ...nameOf(form, dataKey, value),
         ]),
       };
-      const sent = withRanch(ranch, () => formActivityBody.parse(filled));
+      const sent = withIdsOfRanch(ranch, () => formActivityBody.parse(filled));
       return keep(parseFormActivity(sent, RANCH_TIME_ZONE), userId);
     },
   };

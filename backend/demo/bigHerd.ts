@@ -1,35 +1,35 @@
-import { PENDING, REMINDER_TASK } from '../ranch/tasks';
-import type { Ranch } from '../store/ranch';
+import { REMINDER_TASK_TYPE, TASK_PENDING } from '../ranch/tasks';
+import type { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 import { createActivityRecorder } from './activityRecorder';
-import { createCalendar } from './calendar';
-import { earTagGenerator, randomBreed, SEX, TYPE } from './cattle';
-import { addToHerd, animalIds, type DemoAnimal, GROUPS, weightOnDay } from './demoFarm';
-import { HALF_AN_HOUR } from './demoTasks';
-import { addPastures } from './pastures';
+import { ANIMAL_GENDER, ANIMAL_TYPE, earTagGenerator, randomBreed } from './breedsAndEarTags';
+import { createDemoCalendar } from './calendar';
+import { addToHerd, animalIds, DEMO_GROUPS, type DemoAnimal, weightOnDay } from './demoHerd';
+import { HALF_HOUR_DURATION_ID } from './demoTasks';
+import { addDemoPastures } from './pastures';
 import { seededRandom } from './seededRandom';
 
 const YEAR = 365;
 const BATCH = 50;
 
-export interface Size {
+export interface HerdSize {
   animals: number;
   activities: number;
   tasks?: number;
 }
 
 /** A herd of any size, with as many records of it: for measuring, not for looking at. */
-export const bigHerd = (
+export const createBigHerd = (
   store: Store,
-  ranch: Ranch,
+  ranch: RanchStore,
   owner: number,
-  { animals, activities, tasks = 0 }: Size,
+  { animals, activities, tasks = 0 }: HerdSize,
 ) => {
   const random = seededRandom(animals + activities);
-  const dates = createCalendar(Date.now());
+  const dates = createDemoCalendar(Date.now());
   const recorder = createActivityRecorder(store, ranch, dates);
-  const fields = Object.values(addPastures(ranch, dates.utc(-YEAR)));
-  for (const name of GROUPS) ranch.add('group', { name, description: '' });
+  const fields = Object.values(addDemoPastures(ranch, dates.utc(-YEAR)));
+  for (const name of DEMO_GROUPS) ranch.add('group', { name, description: '' });
   const herd: DemoAnimal[] = [];
   const start = { ranch, dates, random, tag: earTagGenerator(random), herd };
   for (let count = 0; count < animals; count += 1) {
@@ -40,11 +40,11 @@ export const bigHerd = (
       start,
       { breed: randomBreed(random), isFemale: true, born },
       {
-        animalTypeId: isGrown ? TYPE.cow : TYPE.calf,
-        animalGenderId: isGrown ? 0 : SEX.heifer,
+        animalTypeId: isGrown ? ANIMAL_TYPE.cow : ANIMAL_TYPE.calf,
+        animalGenderId: isGrown ? 0 : ANIMAL_GENDER.heifer,
         breedStatusId: 1,
         damId: dam && dam.born < born - 2.5 * YEAR ? dam.id : 0,
-        pastureId: random.one(fields),
+        pastureId: random.pickOne(fields),
       },
     );
   }
@@ -60,7 +60,7 @@ export const bigHerd = (
     });
   const drive = (day: number, ones: DemoAnimal[]) =>
     recorder.record('pasture-movement', day, owner, {
-      pastureId: random.one(fields),
+      pastureId: random.pickOne(fields),
       movementDate: dates.utc(day, 9),
       animals: animalIds(ones),
       activityContactId: owner,
@@ -85,7 +85,7 @@ export const bigHerd = (
       (_, index) => herd[(done + index) % animals] as DemoAnimal,
     );
     recorder.setDay(day);
-    random.one(works)(day, batch);
+    random.pickOne(works)(day, batch);
     done += size;
   }
 
@@ -94,16 +94,16 @@ export const bigHerd = (
     ranch.add('task', {
       name: `Look after pen ${planned + 1}`,
       notes: '',
-      taskTypeId: REMINDER_TASK,
-      taskStatusId: PENDING,
-      eventDurationId: HALF_AN_HOUR,
+      taskTypeId: REMINDER_TASK_TYPE,
+      taskStatusId: TASK_PENDING,
+      eventDurationId: HALF_HOUR_DURATION_ID,
       dueDate: dates.clock(day, hour),
       remindMeDate: dates.clock(day, hour - 1),
       isSystemGenerated: false,
       morphs: animalIds(herd.slice(planned % animals, (planned % animals) + 1)).map((entityId) => ({
         entityId,
         entityName: 'Cattle',
-        morphStatusId: PENDING,
+        morphStatusId: TASK_PENDING,
       })),
     });
   }

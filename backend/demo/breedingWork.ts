@@ -1,32 +1,32 @@
-import { EXPENSE } from '../catalogue/finance';
-import { BREEDING, breedOfCalf, SEX, TYPE } from './cattle';
+import { EXPENSE_TYPE } from '../catalogue/finance';
+import { ANIMAL_GENDER, ANIMAL_TYPE, BREEDING_STATUS, breedOfCalf } from './breedsAndEarTags';
 import {
   addToHerd,
   animalIds,
   animalsOnRanch,
   chooseSire,
   type DemoAnimal,
-  type Farm,
+  type DemoFarm,
   isPregnant,
   moveToGroup,
   moveToPasture,
-} from './demoFarm';
-import { addFinanceRecord, FINANCE_CATEGORIES } from './officeWork';
+} from './demoHerd';
+import { addFinanceRecord, FINANCE_CATEGORY_IDS } from './financeAndPastureWork';
 
 const GESTATION = 283;
 const DRY_PERIOD = 60;
 const PURPOSE = { breeding: 2, calving: 3, dryOff: 4 };
 
-const wasBornTo = (farm: Farm, day: number, cow: DemoAnimal) => {
+const wasBornTo = (farm: DemoFarm, day: number, cow: DemoAnimal) => {
   const { random, fields, groups, sires } = farm;
   const isFemale = random.happens(0.5);
   return addToHerd(
     farm,
     { breed: breedOfCalf(cow.breed, cow.sire?.breed ?? cow.breed), isFemale, born: day },
     {
-      animalTypeId: TYPE.calf,
-      animalGenderId: isFemale ? SEX.heifer : SEX.bullCalf,
-      breedStatusId: isFemale ? BREEDING.open : 0,
+      animalTypeId: ANIMAL_TYPE.calf,
+      animalGenderId: isFemale ? ANIMAL_GENDER.heifer : ANIMAL_GENDER.bullCalf,
+      breedStatusId: isFemale ? BREEDING_STATUS.open : 0,
       animalConceptionTypeId: cow.sire === sires.bull ? 1 : 2,
       damId: cow.id,
       sireId: cow.sire?.id ?? 0,
@@ -36,7 +36,7 @@ const wasBornTo = (farm: Farm, day: number, cow: DemoAnimal) => {
   );
 };
 
-export const recordCalvings = (farm: Farm, day: number) => {
+export const recordCalvings = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff } = farm;
   for (const cow of animalsOnRanch(farm).filter(({ dueOn }) => dueOn === day)) {
     const calf = wasBornTo(farm, day, cow);
@@ -69,7 +69,7 @@ export const recordCalvings = (farm: Farm, day: number) => {
 };
 
 /** Cows are served with bought semen, heifers by the ranch's own bull. */
-export const breedAnimals = (farm: Farm, day: number) => {
+export const breedAnimals = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff, sires } = farm;
   const isReady = ({ isFemale, hasCalved, calvedOn = day, born, bredOn }: DemoAnimal) =>
     isFemale && bredOn === undefined && (hasCalved ? day - calvedOn > 72 : day - born > 440);
@@ -109,12 +109,19 @@ export const breedAnimals = (farm: Farm, day: number) => {
       financeAgentId: bySemen ? 3 : 0,
     });
     if (bySemen)
-      addFinanceRecord(farm, day, EXPENSE, FINANCE_CATEGORIES.breeding, 32 * animals.length, 3);
+      addFinanceRecord(
+        farm,
+        day,
+        EXPENSE_TYPE,
+        FINANCE_CATEGORY_IDS.breeding,
+        32 * animals.length,
+        3,
+      );
     for (const animal of animals) Object.assign(animal, { bredOn: day, sire });
   }
 };
 
-export const checkPregnancies = (farm: Farm, day: number) => {
+export const checkPregnancies = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff } = farm;
   const waiting = animalsOnRanch(farm).filter(
     (cow) => !isPregnant(cow) && day - (cow.bredOn ?? day) >= 35,
@@ -126,7 +133,7 @@ export const checkPregnancies = (farm: Farm, day: number) => {
       checkDate: dates.utc(day, 10),
       animals: [cow.id],
       pregnancyCheckMethodId: random.happens(0.7) ? 2 : 1,
-      resultId: isPregnant ? BREEDING.pregnant : BREEDING.open,
+      resultId: isPregnant ? BREEDING_STATUS.pregnant : BREEDING_STATUS.open,
       pregnancyDuration: isPregnant ? dates.utc(due, 12) : '',
       sexIdentifiedId: null,
       bloodTestId: null,
@@ -137,7 +144,7 @@ export const checkPregnancies = (farm: Farm, day: number) => {
   }
 };
 
-export const dryOff = (farm: Farm, day: number) => {
+export const dryOffCows = (farm: DemoFarm, day: number) => {
   const cows = animalsOnRanch(farm).filter(
     ({ hasCalved, isDry, dueOn = Number.POSITIVE_INFINITY }) =>
       hasCalved && !isDry && dueOn - day < DRY_PERIOD,

@@ -5,7 +5,7 @@ const HOUR = DAY / 24;
 export const RANCH_TIME_ZONE = 'America/Chicago';
 
 /** Days counted from today: -1 was yesterday. */
-export const createCalendar = (now: number) => {
+export const createDemoCalendar = (now: number) => {
   const today = Math.floor(now / DAY) * DAY;
   const at = (day: number, hour = 10) => today + day * DAY + (hour + 6) * HOUR;
   const year = (day: number) => new Date(today + day * DAY).getUTCFullYear();
@@ -21,4 +21,4 @@ export const createCalendar = (now: number) => {
   };
 };
 
-export type Calendar = ReturnType<typeof createCalendar>;
+export type DemoCalendar = ReturnType<typeof createDemoCalendar>;

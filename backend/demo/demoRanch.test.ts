@@ -1,19 +1,19 @@
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
 import { Accounts } from '../store/accounts';
-import { Ranch } from '../store/ranch';
+import { RanchStore } from '../store/ranchStore';
 import { Store } from '../store/store';
-import { type RanchSize, resetStore } from './resetStore';
+import { type RanchContent, resetStore } from './resetStore';
 
-const settled = (size: RanchSize) => {
+const settled = (size: RanchContent) => {
   const store = new Store();
   resetStore(store, new Accounts(store), size, 'password');
-  return new Ranch(store, 1);
+  return new RanchStore(store, 1);
 };
 
 const YEAR = 365 * 24 * 60 * 60 * 1000;
 
 describe('the demo ranch', () => {
-  let ranch: Ranch;
+  let ranch: RanchStore;
   beforeAll(() => {
     ranch = settled('demo');
   });
@@ -64,12 +64,12 @@ describe('the demo ranch', () => {
   });
 
   test('the same chance falls at every start', () => {
-    const tagged = (ranch: Ranch) =>
+    const tagged = (ranch: RanchStore) =>
       ranch.all('animal').map(({ visualId, weight }) => `${visualId} ${weight}`);
     jest.isolateModules(() => {
       const other = new (require('../store/store').Store)() as Store;
       require('./resetStore').resetStore(other, new Accounts(other), 'demo', 'password');
-      expect(tagged(new Ranch(other, 1))).toEqual(tagged(ranch));
+      expect(tagged(new RanchStore(other, 1))).toEqual(tagged(ranch));
     });
   });
 });

@@ -1,13 +1,13 @@
-import { COMPLETED, PENDING, REMINDER_TASK } from '../ranch/tasks';
+import { REMINDER_TASK_TYPE, TASK_COMPLETED, TASK_PENDING } from '../ranch/tasks';
 import type { Task } from '../store/records';
-import { animalIds, animalsOnRanch, type DemoAnimal, type Farm, isPregnant } from './demoFarm';
+import { animalIds, animalsOnRanch, type DemoAnimal, type DemoFarm, isPregnant } from './demoHerd';
 
-export const HALF_AN_HOUR = 1601;
+export const HALF_HOUR_DURATION_ID = 1601;
 
 /** The type of task that stands for an activity. */
 const taskFor = (activityTypeId: number) => 100 + activityTypeId;
 
-const linked = (entityName: string, ids: number[], morphStatusId = PENDING) =>
+const linked = (entityName: string, ids: number[], morphStatusId = TASK_PENDING) =>
   ids.map((entityId) => ({ entityId, entityName, morphStatusId }));
 
 interface Plan {
@@ -22,7 +22,7 @@ interface Plan {
 /** Bred long enough ago to tell whether she is pregnant. */
 const isUnchecked = (cow: DemoAnimal) => !isPregnant(cow) && (cow.bredOn ?? 0) < -28;
 
-const plans = (farm: Farm): Plan[] => {
+const plans = (farm: DemoFarm): Plan[] => {
   const due = animalsOnRanch(farm)
     .filter(isPregnant)
     .sort((one, other) => (one.dueOn ?? 0) - (other.dueOn ?? 0));
@@ -75,7 +75,7 @@ const plans = (farm: Farm): Plan[] => {
 };
 
 /** What the owner has planned, and for whom; a task of the past is done, but for the latest. */
-export const addTasks = (farm: Farm) => {
+export const addDemoTasks = (farm: DemoFarm) => {
   const { ranch, dates, staff } = farm;
   for (const { day, hour, name, notes = '', activity, animals = [] } of plans(farm)) {
     const isDone = day < -1;
@@ -83,14 +83,14 @@ export const addTasks = (farm: Farm) => {
     const { id } = ranch.add('task', {
       name,
       notes,
-      taskTypeId: activity ? taskFor(activity) : REMINDER_TASK,
-      taskStatusId: isDone ? COMPLETED : PENDING,
-      eventDurationId: HALF_AN_HOUR,
+      taskTypeId: activity ? taskFor(activity) : REMINDER_TASK_TYPE,
+      taskStatusId: isDone ? TASK_COMPLETED : TASK_PENDING,
+      eventDurationId: HALF_HOUR_DURATION_ID,
       dueDate: dates.clock(day, hour),
       remindMeDate: dates.clock(day, hour - 1),
       isSystemGenerated: false,
       morphs: [
-        ...linked('Cattle', animals, isDone ? COMPLETED : PENDING),
+        ...linked('Cattle', animals, isDone ? TASK_COMPLETED : TASK_PENDING),
         ...linked('ApplicationUser', [hand]),
       ],
     });
@@ -99,7 +99,7 @@ export const addTasks = (farm: Farm) => {
 };
 
 /** What the back end itself notices about the herd: one reminder for all animals that wait for the same. */
-export const addAlerts = (farm: Farm) => {
+export const addAutomaticTasks = (farm: DemoFarm) => {
   const { ranch, dates } = farm;
   const alive = animalsOnRanch(farm);
   const reminder = (name: string, activity: number, animals: DemoAnimal[], day = 0, ahead = 1) => {
@@ -108,8 +108,8 @@ export const addAlerts = (farm: Farm) => {
       name,
       notes: '',
       taskTypeId: taskFor(activity),
-      taskStatusId: PENDING,
-      eventDurationId: HALF_AN_HOUR,
+      taskStatusId: TASK_PENDING,
+      eventDurationId: HALF_HOUR_DURATION_ID,
       dueDate: dates.clock(day, 12),
       remindMeDate: dates.clock(day - ahead, 7),
       isSystemGenerated: true,

@@ -1,6 +1,13 @@
-import { createAnimal } from '../ranch/animal';
-import { BREEDING, BREEDS, PURCHASED, randomBreed, SEX, TYPE } from './cattle';
-import { addToHerd, chooseSire, type Farm, type Sire } from './demoFarm';
+import { withAnimalDefaults } from '../ranch/animal';
+import {
+  ANIMAL_GENDER,
+  ANIMAL_TYPE,
+  BREEDING_STATUS,
+  BREEDS,
+  OWNERSHIP_PURCHASED,
+  randomBreed,
+} from './breedsAndEarTags';
+import { addToHerd, chooseSire, type DemoFarm, type Sire } from './demoHerd';
 
 const COWS = 42;
 const HEIFERS = 14;
@@ -16,19 +23,19 @@ const SIRES_BY_SEMEN = [
 
 const REFERENCE = 4;
 
-type Start = Omit<Farm, 'sires'>;
+type Start = Omit<DemoFarm, 'sires'>;
 
 export const addReferenceSires = ({ ranch, dates }: Start, firstDay: number): Sire[] =>
   SIRES_BY_SEMEN.map(({ breed, ...known }, index) => {
     const birthDate = dates.utc(firstDay - 12 * YEAR - 100 * index, 12);
-    const bull = { ...known, birthDate, animalTypeId: TYPE.bull, animalStatusId: REFERENCE };
+    const bull = { ...known, birthDate, animalTypeId: ANIMAL_TYPE.bull, animalStatusId: REFERENCE };
     return {
-      id: ranch.add('animal', createAnimal({ ...bull, breedId: BREEDS[breed].id })).id,
+      id: ranch.add('animal', withAnimalDefaults({ ...bull, breedId: BREEDS[breed].id })).id,
       breed,
     };
   });
 
-export const buyBull = (farm: Start, firstDay: number): Sire => {
+export const addBull = (farm: Start, firstDay: number): Sire => {
   const born = firstDay - 700;
   return addToHerd(
     farm,
@@ -42,10 +49,10 @@ export const buyBull = (farm: Start, firstDay: number): Sire => {
     },
     {
       name: 'Bruno',
-      animalTypeId: TYPE.bull,
+      animalTypeId: ANIMAL_TYPE.bull,
       pastureId: farm.fields['Oak Ridge'],
       cattleGroupIds: [farm.groups.Bulls],
-      animalOwnershipTypeId: PURCHASED,
+      animalOwnershipTypeId: OWNERSHIP_PURCHASED,
       ownersName: '',
       purchaseDate: farm.dates.utc(firstDay - 90, 12),
       purchasePrice: 3400,
@@ -63,7 +70,7 @@ export const addInitialHerd = (farm: Start, sires: Sire[], firstDay: number) => 
   for (const [index, years] of ages.entries()) {
     const born = firstDay - years * YEAR - random.whole(20, 340);
     const dams = farm.herd.filter((dam) => dam.born < born - 2.2 * YEAR);
-    const dam = random.happens(0.6) ? random.one(dams) : undefined;
+    const dam = random.happens(0.6) ? random.pickOne(dams) : undefined;
     // Two thirds calve in one season, the others half a year apart: so there is always milk.
     const dueOn = firstDay + (index % 3 === 0 ? random.whole(205, 265) : random.whole(3, 62));
     const isDry = dueOn - firstDay < 60;
@@ -83,8 +90,8 @@ export const addInitialHerd = (farm: Start, sires: Sire[], firstDay: number) => 
         dueOn,
       },
       {
-        animalTypeId: TYPE.cow,
-        breedStatusId: BREEDING.pregnant,
+        animalTypeId: ANIMAL_TYPE.cow,
+        breedStatusId: BREEDING_STATUS.pregnant,
         expectedCalvingDate: dates.date(dueOn),
         damId: dam?.id ?? 0,
         sireId: dam ? chooseSire(breed, sires, random).id : 0,
@@ -96,15 +103,15 @@ export const addInitialHerd = (farm: Start, sires: Sire[], firstDay: number) => 
   const cows = [...farm.herd];
   for (let index = 0; index < HEIFERS; index += 1) {
     const born = firstDay - random.whole(90, 420);
-    const dam = random.one(cows.filter((cow) => cow.isFemale && cow.born < born - 2.2 * YEAR));
+    const dam = random.pickOne(cows.filter((cow) => cow.isFemale && cow.born < born - 2.2 * YEAR));
     const isYearling = firstDay - born > YEAR;
     addToHerd(
       farm,
       { breed: dam.breed, isFemale: true, born, isWeaned: true, isYearling },
       {
-        animalTypeId: isYearling ? TYPE.replacementHeifer : TYPE.calf,
-        animalGenderId: isYearling ? 0 : SEX.heifer,
-        breedStatusId: BREEDING.open,
+        animalTypeId: isYearling ? ANIMAL_TYPE.replacementHeifer : ANIMAL_TYPE.calf,
+        animalGenderId: isYearling ? 0 : ANIMAL_GENDER.heifer,
+        breedStatusId: BREEDING_STATUS.open,
         damId: dam.id,
         sireId: chooseSire(dam.breed, sires, random).id,
         pastureId: fields['Heifer Hill'],

@@ -1,4 +1,4 @@
-import type { Ranch } from '../store/ranch';
+import type { RanchStore } from '../store/ranchStore';
 
 const METERS_PER_DEGREE = 111_320;
 const SQUARE_METERS_PER_ACRE = 4046.85642;
@@ -31,7 +31,7 @@ const FIELDS = [
   { name: 'Sunset Field', row: 2, column: 2, ownership: 3 },
 ] as const;
 
-export type FieldName = (typeof FIELDS)[number]['name'];
+export type PastureName = (typeof FIELDS)[number]['name'];
 
 const YEARLY = 2;
 const COSTS: Record<number, number> = { 3: 4200, 4: 96000 };
@@ -55,7 +55,7 @@ const acres = (points: Point[]) => {
 const corner = (row: number, column: number) => CORNERS[row]?.[column] ?? [0, 0];
 
 /** Fences the ranch in; gives the ids of the fields by name. */
-export const addPastures = (ranch: Ranch, paidOn: string) =>
+export const addDemoPastures = (ranch: RanchStore, paidOn: string) =>
   Object.fromEntries(
     FIELDS.map(({ name, row, column, ownership }) => {
       const points = [
@@ -83,4 +83,4 @@ export const addPastures = (ranch: Ranch, paidOn: string) =>
       });
       return [name, id];
     }),
-  ) as Record<FieldName, number>;
+  ) as Record<PastureName, number>;

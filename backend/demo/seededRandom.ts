@@ -14,8 +14,8 @@ export const seededRandom = (seed: number) => {
     /** Both ends included. */
     whole,
     happens: (probability: number) => next() < probability,
-    one: <T>(values: readonly T[]) => values[whole(0, values.length - 1)] as T,
-    some: <T>(values: readonly T[], count: number) => {
+    pickOne: <T>(values: readonly T[]) => values[whole(0, values.length - 1)] as T,
+    pickSome: <T>(values: readonly T[], count: number) => {
       const left = [...values];
       return Array.from(
         { length: Math.min(count, left.length) },

@@ -2,13 +2,13 @@ import {
   animalIds,
   animalsOnRanch,
   type DemoAnimal,
-  type Farm,
+  type DemoFarm,
   moveToGroup,
   moveToPasture,
   weightOnDay,
-} from './demoFarm';
+} from './demoHerd';
 
-const weighed = ({ dates }: Farm, day: number, animals: DemoAnimal[]) => ({
+const weighed = ({ dates }: DemoFarm, day: number, animals: DemoAnimal[]) => ({
   animals: animals.map((animal) => ({
     animalId: animal.id,
     date: dates.utc(day, 9),
@@ -17,7 +17,7 @@ const weighed = ({ dates }: Farm, day: number, animals: DemoAnimal[]) => ({
   activityPerformDate: dates.utc(day, 9),
 });
 
-export const wean = (farm: Farm, day: number) => {
+export const weanCalves = (farm: DemoFarm, day: number) => {
   const calves = animalsOnRanch(farm).filter(({ isWeaned, born }) => !isWeaned && day - born >= 70);
   if (calves.length === 0) return;
   for (const calf of calves) calf.isWeaned = true;
@@ -26,7 +26,7 @@ export const wean = (farm: Farm, day: number) => {
 };
 
 /** One bull calf in a while is left whole, to be a bull one day. */
-export const castrate = (farm: Farm, day: number) => {
+export const castrateCalves = (farm: DemoFarm, day: number) => {
   const { recorder, dates, staff } = farm;
   const calves = animalsOnRanch(farm).filter(
     ({ id, isFemale, isCastrated, born }) =>
@@ -42,7 +42,7 @@ export const castrate = (farm: Farm, day: number) => {
   });
 };
 
-export const markYearlings = (farm: Farm, day: number) => {
+export const markYearlings = (farm: DemoFarm, day: number) => {
   const { recorder, dates, staff } = farm;
   const ones = animalsOnRanch(farm).filter(
     ({ isYearling, born }) => !isYearling && day - born >= 365,
@@ -70,13 +70,13 @@ export const markYearlings = (farm: Farm, day: number) => {
   }
 };
 
-export const weighYoungstock = (farm: Farm, day: number) => {
+export const weighYoungstock = (farm: DemoFarm, day: number) => {
   const ones = animalsOnRanch(farm).filter(({ isWeaned, born }) => isWeaned && day - born < 600);
   if (ones.length === 0) return;
   farm.recorder.record('weight-measurement', day, farm.staff.milker, weighed(farm, day, ones));
 };
 
-export const weighCows = (farm: Farm, day: number) => {
+export const weighCows = (farm: DemoFarm, day: number) => {
   const cows = animalsOnRanch(farm).filter(({ born }) => day - born >= 600);
   farm.recorder.record('weight-measurement', day, farm.staff.milker, weighed(farm, day, cows));
 };

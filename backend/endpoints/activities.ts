@@ -1,18 +1,13 @@
 import { z } from 'zod';
-import type { ParsedActivity } from '../activities/activityKind';
 import { ACTIVITY_KINDS } from '../activities/activityKinds';
-import { toActivityRecord } from '../activities/activityRecord';
+import { toActivityResponse } from '../activities/activityResponse';
+import type { ParsedActivity } from '../activities/defineActivityKind';
 import { formActivityBody, parseFormActivity } from '../activities/formActivities';
 import { recordActivity } from '../activities/recordActivity';
 import { ACTIVITY_TYPES } from '../catalogue/activityTypes';
-import { formsOfRanch } from '../catalogue/forms';
-import {
-  changedRecordsPage,
-  getEndpoint,
-  postEndpoint,
-  type RequestContext,
-} from '../http/endpoint';
-import { paging, watermark } from '../http/valueSchemas';
+import { formsWithRanchLists } from '../catalogue/forms';
+import { changedRecordsPage, defineGet, definePost, type RequestContext } from '../http/endpoint';
+import { pagingFields, watermark } from '../http/valueSchemas';
 
 /** The answer to every activity: the ids of its records, in the order in which the phone named their subjects. */
 const recorded = ({ ranch, user, timeZone }: RequestContext, activity: ParsedActivity) => {
@@ -31,34 +26,34 @@ const recorded = ({ ranch, user, timeZone }: RequestContext, activity: ParsedAct
 };
 
 export const activityEndpoints = [
-  ...ACTIVITY_KINDS.map(({ path, body, performed }) =>
-    postEndpoint(path, { body }, (call) => recorded(call, performed(call.body))),
+  ...ACTIVITY_KINDS.map(({ path, body, parse: performed }) =>
+    definePost(path, { body }, (call) => recorded(call, performed(call.body))),
   ),
-  postEndpoint('/activities/perform', { body: formActivityBody }, (call) =>
+  definePost('/activities/perform', { body: formActivityBody }, (call) =>
     recorded(call, parseFormActivity(call.body, call.timeZone)),
   ),
-  getEndpoint(
+  defineGet(
     '/activities',
     {
       now: true,
-      query: z.strictObject({ ...paging, ModifiedOn: watermark.default(0) }),
+      query: z.strictObject({ ...pagingFields, ModifiedOn: watermark.default(0) }),
     },
     (call) => {
       const { ranch, query } = call;
       const activities = changedRecordsPage('activity', call);
       return {
-        activites: activities.map((activity) => toActivityRecord(ranch, activity)),
+        activites: activities.map((activity) => toActivityResponse(ranch, activity)),
         total: ranch.count('activity', query.ModifiedOn),
       };
     },
   ),
-  getEndpoint(
+  defineGet(
     '/common/Batch-Activiy',
     { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
     ({ ranch, query }) =>
-      ranch.changes('batch', query.ModifiedOn).map(({ activityIds, ...batch }) => batch),
+      ranch.changedSince('batch', query.ModifiedOn).map(({ activityIds, ...batch }) => batch),
   ),
-  getEndpoint('/activities-types', {}, () => [
+  defineGet('/activities-types', {}, () => [
     {
       activityTypes: ACTIVITY_TYPES.map(({ id, name, activityKey, form, card }) => ({
         id,
@@ -72,5 +67,5 @@ export const activityEndpoints = [
       })),
     },
   ]),
-  getEndpoint('/form', { now: true }, ({ ranch }) => formsOfRanch(ranch)),
+  defineGet('/form', { now: true }, ({ ranch }) => formsWithRanchLists(ranch)),
 ];

@@ -1,30 +1,30 @@
 import type { Endpoint } from '../http/endpoint';
 import { activityEndpoints } from './activities';
 import { animalEndpoints } from './animals';
-import { commonEndpoints } from './common';
-import { contactEndpoints } from './contact';
 import { dashboardEndpoints } from './dashboard';
+import { feedbackEndpoints } from './feedback';
 import { financeEndpoints } from './finance';
 import { groupEndpoints } from './groups';
 import { listEndpoints } from './lists';
 import { notificationEndpoints } from './notifications';
-import { peopleEndpoints } from './people';
-import { placeEndpoints } from './places';
+import { pastureEndpoints } from './pastures';
 import { reportEndpoints } from './reports';
 import { sessionEndpoints } from './session';
+import { settingsEndpoints } from './settings';
 import { signUpEndpoints } from './signUp';
 import { syncCheckEndpoints } from './syncCheck';
 import { taskEndpoints } from './tasks';
+import { workerEndpoints } from './workers';
 
 /** Everything the application can ask for. */
 export const ENDPOINTS: Endpoint[] = [
   ...sessionEndpoints,
   ...signUpEndpoints,
-  ...peopleEndpoints,
-  ...commonEndpoints,
+  ...workerEndpoints,
+  ...settingsEndpoints,
   ...syncCheckEndpoints,
   ...listEndpoints,
-  ...placeEndpoints,
+  ...pastureEndpoints,
   ...groupEndpoints,
   ...animalEndpoints,
   ...activityEndpoints,
@@ -33,5 +33,5 @@ export const ENDPOINTS: Endpoint[] = [
   ...notificationEndpoints,
   ...dashboardEndpoints,
   ...reportEndpoints,
-  ...contactEndpoints,
+  ...feedbackEndpoints,
 ];

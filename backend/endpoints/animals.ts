@@ -1,85 +1,99 @@
 import { z } from 'zod';
-import { precedence } from '../activities/precedence';
-import { changedRecordsPage, getEndpoint, postEndpoint } from '../http/endpoint';
-import { existingId, existingIdOrZero } from '../http/existingIds';
-import { apiError, ResultWithMessage } from '../http/response';
-import { id, paging, sortFields, watermark } from '../http/valueSchemas';
-import { storeFile } from '../outside/storedFiles';
-import { addAnimal, applyForm, removeDeletedPlaces, toAnimalRecord } from '../ranch/animal';
-import { animalUpdateBody, parseNewAnimal, toAnimal } from '../ranch/animalBody';
+import { entryPrecedence } from '../activities/entryPrecedence';
+import { changedRecordsPage, defineGet, definePost } from '../http/endpoint';
+import { existingIdOrZeroSchema, existingIdSchema } from '../http/existingIdSchemas';
+import { badRequest, ResultWithMessage } from '../http/response';
+import { id, pagingFields, sortFields, watermark } from '../http/valueSchemas';
+import { addAnimal, applyAnimalForm, removeDeletedPlaces, toAnimalResponse } from '../ranch/animal';
+import { animalUpdateSchema, chooseNewAnimalSchema, toAnimal } from '../ranch/animalBody';
 import { removeAnimalsFromTasks } from '../ranch/tasks';
+import { storeFile } from '../store/storedFiles';
 
 export const animalEndpoints = [
-  getEndpoint(
+  defineGet(
     '/animals',
-    { query: z.strictObject({ ...sortFields('modifiedOn'), ...paging, ModifiedOn: watermark }) },
+    {
+      query: z.strictObject({
+        ...sortFields('modifiedOn'),
+        ...pagingFields,
+        ModifiedOn: watermark,
+      }),
+    },
     (call) => {
       const { ranch, apiUrl } = call;
       const animals = changedRecordsPage('animal', call);
-      return { animals: animals.map((animal) => toAnimalRecord(ranch, animal, apiUrl)) };
+      return { animals: animals.map((animal) => toAnimalResponse(ranch, animal, apiUrl)) };
     },
   ),
-  getEndpoint(
+  defineGet(
     '/animals/view',
     { query: z.strictObject({ id: z.coerce.number() }) },
-    ({ ranch, query, apiUrl }) => toAnimalRecord(ranch, ranch.existing('animal', query.id), apiUrl),
+    ({ ranch, query, apiUrl }) =>
+      toAnimalResponse(ranch, ranch.getOrThrow('animal', query.id), apiUrl),
   ),
-  postEndpoint('/animals/add', { body: parseNewAnimal }, ({ ranch, body, apiUrl, timeZone }) => {
-    const { frontendBatchId, ...sent } = body;
-    const says = 'media' in body ? removeDeletedPlaces(ranch, toAnimal(body)) : toAnimal(body);
-    const animal = ranch.once(
-      'animal',
-      frontendBatchId,
-      sent,
-      () => addAnimal(ranch, says),
-      ({ id }) => applyForm(ranch, id, says, precedence(timeZone)),
-    );
-    const message = ranch.say('Animal $ has been added.', animal.visualId);
-    return new ResultWithMessage(toAnimalRecord(ranch, animal, apiUrl), {
-      frontendBatchId,
-      message,
-    });
-  }),
-  postEndpoint(
+  definePost(
+    '/animals/add',
+    { body: chooseNewAnimalSchema },
+    ({ ranch, body, apiUrl, timeZone }) => {
+      const { frontendBatchId, ...sent } = body;
+      const says = 'media' in body ? removeDeletedPlaces(ranch, toAnimal(body)) : toAnimal(body);
+      const animal = ranch.addOnce(
+        'animal',
+        frontendBatchId,
+        sent,
+        () => addAnimal(ranch, says),
+        ({ id }) => applyAnimalForm(ranch, id, says, entryPrecedence(timeZone)),
+      );
+      const message = ranch.translate('Animal $ has been added.', animal.visualId);
+      return new ResultWithMessage(toAnimalResponse(ranch, animal, apiUrl), {
+        frontendBatchId,
+        message,
+      });
+    },
+  ),
+  definePost(
     '/animals/update',
-    { body: animalUpdateBody },
+    { body: animalUpdateSchema },
     ({ ranch, body, apiUrl, timeZone }) => {
       // The form does not hold the weight.
       const { weight, ...sent } = toAnimal(body);
-      const { id } = ranch.present('animal', body.id);
-      const animal = applyForm(ranch, id, sent, precedence(timeZone));
-      const message = ranch.say('Animal $ has been updated.', animal.visualId);
-      return new ResultWithMessage(toAnimalRecord(ranch, animal, apiUrl), { message });
+      const { id } = ranch.getUndeleted('animal', body.id);
+      const animal = applyAnimalForm(ranch, id, sent, entryPrecedence(timeZone));
+      const message = ranch.translate('Animal $ has been updated.', animal.visualId);
+      return new ResultWithMessage(toAnimalResponse(ranch, animal, apiUrl), { message });
     },
   ),
-  postEndpoint('/animals/remove', { body: id }, ({ ranch, body }) => {
-    const { visualId } = ranch.existing('animal', body);
+  definePost('/animals/remove', { body: id }, ({ ranch, body }) => {
+    const { visualId } = ranch.getOrThrow('animal', body);
     ranch.remove('animal', body);
     removeAnimalsFromTasks(ranch, [body]);
     return new ResultWithMessage(null, {
-      message: ranch.say('Animal $ has been deleted.', visualId),
+      message: ranch.translate('Animal $ has been deleted.', visualId),
     });
   }),
-  postEndpoint(
+  definePost(
     '/animals/bulkUpdate',
     {
       body: z.array(
-        z.strictObject({ id: existingId('animal'), pastureId: existingIdOrZero('pasture') }),
+        z.strictObject({
+          id: existingIdSchema('animal'),
+          pastureId: existingIdOrZeroSchema('pasture'),
+        }),
       ),
     },
     ({ ranch, body, timeZone }) => {
-      const now = precedence(timeZone);
+      const now = entryPrecedence(timeZone);
       // The movement that follows knows its date, and so decides.
-      for (const { id, pastureId } of body) applyForm(ranch, id, { pastureId }, now);
+      for (const { id, pastureId } of body) applyAnimalForm(ranch, id, { pastureId }, now);
       return null;
     },
   ),
-  postEndpoint(
+  definePost(
     '/common/upload-media',
     { files: true, body: z.strictObject({ type: z.literal('2'), isPublic: z.literal('false') }) },
     ({ ranch, store, files, apiUrl }) => {
       const [file] = files;
-      if (file?.field !== 'file') throw apiError('file: missing');
+      if (file?.field !== 'file') throw badRequest('file: missing');
       const key = storeFile(store, file);
       const { id, fileName } = ranch.add('media', { fileName: file.name, key });
       return [{ id, fileName, url: `${apiUrl}/media/${key}` }];

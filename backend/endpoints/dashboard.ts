@@ -1,12 +1,12 @@
-import { getEndpoint } from '../http/endpoint';
-import { milkProduction } from '../ranch/milk';
+import { defineGet } from '../http/endpoint';
+import { milkChartData } from '../ranch/milkProduction';
 
 export const dashboardEndpoints = [
-  getEndpoint(
+  defineGet(
     '/dashboard/widget/all-milking-widget',
     { now: true },
     ({ ranch, store, timeZone }) => ({
-      data: [{ milkingWidgetDtos: milkProduction(ranch, store.now(), timeZone) }],
+      data: [{ milkingWidgetDtos: milkChartData(ranch, store.now(), timeZone) }],
     }),
   ),
 ];

@@ -1,58 +1,58 @@
 import { z } from 'zod';
-import { CATALOGUE_CHANGED_ON } from '../catalogue/changedOn';
-import { EXPENSE, INCOME } from '../catalogue/finance';
-import { changedRecordsPage, getEndpoint, postEndpoint } from '../http/endpoint';
-import { existingId, existingIdOrZero, idExists } from '../http/existingIds';
-import { apiError, ResultWithMessage } from '../http/response';
+import { CATALOGUE_CHANGED_ON } from '../catalogue/catalogueDate';
+import { EXPENSE_TYPE, INCOME_TYPE } from '../catalogue/finance';
+import { changedRecordsPage, defineGet, definePost } from '../http/endpoint';
+import { existingIdOrZeroSchema, existingIdSchema, idExists } from '../http/existingIdSchemas';
+import { badRequest, ResultWithMessage } from '../http/response';
 import {
   frontendBatchId,
   ids,
   localTime,
-  paging,
+  pagingFields,
   sortFields,
   text,
   utcTime,
   watermark,
 } from '../http/valueSchemas';
-import type { Ranch, Stored } from '../store/ranch';
-import type { Finance } from '../store/records';
+import type { RanchStore, StoredRecord } from '../store/ranchStore';
+import type { FinanceRecord } from '../store/records';
 
-const TYPE_NAMES: Record<number, string> = { [INCOME]: 'Income', [EXPENSE]: 'Expense' };
+const TYPE_NAMES: Record<number, string> = { [INCOME_TYPE]: 'Income', [EXPENSE_TYPE]: 'Expense' };
 
-const financeTypes = [INCOME, EXPENSE].map((id) => ({
+const financeTypes = [INCOME_TYPE, EXPENSE_TYPE].map((id) => ({
   id,
   value: TYPE_NAMES[id],
   createdOn: CATALOGUE_CHANGED_ON,
   modifiedOn: CATALOGUE_CHANGED_ON,
 }));
 
-const listed = (ranch: Ranch, financeTypeId: number) =>
+const listed = (ranch: RanchStore, financeTypeId: number) =>
   ranch
-    .where('financeDetail', 'financeTypeId', financeTypeId)
+    .findBy('financeDetail', 'financeTypeId', financeTypeId)
     .map(({ id, name, createdOn, modifiedOn }) => ({
       id,
-      value: ranch.say(name),
+      value: ranch.translate(name),
       createdOn,
       modifiedOn,
     }));
 
-const row = (ranch: Ranch, stored: Stored<Finance>) => {
+const row = (ranch: RanchStore, stored: StoredRecord<FinanceRecord>) => {
   const { id: financeId, administratedById, ...finance } = stored;
   return {
     financeId,
     ...finance,
     financeType: TYPE_NAMES[finance.financeTypeId],
-    financeDetails: ranch.names('financeDetail').get(finance.financeDetailId) ?? '',
-    administrator: ranch.names('user').get(administratedById) ?? '',
+    financeDetails: ranch.namesById('financeDetail').get(finance.financeDetailId) ?? '',
+    administrator: ranch.namesById('user').get(administratedById) ?? '',
   };
 };
 
 const moment = z.union([utcTime, localTime]);
-const type = z.literal([INCOME, EXPENSE]);
+const type = z.literal([INCOME_TYPE, EXPENSE_TYPE]);
 
 const record = z.strictObject({
   financeTypeId: type,
-  financeDetailId: existingId('financeDetail'),
+  financeDetailId: existingIdSchema('financeDetail'),
   recordDate: moment,
   paymentDate: moment,
   notes: text,
@@ -62,39 +62,45 @@ const record = z.strictObject({
   priceUnitId: z
     .union([z.int(), text.regex(/^\d+$/)])
     .refine((id) => idExists('currency', Number(id)), 'must be the id of a currency'),
-  administratedById: existingId('user'),
+  administratedById: existingIdSchema('user'),
   frontendBatchId: frontendBatchId.optional(),
-  financeCustomerId: existingIdOrZero('FinanceCustomer').optional(),
-  financeVendorId: existingIdOrZero('FinanceVendor').optional(),
+  financeCustomerId: existingIdOrZeroSchema('FinanceCustomer').optional(),
+  financeVendorId: existingIdOrZeroSchema('FinanceVendor').optional(),
 });
 
 export const financeEndpoints = [
-  getEndpoint('/finance/finance-type-details', { now: true }, ({ ranch }) => ({
+  defineGet('/finance/finance-type-details', { now: true }, ({ ranch }) => ({
     financeTypes,
-    expenseDetails: listed(ranch, EXPENSE),
-    incomeDetails: listed(ranch, INCOME),
+    expenseDetails: listed(ranch, EXPENSE_TYPE),
+    incomeDetails: listed(ranch, INCOME_TYPE),
   })),
-  getEndpoint(
+  defineGet(
     '/finance/report',
-    { query: z.strictObject({ ...sortFields('ModifiedOn'), ...paging, ModifiedOn: watermark }) },
+    {
+      query: z.strictObject({
+        ...sortFields('ModifiedOn'),
+        ...pagingFields,
+        ModifiedOn: watermark,
+      }),
+    },
     (call) => {
       const { ranch } = call;
       const records = changedRecordsPage('finance', call);
       return { rows: records.map((record) => row(ranch, record)) };
     },
   ),
-  postEndpoint('/finance/add-edit', { body: record }, ({ ranch, body }) => {
+  definePost('/finance/add-edit', { body: record }, ({ ranch, body }) => {
     const { isDeleted, priceUnitId, ...details } = body;
-    const { financeTypeId } = ranch.existing('financeDetail', body.financeDetailId);
+    const { financeTypeId } = ranch.getOrThrow('financeDetail', body.financeDetailId);
     if (financeTypeId !== body.financeTypeId) {
-      throw apiError(`financeDetailId: category ${body.financeDetailId} is of the other type`);
+      throw badRequest(`financeDetailId: category ${body.financeDetailId} is of the other type`);
     }
     const { financeVendorId = 0, financeCustomerId = 0 } = details;
-    const { id } = ranch.once('finance', body.frontendBatchId, null, () =>
+    const { id } = ranch.addOnce('finance', body.frontendBatchId, null, () =>
       ranch.add('finance', { ...details, financeVendorId, financeCustomerId }),
     );
     if (isDeleted) ranch.remove('finance', id);
-    const stored = ranch.existing('finance', id);
+    const stored = ranch.getOrThrow('finance', id);
     return {
       id: stored.id,
       amount: stored.amount,
@@ -109,7 +115,7 @@ export const financeEndpoints = [
       vendorId: financeVendorId,
     };
   }),
-  postEndpoint(
+  definePost(
     '/finance/add-finance-details',
     {
       body: z.strictObject({
@@ -120,8 +126,8 @@ export const financeEndpoints = [
     },
     ({ ranch, body }) => {
       const { financeDetail: name, financeId: financeTypeId } = body;
-      const known = ranch.where('financeDetail', 'financeTypeId', financeTypeId);
-      const { isDeleted, ...detail } = ranch.once(
+      const known = ranch.findBy('financeDetail', 'financeTypeId', financeTypeId);
+      const { isDeleted, ...detail } = ranch.addOnce(
         'financeDetail',
         body.frontendBatchId,
         null,
@@ -132,10 +138,10 @@ export const financeEndpoints = [
       return detail;
     },
   ),
-  postEndpoint('/finance/delete', { body: z.strictObject({ ids }) }, ({ ranch, body }) => {
+  definePost('/finance/delete', { body: z.strictObject({ ids }) }, ({ ranch, body }) => {
     for (const id of body.ids) ranch.remove('finance', id);
     return new ResultWithMessage(null, {
-      message: ranch.say('The finance records have been deleted.'),
+      message: ranch.translate('The finance records have been deleted.'),
     });
   }),
 ];

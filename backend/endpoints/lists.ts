@@ -1,15 +1,15 @@
 import { z } from 'zod';
-import { LIST_KINDS, type ListKind } from '../catalogue/lists';
-import { getEndpoint, postEndpoint } from '../http/endpoint';
-import { apiError, ResultWithMessage } from '../http/response';
+import { LIST_KINDS, type ListKind } from '../catalogue/defaultLists';
+import { defineGet, definePost } from '../http/endpoint';
+import { badRequest, ResultWithMessage } from '../http/response';
 import { frontendBatchId, id, text, watermark } from '../http/valueSchemas';
-import type { Ranch, Stored } from '../store/ranch';
+import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import type { ListValue } from '../store/records';
 
 const kind = z.enum(LIST_KINDS);
 
-const valueRecord = (ranch: Ranch, value: Stored<ListValue>) => ({
-  ...ranch.said(value),
+const valueRecord = (ranch: RanchStore, value: StoredRecord<ListValue>) => ({
+  ...ranch.translateName(value),
   specieId: 0,
 });
 
@@ -17,34 +17,34 @@ const sameName = (one: string, other: string) =>
   one.trim().toLowerCase() === other.trim().toLowerCase();
 
 /** The value of that name, made if there is none yet. */
-const viewOrCreate = (ranch: Ranch, kind: ListKind, name: string, includeDeleted: boolean) =>
+const viewOrCreate = (ranch: RanchStore, kind: ListKind, name: string, includeDeleted: boolean) =>
   ranch
-    .changes(kind)
+    .changedSince(kind)
     .find(
       (value) =>
         (includeDeleted || !value.isDeleted) &&
-        [value.name, ranch.say(value.name)].some((known) => sameName(known, name)),
+        [value.name, ranch.translate(value.name)].some((known) => sameName(known, name)),
     ) ?? ranch.add(kind, { name: name.trim(), description: '', isEditable: true });
 
-const editable = (ranch: Ranch, kind: ListKind, id: number) => {
+const editable = (ranch: RanchStore, kind: ListKind, id: number) => {
   const value = ranch.get(kind, id);
-  if (!value) throw apiError(`There is no value ${id} in the list ${kind}.`);
+  if (!value) throw badRequest(`There is no value ${id} in the list ${kind}.`);
   if (!value.isEditable)
-    throw apiError('"$" belongs to every ranch and stays as it is.', ranch.say(value.name));
+    throw badRequest('"$" belongs to every ranch and stays as it is.', ranch.translate(value.name));
   return value;
 };
 
 export const listEndpoints = [
-  getEndpoint(
+  defineGet(
     '/enums',
     { now: true, query: z.strictObject({ Enums: z.union([kind, z.array(kind)]) }) },
     ({ ranch, query }) =>
       [query.Enums].flat().map((enumKey) => ({
         enumKey,
-        enumValues: ranch.changes(enumKey).map((value) => valueRecord(ranch, value)),
+        enumValues: ranch.changedSince(enumKey).map((value) => valueRecord(ranch, value)),
       })),
   ),
-  postEndpoint(
+  definePost(
     '/enums/view-or-create',
     {
       body: z.strictObject({
@@ -57,7 +57,7 @@ export const listEndpoints = [
     },
     ({ ranch, body }) => {
       const [enumKey] = body.enums;
-      const value = ranch.once(enumKey, body.frontendBatchId, null, () =>
+      const value = ranch.addOnce(enumKey, body.frontendBatchId, null, () =>
         viewOrCreate(ranch, enumKey, body.search, body.includeDeleted),
       );
       const { frontendBatchId } = body;
@@ -66,7 +66,7 @@ export const listEndpoints = [
       });
     },
   ),
-  postEndpoint(
+  definePost(
     '/enums/add',
     {
       owner: true,
@@ -81,11 +81,11 @@ export const listEndpoints = [
     ({ ranch, body }) => {
       const { enumType, id, name, description, frontendBatchId } = body;
       editable(ranch, enumType, id);
-      const value = ranch.change(enumType, id, { name, description });
+      const value = ranch.update(enumType, id, { name, description });
       return new ResultWithMessage(valueRecord(ranch, value), { frontendBatchId });
     },
   ),
-  postEndpoint(
+  definePost(
     '/enums/delete',
     { owner: true, body: z.strictObject({ enumType: kind, id, frontendBatchId }) },
     ({ ranch, body }) => {
@@ -95,20 +95,22 @@ export const listEndpoints = [
     },
   ),
 
-  getEndpoint(
+  defineGet(
     '/common/activity-maintenance-types',
     { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
     ({ ranch, query }) =>
-      ranch.changes('maintenanceType', query.ModifiedOn).map((type) => ranch.said(type)),
+      ranch
+        .changedSince('maintenanceType', query.ModifiedOn)
+        .map((type) => ranch.translateName(type)),
   ),
-  postEndpoint(
+  definePost(
     '/common/activity-maintenance-types/add',
     { body: z.strictObject({ name: text.trim().min(1), description: text }) },
     ({ ranch, body }) =>
       ranch.all('maintenanceType').find((type) => sameName(type.name, body.name)) ??
       ranch.add('maintenanceType', body),
   ),
-  getEndpoint('/common/activity-contacts', {}, ({ ranch }) =>
-    ranch.changes('ActivityContact').map((contact) => ranch.said(contact)),
+  defineGet('/common/activity-contacts', {}, ({ ranch }) =>
+    ranch.changedSince('ActivityContact').map((contact) => ranch.translateName(contact)),
   ),
 ];

@@ -1,16 +1,16 @@
 import { z } from 'zod';
-import { getEndpoint, postEndpoint } from '../http/endpoint';
-import { frontendBatchId, id, paging, sortFields, watermark } from '../http/valueSchemas';
-import { dueReminders, isSeen, toNotificationRecord } from '../ranch/tasks';
-import type { Ranch } from '../store/ranch';
+import { defineGet, definePost } from '../http/endpoint';
+import { frontendBatchId, id, pagingFields, sortFields, watermark } from '../http/valueSchemas';
+import { dueReminders, isReminderSeen, toNotificationResponse } from '../ranch/tasks';
+import type { RanchStore } from '../store/ranchStore';
 
-const markSeen = (ranch: Ranch, id: number, userId: number, isRead: boolean) => {
+const markSeen = (ranch: RanchStore, id: number, userId: number, isRead: boolean) => {
   const { seenBy = [], readBy = [] } = ranch.get('notification', id) ?? {};
   const state = {
     seenBy: [...new Set([...seenBy, userId])],
     readBy: isRead ? [...new Set([...readBy, userId])] : readBy,
   };
-  if (seenBy.length > 0) ranch.change('notification', id, state);
+  if (seenBy.length > 0) ranch.update('notification', id, state);
   else ranch.add('notification', state, id);
 };
 
@@ -18,13 +18,13 @@ const one = z.strictObject({ id, frontendBatchId });
 const all = z.strictObject({});
 
 export const notificationEndpoints = [
-  getEndpoint(
+  defineGet(
     '/notification/listing',
     {
       query: z.strictObject({
         ...sortFields('ModifiedOn'),
         IncludeUserGenerated: z.literal('true'),
-        ...paging,
+        ...pagingFields,
         ModifiedOn: watermark,
       }),
     },
@@ -33,21 +33,23 @@ export const notificationEndpoints = [
       const due = dueReminders(ranch, user.id, store.now());
       const page = due.filter(({ changed }) => changed > since).slice((number - 1) * size);
       return {
-        notifications: page.slice(0, size).map((one) => toNotificationRecord(ranch, user.id, one)),
-        totalUnread: due.filter((one) => !isSeen(one, user.id)).length,
+        notifications: page
+          .slice(0, size)
+          .map((one) => toNotificationResponse(ranch, user.id, one)),
+        totalUnread: due.filter((one) => !isReminderSeen(one, user.id)).length,
       };
     },
   ),
-  postEndpoint(
+  definePost(
     '/notification/updateStatus',
     { body: (sent) => (Object.keys(sent ?? {}).length > 0 ? one : all) },
     ({ ranch, user, store, body }) => {
       if ('id' in body) {
-        markSeen(ranch, ranch.existing('task', body.id).id, user.id, true);
+        markSeen(ranch, ranch.getOrThrow('task', body.id).id, user.id, true);
         return { frontendBatchId: body.frontendBatchId };
       }
       for (const one of dueReminders(ranch, user.id, store.now())) {
-        if (!isSeen(one, user.id)) markSeen(ranch, one.task.id, user.id, false);
+        if (!isReminderSeen(one, user.id)) markSeen(ranch, one.task.id, user.id, false);
       }
       return null;
     },

@@ -1,23 +1,23 @@
 import { z } from 'zod';
 import { toLocalDay } from '../activities/localTime';
-import { CLAIMS } from '../catalogue/claims';
-import { getEndpoint, postEndpoint, type RequestContext } from '../http/endpoint';
-import { apiError, FileResponse } from '../http/response';
+import { PERMISSION_CLAIMS } from '../catalogue/claims';
+import { defineGet, definePost, type RequestContext } from '../http/endpoint';
+import { badRequest, FileResponse } from '../http/response';
 import { text } from '../http/valueSchemas';
-import { storeFile } from '../outside/storedFiles';
-import { knowledgeBase } from '../outside/tutorials';
 import {
   ACTIVITY_REPORTS,
-  activityTable,
+  activityReportRows,
   CATTLE_REPORTS,
-  cattleTable,
-  type Report,
-} from '../reports/reports';
+  cattleReportRows,
+  type ReportTable,
+} from '../reports/reportTables';
 import { createSpreadsheet } from '../reports/spreadsheet';
+import { storeFile } from '../store/storedFiles';
+import { listTutorials } from '../webPages/tutorialPages';
 
 const number = z.coerce.number().int();
 const firstRow = { PerPage: z.literal('1'), PageNo: z.literal('1') };
-const claim = CLAIMS.reports;
+const claim = PERMISSION_CLAIMS.reports;
 /** The application tells its users of this limit. */
 const PDF_ANIMALS = 500;
 
@@ -30,7 +30,7 @@ const originOf = (
   return [ranchName, today, generatedBy].filter(Boolean).join(' · ');
 };
 
-const asSpreadsheet = (report: Report) =>
+const asSpreadsheet = (report: ReportTable) =>
   new FileResponse(
     `${report.title}.xlsx`,
     'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
@@ -38,10 +38,10 @@ const asSpreadsheet = (report: Report) =>
   );
 
 export const reportEndpoints = [
-  getEndpoint('/activities/get-all-reports', {}, () =>
+  defineGet('/activities/get-all-reports', {}, () =>
     ACTIVITY_REPORTS.map((report) => ({ ...report, url: '/activities/reports' })),
   ),
-  getEndpoint(
+  defineGet(
     '/reports/get-by-category',
     { query: z.strictObject({ reportTypeId: z.literal('1') }) },
     () =>
@@ -54,18 +54,18 @@ export const reportEndpoints = [
         url: '/report/cattle',
       })),
   ),
-  getEndpoint(
+  defineGet(
     '/report/cattle',
     {
       claim,
       query: z.strictObject({ ReportConfigId: number, ...firstRow, SortBy: z.literal('VisualId') }),
     },
     (call) => {
-      const count = Math.max(0, cattleTable(call, call.query.ReportConfigId).length - 1);
+      const count = Math.max(0, cattleReportRows(call, call.query.ReportConfigId).length - 1);
       return { allowPdfExport: count <= PDF_ANIMALS, count };
     },
   ),
-  getEndpoint(
+  defineGet(
     '/activities/reports',
     {
       claim,
@@ -78,7 +78,7 @@ export const reportEndpoints = [
     },
     () => ({ allowPdfExport: true }),
   ),
-  postEndpoint(
+  definePost(
     '/report/pdf',
     {
       claim,
@@ -97,12 +97,12 @@ export const reportEndpoints = [
     (call) => {
       const { ranch, user, store, accounts, pushes, jobs, apiUrl, body } = call;
       const activity = ACTIVITY_REPORTS.find(({ id }) => id === body.reportId);
-      const report: Report = {
+      const report: ReportTable = {
         title: body.reportName,
-        origin: originOf(call, ranch.existing('ranch', ranch.id).name, user.fullName),
+        origin: originOf(call, ranch.getOrThrow('ranch', ranch.id).name, user.fullName),
         rows: activity
-          ? activityTable(call, activity.activityTypeId)
-          : cattleTable(call, body.reportId),
+          ? activityReportRows(call, activity.activityTypeId)
+          : cattleReportRows(call, body.reportId),
       };
       const name = `${report.title}.pdf`;
       const { id: jobId } = ranch.add('media', { fileName: name, key: '' });
@@ -111,10 +111,10 @@ export const reportEndpoints = [
         const { createPdf } = require('../reports/pdf') as typeof import('../reports/pdf');
         const content = await createPdf(report);
         const key = storeFile(store, { name, type: 'application/pdf', content });
-        ranch.change('media', jobId, { key });
-        pushes.send(accounts.devices({ ranch: ranch.id, user: user.id }), {
+        ranch.update('media', jobId, { key });
+        pushes.send(accounts.deviceIds({ ranch: ranch.id, user: user.id }), {
           title: body.reportName,
-          body: ranch.say('Your report is ready.'),
+          body: ranch.translate('Your report is ready.'),
           data: {
             navigationRoute: 'ReportsInventory',
             notificationParams: body.notificationParams,
@@ -126,12 +126,12 @@ export const reportEndpoints = [
       return jobId;
     },
   ),
-  getEndpoint(
+  defineGet(
     '/common/get-background-job-progress',
     { claim, query: z.strictObject({ jobId: number }) },
     ({ ranch, jobs, query, apiUrl }) => {
       const file = ranch.get('media', query.jobId);
-      if (!file) throw apiError(`There is no job ${query.jobId}.`);
+      if (!file) throw badRequest(`There is no job ${query.jobId}.`);
       if (file.key) {
         return { queueState: 'Succeeded', jobResult: { URL: `${apiUrl}/media/${file.key}` } };
       }
@@ -139,7 +139,7 @@ export const reportEndpoints = [
       return { queueState: jobs.isRunning(query.jobId) ? 'Processing' : 'Failed', jobResult: null };
     },
   ),
-  getEndpoint(
+  defineGet(
     '/report/excel/cattle',
     {
       claim,
@@ -156,10 +156,10 @@ export const reportEndpoints = [
     (call) => {
       const { reportName: title, ranchName, generatedBy, reportConfigId } = call.query;
       const origin = originOf(call, ranchName, generatedBy);
-      return asSpreadsheet({ title, origin, rows: cattleTable(call, reportConfigId) });
+      return asSpreadsheet({ title, origin, rows: cattleReportRows(call, reportConfigId) });
     },
   ),
-  getEndpoint(
+  defineGet(
     '/activities/reports/download',
     {
       claim,
@@ -175,10 +175,8 @@ export const reportEndpoints = [
     (call) => {
       const { ActivityName: title, RanchName, GeneratedBy, ActivityTypeId } = call.query;
       const origin = originOf(call, RanchName, GeneratedBy);
-      return asSpreadsheet({ title, origin, rows: activityTable(call, ActivityTypeId) });
+      return asSpreadsheet({ title, origin, rows: activityReportRows(call, ActivityTypeId) });
     },
   ),
-  getEndpoint('/common/get-knowledge-base', {}, ({ ranch, apiUrl }) =>
-    knowledgeBase(ranch, apiUrl),
-  ),
+  defineGet('/common/get-knowledge-base', {}, ({ ranch, apiUrl }) => listTutorials(ranch, apiUrl)),
 ];

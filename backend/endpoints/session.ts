@@ -1,12 +1,12 @@
 import { z } from 'zod';
-import { getEndpoint, postEndpoint } from '../http/endpoint';
-import { existingId } from '../http/existingIds';
+import { createAppLink } from '../fakeServices/sentMails';
+import { defineGet, definePost } from '../http/endpoint';
+import { existingIdSchema } from '../http/existingIdSchemas';
 import { isLoopbackAddress } from '../http/originCheck';
-import { ApiError, apiError, unauthorized } from '../http/response';
+import { ApiError, badRequest, unauthorized } from '../http/response';
 import { text } from '../http/valueSchemas';
-import { createAppLink } from '../outside/mails';
 import { createRanch } from '../ranch/createRanch';
-import { addUser, OWNER, startSession, toUserRecord } from '../ranch/users';
+import { addUser, OWNER_ROLE, startSession, toUserResponse } from '../ranch/users';
 
 const password = text.min(1);
 const device = text.min(1);
@@ -23,43 +23,43 @@ const platformTypeId = z.coerce
  */
 const addressIn = (authToken: string, from: string) => {
   if (!isLoopbackAddress(from))
-    throw apiError('Please sign in with your email address and password.');
+    throw badRequest('Please sign in with your email address and password.');
   const parsed = z.email().safeParse(authToken);
-  if (!parsed.success) throw apiError('The sign-in service does not know this identity.');
+  if (!parsed.success) throw badRequest('The sign-in service does not know this identity.');
   return parsed.data;
 };
 
 export const sessionEndpoints = [
-  postEndpoint(
+  definePost(
     '/account/login',
     { open: true, body: z.strictObject({ email: text, password: text }) },
     (call) => {
       const { accounts, guesses, address, body } = call;
       // Whose password: an own account must not buy further guesses at another.
-      const { ranch, user } = accounts.find(body.email) ?? {};
+      const { ranch, user } = accounts.findLogin(body.email) ?? {};
       const guess = [address, ranch, user].join(' ');
-      const wait = guesses.wait(guess);
-      if (wait > 0) throw apiError('Too many wrong passwords. Try again in $ seconds.', wait);
-      const login = accounts.signIn(body.email, body.password);
-      guesses.note(guess, !!login);
+      const wait = guesses.secondsToWait(guess);
+      if (wait > 0) throw badRequest('Too many wrong passwords. Try again in $ seconds.', wait);
+      const login = accounts.checkPassword(body.email, body.password);
+      guesses.recordAttempt(guess, !!login);
       if (!login) throw new ApiError(['The email address or the password is not correct.'], 401);
       return startSession(call, login);
     },
   ),
-  postEndpoint(
+  definePost(
     '/account/social-login',
     {
       open: true,
       body: z.strictObject({
         authToken: text,
-        languageId: existingId('language'),
+        languageId: existingIdSchema('language'),
         provider: z.enum(['google', 'apple']),
       }),
     },
     (call) => {
       const { store, accounts, body } = call;
       const email = addressIn(body.authToken, call.address);
-      const known = accounts.find(email);
+      const known = accounts.findLogin(email);
       if (known) return { ...startSession(call, known), isSocialSignup: false };
       const fullName = email.slice(0, email.indexOf('@'));
       const ranch = createRanch(store, '');
@@ -67,28 +67,28 @@ export const sessionEndpoints = [
         fullName,
         email,
         languageId: body.languageId,
-        roleId: OWNER,
+        roleId: OWNER_ROLE,
         isActive: true,
       };
       const user = addUser(accounts, ranch, details, null);
       return { ...startSession(call, { ranch: ranch.id, user: user.id }), isSocialSignup: true };
     },
   ),
-  postEndpoint(
+  definePost(
     '/account/refresh',
     { open: true, body: z.strictObject({ accessToken: text, refreshToken: text }) },
     ({ accounts, body }) => {
-      const pair = accounts.renew(body.accessToken, body.refreshToken);
-      if (!pair) throw apiError('This session has ended.');
+      const pair = accounts.renewTokens(body.accessToken, body.refreshToken);
+      if (!pair) throw badRequest('This session has ended.');
       return pair;
     },
   ),
-  getEndpoint(
+  defineGet(
     '/account/user',
     { query: z.strictObject({ platformTypeId }) },
-    ({ ranch, user, accounts }) => toUserRecord(ranch, user, accounts),
+    ({ ranch, user, accounts }) => toUserResponse(ranch, user, accounts),
   ),
-  postEndpoint(
+  definePost(
     '/account/add-device-detail',
     { body: z.strictObject({ deviceId: device, platform }) },
     ({ accounts, ranch, user, session, body }) => {
@@ -96,7 +96,7 @@ export const sessionEndpoints = [
       return null;
     },
   ),
-  postEndpoint(
+  definePost(
     '/account/register-token',
     { body: z.strictObject({ token: device, platform }) },
     ({ accounts, ranch, user, session, body }) => {
@@ -104,7 +104,7 @@ export const sessionEndpoints = [
       return null;
     },
   ),
-  postEndpoint(
+  definePost(
     '/account/logout',
     { open: true, body: z.strictObject({ deviceId: text.nullish() }) },
     ({ accounts, token }) => {
@@ -113,29 +113,33 @@ export const sessionEndpoints = [
     },
   ),
 
-  postEndpoint(
+  definePost(
     '/account/forget-password/apps-flyer-v2',
     { open: true, body: z.strictObject({ email: text }) },
     ({ accounts, mails, page, body }) => {
-      const login = accounts.find(body.email);
-      if (!login) throw apiError('There is no account with this email address.');
-      const token = accounts.issue('reset', { ranch: login.ranch, user: login.user, session: 0 });
+      const login = accounts.findLogin(body.email);
+      if (!login) throw badRequest('There is no account with this email address.');
+      const token = accounts.issueToken('reset', {
+        ranch: login.ranch,
+        user: login.user,
+        session: 0,
+      });
       const link = createAppLink(page, 'reset-password', { token });
       mails.push({ to: body.email, subject: 'Reset your password', link });
       return null;
     },
   ),
-  postEndpoint(
+  definePost(
     '/account/reset-password',
     { open: true, body: z.strictObject({ password }) },
     ({ accounts, token, body }) => {
-      const login = accounts.redeem('reset', token);
+      const login = accounts.redeemToken('reset', token);
       if (!login) throw unauthorized();
       accounts.setPassword(login, body.password);
       return null;
     },
   ),
-  postEndpoint(
+  definePost(
     '/account/changePassword',
     { body: z.strictObject({ password }) },
     ({ accounts, ranch, user, session, body }) => {

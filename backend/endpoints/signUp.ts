@@ -1,13 +1,13 @@
 import { z } from 'zod';
 import { translate } from '../catalogue/translations';
-import { getEndpoint, postEndpoint } from '../http/endpoint';
-import { existingId } from '../http/existingIds';
-import { apiError } from '../http/response';
+import { defineGet, definePost } from '../http/endpoint';
+import { existingIdSchema } from '../http/existingIdSchemas';
+import { badRequest } from '../http/response';
 import { id, text } from '../http/valueSchemas';
-import { confirmationLink, confirmEmailAddress } from '../outside/emailConfirmation';
 import { createRanch } from '../ranch/createRanch';
-import { addUser, OWNER, startSession } from '../ranch/users';
-import { Ranch } from '../store/ranch';
+import { addUser, OWNER_ROLE, startSession } from '../ranch/users';
+import { RanchStore } from '../store/ranchStore';
+import { confirmationLink, confirmEmailAddress } from '../webPages/emailConfirmationPage';
 
 const CHANNELS = [
   'Search Engine',
@@ -23,18 +23,19 @@ const password = text.min(1);
 const name = text.min(1);
 
 export const signUpEndpoints = [
-  getEndpoint('/common/Channels', { open: true }, ({ locale }) =>
+  defineGet('/common/Channels', { open: true }, ({ locale }) =>
     CHANNELS.map((name, index) => ({ id: index + 1, name: translate(locale, name) })),
   ),
-  postEndpoint(
+  definePost(
     '/account/email-exist',
     { open: true, body: z.strictObject({ email: text }) },
     ({ accounts, body }) => {
-      if (!accounts.find(body.email)) throw apiError('This email address is not registered yet.');
+      if (!accounts.findLogin(body.email))
+        throw badRequest('This email address is not registered yet.');
       return null;
     },
   ),
-  postEndpoint(
+  definePost(
     '/account/register',
     {
       open: true,
@@ -43,7 +44,7 @@ export const signUpEndpoints = [
         ranch: name,
         email: z.email(),
         password,
-        languageId: existingId('language'),
+        languageId: existingIdSchema('language'),
         // No form offers the channels yet.
         channelId: z.union([id, z.literal('')]).nullish(),
         channelNote: text,
@@ -56,32 +57,32 @@ export const signUpEndpoints = [
       const user = addUser(
         accounts,
         ranch,
-        { fullName, email, languageId, roleId: OWNER },
+        { fullName, email, languageId, roleId: OWNER_ROLE },
         body.password,
       );
       const login = { ranch: ranch.id, user: user.id };
-      const token = accounts.issue('confirm', { ...login, session: 0 });
+      const token = accounts.issueToken('confirm', { ...login, session: 0 });
       const link = confirmationLink(apiUrl, { token, userId: user.id, page });
       mails.push({ to: email, subject: 'Confirm your email address', link });
       return startSession(call, login);
     },
   ),
-  getEndpoint(
+  defineGet(
     '/account/confirm',
     { open: true, query: z.strictObject({ token: text, userId: z.coerce.number() }) },
     (call) => {
-      if (!confirmEmailAddress(call, call.query)) throw apiError('This link is no longer valid.');
+      if (!confirmEmailAddress(call, call.query)) throw badRequest('This link is no longer valid.');
       return null;
     },
   ),
-  postEndpoint(
+  definePost(
     '/account/worker/confirm',
     {
       open: true,
       body: z.strictObject({
         password,
         fullName: name,
-        languageId: existingId('language'),
+        languageId: existingIdSchema('language'),
         token: text,
         userId: id,
       }),
@@ -89,10 +90,14 @@ export const signUpEndpoints = [
     (call) => {
       const { accounts, store, body } = call;
       const { userId, fullName, languageId } = body;
-      const invited = accounts.redeem('invite', body.token);
-      if (invited?.user !== userId) throw apiError('This invitation is no longer valid.');
+      const invited = accounts.redeemToken('invite', body.token);
+      if (invited?.user !== userId) throw badRequest('This invitation is no longer valid.');
       const signedUp = { isActive: true, isEmailVerified: true };
-      new Ranch(store, invited.ranch).change('user', userId, { fullName, languageId, ...signedUp });
+      new RanchStore(store, invited.ranch).update('user', userId, {
+        fullName,
+        languageId,
+        ...signedUp,
+      });
       accounts.setPassword(invited, body.password);
       return startSession(call, invited);
     },

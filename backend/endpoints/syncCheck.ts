@@ -1,19 +1,19 @@
 import { z } from 'zod';
 import { toLocalDay } from '../activities/localTime';
-import { CATALOGUE_CHANGED_ON } from '../catalogue/changedOn';
+import { CATALOGUE_CHANGED_ON } from '../catalogue/catalogueDate';
+import { LIST_KINDS } from '../catalogue/defaultLists';
 import { LISTS_IN_FORMS } from '../catalogue/forms';
-import { LIST_KINDS } from '../catalogue/lists';
-import { postEndpoint, type RequestContext } from '../http/endpoint';
+import { definePost, type RequestContext } from '../http/endpoint';
 import { text, watermark } from '../http/valueSchemas';
 import { dueReminders } from '../ranch/tasks';
-import type { Ranch } from '../store/ranch';
-import type { Kind } from '../store/records';
+import type { RanchStore } from '../store/ranchStore';
+import type { RecordKind } from '../store/records';
 
 type Asking = Pick<RequestContext, 'ranch' | 'user' | 'store' | 'timeZone'>;
 type Changed = (asking: Asking, since: number) => boolean;
 
 const recordsOf =
-  (...kinds: Kind[]): Changed =>
+  (...kinds: RecordKind[]): Changed =>
   ({ ranch }, since) =>
     kinds.some((kind) => ranch.count(kind, since) > 0);
 
@@ -68,16 +68,16 @@ const changedTables = (asking: Asking, asked: { tableName: string; lastSyncedAt:
     .map(({ tableName }) => (tableName === 'financeDetail' ? 'finance' : tableName));
 
 /** Phones never say how old their preferences are, so they are named after each change. */
-const unasked = (ranch: Ranch, asked: { tableName: string; lastSyncedAt: number }[]) => {
+const unasked = (ranch: RanchStore, asked: { tableName: string; lastSyncedAt: number }[]) => {
   const lastSync = asked.find(({ tableName }) => tableName === 'UISync');
   const since =
     lastSync?.lastSyncedAt ?? Math.max(...asked.map(({ lastSyncedAt }) => lastSyncedAt));
-  const { preferencesChanged } = ranch.existing('ranch', ranch.id);
+  const { preferencesChanged } = ranch.getOrThrow('ranch', ranch.id);
   return preferencesChanged > since ? ['userPreferences'] : [];
 };
 
 export const syncCheckEndpoints = [
-  postEndpoint(
+  definePost(
     '/common/offline-sync-check',
     {
       body: z.strictObject({

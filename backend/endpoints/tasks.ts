@@ -1,19 +1,24 @@
 import { z } from 'zod';
-import { CATALOGUE_CHANGED_ON } from '../catalogue/changedOn';
-import { changedRecordsPage, getEndpoint, postEndpoint } from '../http/endpoint';
-import { existingId, idExists, type ReferenceKind, unknownIdMessage } from '../http/existingIds';
+import { CATALOGUE_CHANGED_ON } from '../catalogue/catalogueDate';
+import { changedRecordsPage, defineGet, definePost } from '../http/endpoint';
+import {
+  existingIdSchema,
+  idExists,
+  type ReferenceKind,
+  unknownIdMessage,
+} from '../http/existingIdSchemas';
 import {
   frontendBatchId,
   id,
   localTime,
-  paging,
+  pagingFields,
   sortFields,
   text,
   watermark,
 } from '../http/valueSchemas';
 import { isDeadOrSold } from '../ranch/animal';
-import { PENDING, toTaskRecord } from '../ranch/tasks';
-import type { Ranch } from '../store/ranch';
+import { TASK_PENDING, toTaskResponse } from '../ranch/tasks';
+import type { RanchStore } from '../store/ranchStore';
 
 /** What a task can be about: its title, and what its ids name. */
 const ENTITY_TYPES = {
@@ -37,46 +42,46 @@ const entity = z
 const status = z.int().min(1).max(5);
 
 /** An animal that is dead, sold or deleted is in no task, whatever a request says. */
-const isGone = (ranch: Ranch, { id, name }: z.output<typeof entity>) => {
+const isGone = (ranch: RanchStore, { id, name }: z.output<typeof entity>) => {
   const animal = name === 'Cattle' && ranch.get('animal', id);
   return animal && (animal.isDeleted || isDeadOrSold(animal));
 };
 
 export const taskEndpoints = [
-  getEndpoint('/entity-types/get-all', { now: true }, ({ ranch }) => ({
+  defineGet('/entity-types/get-all', { now: true }, ({ ranch }) => ({
     entityTypes: Object.entries(ENTITY_TYPES).map(([key, [nameToDisplay]], index) => ({
       key,
-      nameToDisplay: ranch.say(nameToDisplay),
+      nameToDisplay: ranch.translate(nameToDisplay),
       icon: key,
       sortOrder: index + 1,
       createdOn: CATALOGUE_CHANGED_ON,
       modifiedOn: CATALOGUE_CHANGED_ON,
     })),
   })),
-  getEndpoint(
+  defineGet(
     '/task/get-all',
     {
       query: z.strictObject({
         ...sortFields('ModifiedOn'),
         IncludeDeleted: z.literal('true'),
-        ...paging,
+        ...pagingFields,
         ModifiedOn: watermark,
       }),
     },
     (call) => {
       const { ranch } = call;
       const tasks = changedRecordsPage('task', call);
-      return { tasks: tasks.map((task) => toTaskRecord(ranch, task)) };
+      return { tasks: tasks.map((task) => toTaskResponse(ranch, task)) };
     },
   ),
-  postEndpoint(
+  definePost(
     '/task/add-edit',
     {
       body: z.strictObject({
         taskTitle: text.min(1),
-        taskTypeId: existingId('TaskType'),
+        taskTypeId: existingIdSchema('TaskType'),
         taskStatusId: status,
-        eventDurationId: existingId('TaskEventDuration'),
+        eventDurationId: existingIdSchema('TaskEventDuration'),
         remindMeDate: localTime,
         dueDate: localTime,
         notes: text,
@@ -88,16 +93,16 @@ export const taskEndpoints = [
     ({ ranch, body }) => {
       const { id, frontendBatchId, taskTitle: name, morphs, ...details } = body;
       const edit = (id: number) => {
-        const known = ranch.existing('task', id).morphs;
+        const known = ranch.getOrThrow('task', id).morphs;
         const present = morphs.filter((link) => !isGone(ranch, link));
         const linked = present.map(({ id: entityId, name: entityName }) => ({
           entityId,
           entityName,
           morphStatusId:
             known.find((morph) => morph.entityId === entityId && morph.entityName === entityName)
-              ?.morphStatusId ?? PENDING,
+              ?.morphStatusId ?? TASK_PENDING,
         }));
-        return ranch.change('task', id, { ...details, name, morphs: linked });
+        return ranch.update('task', id, { ...details, name, morphs: linked });
       };
       const add = () => {
         const task = { ...details, name, morphs: [], isSystemGenerated: false };
@@ -105,11 +110,11 @@ export const taskEndpoints = [
       };
       const task = id
         ? edit(id)
-        : ranch.once('task', frontendBatchId, body, add, ({ id }) => edit(id));
-      return { frontendBatchId, taskMorphs: toTaskRecord(ranch, task) };
+        : ranch.addOnce('task', frontendBatchId, body, add, ({ id }) => edit(id));
+      return { frontendBatchId, taskMorphs: toTaskResponse(ranch, task) };
     },
   ),
-  postEndpoint(
+  definePost(
     '/task/delete',
     { body: z.strictObject({ taskIds: z.array(id).min(1), frontendBatchId }) },
     ({ ranch, body }) => {
@@ -117,7 +122,7 @@ export const taskEndpoints = [
       return body.frontendBatchId;
     },
   ),
-  postEndpoint(
+  definePost(
     '/task-morph-status/edit',
     {
       body: z.strictObject({
@@ -129,8 +134,8 @@ export const taskEndpoints = [
       }),
     },
     ({ ranch, body: { taskId, entityId, entityName, morphStatusId, frontendBatchId } }) => {
-      const { morphs } = ranch.existing('task', taskId);
-      ranch.change('task', taskId, {
+      const { morphs } = ranch.getOrThrow('task', taskId);
+      ranch.update('task', taskId, {
         morphs: morphs.map((morph) =>
           morph.entityId === entityId && morph.entityName === entityName
             ? { ...morph, morphStatusId }

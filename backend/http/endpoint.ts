@@ -1,16 +1,16 @@
 import type { ZodType, z } from 'zod';
-import type { Claim } from '../catalogue/claims';
-import type { Services } from '../services';
-import type { Ranch, Stored } from '../store/ranch';
-import type { Kind, User } from '../store/records';
+import type { PermissionClaim } from '../catalogue/claims';
+import type { SharedServices } from '../services';
+import type { RanchStore, StoredRecord } from '../store/ranchStore';
+import type { RecordKind, User } from '../store/records';
 
 /** What a handler gets to know about a request. */
-export interface RequestContext<Query = unknown, Body = unknown> extends Services {
+export interface RequestContext<Query = unknown, Body = unknown> extends SharedServices {
   query: Query;
   body: Body;
   /** The caller's own ranch: no handler can reach another. */
-  ranch: Ranch;
-  user: Stored<User>;
+  ranch: RanchStore;
+  user: StoredRecord<User>;
   token: string;
   /** Stays the same while tokens are renewed. */
   session: number;
@@ -33,7 +33,7 @@ interface PageQuery {
 }
 
 /** The asked page of what changed; lists that take no `SortBy` begin with the newest change. */
-export const changedRecordsPage = <K extends Kind>(
+export const changedRecordsPage = <K extends RecordKind>(
   kind: K,
   { ranch, query }: RequestContext<PageQuery>,
 ) =>
@@ -56,7 +56,7 @@ interface Rules {
   open?: true;
   /** Only the ranch's owner may ask. */
   owner?: true;
-  claim?: Claim;
+  claim?: PermissionClaim;
   /** Takes pictures, in a multipart body. */
   files?: true;
   /** Stays as it is for a long time: who has it already is only told so. */
@@ -77,19 +77,19 @@ export interface Endpoint extends Rules {
   method: 'GET' | 'POST';
   path: string;
   schema: Schema | undefined;
-  answer: (call: RequestContext<never, never>) => unknown;
+  handle: (call: RequestContext<never, never>) => unknown;
 }
 
 /** GET: the schema is that of the query; without one the query has to be empty. */
-export const getEndpoint = <S extends Schema | undefined>(
+export const defineGet = <S extends Schema | undefined>(
   path: string,
   rules: Rules & { query?: S },
   answer: (call: RequestContext<Read<S>>) => unknown,
-): Endpoint => ({ method: 'GET', path, schema: rules.query, ...rules, answer });
+): Endpoint => ({ method: 'GET', path, schema: rules.query, ...rules, handle: answer });
 
 /** POST: the schema is that of the body; a function chooses it where two kinds of body share a path. */
-export const postEndpoint = <S extends Schema>(
+export const definePost = <S extends Schema>(
   path: string,
   rules: Rules & { body: S },
   answer: (call: RequestContext<undefined, Read<S>>) => unknown,
-): Endpoint => ({ method: 'POST', path, schema: rules.body, ...rules, answer });
+): Endpoint => ({ method: 'POST', path, schema: rules.body, ...rules, handle: answer });

@@ -3,15 +3,21 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { type ZodError, z } from 'zod';
 import { ENDPOINTS } from '../endpoints/allEndpoints';
-import type { Services } from '../services';
-import type { Ranch } from '../store/ranch';
+import type { SharedServices } from '../services';
+import type { RanchStore } from '../store/ranchStore';
 import { authorize } from './authorize';
 import type { Endpoint, RequestContext } from './endpoint';
-import { withRanch } from './existingIds';
-import { type Faults, truncateLists } from './faults';
+import { withIdsOfRanch } from './existingIdSchemas';
+import { type FaultInjector, truncateLists } from './faultInjection';
 import { readBody } from './requestBody';
 import type { LoggedRequest, RequestLog } from './requestLog';
-import { ApiError, type Envelope, FileResponse, InvalidRequest, successEnvelope } from './response';
+import {
+  ApiError,
+  FileResponse,
+  InvalidRequest,
+  type ResponseEnvelope,
+  successEnvelope,
+} from './response';
 
 const table = new Map(
   ENDPOINTS.map((endpoint) => [`${endpoint.method} ${endpoint.path}`, endpoint]),
@@ -29,11 +35,11 @@ const problemsOf = (error: ZodError) =>
 
 const noFields = z.strictObject({});
 
-const checked = ({ schema = noFields }: Endpoint, sent: unknown, ranch: Ranch) => {
+const checked = ({ schema = noFields }: Endpoint, sent: unknown, ranch: RanchStore) => {
   if (typeof sent === 'string')
     throw new InvalidRequest(['The body has to be JSON, and be called so.']);
   const form = typeof schema === 'function' ? schema(sent) : schema;
-  const result = withRanch(ranch, () => form.safeParse(sent));
+  const result = withIdsOfRanch(ranch, () => form.safeParse(sent));
   if (!result.success) throw new InvalidRequest(problemsOf(result.error));
   return result.data;
 };
@@ -53,7 +59,7 @@ const knownZone = (zone: string) => {
 };
 
 /** Who asks, what for, and what they have sent with it. */
-const hear = async (request: FastifyRequest, entry: LoggedRequest, services: Services) => {
+const hear = async (request: FastifyRequest, entry: LoggedRequest, services: SharedServices) => {
   const { method, path } = entry;
   const endpoint = table.get(`${method} ${path}`);
   if (!endpoint)
@@ -68,8 +74,8 @@ const hear = async (request: FastifyRequest, entry: LoggedRequest, services: Ser
 const answerTo = (
   { headers, ip }: FastifyRequest,
   { endpoint, caller, sent, files }: Awaited<ReturnType<typeof hear>>,
-  services: Services,
-): Envelope => {
+  services: SharedServices,
+): ResponseEnvelope => {
   const read = checked(endpoint, sent, caller.ranch);
   // Devices know this machine by different names: links have to use the one that was called.
   const url = `http://${headers.host}`;
@@ -87,22 +93,22 @@ const answerTo = (
   } as unknown as RequestContext<never, never>;
   const { store } = services;
   const envelope = successEnvelope(
-    store.transaction(() => store.atOnce(() => endpoint.answer(call))),
+    store.transaction(() => store.withOneTimestamp(() => endpoint.handle(call))),
   );
   return endpoint.now ? { ...envelope, currentUtcDateTime: store.watermark() } : envelope;
 };
 
 /** The road of every request: written down, hit by a fault if one is set, answered in the one shape. */
-export const requestHandler =
-  (services: Services, journal: RequestLog, faults: Faults) =>
+export const createRequestHandler =
+  (services: SharedServices, journal: RequestLog, faults: FaultInjector) =>
   async (request: FastifyRequest, reply: FastifyReply) => {
     // Nobody shall find the ranch in the browser's cache after a sign-out.
     reply.header('cache-control', 'no-store');
     const path = `/${(request.params as { '*': string })['*']}`;
     const { method, query, headers } = request;
-    const entry = journal.open({ method, path, query, headers });
+    const entry = journal.add({ method, path, query, headers });
     const heard = await hear(request, entry, services).catch((error: unknown) => ({ error }));
-    const fault = faults.strike(method, path);
+    const fault = faults.findFault(method, path);
     if (fault?.delayMs) await wait(fault.delayMs);
     if (fault?.drop === 'request') return hangUp(reply);
     if ((fault?.worked || fault?.repeats) && !('error' in heard)) work(request, heard, services);
@@ -128,7 +134,7 @@ export const requestHandler =
       if (refusal.httpStatus === 413) reply.header('connection', 'close');
     }
     if (fault?.drop === 'answer') return hangUp(reply);
-    const { result } = entry.answer as Envelope;
+    const { result } = entry.answer as ResponseEnvelope;
     if (result instanceof FileResponse) return download(reply, entry, result);
     if ('endpoint' in heard && heard.endpoint.lasting) return sendOnce(request, reply, entry);
     return reply.code(entry.status).send(entry.answer);

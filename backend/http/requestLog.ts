@@ -1,6 +1,6 @@
 /** One request as it came, and what it was answered. */
 export interface LoggedRequest {
-  n: number;
+  number: number;
   method: string;
   path: string;
   query: unknown;
@@ -46,11 +46,11 @@ export class RequestLog {
   private entries: LoggedRequest[] = [];
   private count = 0;
 
-  open(request: Pick<LoggedRequest, 'method' | 'path' | 'query' | 'headers'>) {
+  add(request: Pick<LoggedRequest, 'method' | 'path' | 'query' | 'headers'>) {
     this.count += 1;
     const entry: LoggedRequest = {
       ...request,
-      n: this.count,
+      number: this.count,
       body: undefined,
       status: 0,
       answer: undefined,
@@ -66,7 +66,7 @@ export class RequestLog {
   /** The requests after number `after`, oldest first. */
   since(after = 0): LoggedRequest[] {
     return this.entries
-      .filter(({ n }) => n > after)
+      .filter(({ number: n }) => n > after)
       .map((entry) => ({
         ...entry,
         query: masked(entry.query),

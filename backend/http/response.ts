@@ -1,7 +1,7 @@
 import { translate } from '../catalogue/translations';
 
 /** The one shape of every answer. */
-export interface Envelope {
+export interface ResponseEnvelope {
   statusCode: number;
   success: boolean;
   message: string;
@@ -23,7 +23,7 @@ export class ApiError extends Error {
     super(errors[0]);
   }
 
-  envelope(locale?: string): Envelope {
+  envelope(locale?: string): ResponseEnvelope {
     const errors = this.errors.map((text) => translate(locale, text, this.value));
     return {
       statusCode: this.statusCode,
@@ -34,7 +34,7 @@ export class ApiError extends Error {
   }
 }
 
-export const apiError = (text: string, value?: unknown) => new ApiError([text], 400, 200, value);
+export const badRequest = (text: string, value?: unknown) => new ApiError([text], 400, 200, value);
 
 /** A request that a correct application never sends. */
 export class InvalidRequest extends ApiError {}
@@ -48,7 +48,7 @@ export const forbidden = () => new ApiError(['Your role does not allow this.'], 
 export class ResultWithMessage {
   constructor(
     readonly result: unknown,
-    readonly beside: Pick<Partial<Envelope>, 'message' | 'frontendBatchId'>,
+    readonly beside: Pick<Partial<ResponseEnvelope>, 'message' | 'frontendBatchId'>,
   ) {}
 }
 
@@ -61,7 +61,7 @@ export class FileResponse {
   ) {}
 }
 
-export const successEnvelope = (answer: unknown): Envelope => ({
+export const successEnvelope = (answer: unknown): ResponseEnvelope => ({
   statusCode: 200,
   success: true,
   message: '',

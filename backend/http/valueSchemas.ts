@@ -54,7 +54,7 @@ export const frontendBatchId = z.string().min(1);
 /** A whole number in a query. */
 const count = z.coerce.number().int().positive();
 
-export const paging = { PerPage: count, PageNo: count.default(1) };
+export const pagingFields = { PerPage: count, PageNo: count.default(1) };
 export const sortFields = (by: string) => ({
   SortBy: z.literal(by),
   SortDirection: z.literal('0'),

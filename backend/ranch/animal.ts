@@ -1,32 +1,36 @@
-import { addNames, type Names } from '../catalogue/names';
-import type { Ranch, Stored } from '../store/ranch';
+import { addNames, type NamesById } from '../catalogue/namesById';
+import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import { type Animal, unknownAnimal } from '../store/records';
 import { removeAnimalsFromTasks } from './tasks';
 
 /** An animal of which only what is given is known. */
-export const createAnimal = (known: Partial<Animal>): Animal => ({
+export const withAnimalDefaults = (known: Partial<Animal>): Animal => ({
   ...unknownAnimal,
   decided: {},
   ...known,
 });
 
-const listed = (ids: number[], names: Names) =>
+const listed = (ids: number[], names: NamesById) =>
   ids.map((id) => ({ id, name: names.get(id) ?? '' }));
 
 /** The animal as the application reads it: the whole row is overwritten from this, names included. */
-export const toAnimalRecord = (ranch: Ranch, stored: Stored<Animal>, apiUrl: string) => {
+export const toAnimalResponse = (
+  ranch: RanchStore,
+  stored: StoredRecord<Animal>,
+  apiUrl: string,
+) => {
   const { decided, cattleGroupIds, deathCauseIds, mediaIds, ...rest } = stored;
   const [deathCauseId = 0] = deathCauseIds;
   const media = mediaIds.flatMap((id) => ranch.get('media', id) ?? []);
   return {
     ...addNames(ranch, { ...rest, deathCauseId, ranchId: ranch.id }),
-    ranch: ranch.names('ranch').get(ranch.id),
-    color: ranch.names('color').get(rest.colorId) ?? '',
-    colorCode: ranch.names('colorCode').get(rest.colorId) ?? '',
+    ranch: ranch.namesById('ranch').get(ranch.id),
+    color: ranch.namesById('color').get(rest.colorId) ?? '',
+    colorCode: ranch.namesById('colorCode').get(rest.colorId) ?? '',
     // Tells animals with the same ear tag apart.
     serialNumber: rest.id,
-    cattleGroups: listed(cattleGroupIds, ranch.names('group')),
-    deathCauses: listed(deathCauseIds, ranch.names('DeathCause')),
+    cattleGroups: listed(cattleGroupIds, ranch.namesById('group')),
+    deathCauses: listed(deathCauseIds, ranch.namesById('DeathCause')),
     media: media.map(({ id, fileName, key }) => ({ id, fileName, url: `${apiUrl}/media/${key}` })),
   };
 };
@@ -35,13 +39,16 @@ type Field = keyof Animal['decided'];
 type Places = Pick<Animal, 'pastureId' | 'cattleGroupIds'>;
 
 /** Nobody can be sent into a pasture or a group that has been deleted. */
-const refuseGonePlaces = (ranch: Ranch, { pastureId, cattleGroupIds = [] }: Partial<Places>) => {
-  if (pastureId) ranch.present('pasture', pastureId);
-  for (const id of cattleGroupIds) ranch.present('group', id);
+const refuseGonePlaces = (
+  ranch: RanchStore,
+  { pastureId, cattleGroupIds = [] }: Partial<Places>,
+) => {
+  if (pastureId) ranch.getUndeleted('pasture', pastureId);
+  for (const id of cattleGroupIds) ranch.getUndeleted('group', id);
 };
 
 /** An animal that was born without a connection may name a place that is gone by now: it stands in none. */
-export const removeDeletedPlaces = <T extends Places>(ranch: Ranch, animal: T): T => {
+export const removeDeletedPlaces = <T extends Places>(ranch: RanchStore, animal: T): T => {
   const isThere = (kind: 'pasture' | 'group', id: number) => !ranch.get(kind, id)?.isDeleted;
   return {
     ...animal,
@@ -61,7 +68,7 @@ const withoutPlacesIfGone = <T extends Partial<Animal>>(says: T, known: Partial<
   isDeadOrSold({ ...known, ...says }) ? { ...says, pastureId: 0, cattleGroupIds: [] } : says;
 
 /** Enters a new animal into the register. */
-export const addAnimal = (ranch: Ranch, says: Omit<Animal, 'decided'>) => {
+export const addAnimal = (ranch: RanchStore, says: Omit<Animal, 'decided'>) => {
   const entered = withoutPlacesIfGone(says);
   refuseGonePlaces(ranch, entered);
   return ranch.add('animal', { ...entered, decided: {} });
@@ -71,8 +78,13 @@ export const addAnimal = (ranch: Ranch, says: Omit<Animal, 'decided'>) => {
  * Takes over what an activity says about its animal. Activities arrive in any order: for each field the
  * highest `precedence` wins.
  */
-export const applyActivity = (ranch: Ranch, id: number, at: string, says: Partial<Animal>) => {
-  const known = ranch.existing('animal', id);
+export const applyActivityToAnimal = (
+  ranch: RanchStore,
+  id: number,
+  at: string,
+  says: Partial<Animal>,
+) => {
+  const known = ranch.getOrThrow('animal', id);
   const { decided } = known;
   const fields = (Object.keys(says) as Field[]).filter((field) => (decided[field] ?? '') <= at);
   const taken = withoutPlacesIfGone<Partial<Animal>>(
@@ -85,15 +97,15 @@ export const applyActivity = (ranch: Ranch, id: number, at: string, says: Partia
     ...taken,
     decided: { ...decided, ...Object.fromEntries(fields.map((field) => [field, at])) },
   };
-  ranch.change('animal', id, patch, known);
+  ranch.update('animal', id, patch, known);
 };
 
 const OPEN = 1;
 
 /** No activity has decided it: whatever is heard later of an earlier day counts. */
-export const setOpenBreedingStatus = (ranch: Ranch, id: number) => {
-  const known = ranch.existing('animal', id);
-  if (!known.breedStatusId) ranch.change('animal', id, { breedStatusId: OPEN }, known);
+export const setOpenBreedingStatus = (ranch: RanchStore, id: number) => {
+  const known = ranch.getOrThrow('animal', id);
+  if (!known.breedStatusId) ranch.update('animal', id, { breedStatusId: OPEN }, known);
 };
 
 /**
@@ -116,8 +128,13 @@ const LOCKED = new Set<string>([
 ] satisfies Field[]);
 
 /** Takes over what a form says; what it changes has the `precedence` of this moment. */
-export const applyForm = (ranch: Ranch, id: number, says: Partial<Animal>, now: string) => {
-  const known = ranch.existing('animal', id);
+export const applyAnimalForm = (
+  ranch: RanchStore,
+  id: number,
+  says: Partial<Animal>,
+  now: string,
+) => {
+  const known = ranch.getOrThrow('animal', id);
   const changed = (Object.keys(says) as Field[]).filter(
     (field) =>
       JSON.stringify(says[field]) !== JSON.stringify(known[field]) &&
@@ -133,5 +150,5 @@ export const applyForm = (ranch: Ranch, id: number, says: Partial<Animal>, now: 
   );
   refuseGonePlaces(ranch, patch);
   if (isDeadOrSold(patch)) removeAnimalsFromTasks(ranch, [id]);
-  return ranch.change('animal', id, { ...patch, decided: { ...known.decided, ...decided } }, known);
+  return ranch.update('animal', id, { ...patch, decided: { ...known.decided, ...decided } }, known);
 };

@@ -1,10 +1,10 @@
 import { z } from 'zod';
 import {
-  existingId,
-  existingIdOrNull,
-  existingIdOrZero,
+  existingIdOrNullSchema,
+  existingIdOrZeroSchema,
+  existingIdSchema,
   type ReferenceKind,
-} from '../http/existingIds';
+} from '../http/existingIdSchemas';
 import {
   day,
   frontendBatchId,
@@ -15,26 +15,26 @@ import {
   utcTime,
 } from '../http/valueSchemas';
 import type { Animal } from '../store/records';
-import { createAnimal } from './animal';
+import { withAnimalDefaults } from './animal';
 
 const noText = z.literal('');
 const date = z.union([utcTime, noText]);
 const dayOrNone = z.union([day, noText]);
 const amount = z.union([z.number(), numberWithCommas]).nullable();
 /** As the form's field holds it: nothing chosen has several shapes there. */
-const asChosen = (kind: ReferenceKind) => z.union([existingIdOrZero(kind), noText]).nullish();
-const listed = (kind: ReferenceKind) => z.array(existingId(kind));
+const asChosen = (kind: ReferenceKind) => z.union([existingIdOrZeroSchema(kind), noText]).nullish();
+const listed = (kind: ReferenceKind) => z.array(existingIdSchema(kind));
 
 /** What both bodies say in the same way. */
 const shared = {
-  animalGenderId: existingIdOrNull('AnimalGender'),
-  colorId: existingIdOrNull('color'),
-  sireId: existingIdOrNull('animal'),
-  damId: existingIdOrNull('animal'),
-  animalOwnershipTypeId: existingIdOrNull('ownership'),
+  animalGenderId: existingIdOrNullSchema('AnimalGender'),
+  colorId: existingIdOrNullSchema('color'),
+  sireId: existingIdOrNullSchema('animal'),
+  damId: existingIdOrNullSchema('animal'),
+  animalOwnershipTypeId: existingIdOrNullSchema('ownership'),
   cattleGroupIds: listed('group'),
-  castrationTypeId: existingIdOrZero('ActivityCastrationType'),
-  breedStatusId: existingIdOrZero('BreedStatus'),
+  castrationTypeId: existingIdOrZeroSchema('ActivityCastrationType'),
+  breedStatusId: existingIdOrZeroSchema('BreedStatus'),
   birthWeight: amount,
   weaningWeight: amount,
   yearlingWeight: amount,
@@ -50,12 +50,12 @@ const formFields = {
   ...shared,
   visualId: text.min(1),
   eid: text.nullish(),
-  animalStatusId: existingId('AnimalStatus'),
+  animalStatusId: existingIdSchema('AnimalStatus'),
   pastureId: asChosen('pasture'),
   breedId: asChosen('Breed'),
   birthDate: date,
-  animalConceptionTypeId: existingIdOrNull('AnimalConceptionType'),
-  animalTypeId: existingId('AnimalType'),
+  animalConceptionTypeId: existingIdOrNullSchema('AnimalConceptionType'),
+  animalTypeId: existingIdSchema('AnimalType'),
   weaningDate: date,
   yearlingDate: date,
   castrationDate: date,
@@ -72,7 +72,7 @@ const formFields = {
   expectedCalvingDate: date,
   uploadedFileIds: listed('media'),
   purchaseWeight: amount,
-  financeAgentId: existingIdOrNull('FinanceVendor'),
+  financeAgentId: existingIdOrNullSchema('FinanceVendor'),
 };
 
 /** The body by which a phone sends an animal that was recorded on it. */
@@ -82,34 +82,34 @@ const pushed = z.strictObject({
   eid: text,
   color: text,
   colorCode: text,
-  animalStatusId: existingIdOrNull('AnimalStatus'),
-  pastureId: existingIdOrNull('pasture'),
-  breedId: existingIdOrNull('Breed'),
+  animalStatusId: existingIdOrNullSchema('AnimalStatus'),
+  pastureId: existingIdOrNullSchema('pasture'),
+  breedId: existingIdOrNullSchema('Breed'),
   birthDate: utcTime.nullable(),
-  animalConceptionTypeId: z.union([existingId('AnimalConceptionType'), noText]),
-  animalTypeId: existingIdOrNull('AnimalType'),
+  animalConceptionTypeId: z.union([existingIdSchema('AnimalConceptionType'), noText]),
+  animalTypeId: existingIdOrNullSchema('AnimalType'),
   weaningDate: dayOrNone,
   yearlingDate: dayOrNone,
   castrationDate: dayOrNone,
   weight: amount,
   deathDate: dayOrNone,
-  DeathCauseId: existingIdOrZero('DeathCause'),
+  DeathCauseId: existingIdOrZeroSchema('DeathCause'),
   purchaseDate: dayOrNone,
   expectedCalvingDate: dayOrNone,
-  media: z.array(z.looseObject({ id: existingId('media') })),
+  media: z.array(z.looseObject({ id: existingIdSchema('media') })),
 });
 
 const form = z.strictObject(formFields);
-export const animalUpdateBody = z.strictObject({ ...formFields, id });
+export const animalUpdateSchema = z.strictObject({ ...formFields, id });
 
-export const parseNewAnimal = (sent: unknown) =>
+export const chooseNewAnimalSchema = (sent: unknown) =>
   typeof sent === 'object' && sent !== null && 'media' in sent ? pushed : form;
 
-type Body = z.output<typeof form> | z.output<typeof pushed> | z.output<typeof animalUpdateBody>;
+type Body = z.output<typeof form> | z.output<typeof pushed> | z.output<typeof animalUpdateSchema>;
 
 /** What either body says about the animal. */
 export const toAnimal = (body: Body): Omit<Animal, 'decided'> => {
-  const { decided, ...known } = createAnimal({
+  const { decided, ...known } = withAnimalDefaults({
     visualId: body.visualId,
     eid: body.eid ?? '',
     name: body.name,

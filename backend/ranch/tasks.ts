@@ -1,34 +1,34 @@
-import type { Ranch, Stored } from '../store/ranch';
+import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import type { Task } from '../store/records';
 
 /** A task that stands for no activity. */
-export const REMINDER_TASK = 23;
+export const REMINDER_TASK_TYPE = 23;
 
 /** How far a task is, and each animal in it; there are 2 in progress, 4 outdated and 5 ignored, too. */
-export const PENDING = 1;
-export const COMPLETED = 3;
+export const TASK_PENDING = 1;
+export const TASK_COMPLETED = 3;
 
 /** The activity that a type of task stands for, as text; "0" for none. */
-const activityOf = (ranch: Ranch, taskTypeId: number) =>
+const activityOf = (ranch: RanchStore, taskTypeId: number) =>
   ranch.get('TaskType', taskTypeId)?.description ?? '0';
 
-export const toTaskRecord = (ranch: Ranch, { morphs, ...task }: Stored<Task>) => ({
+export const toTaskResponse = (ranch: RanchStore, { morphs, ...task }: StoredRecord<Task>) => ({
   ...task,
   taskTypeDesc: activityOf(ranch, task.taskTypeId),
   flatTaskMorphs: morphs.map((morph) => ({ ...morph, taskId: task.id })),
 });
 
-const animalsOf = (ranch: Ranch, { morphs }: Task) =>
+const animalsOf = (ranch: RanchStore, { morphs }: Task) =>
   morphs.flatMap(({ entityName, entityId }) => {
     const animal = entityName === 'Cattle' && ranch.get('animal', entityId);
     if (!animal) return [];
-    const colorCode = ranch.names('colorCode').get(animal.colorId) ?? '';
+    const colorCode = ranch.namesById('colorCode').get(animal.colorId) ?? '';
     return { id: animal.id, visualId: animal.visualId, colorId: animal.colorId, colorCode };
   });
 
 /** When each task is to be thought of, and when it or who has seen it last changed. */
-const reminders = (ranch: Ranch) =>
-  ranch.untilChange('reminders', () =>
+const reminders = (ranch: RanchStore) =>
+  ranch.cacheUntilChange('reminders', () =>
     ranch
       .all('task')
       .map((task) => {
@@ -54,14 +54,14 @@ const concerns = ({ task: { isSystemGenerated, morphs } }: Reminder, userId: num
 };
 
 /** The user's reminders that are due, in the order in which they became so or were changed. */
-export const dueReminders = (ranch: Ranch, userId: number, now: number) =>
+export const dueReminders = (ranch: RanchStore, userId: number, now: number) =>
   reminders(ranch).filter((one) => one.reminded <= now && concerns(one, userId));
 
-export const isSeen = ({ state }: Reminder, userId: number) =>
+export const isReminderSeen = ({ state }: Reminder, userId: number) =>
   state?.seenBy.includes(userId) ?? false;
 
 /** A due reminder as one of its readers gets it. */
-export const toNotificationRecord = (ranch: Ranch, userId: number, reminder: Reminder) => {
+export const toNotificationResponse = (ranch: RanchStore, userId: number, reminder: Reminder) => {
   const { task, state, reminded, changed } = reminder;
   return {
     id: task.id,
@@ -69,8 +69,8 @@ export const toNotificationRecord = (ranch: Ranch, userId: number, reminder: Rem
     taskTypeId: task.taskTypeId,
     dueDate: `${task.dueDate}Z`,
     isRead: state?.readBy.includes(userId) ?? false,
-    isView: isSeen(reminder, userId),
-    isClickable: task.taskTypeId !== REMINDER_TASK,
+    isView: isReminderSeen(reminder, userId),
+    isClickable: task.taskTypeId !== REMINDER_TASK_TYPE,
     activityTypeId: activityOf(ranch, task.taskTypeId),
     createdOn: new Date(reminded).toISOString(),
     modifiedOn: new Date(changed).toISOString(),
@@ -88,23 +88,29 @@ const isLinkOf =
     entityName === 'Cattle' && animals.includes(entityId);
 
 /** Animals that are dead, sold or deleted leave all tasks. */
-export const removeAnimalsFromTasks = (ranch: Ranch, animals: number[]) => {
+export const removeAnimalsFromTasks = (ranch: RanchStore, animals: number[]) => {
   const isGone = isLinkOf(animals);
   for (const { id, morphs } of ranch.all('task')) {
     if (morphs.some(isGone)) {
-      ranch.change('task', id, { morphs: morphs.filter((link) => !isGone(link)) });
+      ranch.update('task', id, { morphs: morphs.filter((link) => !isGone(link)) });
     }
   }
 };
 
 /** What the back end itself has asked for these animals ends once it is done, wherever that was recorded. */
-export const completeAlerts = (ranch: Ranch, activityTypeId: number, animals: number[]) => {
+export const completeAutomaticTasks = (
+  ranch: RanchStore,
+  activityTypeId: number,
+  animals: number[],
+) => {
   const isTheirs = isLinkOf(animals);
-  const ends = (link: Link) => isTheirs(link) && link.morphStatusId !== COMPLETED;
-  for (const { id, taskTypeId, morphs } of ranch.where('task', 'isSystemGenerated', 1)) {
+  const ends = (link: Link) => isTheirs(link) && link.morphStatusId !== TASK_COMPLETED;
+  for (const { id, taskTypeId, morphs } of ranch.findBy('task', 'isSystemGenerated', 1)) {
     if (activityOf(ranch, taskTypeId) !== String(activityTypeId) || !morphs.some(ends)) continue;
-    ranch.change('task', id, {
-      morphs: morphs.map((link) => (ends(link) ? { ...link, morphStatusId: COMPLETED } : link)),
+    ranch.update('task', id, {
+      morphs: morphs.map((link) =>
+        ends(link) ? { ...link, morphStatusId: TASK_COMPLETED } : link,
+      ),
     });
   }
 };

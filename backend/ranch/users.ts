@@ -1,18 +1,18 @@
 import { randomUUID } from 'node:crypto';
 import { OWNER_CLAIMS, WORKER_CLAIMS } from '../catalogue/claims';
 import { languageById } from '../catalogue/languages';
-import { apiError } from '../http/response';
-import type { Services } from '../services';
+import { badRequest } from '../http/response';
+import type { SharedServices } from '../services';
 import type { Accounts, Login } from '../store/accounts';
-import { Ranch, type Stored } from '../store/ranch';
+import { RanchStore, type StoredRecord } from '../store/ranchStore';
 import type { User } from '../store/records';
 
-export const OWNER = 1;
-export const WORKER = 2;
-const ROLE_NAMES: Record<number, string> = { [OWNER]: 'Ranch Owner', [WORKER]: 'Worker' };
+export const OWNER_ROLE = 1;
+export const WORKER_ROLE = 2;
+const ROLE_NAMES: Record<number, string> = { [OWNER_ROLE]: 'Ranch Owner', [WORKER_ROLE]: 'Worker' };
 
 /** The signed-in user's own record. */
-export const toUserRecord = (ranch: Ranch, user: Stored<User>, accounts: Accounts) => {
+export const toUserResponse = (ranch: RanchStore, user: StoredRecord<User>, accounts: Accounts) => {
   const language = languageById(user.languageId);
   return {
     id: user.id,
@@ -20,19 +20,19 @@ export const toUserRecord = (ranch: Ranch, user: Stored<User>, accounts: Account
     fullName: user.fullName,
     email: user.email,
     roleId: user.roleId,
-    roleName: ranch.say(ROLE_NAMES[user.roleId] ?? ''),
-    ranchName: ranch.existing('ranch', ranch.id).name,
+    roleName: ranch.translate(ROLE_NAMES[user.roleId] ?? ''),
+    ranchName: ranch.getOrThrow('ranch', ranch.id).name,
     languageName: language.name,
     languageLocale: language.locale,
     animalCount: ranch.count('animal'),
     preferences: null,
-    deviceIds: accounts.devices({ ranch: ranch.id, user: user.id }),
+    deviceIds: accounts.deviceIds({ ranch: ranch.id, user: user.id }),
     claims: user.claims,
   };
 };
 
 /** Any user of the ranch as the others see them. */
-export const toWorkerRecord = (ranch: Ranch, user: Stored<User>) => ({
+export const toWorkerResponse = (ranch: RanchStore, user: StoredRecord<User>) => ({
   id: user.id,
   fullName: user.fullName,
   email: user.email,
@@ -43,7 +43,7 @@ export const toWorkerRecord = (ranch: Ranch, user: Stored<User>) => ({
   animalCount: ranch.count('animal'),
   isActive: user.isActive,
   roleId: user.roleId,
-  roleName: ranch.say(ROLE_NAMES[user.roleId] ?? ''),
+  roleName: ranch.translate(ROLE_NAMES[user.roleId] ?? ''),
   isEmailVerified: user.isEmailVerified,
   isDeleted: user.isDeleted,
   createdOn: user.createdOn,
@@ -51,18 +51,18 @@ export const toWorkerRecord = (ranch: Ranch, user: Stored<User>) => ({
 });
 
 /** Users who sign up with another service's account name their ranch only afterwards. */
-const namedRanch = (ranch: Ranch) => {
-  const { id, name } = ranch.existing('ranch', ranch.id);
+const namedRanch = (ranch: RanchStore) => {
+  const { id, name } = ranch.getOrThrow('ranch', ranch.id);
   return name ? { id, name } : null;
 };
 
 /** What every way of signing in answers. */
-export const startSession = ({ store, accounts }: Services, login: Login) => {
-  const ranch = new Ranch(store, login.ranch);
-  const user = ranch.existing('user', login.user);
+export const startSession = ({ store, accounts }: SharedServices, login: Login) => {
+  const ranch = new RanchStore(store, login.ranch);
+  const user = ranch.getOrThrow('user', login.user);
   return {
     ...accounts.openSession({ ranch: login.ranch, user: login.user }),
-    user: toUserRecord(ranch, user, accounts),
+    user: toUserResponse(ranch, user, accounts),
     ranch: namedRanch(ranch),
     claims: user.claims,
   };
@@ -73,19 +73,20 @@ type NewUser = Pick<User, 'fullName' | 'email' | 'languageId' | 'roleId'> & Part
 /** Gives someone a place on a ranch; without a password they cannot sign in yet. */
 export const addUser = (
   accounts: Accounts,
-  ranch: Ranch,
+  ranch: RanchStore,
   details: NewUser,
   password: string | null,
-): Stored<User> => {
-  if (accounts.find(details.email)) throw apiError('This email address is already registered.');
+): StoredRecord<User> => {
+  if (accounts.findLogin(details.email))
+    throw badRequest('This email address is already registered.');
   const user = ranch.add('user', {
     userUUID: randomUUID(),
     phoneNumber: '',
     isActive: password !== null,
     isEmailVerified: false,
-    claims: details.roleId === OWNER ? OWNER_CLAIMS : WORKER_CLAIMS,
+    claims: details.roleId === OWNER_ROLE ? OWNER_CLAIMS : WORKER_CLAIMS,
     ...details,
   });
-  accounts.register(details.email, password, { ranch: ranch.id, user: user.id });
+  accounts.addLogin(details.email, password, { ranch: ranch.id, user: user.id });
   return user;
 };

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { setImmediate } from 'node:timers/promises';
 import PDFDocument from 'pdfkit';
-import type { Cell, Report } from './reports';
+import type { ReportCell, ReportTable } from './reportTables';
 
 const load = (file: string) => readFileSync(require.resolve(file));
 
@@ -83,11 +83,11 @@ const written = (document: PDFKit.PDFDocument) =>
     document.on('error', reject);
   });
 
-const figure = (cell: Cell) =>
+const figure = (cell: ReportCell) =>
   typeof cell === 'number' && !Number.isInteger(cell) ? cell.toFixed(2) : String(cell);
 
 /** A PDF of one table, whose columns are named at the head of each page. */
-export const createPdf = async ({ title, origin, rows }: Report): Promise<Buffer> => {
+export const createPdf = async ({ title, origin, rows }: ReportTable): Promise<Buffer> => {
   const document = new PDFDocument({
     size: 'A4',
     layout: 'landscape',

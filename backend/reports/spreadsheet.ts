@@ -1,14 +1,14 @@
 import writeExcelFile from 'write-excel-file/node';
-import type { Cell, Report } from './reports';
+import type { ReportCell, ReportTable } from './reportTables';
 
-const bold = (value: Cell) => ({ value, fontWeight: 'bold' as const });
+const bold = (value: ReportCell) => ({ value, fontWeight: 'bold' as const });
 
 /** Exact, since the shares of a cost have to add up to it, and easy to read. */
-const figure = (value: Cell) =>
+const figure = (value: ReportCell) =>
   typeof value === 'number' && !Number.isInteger(value) ? { value, format: '0.00' } : { value };
 
 /** An .xlsx file of one sheet. */
-export const createSpreadsheet = ({ title, origin, rows: [titles = [], ...rows] }: Report) => {
+export const createSpreadsheet = ({ title, origin, rows: [titles = [], ...rows] }: ReportTable) => {
   const head = [[bold(title)], [{ value: origin }], [], titles.map(bold)];
   return writeExcelFile([...head, ...rows.map((row) => row.map(figure))], {
     sheet: 'Report',

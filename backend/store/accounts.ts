@@ -55,20 +55,20 @@ export class Accounts {
     this.lifetimes = { ...LIFETIMES, access: accessLifetime };
   }
 
-  register(email: string, password: string | null, holder: Login) {
+  addLogin(email: string, password: string | null, holder: Login) {
     this.store
       .sql('INSERT INTO logins (email, ranch, user, password) VALUES (?, ?, ?, ?)')
       .run(email.trim(), holder.ranch, holder.user, password === null ? '' : protect(password));
   }
 
-  find(email: string) {
+  findLogin(email: string) {
     return this.store
       .sql('SELECT ranch, user, password FROM logins WHERE email = ?')
       .get(email.trim()) as (Login & { password: string }) | undefined;
   }
 
-  signIn(email: string, password: string) {
-    const login = this.find(email);
+  checkPassword(email: string, password: string) {
+    const login = this.findLogin(email);
     return login?.password && matches(password, login.password) ? login : undefined;
   }
 
@@ -77,13 +77,13 @@ export class Accounts {
     this.store
       .sql('UPDATE logins SET password = ? WHERE ranch = ? AND user = ?')
       .run(protect(password), login.ranch, login.user);
-    this.forget(login, session);
+    this.endSessions(login, session);
   }
 
   /** Leaves everybody signed in if it is the password already. */
-  givePassword(email: string, password: string) {
-    const login = this.find(email);
-    if (login && !this.signIn(email, password)) this.setPassword(login, password);
+  ensurePassword(email: string, password: string) {
+    const login = this.findLogin(email);
+    if (login && !this.checkPassword(email, password)) this.setPassword(login, password);
   }
 
   /** No link that went to the old address lets anybody in any more. */
@@ -102,7 +102,7 @@ export class Accounts {
    * Ends every session of a user but the one given, and no link mailed to them lets anybody in any
    * more. One that only confirms their address goes on working.
    */
-  forget({ ranch, user }: Login, session = -1) {
+  endSessions({ ranch, user }: Login, session = -1) {
     const others = 'ranch = ? AND user = ? AND session <> ?';
     this.store
       .sql(`DELETE FROM tokens WHERE ${others} AND purpose <> 'confirm'`)
@@ -111,7 +111,7 @@ export class Accounts {
   }
 
   /** Only the last of several links counts: an earlier one may have gone to a wrong address. */
-  recall(purpose: Purpose, { ranch, user }: Login) {
+  revokeTokens(purpose: Purpose, { ranch, user }: Login) {
     this.store
       .sql('DELETE FROM tokens WHERE ranch = ? AND user = ? AND purpose = ?')
       .run(ranch, user, purpose);
@@ -127,12 +127,12 @@ export class Accounts {
   }
 
   /** Their address is free again. */
-  remove(login: Login) {
-    this.forget(login);
+  removeLogin(login: Login) {
+    this.endSessions(login);
     this.store.sql('DELETE FROM logins WHERE ranch = ? AND user = ?').run(login.ranch, login.user);
   }
 
-  issue(purpose: Purpose, { ranch, user, session }: TokenOwner) {
+  issueToken(purpose: Purpose, { ranch, user, session }: TokenOwner) {
     const token = randomBytes(32).toString('base64url');
     this.store
       .sql(
@@ -146,7 +146,7 @@ export class Accounts {
     const { highest } = this.store.sql('SELECT max(session) AS highest FROM tokens').get() as {
       highest: number | null;
     };
-    return this.pair({ ...login, session: (highest ?? 0) + 1 });
+    return this.issueTokenPair({ ...login, session: (highest ?? 0) + 1 });
   }
 
   holder(purpose: Purpose, token: string): TokenOwner | undefined {
@@ -155,7 +155,7 @@ export class Accounts {
   }
 
   /** A link works once. */
-  redeem(purpose: Purpose, token: string) {
+  redeemToken(purpose: Purpose, token: string) {
     const holder = this.holder(purpose, token);
     if (holder) this.store.sql('DELETE FROM tokens WHERE hash = ?').run(digest(token));
     return holder;
@@ -165,7 +165,7 @@ export class Accounts {
    * A new pair for an old one, whose access token may have expired. The old pair stays good until
    * the new one is used in its place, since this answer may get lost.
    */
-  renew(accessToken: string, refreshToken: string) {
+  renewTokens(accessToken: string, refreshToken: string) {
     const access = this.known('access', accessToken);
     const refresh = this.known('refresh', refreshToken);
     if (
@@ -179,10 +179,10 @@ export class Accounts {
     this.store
       .sql('DELETE FROM tokens WHERE session = ? AND nr < ?')
       .run(refresh.session, Math.min(access.nr, refresh.nr));
-    return this.pair(refresh);
+    return this.issueTokenPair(refresh);
   }
 
-  expireAccess() {
+  expireAccessTokens() {
     this.store.sql("UPDATE tokens SET expires = 0 WHERE purpose = 'access'").run();
   }
 
@@ -193,17 +193,17 @@ export class Accounts {
       .run(deviceId, session, ranch, user);
   }
 
-  devices({ ranch, user }: Login): string[] {
+  deviceIds({ ranch, user }: Login): string[] {
     const rows = this.store
       .sql('SELECT id FROM devices WHERE ranch = ? AND user = ?')
       .all(ranch, user) as { id: string }[];
     return rows.map(({ id }) => id);
   }
 
-  private pair(holder: TokenOwner) {
+  private issueTokenPair(holder: TokenOwner) {
     return {
-      token: this.issue('access', holder),
-      refreshToken: this.issue('refresh', holder),
+      token: this.issueToken('access', holder),
+      refreshToken: this.issueToken('refresh', holder),
     };
   }
 

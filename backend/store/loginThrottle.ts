@@ -7,12 +7,12 @@ export class LoginThrottle {
   private readonly wrong = new Map<string, { count: number; until: number }>();
 
   /** Seconds until the same one may guess at the same password again. */
-  wait(guess: string) {
+  secondsToWait(guess: string) {
     const { until = 0 } = this.wrong.get(guess) ?? {};
     return Math.max(0, Math.ceil((until - Date.now()) / 1000));
   }
 
-  note(guess: string, isRight: boolean) {
+  recordAttempt(guess: string, isRight: boolean) {
     if (isRight) return this.wrong.delete(guess);
     const count = (this.wrong.get(guess)?.count ?? 0) + 1;
     const wait = count < FREE ? 0 : Math.min(FIRST_WAIT * 2 ** (count - FREE), LONGEST_WAIT);

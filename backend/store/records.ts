@@ -1,5 +1,5 @@
-import type { Claim } from '../catalogue/claims';
-import type { ListKind } from '../catalogue/lists';
+import type { PermissionClaim } from '../catalogue/claims';
+import type { ListKind } from '../catalogue/defaultLists';
 
 /** What is kept of each kind of record. Ids of 0 and empty texts mean "none". */
 
@@ -79,7 +79,7 @@ export interface User {
   /** An invited worker is not active before signing up. */
   isActive: boolean;
   isEmailVerified: boolean;
-  claims: Claim[];
+  claims: PermissionClaim[];
   /** Came with the demo ranch, and signs in with the password that each start gives. */
   isDemo?: true;
 }
@@ -102,7 +102,7 @@ export interface Activity {
   own: { member: string; values: Record<string, unknown> };
 }
 
-export interface Batch {
+export interface ActivityBatch {
   guid: string;
   userId: number;
   activityTypeId: number;
@@ -112,7 +112,7 @@ export interface Batch {
   activityIds: number[];
 }
 
-export interface Finance {
+export interface FinanceRecord {
   amount: number;
   financeTypeId: number;
   financeDetailId: number;
@@ -176,8 +176,8 @@ interface OwnRecords {
   group: Group;
   maintenanceType: NamedRecord;
   activity: Activity;
-  batch: Batch;
-  finance: Finance;
+  batch: ActivityBatch;
+  finance: FinanceRecord;
   financeDetail: FinanceDetail;
   task: Task;
   notification: Notification;
@@ -185,5 +185,5 @@ interface OwnRecords {
   feedback: Feedback;
 }
 
-export type Records = OwnRecords & Record<ListKind, ListValue>;
-export type Kind = keyof Records;
+export type RecordsByKind = OwnRecords & Record<ListKind, ListValue>;
+export type RecordKind = keyof RecordsByKind;

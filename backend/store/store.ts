@@ -35,13 +35,13 @@ type Copy = Record<'records' | 'logins', SQLOutputValue[][]>;
 export class Store {
   readonly db: DatabaseSync;
   /** While a demo ranch lives through its past, the moment that counts as now. */
-  past: number | undefined;
+  simulatedNow: number | undefined;
   private readonly statements = new Map<string, StatementSync>();
   private readonly highestIds = new Map<string, number>();
-  private readonly workedOut = new Map<string, unknown>();
-  private latest = 0;
+  private readonly cache = new Map<string, unknown>();
+  private latestTimestamp = 0;
   /** The moment of all changes of one piece of work. */
-  private common: number | undefined;
+  private sharedTimestamp: number | undefined;
 
   constructor(file = ':memory:') {
     this.db = new DatabaseSync(file);
@@ -53,7 +53,7 @@ export class Store {
       throw new Error(`${file} was written by another version. Begin anew: npm start -- --fresh`);
     }
     this.db.exec(`${TABLES} PRAGMA user_version = ${VERSION};`);
-    this.resume();
+    this.readHighestValues();
   }
 
   sql(text: string): StatementSync {
@@ -72,47 +72,47 @@ export class Store {
     } catch (error) {
       this.db.exec('ROLLBACK');
       // Phones hold watermarks that no record has reached yet.
-      const { latest } = this;
-      this.resume();
-      this.latest = latest;
+      const { latestTimestamp: latest } = this;
+      this.readHighestValues();
+      this.latestTimestamp = latest;
       throw error;
     }
   }
 
   now() {
-    return this.past ?? Date.now();
+    return this.simulatedNow ?? Date.now();
   }
 
   /** Gives everything that one request changes the same moment, as a bulk change in a database does. */
-  atOnce<T>(work: () => T): T {
-    this.common = this.nextMoment();
+  withOneTimestamp<T>(work: () => T): T {
+    this.sharedTimestamp = this.nextTimestamp();
     try {
       return work();
     } finally {
-      this.common = undefined;
+      this.sharedTimestamp = undefined;
     }
   }
 
-  nextChange() {
-    this.workedOut.clear();
-    return this.common ?? this.nextMoment();
+  changeTimestamp() {
+    this.cache.clear();
+    return this.sharedTimestamp ?? this.nextTimestamp();
   }
 
   /** Later than every change and every answer before it. */
-  private nextMoment() {
-    this.latest = Math.max(this.latest + 1, this.now());
-    return this.latest;
+  private nextTimestamp() {
+    this.latestTimestamp = Math.max(this.latestTimestamp + 1, this.now());
+    return this.latestTimestamp;
   }
 
   /** Works something out from the records once, and again after the next change. */
-  untilChange<T>(name: string, work: () => T): T {
-    if (!this.workedOut.has(name)) this.workedOut.set(name, work());
-    return this.workedOut.get(name) as T;
+  cacheUntilChange<T>(name: string, work: () => T): T {
+    if (!this.cache.has(name)) this.cache.set(name, work());
+    return this.cache.get(name) as T;
   }
 
   /** The names of a ranch's records by id; a batch has its guid. */
-  names(ranch: number, kind: string): Map<number, string> {
-    return this.untilChange(`names ${ranch} ${kind}`, () => {
+  namesById(ranch: number, kind: string): Map<number, string> {
+    return this.cacheUntilChange(`names ${ranch} ${kind}`, () => {
       const rows = this.sql(
         `SELECT id, coalesce(
            data ->> 'visualId', data ->> 'name', data ->> 'fullName', data ->> 'guid'
@@ -124,12 +124,12 @@ export class Store {
 
   /** The moment up to which a phone knows everything after this answer. */
   watermark() {
-    this.latest = Math.max(this.latest, this.now());
-    return new Date(this.latest).toISOString();
+    this.latestTimestamp = Math.max(this.latestTimestamp, this.now());
+    return new Date(this.latestTimestamp).toISOString();
   }
 
   get isEmpty() {
-    return this.latest === 0;
+    return this.latestTimestamp === 0;
   }
 
   nextId(kind: string) {
@@ -138,19 +138,19 @@ export class Store {
     return id;
   }
 
-  idTaken(kind: string, id: number) {
+  noteUsedId(kind: string, id: number) {
     this.highestIds.set(kind, Math.max(this.highestIds.get(kind) ?? 0, id));
   }
 
-  empty() {
+  deleteAll() {
     for (const table of ['records', 'sent', 'logins', 'tokens', 'devices', 'files']) {
       this.db.exec(`DELETE FROM ${table}`);
     }
-    this.resume();
+    this.readHighestValues();
   }
 
   /** Everything that a settled ranch consists of, to start another one with. */
-  copy(): Copy {
+  exportRows(): Copy {
     const all = (table: string) =>
       this.db
         .prepare(`SELECT * FROM ${table}`)
@@ -159,7 +159,7 @@ export class Store {
     return { records: all('records'), logins: all('logins') };
   }
 
-  paste(copy: Copy) {
+  importRows(copy: Copy) {
     this.transaction(() => {
       for (const [table, rows] of Object.entries(copy)) {
         const places = rows[0]?.map(() => '?').join() ?? '';
@@ -167,23 +167,23 @@ export class Store {
         for (const row of rows) insert.run(...row);
       }
     });
-    this.resume();
+    this.readHighestValues();
   }
 
   close() {
     this.db.close();
   }
 
-  private resume() {
+  private readHighestValues() {
     this.highestIds.clear();
-    this.workedOut.clear();
-    this.latest = 0;
+    this.cache.clear();
+    this.latestTimestamp = 0;
     const rows = this.db
       .prepare('SELECT kind, max(id) AS id, max(changed) AS changed FROM records GROUP BY kind')
       .all() as { kind: string; id: number; changed: number }[];
     for (const { kind, id, changed } of rows) {
       this.highestIds.set(kind, id);
-      this.latest = Math.max(this.latest, changed);
+      this.latestTimestamp = Math.max(this.latestTimestamp, changed);
     }
   }
 }

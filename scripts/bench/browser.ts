@@ -1,9 +1,14 @@
 import type { Page } from 'playwright-core';
 import { type Backend, startBackend } from '../../backend/server';
 import { WEB_ROOT } from '../webBuild';
-import { compare, report } from './compare';
-import { newProfile, start, timeToArrive, timeToLoad } from './profile';
-import { weakLine } from './weakLine';
+import {
+  measureFirstLoad,
+  measureFirstScreen,
+  openBrowserProfile,
+  restartApp,
+} from './browserProfile';
+import { compare, reportResult } from './compare';
+import { startSlowConnection } from './slowConnection';
 
 /** A page of the herd, newest change first, beside the two bare statements that it needs. */
 const HERD_PAGE = `(async () => {
@@ -30,30 +35,30 @@ const evaluate = <Result>(page: Page, script: string) => page.evaluate(script) a
 async function onThisMachine(backend: Backend): Promise<void> {
   let load = Number.POSITIVE_INFINITY;
   for (let round = 1; round <= 3; round++) {
-    const { page, close } = await newProfile();
-    await timeToArrive(page, backend.url);
-    load = Math.min(load, await timeToLoad(page));
+    const { page, close } = await openBrowserProfile();
+    await measureFirstScreen(page, backend.url);
+    load = Math.min(load, await measureFirstLoad(page));
     if (round === 1) {
       const [ours, theirs] = await evaluate<[number, number]>(page, HERD_PAGE);
       const name = 'a filtered page of 10,000 animals, in the browser';
-      report({ name, atMost: 3, within: 4 }, ours, theirs);
+      reportResult({ name, atMost: 3, within: 4 }, ours, theirs);
     }
     await close();
   }
-  report({ name: 'first load of 10,000 animals, in the browser', atMost: 1 }, load, PATIENCE);
+  reportResult({ name: 'first load of 10,000 animals, in the browser', atMost: 1 }, load, PATIENCE);
 }
 
 async function overWeakLine(backend: Backend): Promise<void> {
-  const line = await weakLine(Number(new URL(backend.url).port));
-  const { page, close } = await newProfile();
-  const arrival = await timeToArrive(page, line.url);
+  const line = await startSlowConnection(Number(new URL(backend.url).port));
+  const { page, close } = await openBrowserProfile();
+  const arrival = await measureFirstScreen(page, line.url);
   const name = 'first screen over a weak line';
-  report({ name, atMost: 2, within: 2_500 }, arrival, line.least(line.bytes()));
+  reportResult({ name, atMost: 2, within: 2_500 }, arrival, line.least(line.bytes()));
 
   const before = line.bytes();
-  const load = await timeToLoad(page);
+  const load = await measureFirstLoad(page);
   const size = line.bytes() - before;
-  report(
+  reportResult(
     {
       name: `first load over a weak line, ${(size / 1e6).toFixed(1)} MB`,
       // 20 seconds beside the 3 that the line needs for the bytes alone.
@@ -68,15 +73,15 @@ async function overWeakLine(backend: Backend): Promise<void> {
 }
 
 async function startsOf(backends: [Backend, Backend]): Promise<void> {
-  const [big, small] = await Promise.all([newProfile(), newProfile()]);
+  const [big, small] = await Promise.all([openBrowserProfile(), openBrowserProfile()]);
   for (const [at, { page }] of [big, small].entries()) {
-    await timeToArrive(page, (backends[at] as Backend).url);
-    await timeToLoad(page);
+    await measureFirstScreen(page, (backends[at] as Backend).url);
+    await measureFirstLoad(page);
   }
   await compare({
     name: 'start with 10,000 animals, beside 100',
-    ours: () => start(big.page),
-    bare: () => start(small.page),
+    ours: () => restartApp(big.page),
+    bare: () => restartApp(small.page),
     atMost: 1.5,
   });
   await Promise.all([big.close(), small.close()]);

@@ -17,7 +17,7 @@ interface Comparison extends Line {
 
 const milliseconds = (time: number) => `${time.toFixed(time < 100 ? 1 : 0)} ms`;
 
-export function report({ name, atMost, within }: Line, ours: number, bare: number) {
+export function reportResult({ name, atMost, within }: Line, ours: number, bare: number) {
   const ratio = ours / bare;
   const kept = ratio <= atMost && ours <= (within ?? Number.POSITIVE_INFINITY);
   const limit = `at most ${atMost}${within ? `, within ${within} ms` : ''}`;
@@ -40,5 +40,5 @@ export async function compare({ rounds = 15, prepare, ours, bare, ...line }: Com
     mine = Math.min(mine, await time(ours));
     theirs = Math.min(theirs, await time(bare));
   }
-  report(line, mine, theirs);
+  reportResult(line, mine, theirs);
 }

@@ -1,4 +1,4 @@
-import { DEFAULT_DATE } from '@/constants/app';
+import { DEFAULT_DATE } from '@/constants/appConstants';
 import { weaning } from '@/core/activities/kinds/weaning';
 import { getHerdPage } from '@/core/animals/herd';
 import { AnimalMapDTOTOModel } from '@/core/animals/mapping';

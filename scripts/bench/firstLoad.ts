@@ -1,6 +1,6 @@
 import axios from 'axios';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
-import { ITEM_PER_PAGE } from '@/constants/app';
+import { ITEM_PER_PAGE } from '@/constants/appConstants';
 import { login } from '@/core/session/signIn';
 import { database } from '@/database/database';
 import { tables } from '@/database/schema';

@@ -1,19 +1,13 @@
 import { startBackend } from '../../backend/server';
 import { buildWeb, WEB_ROOT } from '../webBuild';
 import { browserBenches } from './browser';
-import { cheapPhoneBenches } from './cheapPhone';
 import { databaseBenches } from './database';
 import { firstLoadBench } from './firstLoad';
 import { recordingBenches } from './recording';
+import { slowPhoneBenches } from './slowPhone';
 
 /** One function for each area; a new one needs no more than a line here. */
-const areas = [
-  firstLoadBench,
-  databaseBenches,
-  recordingBenches,
-  browserBenches,
-  cheapPhoneBenches,
-];
+const areas = [firstLoadBench, databaseBenches, recordingBenches, browserBenches, slowPhoneBenches];
 
 async function run() {
   await buildWeb();

@@ -45,7 +45,7 @@ const perform = (kind: Work, selectedAnimals: Animal[]) => () => {
       kind: activityKinds[kind],
       activity,
       recorder: kindsByName[kind] as unknown as ActivityRecorder<AnyActivity>,
-      opener: {
+      screenParams: {
         selectedAnimals,
         isActivityTracker: true,
         currentActivity: { sv_id: activityKinds[kind].id } as never,

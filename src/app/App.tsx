@@ -5,7 +5,7 @@ import { setDocumentLanguage } from '@/platform/documentLanguage';
 import { network } from '@/platform/network';
 import { navigation } from '@/screens/navigation';
 import { type State, store, useAppDispatch, useAppSelector } from '@/store/store';
-import { AuthStack, fetchSignIn } from './navigation/AuthStack';
+import { AuthStack, loadSignInScreens } from './navigation/AuthStack';
 import { lazyScreen } from './navigation/lazyScreen';
 import { linkingOptions } from './navigation/linkingOptions';
 import { AppBanners } from './overlays/AppBanners';
@@ -24,7 +24,7 @@ const isSignedIn = ({ user }: State) => Boolean(user.token && user.userInfo);
 export async function fetchFirst(): Promise<void> {
   const state = store.getState();
   if (isSignedIn(state)) await fetchSignedIn();
-  else if (state.user.launchFirst) await fetchSignIn();
+  else if (state.user.launchFirst) await loadSignInScreens();
 }
 
 export function App() {
@@ -41,7 +41,7 @@ export function App() {
   }, []);
   useEffect(() => {
     // What follows the introduction comes while somebody reads it.
-    if (!signedIn) fetchSignIn().then(fetchSignedIn).catch(console.warn);
+    if (!signedIn) loadSignInScreens().then(fetchSignedIn).catch(console.warn);
   }, [signedIn]);
 
   useEffect(() => {

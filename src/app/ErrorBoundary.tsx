@@ -3,9 +3,9 @@ import { Button, ButtonRow } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { Screen } from '@/components/Screen';
 import { t } from '@/localization/i18n';
+import { browserPage } from '@/platform/browserPage';
 import { crashReports } from '@/platform/crashReports';
-import { page } from '@/platform/page';
-import { ScreenNotLoaded } from './navigation/lazyScreen';
+import { ScreenLoadError } from './navigation/lazyScreen';
 
 interface Props {
   /** Leads away from what could not be drawn; without it the same is tried again. */
@@ -21,7 +21,7 @@ interface TroubleProps {
 
 const Trouble = ({ what, children }: TroubleProps) => (
   <Screen footer={children}>
-    <EmptyState scene="trouble" message={t(what)} description={t(`${what}_DESCRIPTION`)} />
+    <EmptyState illustration="trouble" message={t(what)} description={t(`${what}_DESCRIPTION`)} />
   </Screen>
 );
 
@@ -31,7 +31,7 @@ export class ErrorBoundary extends Component<Props, { failed: boolean; notFetche
 
   static getDerivedStateFromError = (error: unknown) => ({
     failed: true,
-    notFetched: error instanceof ScreenNotLoaded,
+    notFetched: error instanceof ScreenLoadError,
   });
 
   componentDidCatch(error: unknown) {
@@ -54,7 +54,7 @@ export class ErrorBoundary extends Component<Props, { failed: boolean; notFetche
         <Trouble what="SCREEN_NOT_FETCHED">
           <ButtonRow>
             {onLeave && <Button look="secondary" label={t('BACK')} onPress={this.leave} />}
-            <Button label={t('RELOAD')} onPress={page.reload} />
+            <Button label={t('RELOAD')} onPress={browserPage.reload} />
           </ButtonRow>
         </Trouble>
       );

@@ -4,7 +4,7 @@ import { Provider } from 'react-redux';
 import { useFontsLoaded } from '@/components/fonts';
 import { crashReports } from '@/platform/crashReports';
 import { KeyboardRoot } from '@/platform/keyboard';
-import { splash } from '@/platform/splash';
+import { splashScreen } from '@/platform/splashScreen';
 import { store } from '@/store/store';
 import { App, fetchFirst } from './App';
 import { ErrorBoundary } from './ErrorBoundary';
@@ -46,7 +46,7 @@ export function Root() {
   }, [attempt]);
 
   useEffect(() => {
-    if (shown) splash.hide();
+    if (shown) splashScreen.hide();
   }, [shown]);
 
   if (!shown) return null;

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { LoadingScreen } from '@/components/LoadingScreen';
-import { page } from '@/platform/page';
+import { browserPage } from '@/platform/browserPage';
 import { useAppSelector } from '@/store/store';
 import { prefetchScreens } from './navigation/lazyScreen';
 import { MainNavigator } from './navigation/MainNavigator';
@@ -40,7 +40,7 @@ export function SignedInApp() {
   const openingPush = usePushNotificationTaps();
   useSyncOnConnection();
   useRest();
-  useEffect(page.keepStored, []);
+  useEffect(browserPage.requestPersistentStorage, []);
   return (
     <>
       <MainNavigator />

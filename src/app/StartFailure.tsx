@@ -3,8 +3,8 @@ import { Button, ButtonRow } from '@/components/Button';
 import { EmptyState } from '@/components/EmptyState';
 import { Screen } from '@/components/Screen';
 import { useTranslate } from '@/localization/i18n';
-import { DatabaseInUse } from '@/platform/databaseInUse';
-import { NoStorage } from '@/platform/noStorage';
+import { DatabaseInUseError } from '@/platform/databaseInUseError';
+import { NoStorageError } from '@/platform/noStorageError';
 import { resetCredentials, TokensLost } from '@/services/session/credentials';
 
 interface Props {
@@ -13,8 +13,8 @@ interface Props {
 }
 
 function wordsFor(failure: unknown) {
-  if (failure instanceof DatabaseInUse) return 'OPEN_IN_ANOTHER_TAB';
-  if (failure instanceof NoStorage) return 'WINDOW_KEEPS_NO_RECORDS';
+  if (failure instanceof DatabaseInUseError) return 'OPEN_IN_ANOTHER_TAB';
+  if (failure instanceof NoStorageError) return 'WINDOW_KEEPS_NO_RECORDS';
   if (failure instanceof TokensLost) return 'SIGN_IN_AGAIN';
   return 'DATA_CANNOT_BE_OPENED';
 }
@@ -24,9 +24,9 @@ export function StartFailure({ failure, onRetry }: Props) {
   const t = useTranslate();
   const words = wordsFor(failure);
   useEffect(() => {
-    if (!(failure instanceof DatabaseInUse)) return;
+    if (!(failure instanceof DatabaseInUseError)) return;
     let shown = true;
-    failure.freed.then(
+    failure.released.then(
       () => shown && onRetry(),
       // Somebody works there; whoever closes that tab says so here.
       () => {},
@@ -50,7 +50,11 @@ export function StartFailure({ failure, onRetry }: Props) {
         )
       }
     >
-      <EmptyState scene="trouble" message={t(words)} description={t(`${words}_DESCRIPTION`)} />
+      <EmptyState
+        illustration="trouble"
+        message={t(words)}
+        description={t(`${words}_DESCRIPTION`)}
+      />
     </Screen>
   );
 }

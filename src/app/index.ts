@@ -1,8 +1,8 @@
 import { registerRootComponent } from 'expo';
 import { crashReports } from '@/platform/crashReports';
-import { splash } from '@/platform/splash';
+import { splashScreen } from '@/platform/splashScreen';
 import { Root } from './Root';
 
-splash.hold();
+splashScreen.keepVisible();
 crashReports.start();
 registerRootComponent(Root);

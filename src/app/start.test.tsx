@@ -2,7 +2,7 @@ import { logout, setLoginData, signOutKeepingRecords } from '@/core/session/sess
 import type { User } from '@/database/tables/jsonTypes';
 import { pushNotifications } from '@/platform/pushNotifications';
 import { api } from '@/services/api';
-import { NoResponse } from '@/services/http/envelope';
+import { NoResponse } from '@/services/http/responseEnvelope';
 import { store } from '@/store/store';
 import { hardware } from '../../tests/helpers/hardware';
 import { start } from './start';
@@ -38,7 +38,7 @@ test('the push service has started when somebody signs in', async () => {
   const { ready, opened } = start();
   await Promise.all([ready, opened]);
   await store.dispatch(signOutKeepingRecords());
-  expect(await pushNotifications.deviceId()).toBe('device');
+  expect(await pushNotifications.getDeviceId()).toBe('device');
 });
 
 test('a sign-out without a connection reaches the back end with the next one', async () => {

@@ -7,11 +7,11 @@ import { database } from '@/database/database';
 import { isProduction } from '@/platform/config';
 import { network } from '@/platform/network';
 import { pushNotifications } from '@/platform/pushNotifications';
-import { followTimeZone } from '@/platform/timeZoneSync';
+import { refreshTimeZone } from '@/platform/refreshTimeZone';
 import { openScreen } from '@/screens/navigation';
 import { setSessionExpiredHandler } from '@/services/http/sendRequest';
 import { restoreStore, store } from '@/store/store';
-import { clearSent } from '@/sync/push';
+import { clearIfAllSent } from '@/sync/push';
 import { setDateLanguage } from '@/utils/dateFormats';
 
 /**
@@ -19,7 +19,7 @@ import { setDateLanguage } from '@/utils/dateFormats';
  * the session may have ended because its user was removed, or the phone was stolen.
  */
 async function leave(): Promise<void> {
-  await store.dispatch(signOut(clearSent)).catch(console.warn);
+  await store.dispatch(signOut(clearIfAllSent)).catch(console.warn);
   if (store.getState().user.token) await store.dispatch(signOutKeepingRecords());
 }
 
@@ -29,7 +29,7 @@ const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });
 store.subscribe(() => setDateLanguage(store.getState().user.language?.locale));
 
 // A phone is carried over a border without being started anew.
-AppState.addEventListener('change', (state) => void (state === 'active' && followTimeZone()));
+AppState.addEventListener('change', (state) => void (state === 'active' && refreshTimeZone()));
 
 network.onChange((connected) => void (connected && tellSignOut()));
 

@@ -6,7 +6,7 @@ import { Text } from './Text';
 import { Touchable, type TouchableProps } from './Touchable';
 import { useLargeText } from './textScale';
 import { radius, size, space, tone } from './theme';
-import { accessibleLabel } from './titleCase';
+import { normalizeCapitals } from './titleCase';
 
 interface Look {
   text: string;
@@ -78,7 +78,7 @@ export function Button({
         <>
           {icon && <Icon name={icon} size={20} color={colors.text} />}
           <Text variant={small ? 'strong' : 'button'} color={colors.text} style={styles.label}>
-            {accessibleLabel(label)}
+            {normalizeCapitals(label)}
           </Text>
         </>
       )}
@@ -99,11 +99,11 @@ async function oneAtATime(working: { current: boolean }, run?: () => unknown) {
 interface RowProps {
   children: ReactNode;
   /** For a long label beside a short one: the last button keeps the width that its word needs. */
-  fit?: boolean;
+  keepLastWidth?: boolean;
 }
 
 /** The pair at the foot of a form or sheet, within the thumb's reach: `<ButtonRow><Button …/><Button …/></ButtonRow>` */
-export function ButtonRow({ children, fit = false }: RowProps) {
+export function ButtonRow({ children, keepLastWidth: fit = false }: RowProps) {
   const large = useLargeText();
   const own = (large || fit) && styles.own;
   const beside = fit && !large;

@@ -6,7 +6,7 @@ import { useLargeText } from './textScale';
 import { space, tone } from './theme';
 
 interface Props {
-  scene?: IllustrationName;
+  illustration?: IllustrationName;
   message: string;
   description?: string;
   /** The way on, such as a button that adds the first one. */
@@ -14,7 +14,7 @@ interface Props {
 }
 
 /** Where a list has nothing to show. `<EmptyState scene="animals" message={t('NO_ANIMAL_FOUND')} />` */
-export function EmptyState({ scene, message, description, action }: Props) {
+export function EmptyState({ illustration: scene, message, description, action }: Props) {
   // Large words need its room, and would end under a floating button.
   const Scene = !useLargeText() && scene && illustrations[scene];
   return (

@@ -5,11 +5,11 @@ import { radius, shadow, space, tone } from './theme';
 
 interface Props extends Omit<ButtonProps, 'style' | 'disabled'> {
   /** Why it can't be pressed just now, such as a missing connection. */
-  reason?: string | false;
+  disabledReason?: string | false;
 }
 
 /** Starts the main thing of a list, over its lower right corner. `<FloatingButton icon="plus" label={t('ADD_ANIMAL')} onPress={add} />` */
-export function FloatingButton({ reason, ...props }: Props) {
+export function FloatingButton({ disabledReason: reason, ...props }: Props) {
   return (
     <View style={styles.corner}>
       {reason ? (

@@ -13,11 +13,17 @@ interface Props {
   /** Buttons at the right: an `IconButton`, or a `Button` with the look "quiet". */
   right?: ReactNode;
   /** The line under the bar; forms and details have one, lists under a menu don't. */
-  line?: boolean;
+  bottomLine?: boolean;
 }
 
 /** `<Header title={t('WEANING')} onBack={goBack} right={<IconButton … />} />` */
-export function Header({ title, onBack, onMenu, right, line = Boolean(onBack) }: Props) {
+export function Header({
+  title,
+  onBack,
+  onMenu,
+  right,
+  bottomLine: line = Boolean(onBack),
+}: Props) {
   const t = useTranslate();
   const large = useLargeText();
   return (

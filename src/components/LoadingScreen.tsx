@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, Animated, StyleSheet } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import { nativeDriver } from '@/platform/nativeDriver';
+import { supportsNativeDriver } from '@/platform/nativeDriver';
 import Logo from '../../assets/logo.svg';
 import { Text } from './Text';
 import { motion, space, tone } from './theme';
@@ -16,7 +16,7 @@ export function LoadingScreen({ message }: { message?: string }) {
       toValue: 1,
       delay: motion.press,
       duration: motion.label,
-      useNativeDriver: nativeDriver,
+      useNativeDriver: supportsNativeDriver,
     }).start();
   }, [opacity]);
   return (

@@ -8,7 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
-import { KeyboardFoot, KeyboardScroll } from '@/platform/keyboard';
+import { KeyboardScrollView, StickyKeyboardFooter } from '@/platform/keyboard';
 import { BannerContext } from './BannerContext';
 import { useScreenFocused } from './hooks/useScreenFocused';
 import { LoadingScreen } from './LoadingScreen';
@@ -21,7 +21,7 @@ interface Props {
   /** Stands above the footer, beside the button that was pressed, and covers nothing. */
   toast?: ReactNode;
   /** Stands below that, so that no news moves it: what can be done with those chosen in a list. */
-  bar?: ReactNode;
+  bottomBar?: ReactNode;
   children: ReactNode;
   /** Covers the screen while it waits, with a text if there is one to say. */
   loading?: boolean | string;
@@ -29,7 +29,7 @@ interface Props {
   scroll?: boolean;
   scrollRef?: Ref<ScrollViewInstance>;
   /** Keeps the page where it is, such as while a finger moves the map on it. */
-  still?: boolean;
+  scrollLocked?: boolean;
   /** Uses the width of a large window, for lists and figures; forms stay narrow. */
   wide?: boolean;
   /** A ground for white cards, where one reads; where one fills in or chooses the page is white. `whole` takes the header in. */
@@ -38,19 +38,19 @@ interface Props {
 }
 
 /** Tabs keep clear of the system's bar themselves; the screens above them need no room for it. */
-export const AboveTabs = createContext(false);
+export const HasTabBarContext = createContext(false);
 
 /** The frame of every screen. `<Screen header={<Header … />} footer={<FormButtons … />}>…fields…</Screen>` */
 export function Screen({
   header,
   footer,
   toast,
-  bar,
+  bottomBar: bar,
   children,
   loading = false,
   scroll = true,
   scrollRef,
-  still = false,
+  scrollLocked: still = false,
   wide = false,
   tinted = false,
   style,
@@ -60,7 +60,7 @@ export function Screen({
   const inSight = useScreenFocused();
   return (
     <SafeAreaView
-      edges={useContext(AboveTabs) ? ['top', 'left', 'right'] : undefined}
+      edges={useContext(HasTabBarContext) ? ['top', 'left', 'right'] : undefined}
       style={[styles.screen, tinted === 'whole' && styles.tinted]}
     >
       <StatusBar style="dark" />
@@ -71,7 +71,7 @@ export function Screen({
       )}
       <View role="main" style={[styles.body, tinted !== false && styles.tinted]}>
         {scroll ? (
-          <KeyboardScroll
+          <KeyboardScrollView
             ref={scrollRef}
             // Where one only reads nothing else takes the keys that scroll.
             tabIndex={tinted ? 0 : undefined}
@@ -80,7 +80,7 @@ export function Screen({
             contentContainerStyle={[column, styles.padded, style]}
           >
             {children}
-          </KeyboardScroll>
+          </KeyboardScrollView>
         ) : (
           <View style={[column, styles.body, style]}>{children}</View>
         )}
@@ -93,9 +93,9 @@ export function Screen({
         {bar && <View style={column}>{bar}</View>}
       </View>
       {footer && (
-        <KeyboardFoot role="contentinfo" style={styles.footer}>
+        <StickyKeyboardFooter role="contentinfo" style={styles.footer}>
           <View style={[column, styles.sides]}>{footer}</View>
-        </KeyboardFoot>
+        </StickyKeyboardFooter>
       )}
       {loading !== false && (
         <LoadingScreen message={typeof loading === 'string' ? loading : undefined} />

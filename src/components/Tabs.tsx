@@ -3,7 +3,7 @@ import { Text } from './Text';
 import { Touchable } from './Touchable';
 import { useLargeText } from './textScale';
 import { size, space, tone } from './theme';
-import { accessibleLabel } from './titleCase';
+import { normalizeCapitals } from './titleCase';
 
 interface Props {
   tabs: readonly { key: string; name: string }[];
@@ -39,7 +39,7 @@ export function Tabs({ tabs, index, onPress, style }: Props) {
               numberOfLines={large ? undefined : 2}
               style={styles.name}
             >
-              {accessibleLabel(name)}
+              {normalizeCapitals(name)}
             </Text>
           </Touchable>
         );

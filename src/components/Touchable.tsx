@@ -7,7 +7,7 @@ import {
   type ViewInstance,
   type ViewStyle,
 } from 'react-native';
-import { choiceKeys } from '@/platform/keyboardNavigation';
+import { choiceKeyHandlers } from '@/platform/keyboardNavigation';
 import { tone } from './theme';
 
 export interface TouchableProps extends Omit<PressableProps, 'style'> {
@@ -21,7 +21,7 @@ export function Touchable({ style, ...props }: TouchableProps) {
     <Pressable
       role="button"
       style={({ pressed }) => [styles.tap, style, pressed && styles.pressed]}
-      {...choiceKeys(props.role)}
+      {...choiceKeyHandlers(props.role)}
       {...props}
     />
   );

@@ -4,7 +4,7 @@ import { AccessibilityInfo } from 'react-native';
 import { Button } from './Button';
 import { TextArea, TextField } from './fields/TextField';
 import { ConfirmSheet } from './sheets/ConfirmSheet';
-import { NoticeSheet } from './sheets/NoticeSheet';
+import { MessageSheet } from './sheets/MessageSheet';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -72,7 +72,7 @@ function Asked({ staysOpen }: { staysOpen?: boolean }) {
         staysOpen={staysOpen}
       />
       <Button label="Next" onPress={() => setNext(true)} />
-      <NoticeSheet open={next} onClose={() => setNext(false)} text="Signed out" button="OK" />
+      <MessageSheet open={next} onClose={() => setNext(false)} text="Signed out" button="OK" />
     </>
   );
 }

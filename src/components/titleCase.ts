@@ -9,7 +9,7 @@ export const titleCase = (text: string) =>
   isEnglish() ? text.replace(/(^|\s)\p{L}/gu, (start) => start.toUpperCase()) : text;
 
 /** The words of buttons and tabs, of which some texts are written as "APPLY": all speak alike. */
-export const accessibleLabel = (text: string) =>
+export const normalizeCapitals = (text: string) =>
   titleCase(text).replace(/\p{Lu}{4,}/gu, (word) => word.slice(0, 1) + word.slice(1).toLowerCase());
 
 /** Several texts as one: `phrase(3, t('GROUPS'))`. Where only the first begins with a capital, so does this. */

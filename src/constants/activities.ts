@@ -370,7 +370,7 @@ export const activityByKey = (key: string | null | undefined) =>
   activityList().find(({ route }) => route === key);
 
 /** A kind that the back end has invented since is drawn, filled and kept like a treatment. */
-export const kindOfType = (id: number | string | null | undefined): ActivityKind =>
+export const toActivityKind = (id: number | string | null | undefined): ActivityKind =>
   activityById(id)?.kind ?? 'treatment';
 
 interface OfferedType {
@@ -380,20 +380,23 @@ interface OfferedType {
 }
 
 /** Whether a type is chosen from a category; one that only the back end knows needs a form. */
-export function isOffered({ sv_id, formKey, isHidden }: OfferedType, category: ActivityCategory) {
+export function isTypeInCategory(
+  { sv_id, formKey, isHidden }: OfferedType,
+  category: ActivityCategory,
+) {
   const known = activityById(sv_id);
   if (known) return known.categories.includes(category);
   return category === 'all' && Boolean(formKey) && !isHidden;
 }
 
 /** The name of its kind that a new record keeps. */
-export const recordedName = (
+export const activityNameToStore = (
   { name, storedNameKey }: Pick<ActivityDescription, 'name' | 'storedNameKey'>,
   t: Translate,
 ) => (storedNameKey ? t(storedNameKey) : name);
 
 /** What is announced once an activity on `count` animals or pastures is saved. */
-export const successKey = (
+export const activitySavedMessageKey = (
   { successStem }: Pick<ActivityDescription, 'successStem'>,
   count: number,
 ): TranslationKey =>

@@ -1,5 +1,5 @@
 import { colors } from './colors';
-import { animalTypeIds, statusIds } from './ids';
+import { animalTypeIds, statusIds } from './serverIds';
 
 type Id = number | null | undefined;
 

@@ -33,7 +33,7 @@ export async function reportSqlErrors<Result>(
   } catch (failure) {
     const cause = findSqlError(failure);
     if (cause) {
-      cause.undone = kind === 'write';
+      cause.rolledBack = kind === 'write';
       crashReports.record(failure);
     }
     throw failure;

@@ -1,14 +1,14 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { hardware, newHardware } from '../../tests/helpers/hardware';
-import { setTextTable, t, useTranslate } from './i18n';
+import { setTranslations, t, useTranslate } from './i18n';
 import { initializeTranslation } from './initializeTranslation';
-import { serverKey } from './translationKey';
+import { toTranslationKey } from './translationKey';
 
 const spanish = { SAVE: 'Guardar', CANCEL: 'Cancelar', FrontendTranslationsVersion: null };
 
 beforeEach(() => {
   hardware.use(newHardware());
-  setTextTable({});
+  setTranslations({});
   jest.spyOn(console, 'log').mockImplementation();
 });
 
@@ -26,7 +26,7 @@ it('shows the live table on screens that are open, and English where it has no t
 it('finds whole keys, and shows a text from data that is no key as it is', () => {
   expect(t('GET_IN-TOUCH_WITH_US')).toBe('Get in touch with us');
   expect(t('N/A')).toBe('N/A');
-  expect(t(serverKey('Dose: 1.5 ml'))).toBe('Dose: 1.5 ml');
+  expect(t(toTranslationKey('Dose: 1.5 ml'))).toBe('Dose: 1.5 ml');
   expect(t('MILK_REMAINING_PLACEHOLDER')).toBe('');
 });
 
@@ -35,7 +35,7 @@ it.each([
   ['an answer of the back end', true],
 ])('keeps the table for a start without %s', async (_, connected) => {
   await initializeTranslation(async () => spanish);
-  setTextTable({});
+  setTranslations({});
   hardware.current.connected = connected;
 
   expect(await initializeTranslation(() => Promise.reject(new Error('503')))).toBe(true);

@@ -4,11 +4,11 @@ import more from './en.more.json';
 import type { Translate } from './translationKey';
 
 /** A flat table of texts, as the back end sends it; its version may be null. */
-export type TextTable = Readonly<Record<string, string | null>>;
+export type TranslationTable = Readonly<Record<string, string | null>>;
 
 /** The first table that has the text decides. A key that none knows is a text itself. */
 const translator =
-  (...tables: TextTable[]): Translate =>
+  (...tables: TranslationTable[]): Translate =>
   (key) => {
     for (const table of tables) {
       const text = table[key];
@@ -32,7 +32,7 @@ function onTable(listener: () => void) {
 export const useTranslate = () => useSyncExternalStore(onTable, () => translate);
 
 /** Puts a table in front of the built-in English one. */
-export function setTextTable(table: TextTable) {
+export function setTranslations(table: TranslationTable) {
   translate = translator(table, en, more);
   for (const listener of listeners) listener();
 }

@@ -1,10 +1,10 @@
-import { textFiles } from '@/platform/files';
 import { network } from '@/platform/network';
-import { setTextTable, type TextTable } from './i18n';
+import { textFiles } from '@/platform/textFiles';
+import { setTranslations, type TranslationTable } from './i18n';
 
 const CACHE = 'translation.json';
 
-const isTable = (value: unknown): value is TextTable =>
+const isTable = (value: unknown): value is TranslationTable =>
   typeof value === 'object' &&
   value !== null &&
   !Array.isArray(value) &&
@@ -34,7 +34,7 @@ export async function initializeTranslation(request: () => Promise<unknown>): Pr
   started += 1;
   const turn = started;
   try {
-    if (installed === 0) await kept().then(setTextTable, () => {});
+    if (installed === 0) await kept().then(setTranslations, () => {});
     const live =
       (await network.isConnected()) && (await request().then(checked).catch(unavailable));
     const table = live || (await kept());
@@ -42,7 +42,7 @@ export async function initializeTranslation(request: () => Promise<unknown>): Pr
     installed = turn;
     if (live) await textFiles.write(CACHE, JSON.stringify(table));
     if (turn < installed) return false;
-    setTextTable(table);
+    setTranslations(table);
     return true;
   } catch (error) {
     console.log('Error fetching initial data:', error);

@@ -13,4 +13,4 @@ export type Translate = (key: TranslationKey) => string;
  * Lets a key through that arrives with data: the name of a form's field, of a task, of a list.
  * A text that is no key is shown as it is.
  */
-export const serverKey = (key: string | null | undefined) => (key ?? '') as TranslationKey;
+export const toTranslationKey = (key: string | null | undefined) => (key ?? '') as TranslationKey;

@@ -4,7 +4,7 @@ import { analytics } from './analytics';
 import { config } from './config';
 
 jest.mock('./config', () => ({ config: {} }));
-jest.mock('./keyValue', () => require('../../tests/doubles/keyValue'));
+jest.mock('./keyValueStore', () => require('../../tests/doubles/keyValueStore'));
 
 const EVENT = {
   id: 'r1',
@@ -41,7 +41,7 @@ beforeEach(() => {
 });
 
 test('the first service gets an event with its user and its time, once', async () => {
-  await analytics.track([EVENT]);
+  await analytics.sendToMixpanel([EVENT]);
   expect(heard[0]?.url).toBe('/track');
   expect(data()).toEqual([
     {
@@ -52,16 +52,16 @@ test('the first service gets an event with its user and its time, once', async (
 });
 
 test('events of people who are not signed in belong to this installation', async () => {
-  await analytics.track([{ ...EVENT, properties: {} }]);
+  await analytics.sendToMixpanel([{ ...EVENT, properties: {} }]);
   const [first] = data();
   heard.length = 0;
-  await analytics.track([{ ...EVENT, properties: {} }]);
+  await analytics.sendToMixpanel([{ ...EVENT, properties: {} }]);
   expect(first.properties.distinct_id).toMatch(/^\w{32}$/);
   expect(data()[0].properties.distinct_id).toBe(first.properties.distinct_id);
 });
 
 test('the second service gets names and values that it can take', async () => {
-  await analytics.log(EVENT);
+  await analytics.sendToFirebase(EVENT);
   expect(heard[0]?.url).toBe('/mp/collect?measurement_id=G-1&api_secret=key');
   expect(JSON.parse(heard[0]?.body ?? '').events).toEqual([
     {
@@ -78,7 +78,7 @@ test('the second service gets names and values that it can take', async () => {
 
 test('an event that was not accepted has not arrived', async () => {
   answer = '0';
-  await expect(analytics.track([EVENT])).rejects.toThrow();
+  await expect(analytics.sendToMixpanel([EVENT])).rejects.toThrow();
 });
 
 test('no service hears of a token, a password or a mailed link', async () => {
@@ -93,17 +93,17 @@ test('no service hears of a token, a password or a mailed link', async () => {
     signed: `eyJhbGciOi.${secret}.${secret}`,
     long: 'a'.repeat(300_000),
   };
-  await analytics.track([{ ...EVENT, properties }]);
-  await analytics.describe('7', properties);
-  await analytics.log({ ...EVENT, properties });
+  await analytics.sendToMixpanel([{ ...EVENT, properties }]);
+  await analytics.setMixpanelProfile('7', properties);
+  await analytics.sendToFirebase({ ...EVENT, properties });
   expect(heard).toHaveLength(3);
   expect(everything()).not.toContain(secret);
 });
 
 test('without keys nobody is told anything', async () => {
   Object.assign(config, { MIXPANEL_TOKEN: '', FIREBASE_MEASUREMENT_SECRET: '' });
-  await analytics.track([EVENT]);
-  await analytics.describe('7', {});
-  await analytics.log(EVENT);
+  await analytics.sendToMixpanel([EVENT]);
+  await analytics.setMixpanelProfile('7', {});
+  await analytics.sendToFirebase(EVENT);
   expect(heard).toEqual([]);
 });

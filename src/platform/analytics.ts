@@ -1,5 +1,5 @@
 import { config } from './config';
-import { installationId } from './installationId';
+import { getInstallationId } from './installationId';
 import { redactSecrets } from './redactSecrets';
 
 export type Properties = Record<string, unknown>;
@@ -15,11 +15,11 @@ export interface TrackedEvent {
 /** The two services that hear how the application is used. Without its key neither is told anything. */
 export interface Analytics {
   /** Tells the first service, which takes up to 50 at once, oldest first. */
-  track(events: TrackedEvent[]): Promise<void>;
+  sendToMixpanel(events: TrackedEvent[]): Promise<void>;
   /** What the first service shows about a user. */
-  describe(userId: string, person: Properties): Promise<void>;
+  setMixpanelProfile(userId: string, person: Properties): Promise<void>;
   /** Tells the second service. */
-  log(event: TrackedEvent): Promise<void>;
+  sendToFirebase(event: TrackedEvent): Promise<void>;
 }
 
 /** The most that the second service takes: letters of a name, letters of a text. */
@@ -37,7 +37,7 @@ async function post(path: string, data: object[]) {
 }
 
 const whose = async ({ User_Id }: Properties) =>
-  User_Id ? String(User_Id) : installationId('analyticsId');
+  User_Id ? String(User_Id) : getInstallationId('analyticsId');
 
 /** The second service knows words of letters, digits and "_" only. */
 const word = (name: string) => name.replace(/\W+/g, '_').slice(0, LONGEST_NAME);
@@ -48,7 +48,7 @@ const plain = (value: unknown) =>
     : (typeof value === 'object' ? JSON.stringify(value) : String(value)).slice(0, LONGEST_TEXT);
 
 export const analytics: Analytics = {
-  async track(events) {
+  async sendToMixpanel(events) {
     const token = config.MIXPANEL_TOKEN;
     if (!token) return;
     const told = events.map(async ({ id, name, properties }) => ({
@@ -64,14 +64,14 @@ export const analytics: Analytics = {
     await post('/track', await Promise.all(told));
   },
 
-  async describe(userId, person) {
+  async setMixpanelProfile(userId, person) {
     const token = config.MIXPANEL_TOKEN;
     if (!token) return;
     const $set = redactSecrets(person);
     await post('/engage', [{ $token: token, $distinct_id: userId, $set }]);
   },
 
-  async log({ name, properties }) {
+  async sendToFirebase({ name, properties }) {
     const { FIREBASE_MEASUREMENT_ID: id, FIREBASE_MEASUREMENT_SECRET: secret } = config;
     if (!id || !secret) return;
     const params = Object.entries(redactSecrets(properties)).filter(([, value]) => value != null);
@@ -82,7 +82,7 @@ export const analytics: Analytics = {
         // It has no answer for other sites' pages, and needs none.
         mode: 'no-cors',
         body: JSON.stringify({
-          client_id: await installationId('analyticsId'),
+          client_id: await getInstallationId('analyticsId'),
           events: [
             {
               name: word(name),

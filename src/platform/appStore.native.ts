@@ -8,7 +8,7 @@ const apple: AppStore = {
     const found = await (await fetch(config.ITUNES_LINK)).json();
     return found.results?.[0]?.version;
   },
-  page: `https://apps.apple.com/app/id${config.APP_FLYER_APP_ID}`,
+  pageUrl: `https://apps.apple.com/app/id${config.APP_FLYER_APP_ID}`,
 };
 
 const googlePage = `https://play.google.com/store/apps/details?id=${config.APPLICATION_ID}`;
@@ -19,7 +19,7 @@ const google: AppStore = {
     const page = await (await fetch(`${googlePage}&hl=en`)).text();
     return page.match(/\[\[\["(\d+(?:\.\d+)+)"\]\]/)?.[1];
   },
-  page: googlePage,
+  pageUrl: googlePage,
 };
 
 export const appStore = Platform.OS === 'ios' ? apple : google;

@@ -3,8 +3,8 @@ export interface AppStore {
   /** The version that it offers; nothing where it cannot tell. */
   latestVersion(): Promise<string | undefined>;
   /** The application's page there. */
-  page: string;
+  pageUrl: string;
 }
 
 /** A browser always runs the newest version. */
-export const appStore: AppStore = { latestVersion: async () => undefined, page: '' };
+export const appStore: AppStore = { latestVersion: async () => undefined, pageUrl: '' };

@@ -64,7 +64,7 @@ const settleIn = (milliseconds: number) => {
 };
 
 /** `close` is called for "back"; without it nothing is open any more. */
-export function onBrowserBack(close: (() => void) | undefined) {
+export function setBrowserBackHandler(close: (() => void) | undefined) {
   back = close;
   settleIn(close ? 0 : QUIET_MS);
 }

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react';
 import type { ViewInstance } from 'react-native';
-import { onBrowserBack } from './browserBack';
+import { setBrowserBackHandler } from './browserBack';
 
 interface Open {
   close: () => void;
@@ -15,7 +15,7 @@ const elementOf = ({ view }: Open) => view.current as HTMLElement | null;
 /** Neither keys nor screen readers find what is covered, nor what is on its way out. */
 function changed(leaving?: Node | null) {
   const top = opened.at(-1);
-  onBrowserBack(top?.close);
+  setBrowserBackHandler(top?.close);
   const view = top && elementOf(top);
   for (const part of document.body.children as HTMLCollectionOf<HTMLElement>)
     part.inert = view ? !part.contains(view) : Boolean(leaving && part.contains(leaving));

@@ -1,4 +1,4 @@
-import { isReporting, reportOptions } from './crashReport';
+import { crashReportOptions, isCrashReportingEnabled } from './crashReportOptions';
 import type { CrashReports } from './crashReports';
 
 type Library = typeof import('@sentry/react-native');
@@ -7,9 +7,9 @@ let library: Library | undefined;
 
 export const crashReports: CrashReports = {
   start() {
-    if (!isReporting) return;
+    if (!isCrashReportingEnabled) return;
     library = require('@sentry/react-native') as Library;
-    library.init(reportOptions);
+    library.init(crashReportOptions);
   },
   record: (error) => void library?.captureException(error),
 };

@@ -1,4 +1,4 @@
-import { isReporting, reportOptions } from './crashReport';
+import { crashReportOptions, isCrashReportingEnabled } from './crashReportOptions';
 import { device } from './device';
 
 /** Reports unexpected failures to the developers, from released builds only. */
@@ -14,7 +14,7 @@ const FIRST_SCREEN_MS = 10_000;
 async function load() {
   const library = await import('@sentry/browser');
   library.init({
-    ...reportOptions,
+    ...crashReportOptions,
     release: device.appVersion,
     // Keeps reports while there is no connection.
     transport: (options) =>
@@ -39,13 +39,13 @@ async function library() {
 }
 
 const record = (error: unknown) => {
-  if (!isReporting) return;
+  if (!isCrashReportingEnabled) return;
   library().then(({ captureException }) => captureException(error), console.warn);
 };
 
 export const crashReports: CrashReports = {
   start() {
-    if (!isReporting) return;
+    if (!isCrashReportingEnabled) return;
     // Errors of the browser itself, such as a failed script, come without an error object.
     window.addEventListener('error', ({ error }) => error && record(error));
     window.addEventListener('unhandledrejection', ({ reason }) => record(reason));

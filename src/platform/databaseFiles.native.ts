@@ -1,6 +1,6 @@
 import type { DatabaseFiles } from './databaseFiles';
 
 export const databaseFiles: DatabaseFiles = {
-  claimed: (open) => open(),
-  settings: ['journal_mode = WAL'],
+  openExclusively: (open) => open(),
+  pragmas: ['journal_mode = WAL'],
 };

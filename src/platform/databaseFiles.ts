@@ -1,11 +1,11 @@
-import { DatabaseInUse } from './databaseInUse';
-import { NoStorage } from './noStorage';
+import { DatabaseInUseError } from './databaseInUseError';
+import { NoStorageError } from './noStorageError';
 
 export interface DatabaseFiles {
   /** Opens the database once its files are ours. */
-  claimed<Database>(open: () => Promise<Database>): Promise<Database>;
+  openExclusively<Database>(open: () => Promise<Database>): Promise<Database>;
   /** How SQLite is to keep them, told to each connection before anything else. */
-  settings: string[];
+  pragmas: string[];
 }
 
 /** Nobody who has two tabs open looks at an empty one for longer. */
@@ -56,13 +56,14 @@ async function othersHave(): Promise<boolean> {
 async function claimFiles(): Promise<void> {
   claim ??= ours();
   const freed = claim;
-  if (await Promise.race([freed.then(() => false), othersHave()])) throw new DatabaseInUse(freed);
+  if (await Promise.race([freed.then(() => false), othersHave()]))
+    throw new DatabaseInUseError(freed);
   return freed;
 }
 
 async function claimed<Database>(open: () => Promise<Database>): Promise<Database> {
   await listFolder().catch((cause) => {
-    throw new NoStorage(cause);
+    throw new NoStorageError(cause);
   });
   await claimFiles();
   const end = Date.now() + RELEASE;
@@ -78,8 +79,8 @@ async function claimed<Database>(open: () => Promise<Database>): Promise<Databas
 }
 
 export const databaseFiles: DatabaseFiles = {
-  claimed,
-  settings: [
+  openExclusively: claimed,
+  pragmas: [
     // Without it there is no write-ahead log in a browser, where memory can't be shared.
     'locking_mode = EXCLUSIVE',
     // A private window pays dearly for each page that it writes.

@@ -1,18 +1,18 @@
 import ranges from '@fontsource/rubik/unicode.json';
 import { Asset } from 'expo-asset';
 
-type Weight = 'regular' | 'medium' | 'bold';
+type FontWeight = 'regular' | 'medium' | 'bold';
 
 /** The letters of the application: Rubik in three weights. */
 export interface Fonts {
   /** Makes each weight known under the name given, and waits until English can be written. */
-  load(names: Record<Weight, string>): Promise<void>;
+  load(names: Record<FontWeight, string>): Promise<void>;
 }
 
 type Alphabet = keyof typeof ranges;
 
 /** One small file for each alphabet, which the browser fetches when the first of its letters is to be drawn. */
-const files: Record<Weight, Record<Alphabet, number>> = {
+const files: Record<FontWeight, Record<Alphabet, number>> = {
   regular: {
     latin: require('@fontsource/rubik/files/rubik-latin-400-normal.woff2'),
     'latin-ext': require('@fontsource/rubik/files/rubik-latin-ext-400-normal.woff2'),
@@ -41,7 +41,7 @@ const files: Record<Weight, Record<Alphabet, number>> = {
 
 export const fonts: Fonts = {
   async load(names) {
-    for (const weight of Object.keys(names) as Weight[]) {
+    for (const weight of Object.keys(names) as FontWeight[]) {
       for (const alphabet of Object.keys(ranges) as Alphabet[]) {
         const source = `url("${Asset.fromModule(files[weight][alphabet]).uri}")`;
         const about = { unicodeRange: ranges[alphabet], display: 'swap' as const };

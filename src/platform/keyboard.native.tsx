@@ -7,14 +7,14 @@ import {
   KeyboardStickyView,
 } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { KeyboardParts } from './keyboard';
+import type { KeyboardModule } from './keyboard';
 
-export const KeyboardRoot: KeyboardParts['KeyboardRoot'] = KeyboardProvider;
+export const KeyboardRoot: KeyboardModule['KeyboardRoot'] = KeyboardProvider;
 
 /** Above the keyboard stands the field that is typed into and what follows it: the next one, or the button. */
 const IN_SIGHT = 130;
 
-export const KeyboardScroll: KeyboardParts['KeyboardScroll'] = ({ ref, ...props }) => (
+export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({ ref, ...props }) => (
   <KeyboardAwareScrollView
     bottomOffset={IN_SIGHT}
     {...props}
@@ -22,17 +22,17 @@ export const KeyboardScroll: KeyboardParts['KeyboardScroll'] = ({ ref, ...props 
   />
 );
 
-export const KeyboardLift: KeyboardParts['KeyboardLift'] = ({ style, children }) => (
+export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({ style, children }) => (
   <KeyboardAvoidingView behavior="padding" style={style}>
     {children}
   </KeyboardAvoidingView>
 );
 
-export const KeyboardFoot: KeyboardParts['KeyboardFoot'] = (props) => {
+export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (props) => {
   // The room for the system's bar below it lies under the keyboard.
   const { bottom } = useSafeAreaInsets();
   return <KeyboardStickyView offset={{ opened: bottom }} {...props} />;
 };
 
-export const selectText: KeyboardParts['selectText'] = (input, text) =>
+export const selectAllText: KeyboardModule['selectAllText'] = (input, text) =>
   input.setSelection(0, text.length);

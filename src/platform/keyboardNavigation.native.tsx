@@ -1,16 +1,16 @@
 import { StyleSheet, View } from 'react-native';
-import type { Keys } from './keyboardNavigation';
+import type { KeyboardNavigation } from './keyboardNavigation';
 
-export const InSight: Keys['InSight'] = ({ hidden, children }) => (
+export const InertWhenHidden: KeyboardNavigation['InertWhenHidden'] = ({ hidden, children }) => (
   <View aria-hidden={hidden} style={styles.whole}>
     {children}
   </View>
 );
 
-export const choiceKeys: Keys['choiceKeys'] = () => undefined;
+export const choiceKeyHandlers: KeyboardNavigation['choiceKeyHandlers'] = () => undefined;
 
-export const KeyArea: Keys['KeyArea'] = ({ children }) => children;
+export const KeyPressListener: KeyboardNavigation['KeyPressListener'] = ({ children }) => children;
 
-export const tabIndexOf: Keys['tabIndexOf'] = () => undefined;
+export const rovingTabIndex: KeyboardNavigation['rovingTabIndex'] = () => undefined;
 
 const styles = StyleSheet.create({ whole: { flex: 1 } });

@@ -2,18 +2,18 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { StyleSheet, View, type ViewInstance, type ViewProps } from 'react-native';
 
 /** What a window does for those who work with a keyboard. Phones do it by themselves. */
-export interface Keys {
+export interface KeyboardNavigation {
   /** Of things that cover each other, the keyboard and screen readers find only the one in sight. */
-  InSight: (props: { hidden: boolean; children: ReactNode }) => ReactNode;
+  InertWhenHidden: (props: { hidden: boolean; children: ReactNode }) => ReactNode;
   /** Hears the keys pressed within, by their names; `onKey` says whether it has used one. */
-  KeyArea: (props: { onKey: (key: string) => boolean; children: ReactNode }) => ReactNode;
+  KeyPressListener: (props: { onKey: (key: string) => boolean; children: ReactNode }) => ReactNode;
   /** Hears the keys on what is chosen rather than pressed: Space chooses it, arrows lead through its group. */
-  choiceKeys: (role: ViewProps['role']) => Pick<ViewProps, 'onKeyDown'> | undefined;
+  choiceKeyHandlers: (role: ViewProps['role']) => Pick<ViewProps, 'onKeyDown'> | undefined;
   /** Of things that the arrow keys lead through, only one is reached by Tab. */
-  tabIndexOf: (reached: boolean) => 0 | -1 | undefined;
+  rovingTabIndex: (reached: boolean) => 0 | -1 | undefined;
 }
 
-export const InSight: Keys['InSight'] = ({ hidden, children }) => {
+export const InertWhenHidden: KeyboardNavigation['InertWhenHidden'] = ({ hidden, children }) => {
   const view = useRef<ViewInstance>(null);
   useEffect(() => {
     const element = view.current as unknown as HTMLElement;
@@ -57,10 +57,10 @@ const chooseByKey: ViewProps['onKeyDown'] = (event) => {
   }
 };
 
-export const choiceKeys: Keys['choiceKeys'] = (role) =>
+export const choiceKeyHandlers: KeyboardNavigation['choiceKeyHandlers'] = (role) =>
   choices.includes(role) ? { onKeyDown: chooseByKey } : undefined;
 
-export const KeyArea: Keys['KeyArea'] = ({ onKey, children }) => {
+export const KeyPressListener: KeyboardNavigation['KeyPressListener'] = ({ onKey, children }) => {
   const press: ViewProps['onKeyDown'] = (event) => {
     const { key, altKey, ctrlKey, metaKey } = event.nativeEvent;
     if (!altKey && !ctrlKey && !metaKey && onKey(key)) event.preventDefault();
@@ -68,6 +68,6 @@ export const KeyArea: Keys['KeyArea'] = ({ onKey, children }) => {
   return <View onKeyDown={press}>{children}</View>;
 };
 
-export const tabIndexOf: Keys['tabIndexOf'] = (reached) => (reached ? 0 : -1);
+export const rovingTabIndex: KeyboardNavigation['rovingTabIndex'] = (reached) => (reached ? 0 : -1);
 
 const styles = StyleSheet.create({ whole: { flex: 1, outlineStyle: 'solid', outlineWidth: 0 } });

@@ -2,7 +2,7 @@ import { CryptoDigestAlgorithm, digestStringAsync } from 'expo-crypto';
 import { addEventListener, getInitialURL, openURL } from 'expo-linking';
 import { Platform } from 'react-native';
 import { config, isProduction } from './config';
-import { keyValue } from './keyValue';
+import { keyValueStore } from './keyValueStore';
 import type { Links } from './links';
 
 const { APP_FLYER_KEY: devKey, APP_FLYER_APP_ID: appId, WORKER_SIGNUP_DEEP_LINK_URI } = config;
@@ -52,8 +52,8 @@ const LAST_LINK = 'lastLink';
 async function isRepeated(link: string): Promise<boolean> {
   if (Platform.OS !== 'android') return false;
   const digest = await digestStringAsync(CryptoDigestAlgorithm.SHA256, link);
-  const last = await keyValue.get(LAST_LINK);
-  await keyValue.set(LAST_LINK, digest);
+  const last = await keyValueStore.get(LAST_LINK);
+  await keyValueStore.set(LAST_LINK, digest);
   return digest === last;
 }
 
@@ -76,5 +76,5 @@ export const links: Links = {
       for (const stop of stops) stop();
     };
   },
-  visit: (address) => void openURL(address).catch(console.warn),
+  openExternally: (address) => void openURL(address).catch(console.warn),
 };

@@ -6,7 +6,7 @@ export interface Links {
    */
   onOpen(open: (link: string, repeated: boolean) => void): () => void;
   /** Shows an address outside the application. */
-  visit(address: string): void;
+  openExternally(address: string): void;
 }
 
 /** The page's own address, read before the navigator replaces it by that of the first screen. */
@@ -18,5 +18,5 @@ export const links: Links = {
     if (opened.includes('redirectTo=')) queueMicrotask(() => open(opened, false));
     return () => {};
   },
-  visit: (address) => void window.open(address, '_blank', 'noopener'),
+  openExternally: (address) => void window.open(address, '_blank', 'noopener'),
 };

@@ -1,2 +1,2 @@
 /** Whether an animation can run beside the application's own thread. */
-export const nativeDriver = true;
+export const supportsNativeDriver = true;

@@ -12,7 +12,7 @@ const everyWay: ModalProps['supportedOrientations'] = [
   'landscape',
 ];
 
-export const Overlay: Shared = ({ visible, leaving: _, onBack, onGone, ...props }) => {
+export const Overlay: Shared = ({ visible, closing: _, onBack, onClosed: onGone, ...props }) => {
   const there = useRef(false);
   const tell = () => {
     if (!there.current) return;

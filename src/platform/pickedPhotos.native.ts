@@ -3,13 +3,13 @@ import { Platform } from 'react-native';
 import type { PickedPhotos } from './pickedPhotos';
 
 export const pickedPhotos: PickedPhotos = {
-  needsPress: false,
-  about: ({ uri, mimeType }) => ({
+  needsUserGesture: false,
+  getFileInfo: ({ uri, mimeType }) => ({
     // Android tells the original's; the copy is a JPEG of whatever is no PNG.
     mime: Platform.OS === 'ios' ? mimeType : uri.endsWith('.png') ? 'image/png' : 'image/jpeg',
     size: new File(uri).size,
   }),
-  remove() {
+  deleteCopies() {
     const copies = new Directory(Paths.cache, 'ImagePicker');
     if (copies.exists) copies.delete();
   },

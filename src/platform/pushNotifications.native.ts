@@ -25,7 +25,7 @@ export const pushNotifications: PushNotifications = {
       );
     }
   },
-  deviceId: async () => (key ? OneSignal.User.pushSubscription.getIdAsync() : null),
+  getDeviceId: async () => (key ? OneSignal.User.pushSubscription.getIdAsync() : null),
   onTap(open) {
     if (!key) return () => {};
     const tapped = ({ notification }: NotificationClickEvent) =>
@@ -33,7 +33,7 @@ export const pushNotifications: PushNotifications = {
     OneSignal.Notifications.addEventListener('click', tapped);
     return () => OneSignal.Notifications.removeEventListener('click', tapped);
   },
-  forget() {
+  clearAll() {
     if (key) OneSignal.Notifications.clearAll();
   },
 };

@@ -1,5 +1,5 @@
 import { config, isProduction } from './config';
-import { installationId } from './installationId';
+import { getInstallationId } from './installationId';
 
 /** What a push carries for the application; the back end decides on the fields. */
 export type PushData = Record<string, unknown>;
@@ -8,18 +8,18 @@ export interface PushNotifications {
   /** Asks for permission. It comes before all others, and before anybody signs in. */
   start(): void;
   /** What the push service calls this device; the back end addresses it by this. Nothing without one. */
-  deviceId(): Promise<string | null>;
+  getDeviceId(): Promise<string | null>;
   /** Reports every push that is tapped, until the returned function is called. */
   onTap(open: (data: PushData) => void): () => void;
   /** Takes away what nobody has tapped yet: it tells of the last user's ranch. */
-  forget(): void;
+  clearAll(): void;
 }
 
 const HOURS = 3_600_000;
 
 const notices = new Set<HTMLElement>();
 
-const ownId = () => installationId('pushDeviceId');
+const ownId = () => getInstallationId('pushDeviceId');
 
 function button(label: string, style: string, press: () => void) {
   const element = document.createElement('button');
@@ -57,7 +57,7 @@ function notice({ title, body }: { title: string; body: string }, open: () => vo
 /** Browsers get no pushes, but a developer's do, from the development back end. */
 export const pushNotifications: PushNotifications = {
   start() {},
-  deviceId: async () => (isProduction ? null : ownId()),
+  getDeviceId: async () => (isProduction ? null : ownId()),
   onTap(open) {
     if (isProduction) return () => {};
     let stream: EventSource | undefined;
@@ -75,7 +75,7 @@ export const pushNotifications: PushNotifications = {
       stream?.close();
     };
   },
-  forget() {
+  clearAll() {
     for (const strip of notices) strip.remove();
     notices.clear();
   },

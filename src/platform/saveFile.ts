@@ -1,4 +1,4 @@
-interface Download {
+interface FileDownload {
   address: string;
   /** With its ending: "Herd.pdf". */
   name: string;
@@ -6,7 +6,7 @@ interface Download {
 }
 
 /** Fetches a file and hands it to the user. Fails unless the whole file has come. */
-export type SaveFile = (download: Download) => Promise<void>;
+export type SaveFile = (download: FileDownload) => Promise<void>;
 
 /** Leaves none of them in the application's own folder. */
 export type DeleteSavedFiles = () => Promise<void>;

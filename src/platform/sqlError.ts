@@ -2,7 +2,7 @@
 export class SqlError extends Error {
   name = 'SqlFailure';
   /** It happened in a write, of which nothing is stored. */
-  undone = false;
+  rolledBack = false;
 
   constructor(
     readonly sql: string,

@@ -23,8 +23,8 @@ export interface SqliteConnection {
 export type OpenSqlite = (name: string) => Promise<SqliteConnection>;
 
 export const openSqlite: OpenSqlite = async (name) => {
-  const database = await databaseFiles.claimed(() => openDatabaseAsync(name));
-  for (const setting of databaseFiles.settings) await database.execAsync(`PRAGMA ${setting}`);
+  const database = await databaseFiles.openExclusively(() => openDatabaseAsync(name));
+  for (const setting of databaseFiles.pragmas) await database.execAsync(`PRAGMA ${setting}`);
   const statements = preparedStatements(
     (sql) => database.prepareAsync(sql),
     (statement) => statement.finalizeAsync(),

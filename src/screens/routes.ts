@@ -104,12 +104,12 @@ interface ChooseActivityParams {
 /** A calf of the calving that is being recorded, for the form in which it is entered. */
 export interface CalfParams {
   /** The key of the calving's screen, which keeps the calves until they are recorded with it. */
-  calving: string;
+  calvingScreenKey: string;
   calves: AnimalForm[];
   /** The place of the calf that is changed; none for one more. */
-  at?: number;
+  index?: number;
   /** What the form opens with. */
-  start: AnimalForm;
+  initialValues: AnimalForm;
   hasBirthingEase: boolean;
 }
 

@@ -41,11 +41,17 @@ export function useCalves(record: () => unknown) {
   return {
     calves,
     /** Opens the form of a calf; `at` is the place of one that is changed. */
-    enter: (start: AnimalForm, hasBirthingEase: boolean, at?: number) =>
+    openCalfForm: (start: AnimalForm, hasBirthingEase: boolean, at?: number) =>
       openRoute('AddAnimal', {
-        calf: { calving: key, calves, start: asData(start), hasBirthingEase, at },
+        calf: {
+          calvingScreenKey: key,
+          calves,
+          initialValues: asData(start),
+          hasBirthingEase,
+          index: at,
+        },
       }),
-    remove: (at: number) => setParams({ calves: calves.filter((_, place) => place !== at) }),
+    removeCalf: (at: number) => setParams({ calves: calves.filter((_, place) => place !== at) }),
   };
 }
 
@@ -66,8 +72,8 @@ export function useCalfDrafts(dam: string) {
     done.catch(console.log);
   }, [dam, calves]);
   return {
-    forget: () => void saveCalfDrafts(dam, []).catch(console.log),
-    follow: (before: Date, on: Date) =>
+    deleteDrafts: () => void saveCalfDrafts(dam, []).catch(console.log),
+    moveBirthDates: (before: Date, on: Date) =>
       calves &&
       setParams({
         calves: calves.map((calf) =>
@@ -79,12 +85,12 @@ export function useCalfDrafts(dam: string) {
   };
 }
 
-const tellCalving = ({ calving }: CalfParams, news: object) =>
+const tellCalving = ({ calvingScreenKey: calving }: CalfParams, news: object) =>
   navigation.dispatch({ ...CommonActions.setParams(news), source: calving });
 
 /** For the form of a calf: puts it among the others, and gives them all. */
 export function saveCalf(params: CalfParams, calf: AnimalForm): AnimalForm[] {
-  const { calves, at = calves.length } = params;
+  const { calves, index: at = calves.length } = params;
   const all = [...calves.slice(0, at), asData(calf), ...calves.slice(at + 1)];
   tellCalving(params, { calves: all });
   return all;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { NoticeSheet } from '@/components/sheets/NoticeSheet';
+import { MessageSheet } from '@/components/sheets/MessageSheet';
 import { afterSheetClosed } from '@/components/sheets/sheetQueue';
 import { findObjection, isSudden, type Objection } from '@/core/activities/eligibility';
 import { getForm } from '@/core/forms/actions';
@@ -12,13 +12,13 @@ import { useAppDispatch } from '@/store/store';
 import { openActivityForm, openRoute } from './navigation';
 import type { ActivityParams } from './routes';
 
-interface Start {
+interface ActivityStart {
   activity: ActivityType;
   animals: Animal[];
   /** Puts it into the scheduler instead of recording it now; left open, it is asked. */
-  later?: boolean | 'ask';
+  schedule?: boolean | 'ask';
   /** Who starts it. */
-  opener?: Partial<ActivityParams>;
+  screenParams?: Partial<ActivityParams>;
 }
 
 /**
@@ -31,12 +31,12 @@ export function useStartActivity(backLabel: string) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const taskTypes = useList('TaskType');
-  const [objection, setObjection] = useState<Objection & { start: Start }>();
+  const [objection, setObjection] = useState<Objection & { start: ActivityStart }>();
   /** Waits for "now" or "later", with a warning that follows the answer. */
-  const [asked, setAsked] = useState<{ start: Start; warning?: Objection }>();
+  const [asked, setAsked] = useState<{ start: ActivityStart; warning?: Objection }>();
   const forget = () => setObjection(undefined);
 
-  const plan = ({ activity, animals }: Start) => {
+  const plan = ({ activity, animals }: ActivityStart) => {
     const type = taskTypes.find(({ description }) => description === String(activity.sv_id));
     openRoute('CreateEvent', {
       event: {
@@ -47,9 +47,9 @@ export function useStartActivity(backLabel: string) {
     });
   };
 
-  const open = (start: Start) => {
-    const { activity, animals, opener } = start;
-    if (start.later) {
+  const open = (start: ActivityStart) => {
+    const { activity, animals, screenParams: opener } = start;
+    if (start.schedule) {
       // A plan names its animals by the back end's numbers.
       const waiting = animals.filter(({ sv_id }) => sv_id === 0);
       if (waiting.length === 0) return plan(start);
@@ -78,11 +78,11 @@ export function useStartActivity(backLabel: string) {
     else open(start);
   };
 
-  const start = async (start: Start) => {
+  const start = async (start: ActivityStart) => {
     const against = await findObjection(start.activity.sv_id, start.animals, t);
-    if (start.later === 'ask' && !against && isSudden(start.activity.sv_id))
-      open({ ...start, later: false });
-    else if (start.later === 'ask' && against?.kind !== 'refusal')
+    if (start.schedule === 'ask' && !against && isSudden(start.activity.sv_id))
+      open({ ...start, schedule: false });
+    else if (start.schedule === 'ask' && against?.kind !== 'refusal')
       setAsked({ start, warning: against });
     else if (against) setObjection({ ...against, start });
     else open(start);
@@ -91,11 +91,11 @@ export function useStartActivity(backLabel: string) {
   return {
     start,
     /** For what the calendar asks of an animal: recording it ends that. */
-    startDue: (animal: Animal, activity: ActivityType) =>
+    startFromAlert: (animal: Animal, activity: ActivityType) =>
       start({
         activity,
         animals: [animal],
-        opener: {
+        screenParams: {
           isDashboardAlert: true,
           calenderEntity: {
             animalId: animal.sv_id,
@@ -129,7 +129,7 @@ export function useStartActivity(backLabel: string) {
           cancelLabel={backLabel}
           onConfirm={() => objection && open(objection.start)}
         />
-        <NoticeSheet
+        <MessageSheet
           open={objection?.kind === 'refusal'}
           onClose={forget}
           text={objection?.text ?? ''}

@@ -1,6 +1,6 @@
 import { type Endpoint, endpoints } from './endpoints';
 import { REQUEST_TIMEOUT_MS } from './http/client';
-import { type Envelope, handleResponse } from './http/envelope';
+import { type Envelope, handleResponse } from './http/responseEnvelope';
 import { sendRequest } from './http/sendRequest';
 
 async function send<Given, Result>(

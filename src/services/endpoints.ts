@@ -10,7 +10,6 @@ import type {
 import type { TableSyncTime } from '@/database/watermarks';
 import type { Language } from '@/store/rows';
 import type {
-  AcceptedInvitation,
   ActivityBody,
   ActivityRecord,
   ActivityResponse,
@@ -18,21 +17,22 @@ import type {
   AnimalBody,
   AnimalRecord,
   BatchRecord,
-  Credentials,
   IdempotencyKey,
-  ModifiedSince,
-  NewAccount,
-  Page,
-  SignIn,
-  SocialSignIn,
+  ModifiedSinceQuery,
+  PageQuery,
+  SignInRequest,
+  SignInResponse,
+  SignUpRequest,
+  SocialSignInRequest,
   TokenPair,
-} from './apiRecords';
+  WorkerSignUpRequest,
+} from './apiTypes';
 import type {
   DescribedRecord,
   EarTagColorRecord,
   FinanceBody,
-  FinanceChoices,
   FinanceDetailRecord,
+  FinanceOptionLists,
   FinanceRecord,
   FinanceResponse,
   FormRecord,
@@ -51,23 +51,23 @@ import type {
   ProfileBody,
   WorkerBody,
   WorkerRecord,
-} from './ranchRecords';
+} from './ranchApiTypes';
 import type {
   ContactReasonRecord,
-  FilmCategory,
   JobProgress,
-  MilkFiguresRecord,
-  PdfOrder,
-  ReportContent,
-  ReportQuery,
-} from './reportRecords';
+  MilkProductionRecord,
+  PdfReportRequest,
+  ReportAvailability,
+  ReportAvailabilityQuery,
+  VideoCategory,
+} from './reportApiTypes';
 import type {
   EntityTypeRecord,
   NotificationRecord,
   TaskBody,
   TaskLinkBody,
   TaskRecord,
-} from './taskRecords';
+} from './taskApiTypes';
 
 /** One operation of the back end: its path, what it is given and what its `result` holds. */
 export interface Endpoint<Given = unknown, Result = unknown> {
@@ -89,10 +89,10 @@ const post = <Given, Result = null>(path: string): Endpoint<Given, Result> => ({
 
 /** Names and paths stand as the back end wrote them. */
 export const endpoints = {
-  LOGIN: post<Credentials, SignIn>('/account/login'),
+  LOGIN: post<SignInRequest, SignInResponse>('/account/login'),
   LOGOUT: post<{ deviceId: string | null }>('/account/logout'),
-  SOCIAL_LOGIN: post<SocialSignIn, SignIn>('/account/social-login'),
-  SIGNUP: post<NewAccount, SignIn>('/account/register'),
+  SOCIAL_LOGIN: post<SocialSignInRequest, SignInResponse>('/account/social-login'),
+  SIGNUP: post<SignUpRequest, SignInResponse>('/account/register'),
   FORGOT_PASSWORD: post<{ email: string }>('/account/forget-password/apps-flyer-v2'),
   EMAIL_ALREADY_EXSIT: post<{ email: string }>('/account/email-exist'),
   CONFIRM_EMAIL: get<{ token: string; userId: string }>('/account/confirm'),
@@ -100,13 +100,13 @@ export const endpoints = {
   CHANGE_PASSWORD: post<{ password: string }>('/account/changePassword'),
   RESET_PASSWORD: post<{ password: string }>('/account/reset-password'),
   REFRESH_TOKEN: post<{ accessToken: string; refreshToken: string }, TokenPair>('/account/refresh'),
-  WORKER_SIGNUP: post<AcceptedInvitation, SignIn>('/account/worker/confirm'),
+  WORKER_SIGNUP: post<WorkerSignUpRequest, SignInResponse>('/account/worker/confirm'),
   REGISTER_TOKEN: post<{ token: string; platform: 'android' | 'ios' }>('/account/register-token'),
   GET_LANGUAGE: get<void, Language[]>('/common/language'),
   EDIT_USER: post<ProfileBody>('/account/edit/user'),
   GET_CHANNEL_NAME: get<void, IdAndName[]>('/common/Channels'),
-  CATTLE_GROUPS: get<ModifiedSince, GroupRecord[]>('/common/cattle-groups'),
-  PASTURES: get<ModifiedSince, PastureRecord[]>('/common/pastures'),
+  CATTLE_GROUPS: get<ModifiedSinceQuery, GroupRecord[]>('/common/cattle-groups'),
+  PASTURES: get<ModifiedSinceQuery, PastureRecord[]>('/common/pastures'),
   ADD_PASTURE: post<PastureBody, PastureRecord>('/common/pastures/add'),
   UPDATE_PASTURE: post<PastureBody & { id: number }, PastureRecord>('/common/pastures/update'),
   DELETE_PASTURE: post<{ id: number; pastureId: number }>('/common/pastures/remove'),
@@ -114,7 +114,7 @@ export const endpoints = {
   ADD_RANCH: post<{ name: string }, DescribedRecord>('/common/ranches/add'),
   ADD_ANIMAL: post<AnimalBody, AnimalRecord>('/animals/add'),
   DELETE_ANIMAL: post<number>('/animals/remove'),
-  FILTER_ANIMALS: get<Page & ModifiedSince, { animals: AnimalRecord[] }>(
+  FILTER_ANIMALS: get<PageQuery & ModifiedSinceQuery, { animals: AnimalRecord[] }>(
     '/animals?SortBy=modifiedOn&SortDirection=0',
   ),
   GET_ANIMAL_BY_ID: get<{ id: number }, AnimalRecord>('/animals/view'),
@@ -128,10 +128,11 @@ export const endpoints = {
   UPDATE_CATTLE_GROUP: post<GroupBody & { id: number }, GroupRecord>('/common/cattle-groups/edit'),
   UPDATE_ANIMAL_PERFORMING_ACITIVITY:
     post<{ id: number; pastureId: number }[]>('/animals/bulkUpdate'),
-  GET_ACTIVITIES: get<Page & ModifiedSince, { activites: ActivityRecord[]; total: number }>(
-    '/activities',
-  ),
-  GET_BATCHES: get<ModifiedSince, BatchRecord[]>('/common/Batch-Activiy'),
+  GET_ACTIVITIES: get<
+    PageQuery & ModifiedSinceQuery,
+    { activites: ActivityRecord[]; total: number }
+  >('/activities'),
+  GET_BATCHES: get<ModifiedSinceQuery, BatchRecord[]>('/common/Batch-Activiy'),
   ADD_PASTURE_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/pasture-movement'),
   ADD_GROUP_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/group-movement'),
   ADD_TREATMENT_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/treatment'),
@@ -150,7 +151,7 @@ export const endpoints = {
   ADD_CASTRATION_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/castration'),
   ADD_PROMOTE_TO_BULL_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/promotion'),
   ADD_PROMOTE_TO_COW_ACTIVITY: post<ActivityBody, ActivityResponse>('/activities/promotion'),
-  GET_WORKER: get<Page & ModifiedSince, { users: WorkerRecord[]; total: number }>(
+  GET_WORKER: get<PageQuery & ModifiedSinceQuery, { users: WorkerRecord[]; total: number }>(
     '/account/workers',
   ),
   ADD_WORKER: post<NewWorker, WorkerRecord>('/account/add/worker/apps-flyer-v2'),
@@ -159,10 +160,10 @@ export const endpoints = {
   DELETE_WORKER: post<{ email: string }>('/account/delete-user'),
   GET_CONTACT_US_REASONS: get<void, ContactReasonRecord[]>('/FeedbackForm/reasons'),
   SUBMIT_CONTACT_US_FORM: post<FormData>('/FeedbackForm/save'),
-  GET_FINANCE: get<Page & ModifiedSince, { rows: FinanceRecord[] }>(
+  GET_FINANCE: get<PageQuery & ModifiedSinceQuery, { rows: FinanceRecord[] }>(
     '/finance/report?SortBy=ModifiedOn&SortDirection=0',
   ),
-  GET_FINANCE_TYPES_DETAILS: get<void, FinanceChoices>('/finance/finance-type-details'),
+  GET_FINANCE_TYPES_DETAILS: get<void, FinanceOptionLists>('/finance/finance-type-details'),
   ADD_FINANCE_DETAILS: post<NewFinanceDetail, FinanceDetailRecord>('/finance/add-finance-details'),
   ADD_FINANCE: post<FinanceBody, FinanceResponse>('/finance/add-edit'),
   DELETE_FINANCE: post<{ ids: number[] }>('/finance/delete'),
@@ -171,7 +172,7 @@ export const endpoints = {
   ADD_MAINTENANCE_TYPE: post<{ name: string; description: string }, DescribedRecord>(
     '/common/activity-maintenance-types/add',
   ),
-  GET_MAINTENANCE_TYPES: get<ModifiedSince, DescribedRecord[]>(
+  GET_MAINTENANCE_TYPES: get<ModifiedSinceQuery, DescribedRecord[]>(
     '/common/activity-maintenance-types',
   ),
   ADD_PASTURE_MAINTENANCE_ACTIVITY: post<ActivityBody, ActivityResponse>(
@@ -185,26 +186,27 @@ export const endpoints = {
   ADD_DEVICE_ID: post<{ deviceId: string; platform: 'android' | 'ios' }>(
     '/account/add-device-detail',
   ),
-  SAVE_REPORT_PDF: post<PdfOrder, number>('/report/pdf'),
+  SAVE_REPORT_PDF: post<PdfReportRequest, number>('/report/pdf'),
   GET_REPORT_PROGRESS: get<{ jobId: number }, JobProgress>('/common/get-background-job-progress'),
   GET_CATTLE_DOWNLOAD_REPORT: get<Record<string, string>>('/report/excel/cattle'),
   ADD_NEW_ACTIVITY_FORM: post<ActivityBody, ActivityResponse>('/activities/perform'),
   GET_FORM: get<void, FormRecord[]>('/form'),
   GET_COMMON_ENUMS: get<{ Enums: ListKind[] }, ListRecord[]>('enums'),
   GET_ACTIVITIES_TYPE: get<void, { activityTypes: ActivityTypeRecord[] }[]>('/activities-types'),
-  GET_REPORT_CATTLE: get<ReportQuery, ReportContent>('report/cattle'),
-  GET_REPORT_ACTIVITIES: get<ReportQuery & { activityTypeId: number }, ReportContent>(
-    'activities/reports',
-  ),
+  GET_REPORT_CATTLE: get<ReportAvailabilityQuery, ReportAvailability>('report/cattle'),
+  GET_REPORT_ACTIVITIES: get<
+    ReportAvailabilityQuery & { activityTypeId: number },
+    ReportAvailability
+  >('activities/reports'),
   GET_NOTIFICATION: get<
-    Page & ModifiedSince,
+    PageQuery & ModifiedSinceQuery,
     { notifications: NotificationRecord[]; totalUnread: number }
   >('notification/listing?SortBy=ModifiedOn&SortDirection=0&IncludeUserGenerated=true'),
   UPDATE_NOTIFICATION_STATUS: post<
     { id?: number; frontendBatchId?: string },
     { frontendBatchId: string } | null
   >('notification/updateStatus'),
-  GET_ALL_TASK: get<Page & ModifiedSince, { tasks: TaskRecord[] }>(
+  GET_ALL_TASK: get<PageQuery & ModifiedSinceQuery, { tasks: TaskRecord[] }>(
     'task/get-all?SortBy=ModifiedOn&SortDirection=0&IncludeDeleted=true',
   ),
   UPDATE_CALENDER_ENTITY: post<TaskLinkBody, { frontendBatchId: string }>('task-morph-status/edit'),
@@ -221,8 +223,8 @@ export const endpoints = {
   OFFLINE_SYNC_CHECK: post<{ offlineSyncUpdates: TableSyncTime[] }, string[]>(
     '/common/offline-sync-check',
   ),
-  GET_KNOWLEDGE_BASE: get<void, FilmCategory[]>('/common/get-knowledge-base'),
-  GET_MILK_PRODUCTION_WIDGET: get<void, { data: { milkingWidgetDtos: MilkFiguresRecord[] }[] }>(
+  GET_KNOWLEDGE_BASE: get<void, VideoCategory[]>('/common/get-knowledge-base'),
+  GET_MILK_PRODUCTION_WIDGET: get<void, { data: { milkingWidgetDtos: MilkProductionRecord[] }[] }>(
     '/dashboard/widget/all-milking-widget',
   ),
   MEDIA_UPLOAD: post<FormData, Picture[]>('/common/upload-media'),

@@ -219,7 +219,7 @@ export const ACTION_TYPES = {
 };
 
 export type ActionName = keyof typeof ACTION_TYPES;
-export type ReloadType = keyof typeof OFFLINE_DB_TO_STATE;
+export type DatabaseListType = keyof typeof OFFLINE_DB_TO_STATE;
 
 type StemOf<Name> = Name extends `${infer Stem}_REQUEST`
   ? Triple<Stem> extends ActionName

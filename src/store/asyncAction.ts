@@ -1,14 +1,14 @@
 import type { Operation } from './actionTypes';
-import { action, type Result } from './payloads';
+import { buildAction, type OperationResult } from './payloads';
 import type { Dispatch } from './store';
 
 interface Options<Name extends Operation, Arguments extends unknown[], Made> {
   /** What the success brings to the slices; `{data: made}` unless said otherwise. */
-  success: (made: Made, ...given: Arguments) => Result<Name>;
+  success: (made: Made, ...given: Arguments) => OperationResult<Name>;
 }
 
-type DataOf<Name extends Operation> = 'data' extends keyof NonNullable<Result<Name>>
-  ? NonNullable<Result<Name>>['data']
+type DataOf<Name extends Operation> = 'data' extends keyof NonNullable<OperationResult<Name>>
+  ? NonNullable<OperationResult<Name>>['data']
   : never;
 
 type Started<Arguments extends unknown[], Made> = (
@@ -36,14 +36,14 @@ export function asyncAction<Name extends Operation, Arguments extends unknown[],
 ): Started<Arguments, Made> {
   return (...given) =>
     async (dispatch) => {
-      dispatch(action(`${operation}_REQUEST`));
+      dispatch(buildAction(`${operation}_REQUEST`));
       try {
         const made = await work(...given);
         const brought = options ? options.success(made, ...given) : { data: made };
-        dispatch(action(`${operation}_SUCCESS`, brought));
+        dispatch(buildAction(`${operation}_SUCCESS`, brought));
         return made;
       } catch (error) {
-        dispatch(action(`${operation}_FAILURE`, error));
+        dispatch(buildAction(`${operation}_FAILURE`, error));
         throw error;
       }
     };

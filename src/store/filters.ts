@@ -1,5 +1,5 @@
 /** The back end's number, or the local id of a list value that had none when it was chosen. */
-export type Id = number | string;
+export type ServerOrLocalId = number | string;
 type Ids = number[];
 /** The first and the last day, as they are shown. */
 type Days = string[];
@@ -12,7 +12,7 @@ export const animalFilters = {
   TYPE: null as Ids | null,
   SEX: [] as Ids | null,
   STATUS: [] as Ids | number | null,
-  BREED: [] as Id[] | null,
+  BREED: [] as ServerOrLocalId[] | null,
   PASTURE: [] as Ids | null,
   CASTRATION_DATE: null as Days | null,
   CATTLE_GROUPS: [] as Ids | null,
@@ -29,7 +29,7 @@ export const animalFilters = {
   WEANING_STATUS: null as number | null,
   SIRE_ID: null as number | null,
   DAM_ID: null as number | null,
-  DEATH_CAUSE: [] as Id[] | null,
+  DEATH_CAUSE: [] as ServerOrLocalId[] | null,
   DEATH_DATE: null as Days | null,
   CREATED_AT: null as Days | null,
   DELETED_ANIMAL: 1 as number | null,
@@ -37,7 +37,7 @@ export const animalFilters = {
   ACTIVITY_TABLE_NAME: null as string | null,
   EAR_TAG_COLOR_ID: null as number | null,
   SELECTED_ANIMALS: null as Ids | null,
-  FINANCE_AGENT_ID: null as Id[] | null,
+  FINANCE_AGENT_ID: null as ServerOrLocalId[] | null,
 };
 
 export type AnimalFilters = typeof animalFilters;

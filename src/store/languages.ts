@@ -1,4 +1,4 @@
-import { LANGUAGE_CONSTANT } from '@/constants/options';
+import { LANGUAGE_CONSTANT } from '@/constants/selectOptions';
 import type { Language } from './rows';
 import type { State } from './store';
 

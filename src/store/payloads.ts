@@ -1,6 +1,11 @@
 import type { ListKind } from '@/constants/listKinds';
 import type { Claim, IdAndName, Picture, User } from '@/database/tables/jsonTypes';
-import { ACTION_TYPES, type ActionName, type Operation, type ReloadType } from './actionTypes';
+import {
+  ACTION_TYPES,
+  type ActionName,
+  type DatabaseListType,
+  type Operation,
+} from './actionTypes';
 import type { AnimalFilters, FinanceFilters } from './filters';
 import type * as rows from './rows';
 
@@ -105,7 +110,7 @@ interface Messages {
 }
 
 /** The lists that the store is filled with from the database. */
-export interface Reloads {
+export interface DatabaseLists {
   EAR_TAG_COLOR: rows.EarTagColor[];
   PASTURE: rows.Pasture[];
   GROUP: rows.CattleGroup[];
@@ -121,17 +126,17 @@ export interface Reloads {
 }
 
 /** Where no slice reads what an operation brings, nothing is said about it. */
-export type Result<Name extends Operation> = Name extends keyof Results
+export type OperationResult<Name extends Operation> = Name extends keyof Results
   ? Results[Name]
   : { data?: unknown } | undefined;
 
 /** What an action carries, by its name. */
 export type Payload<Name extends ActionName> = Name extends keyof Messages
   ? Messages[Name]
-  : Name extends ReloadType
-    ? { data?: Reloads[Name] }
+  : Name extends DatabaseListType
+    ? { data?: DatabaseLists[Name] }
     : Name extends `${infer Stem extends Operation}_SUCCESS`
-      ? Result<Stem>
+      ? OperationResult<Stem>
       : Name extends `${Operation}_FAILURE`
         ? unknown
         : undefined;
@@ -144,5 +149,5 @@ export type Action<Name extends ActionName = ActionName> = Name extends ActionNa
   : never;
 
 /** For mechanisms that send many kinds of action: the compiler follows single ones by itself. */
-export const action = (name: ActionName, payload?: unknown) =>
+export const buildAction = (name: ActionName, payload?: unknown) =>
   ({ type: ACTION_TYPES[name], payload }) as Action;

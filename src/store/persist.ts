@@ -1,4 +1,4 @@
-import { keyValue } from '@/platform/keyValue';
+import { keyValueStore } from '@/platform/keyValueStore';
 import type { Action } from './payloads';
 
 const KEY = 'root';
@@ -47,7 +47,8 @@ interface Store {
  * read it fails, and writes nothing over them.
  */
 export async function restoreSlices(store: Store, kept: UnsavedFields): Promise<void> {
-  const text = (await keyValue.get(LEGACY_STORAGE_KEY)) ?? (await keyValue.get(KEY)) ?? '{}';
+  const text =
+    (await keyValueStore.get(LEGACY_STORAGE_KEY)) ?? (await keyValueStore.get(KEY)) ?? '{}';
   try {
     store.dispatch({ type: 'RESTORED', payload: slicesIn(text) });
   } catch (error) {
@@ -67,7 +68,7 @@ export async function restoreSlices(store: Store, kept: UnsavedFields): Promise<
           Object.entries(written).map(([name, slice]) => [name, without(slice, kept[name] ?? [])]),
         ),
       );
-      await keyValue.set(KEY, text).catch((error) => console.warn('Settings not kept', error));
+      await keyValueStore.set(KEY, text).catch((error) => console.warn('Settings not kept', error));
     }
     writing = false;
   });

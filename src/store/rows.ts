@@ -1,5 +1,5 @@
 import type { ActivityTypeId } from '@/constants/activities';
-import type { TrackerCard } from '@/constants/trackerCards';
+import type { ActivityTrackerCard } from '@/constants/activityTrackerCards';
 import type { Row } from '@/database/tableManager';
 import type * as session from '@/database/tables/account';
 import type * as activityTables from '@/database/tables/activities';
@@ -57,7 +57,7 @@ export type CalvingCow = Animal & {
 };
 
 /** One activity that is due, with the animals it is due for. */
-export type TrackedActivity = TrackerCard & { count: number; animals: Animal[] };
+export type TrackedActivity = ActivityTrackerCard & { count: number; animals: Animal[] };
 
 /** An animal with the activity that it is due for. */
 export type AnimalAlert = Animal & { taskTypeDesc: ActivityTypeId };

@@ -1,4 +1,4 @@
-import { UISYNC } from '@/constants/app';
+import { UISYNC } from '@/constants/appConstants';
 import { database } from '@/database/database';
 import { watermarks } from '@/database/watermarks';
 import { asyncAction } from '@/store/asyncAction';

@@ -17,8 +17,8 @@ import { pullTasks } from '@/core/tasks/pull';
 import { watermarks } from '@/database/watermarks';
 import { getOffBoarding } from '@/services/analytics/events';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/envelope';
-import { SessionEnded, sessionGuard } from '@/services/session/sessionGuard';
+import { requireSuccess } from '@/services/http/responseEnvelope';
+import { createSessionGuard, SessionEnded } from '@/services/session/sessionGuard';
 import { type Dispatch, store } from '@/store/store';
 import { convertDates, getLocalDateTime } from '@/utils/dates';
 import { reloadStore } from './reloadStore';
@@ -129,7 +129,7 @@ async function bringLists(dispatch: Dispatch, due: Set<string>): Promise<boolean
  * be fetched.
  */
 export async function pullAllChanges(dispatch: Dispatch): Promise<boolean> {
-  const stillSignedIn = sessionGuard();
+  const stillSignedIn = createSessionGuard();
   const refreshed = await dispatch(getUpdateUser()).then(
     () => true,
     () => false,

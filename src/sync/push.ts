@@ -10,7 +10,7 @@ import { shareNextRun } from '@/core/shared/singleFlight';
 import { taskPush } from '@/core/tasks/push';
 import { database } from '@/database/database';
 import { isOnline } from '@/services/http/client';
-import { sessionGuard } from '@/services/session/sessionGuard';
+import { createSessionGuard } from '@/services/session/sessionGuard';
 
 /** One domain's share of a push. */
 interface PushStep {
@@ -35,7 +35,7 @@ const phases: PushStep[][] = [
  */
 export const pushPendingRecords = shareNextRun(async (): Promise<PushResult> => {
   if (!(await isOnline())) return undefined;
-  const stillSignedIn = sessionGuard();
+  const stillSignedIn = createSessionGuard();
   const pushed: PushResult[] = [];
   for (const phase of phases) {
     const outcomes = await Promise.allSettled(phase.map((step) => step.push()));
@@ -64,7 +64,7 @@ export const hasUnsentRecords = (): Promise<boolean> =>
   );
 
 /** Empties the phone, or fails if a record waits to be sent, even one that is saved while this runs. */
-export async function clearSent(): Promise<void> {
+export async function clearIfAllSent(): Promise<void> {
   let seen: number;
   do {
     seen = database.changes();

@@ -9,9 +9,9 @@ import { RanchPreferences } from '@/core/preferences/table';
 import { ActivityReports, CattleReports } from '@/core/reports/catalogues';
 import { getEntityTypes } from '@/core/tasks/entityTypes';
 import { workerList } from '@/core/workers/actions';
-import { sessionCheck } from '@/services/session/sessionGuard';
-import type { ReloadType } from '@/store/actionTypes';
-import { action, type Reloads } from '@/store/payloads';
+import { createSessionCheck } from '@/services/session/sessionGuard';
+import type { DatabaseListType } from '@/store/actionTypes';
+import { buildAction, type DatabaseLists } from '@/store/payloads';
 import type { Dispatch } from '@/store/store';
 import { typedKeys } from '@/utils/typedKeys';
 
@@ -19,7 +19,7 @@ import { typedKeys } from '@/utils/typedKeys';
  * Where the rows of each of the store's lists come from. Activities and their batches are too many to
  * be held there: who shows some asks the database for those.
  */
-const sources: { [Type in ReloadType]?: () => Promise<Reloads[Type] | undefined> } = {
+const sources: { [Type in DatabaseListType]?: () => Promise<DatabaseLists[Type] | undefined> } = {
   ACTIVITIES_TYPE: getAllActivityType,
   PASTURE_MAINTENANCE_TYPE: getMaintenanceType,
   ACTIVITIES_FROM: FormManager.all,
@@ -36,12 +36,12 @@ const sources: { [Type in ReloadType]?: () => Promise<Reloads[Type] | undefined>
 
 /** Fills one list of the store from the database; it stays as it was when that cannot be read. */
 const fill =
-  (type: ReloadType) =>
+  (type: DatabaseListType) =>
   async (dispatch: Dispatch): Promise<void> => {
-    const stillSignedIn = sessionCheck();
+    const stillSignedIn = createSessionCheck();
     try {
       const data = await sources[type]?.();
-      if (stillSignedIn()) dispatch(action(type, { data }));
+      if (stillSignedIn()) dispatch(buildAction(type, { data }));
     } catch (error) {
       console.warn(`${type}: the list could not be filled`, error);
     }

@@ -1,12 +1,12 @@
-import { RECORD_EVENTS } from '@/constants/events';
+import { RECORD_EVENTS } from '@/constants/analyticsEvents';
 import { singleFlight } from '@/core/shared/singleFlight';
 import { getOffBoarding } from '@/services/analytics/events';
-import { mixPanelPendingDataSync } from '@/services/analytics/track';
+import { mixPanelPendingDataSync } from '@/services/analytics/trackEvent';
 import { isOnline } from '@/services/http/client';
-import { SessionEnded, sessionCheck } from '@/services/session/sessionGuard';
+import { createSessionCheck, SessionEnded } from '@/services/session/sessionGuard';
 import type { Dispatch } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
-import { taskQueue } from '@/utils/taskQueue';
+import { createTaskQueue } from '@/utils/taskQueue';
 import { updateLastSync } from './lastSync';
 import { pullAllChanges } from './pull';
 import { findUnsentRecords, pushPendingRecords } from './push';
@@ -31,7 +31,7 @@ function reportRun(start: number) {
   });
 }
 
-const alone = taskQueue();
+const alone = createTaskQueue();
 
 /**
  * One run at a time, with the loader on. False when it did not do all of its work; work that had
@@ -63,7 +63,7 @@ const run = (dispatch: Dispatch, toast: boolean, work: () => Promise<boolean | u
  * Sends what waits, brings what has changed and shows it. Who asks during a run waits for its end.
  */
 export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Promise<void> => {
-  const stillSignedIn = sessionCheck();
+  const stillSignedIn = createSessionCheck();
   let start = 0;
   const success = await run(dispatch, toast, async () => {
     start = Date.now();

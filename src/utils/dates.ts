@@ -98,7 +98,7 @@ export const getLocalDateTime = (date: DateValue) =>
 // Texts that are stored or sent. Their forms are agreed with the back end.
 
 /** People pick a day; it is recorded with the time at which they do. */
-export function atCurrentTime(day: DateValue) {
+export function withCurrentTime(day: DateValue) {
   const date = parseDateValue(day);
   const now = new Date();
   date.setHours(now.getHours(), now.getMinutes(), now.getSeconds(), 0);
@@ -106,7 +106,8 @@ export function atCurrentTime(day: DateValue) {
 }
 
 /** The picked day at the current time, without a zone. */
-export const getDateAddedCurrentTime = (day: DateValue) => dateText(atCurrentTime(day), LOCAL_TIME);
+export const getDateAddedCurrentTime = (day: DateValue) =>
+  dateText(withCurrentTime(day), LOCAL_TIME);
 
 export const getOnlyDate = (date: DateValue) =>
   format(parseDateValue(date), "yyyy-MM-dd'T'00:00:00");

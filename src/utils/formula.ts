@@ -61,7 +61,7 @@ function attempt<Result>(work: () => Result): Result | undefined {
 }
 
 /** The fields that a formula reads. */
-export const namesInFormula = (expression: string): string[] => [
+export const fieldsInFormula = (expression: string): string[] => [
   ...(read(expression)?.names ?? []),
 ];
 

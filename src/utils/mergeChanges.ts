@@ -18,7 +18,7 @@ export const mergeList = <Entry>(now: Entry[], before: Entry[], after: Entry[]):
 ];
 
 /** Other records by their ids; an outline, for one, is a whole. */
-const isChoice = (value: unknown): value is unknown[] =>
+const isIdList = (value: unknown): value is unknown[] =>
   Array.isArray(value) && value.every((one) => typeof one !== 'object');
 
 /** The record as others have left it by now with the changes of somebody who knew it as it was `before`. */
@@ -29,7 +29,7 @@ export function mergeChanges<Form extends object>(
 ): Form {
   const laid = Object.entries(changes).map(([name, after]) => {
     const [present, known] = [now[name as keyof Form], before[name as keyof Form]];
-    const isList = isChoice(present) && isChoice(known) && isChoice(after);
+    const isList = isIdList(present) && isIdList(known) && isIdList(after);
     return [name, isList ? mergeList(present, known, after) : after];
   });
   return { ...now, ...Object.fromEntries(laid) };

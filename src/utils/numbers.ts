@@ -2,11 +2,11 @@ import type { NumberFormat } from '@/platform/numberFormat';
 import { stringIsEmpty } from './texts';
 
 /** Computing leaves traces such as 10.200000000000001, which nobody has typed. */
-export const roundComputed = (result: number) => Number(result.toFixed(9));
+export const removeFloatError = (result: number) => Number(result.toFixed(9));
 
 /** At most three decimals, cut and not rounded, and none that only say 0. */
-export function shortDecimal(value: unknown): string {
-  const plain = typeof value === 'number' ? roundComputed(value) : value;
+export function truncateDecimals(value: unknown): string {
+  const plain = typeof value === 'number' ? removeFloatError(value) : value;
   const [whole = '', decimals = ''] = String(plain).split('.');
   return Number(decimals) > 0 ? `${whole}.${decimals.slice(0, 3)}` : whole;
 }
@@ -16,7 +16,7 @@ const withCommas = (figure: string) =>
 
 /** For display: "1,250.5" */
 export const numberCommaValue = (value: unknown) =>
-  stringIsEmpty(value) ? '0' : withCommas(shortDecimal(value));
+  stringIsEmpty(value) ? '0' : withCommas(truncateDecimals(value));
 
 /** Whether this is an amount as forms hold it: plain digits, with a point before the decimals. */
 export const isAmount = (text: string) => /^(\d+\.?\d*|\.\d+)$/.test(text);

@@ -1,4 +1,4 @@
-import { keyValue } from '@/platform/keyValue';
+import { keyValueStore } from '@/platform/keyValueStore';
 
 /**
  * Small settings kept as JSON. A store that fails costs the setting, nothing else: the caller goes
@@ -6,7 +6,7 @@ import { keyValue } from '@/platform/keyValue';
  */
 export async function asyncStorage_SaveKey(key: string, value: unknown) {
   try {
-    await keyValue.set(key, JSON.stringify(value));
+    await keyValueStore.set(key, JSON.stringify(value));
   } catch (error) {
     console.log(`Error saving data${error}`);
   }
@@ -15,7 +15,7 @@ export async function asyncStorage_SaveKey(key: string, value: unknown) {
 /** Null when the key was never saved, nothing when it can't be read. */
 export async function asyncStorage_GetKey<Value>(key: string): Promise<Value | null | undefined> {
   try {
-    const text = await keyValue.get(key);
+    const text = await keyValueStore.get(key);
     return text === null ? null : JSON.parse(text);
   } catch (error) {
     console.log(`Error retrieving data${error}`);

@@ -1,4 +1,10 @@
 import {
+  getMediaRelativePath,
+  renderLimitedText,
+  separateStringIntoCamelCase,
+  stringIsEmpty,
+} from './texts';
+import {
   checkInputValidity,
   EMAIL_REGEX,
   only7NumberAnd3Decimal,
@@ -6,13 +12,7 @@ import {
   onlyNumberAndAlphabets,
   validInput,
   weightFieldValidation,
-} from './patterns';
-import {
-  getMediaRelativePath,
-  renderLimitedText,
-  separateStringIntoCamelCase,
-  stringIsEmpty,
-} from './texts';
+} from './validationPatterns';
 
 it('tells what is missing from what is there', () => {
   const missing = [undefined, null, false, 0, Number.NaN, '', ' \t\n\u00a0', [], [null], [' ']];

@@ -13,15 +13,15 @@ const reached = () => {
 };
 
 export const analytics: Analytics = {
-  async track(events) {
+  async sendToMixpanel(events) {
     reached();
     sentEvents.events.push(...events);
   },
-  async describe(...person) {
+  async setMixpanelProfile(...person) {
     reached();
     sentEvents.people.push(person);
   },
-  async log(event) {
+  async sendToFirebase(event) {
     reached();
     sentEvents.logged.push(event);
   },

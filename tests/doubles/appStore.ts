@@ -5,5 +5,5 @@ export const shop = { version: undefined as string | undefined };
 
 export const appStore: AppStore = {
   latestVersion: async () => shop.version,
-  page: 'https://shop.example/ranch-records',
+  pageUrl: 'https://shop.example/ranch-records',
 };

@@ -1,9 +1,13 @@
 import { Fragment } from 'react';
 import { ScrollView, View } from 'react-native';
-import type { KeyboardParts } from '../../src/platform/keyboard';
+import type { KeyboardModule } from '../../src/platform/keyboard';
 
-export const KeyboardRoot: KeyboardParts['KeyboardRoot'] = Fragment;
-export const KeyboardScroll: KeyboardParts['KeyboardScroll'] = (props) => <ScrollView {...props} />;
-export const KeyboardLift: KeyboardParts['KeyboardLift'] = (props) => <View {...props} />;
-export const KeyboardFoot: KeyboardParts['KeyboardFoot'] = (props) => <View {...props} />;
-export const selectText: KeyboardParts['selectText'] = () => undefined;
+export const KeyboardRoot: KeyboardModule['KeyboardRoot'] = Fragment;
+export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = (props) => (
+  <ScrollView {...props} />
+);
+export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = (props) => <View {...props} />;
+export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (props) => (
+  <View {...props} />
+);
+export const selectAllText: KeyboardModule['selectAllText'] = () => undefined;

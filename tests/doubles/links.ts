@@ -5,5 +5,5 @@ export const openedLinks: string[] = [];
 
 export const links: Links = {
   onOpen: () => () => {},
-  visit: (address) => void openedLinks.push(address),
+  openExternally: (address) => void openedLinks.push(address),
 };

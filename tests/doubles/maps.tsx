@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import type { MapViewProps, MarkerProps, ShapeProps } from '../../src/platform/maps/types';
 
 /** A map that has drawn at once; a test taps it with `fireEvent(map, 'tap', [longitude, latitude])`. */
-export function MapView({ label, look, onTap, onReady, children }: MapViewProps) {
+export function MapView({ label, camera: look, onTap, onReady, children }: MapViewProps) {
   const ready = useEffectEvent(() => onReady?.());
   useEffect(() => ready(), []);
   return (

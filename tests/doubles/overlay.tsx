@@ -7,7 +7,14 @@ const Around = createContext<readonly object[]>([]);
 const there = new Set<object>();
 
 /** As an iPhone does it: what comes while something else is there, or not quite gone, is never seen. */
-export const Overlay: Shared = ({ visible, leaving: _, onBack, onGone, children, ...props }) => {
+export const Overlay: Shared = ({
+  visible,
+  closing: _,
+  onBack,
+  onClosed: onGone,
+  children,
+  ...props
+}) => {
   const around = useContext(Around);
   const [self] = useState({});
   const [shown, setShown] = useState(false);

@@ -9,10 +9,10 @@ export const tapPush = (data: PushData) => {
 
 export const pushNotifications: PushNotifications = {
   start() {},
-  deviceId: async () => 'device-1',
+  getDeviceId: async () => 'device-1',
   onTap(open) {
     taps.add(open);
     return () => void taps.delete(open);
   },
-  forget() {},
+  clearAll() {},
 };

@@ -1,1 +1,1 @@
-export { secrets as secureStore } from './keyValue';
+export { secrets as secureStore } from './keyValueStore';

@@ -52,7 +52,7 @@ export * from '@/core/tasks/table';
 export * from '@/core/tasks/taskLinks';
 export * from '@/core/workers/actions';
 export * from '@/database/database';
-export * from '@/services/analytics/track';
+export * from '@/services/analytics/trackEvent';
 export * from '@/services/api';
 export * from '@/services/http/client';
 export * from '@/services/http/sendRequest';

@@ -1,4 +1,4 @@
-import { createClient, signIn as signInElsewhere } from '../../backend/client';
+import { createApiClient, signIn as signInElsewhere } from '../../backend/client';
 import { openRanch, signIn, synced, type Visit } from './browser';
 
 const dashboard = ({ page }: Visit) => page.getByRole('tab', { name: 'Dashboard' });
@@ -120,7 +120,7 @@ test('a mailed link that finds somebody signed in says who, and leads on after a
   const { page } = visit;
   await signIn(visit);
   await synced(visit);
-  const { post } = createClient(visit.backend.apiUrl);
+  const { post } = createApiClient(visit.backend.apiUrl);
   await post('/account/forget-password/apps-flyer-v2', { email: 'maria@example.com' });
 
   const openLink = async (answer: 'accept' | 'dismiss') => {

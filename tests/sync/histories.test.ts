@@ -1,4 +1,4 @@
-import { createClient, signIn as open } from '../../backend/client';
+import { createApiClient, signIn as open } from '../../backend/client';
 import { type SeededRandom, seededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
 import { owner, type Phone, signIn, startPhone } from '../helpers/phone';
@@ -8,8 +8,8 @@ import { resetEdits } from './fieldEdits';
 import { moveElsewhere, randomActions, type SavedRecord } from './randomActions';
 
 /** Small pages, so that every list has several. */
-jest.mock('@/constants/app', () => ({
-  ...jest.requireActual('@/constants/app'),
+jest.mock('@/constants/appConstants', () => ({
+  ...jest.requireActual('@/constants/appConstants'),
   ITEM_PER_PAGE: 7,
 }));
 
@@ -52,8 +52,8 @@ const PATHS = [
 
 /** What the line and the back end do to the next requests. Lost answers are the hardest. */
 function troubles(random: SeededRandom) {
-  const [path, times] = [random.one(PATHS), random.whole(1, 6)];
-  return random.one([
+  const [path, times] = [random.pickOne(PATHS), random.whole(1, 6)];
+  return random.pickOne([
     { path, times, drop: 'answer' as const },
     { path, times, drop: 'answer' as const },
     { path, times, drop: 'answer' as const },
@@ -117,7 +117,7 @@ async function hire(fullName: string, email: string) {
   const person = { fullName, email, role: 2, languageId: 1 };
   await boss.post('/account/add/worker/apps-flyer-v2', person);
   const invitation = new URL(backend.mails().at(-1)?.link ?? '').searchParams;
-  const answer = await createClient(backend.apiUrl).post('/account/worker/confirm', {
+  const answer = await createApiClient(backend.apiUrl).post('/account/worker/confirm', {
     password: owner.password,
     fullName,
     languageId: 1,
@@ -162,7 +162,7 @@ async function live(seed: number) {
   const { logins, holders } = await arrive();
 
   for (let step = 1; step <= Number(STEPS); step++) {
-    const { hardware } = random.one(holders).phone;
+    const { hardware } = random.pickOne(holders).phone;
     if (random.happens(0.2)) hardware.killAfter(random.whole(0, ONE_SYNC));
     if (random.happens(0.6)) backend.faults([troubles(random)]);
     if (random.happens(0.15)) backend.expireTokens();
@@ -172,9 +172,9 @@ async function live(seed: number) {
     const count = random.happens(0.5) ? 1 : random.whole(2, 5);
     for (let at = 0; at < count; at++) {
       const own = seededRandom(random.whole(0, 2 ** 31));
-      const deed = random.one(randomActions);
+      const deed = random.pickOne(randomActions);
       const work: Work = (phone) => deed(phone, own, `${seed}.${step}.${at}`, told);
-      random.one(works).push(random.happens(0.05) ? leave : random.happens(0.4) ? sync : work);
+      random.pickOne(works).push(random.happens(0.05) ? leave : random.happens(0.4) ? sync : work);
     }
     const phones = holders.map(({ phone }) => phone);
     await Promise.all(holders.map((holder, at) => holder.use(...(works[at] ?? []))));
@@ -211,7 +211,7 @@ test.each(SEEDS.slice(0, 4))('two people, one day without signal (%i)', async (s
   for (let hour = 1; hour <= 12; hour++) {
     for (const [at, holder] of holders.entries()) {
       await holder.use((phone) =>
-        random.one(randomActions)(phone, random, `${seed}.${hour}.${at}`, told),
+        random.pickOne(randomActions)(phone, random, `${seed}.${hour}.${at}`, told),
       );
     }
   }

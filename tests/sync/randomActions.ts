@@ -1,6 +1,6 @@
 import { type SeededRandom, seededRandom } from '../../backend/demo/seededRandom';
 import type { ActivityKind } from '../../src/constants/activities';
-import type { TaskLink } from '../../src/services/taskRecords';
+import type { TaskLink } from '../../src/services/taskApiTypes';
 import type { Task } from '../../src/store/rows';
 import type { Phone } from '../helpers/phone';
 import { editAnimal, editPasture, editTask, saveAlone } from './fieldEdits';
@@ -39,7 +39,7 @@ const one = (kind: SavedRecord['kind'], name: string): SavedRecord => ({
 /** Rather the youngest: the back end may not know them yet. */
 async function somebody(phone: Phone, random: SeededRandom) {
   const herd = (await phone.AnimalManager.all()).filter((animal) => !animal.isDeleted).slice(-4);
-  return random.some(herd, random.whole(1, 3));
+  return random.pickSome(herd, random.whole(1, 3));
 }
 
 const work =
@@ -68,7 +68,7 @@ const register: Deed = async (phone, _luck, name, told) => {
 
 async function onRecord(phone: Phone, random: SeededRandom) {
   const herd = await phone.AnimalManager.all();
-  return random.one(herd.filter(({ sv_id, isDeleted }) => sv_id > 0 && !isDeleted).slice(-6));
+  return random.pickOne(herd.filter(({ sv_id, isDeleted }) => sv_id > 0 && !isDeleted).slice(-6));
 }
 
 /** Work on the same animal may wait to be sent, here and there. */
@@ -103,7 +103,7 @@ const GROWING = [
 ] as const;
 
 const addValue: Deed = async (phone, random, name, told) => {
-  const kind = random.one(GROWING);
+  const kind = random.pickOne(GROWING);
   await phone.store.dispatch(phone.addNewCommonEnum(kind, name));
   told.push(one('listValue', name));
 };
@@ -148,26 +148,26 @@ const placesOn = ({ store: { dispatch }, ...phone }: Phone) => [
 ];
 
 const settle: Deed = async (phone, random, name, told) => {
-  await random.one(placesOn(phone)).add(name);
+  await random.pickOne(placesOn(phone)).add(name);
   told.push(one('place', name));
 };
 
 const renamePlace: Deed = async (phone, random, name, told) => {
-  const { all, rename } = random.one(placesOn(phone));
-  const place = random.one<{ sv_id: number | null; name: string | null }>(await all());
+  const { all, rename } = random.pickOne(placesOn(phone));
+  const place = random.pickOne<{ sv_id: number | null; name: string | null }>(await all());
   knownAs(place.name ?? '', told)?.names.push(name);
   await rename(place.sv_id ?? 0, name);
 };
 
 const survey: Deed = async (phone, random, name) =>
-  editPasture(phone, random.one(await phone.pastureList.get()), name);
+  editPasture(phone, random.pickOne(await phone.pastureList.get()), name);
 
 /** Refused as long as animals are in it; others may be on their way there. */
 const deletePlace: Deed = async (phone, random) => {
-  const { all, remove } = random.one(placesOn(phone));
+  const { all, remove } = random.pickOne(placesOn(phone));
   const places: { sv_id: number | null }[] = await all();
   // Some place has to be left.
-  if (places.length > 2) await remove(random.one(places).sv_id ?? 0);
+  if (places.length > 2) await remove(random.pickOne(places).sv_id ?? 0);
 };
 
 /** Once of each, or nobody could say how many are left. */
@@ -178,7 +178,9 @@ const deleteMoney: Deed = async (phone, random, _name, told) => {
       record,
       entry: knownAs(record.notes, told),
     }));
-  const { record, entry } = random.one(known.filter(({ entry }) => entry?.inDoubt === undefined));
+  const { record, entry } = random.pickOne(
+    known.filter(({ entry }) => entry?.inDoubt === undefined),
+  );
   if (!entry) return;
   entry.inDoubt = true;
   await phone.store.dispatch(phone.deleteFinance([record]));
@@ -225,7 +227,7 @@ const spend: Deed = async (phone, random, name, told) => {
   const detail =
     known.length === 0 || random.happens(0.3)
       ? await phone.store.dispatch(phone.addFinanceDetail(name, 2))
-      : random.one(known);
+      : random.pickOne(known);
   const { value: vendor } = await chosen(phone, random, 'FinanceVendor');
   const count = random.whole(1, 2);
   const amount = random.whole(1, 3);
@@ -278,7 +280,7 @@ const withTask =
   ): Deed =>
   async (phone, random, name, told) => {
     const tasks = await phone.getTasks();
-    if (tasks.length > 0) await work(phone, random.one(tasks), random, name, told);
+    if (tasks.length > 0) await work(phone, random.pickOne(tasks), random, name, told);
   };
 
 const planAnew = withTask(async (phone, task, random, name, told) => {
@@ -307,12 +309,12 @@ const getDone = withTask(async (phone, { id }, random) => {
 
 const readNotice: Deed = async (phone, random) => {
   const notices = await phone.NotificationManager.all();
-  if (notices.length > 0) await phone.readNotification(random.one(notices).sv_id);
+  if (notices.length > 0) await phone.readNotification(random.pickOne(notices).sv_id);
 };
 
 const choose = ownersOnly(async (phone, random) => {
   const chosen = (await phone.RanchPreferences.get())?.userPreferences ?? [];
-  const units = random.one(['1', '2']);
+  const units = random.pickOne(['1', '2']);
   const changed = chosen.map((one) =>
     one.fieldKey === 'WeightUnit' ? { ...one, fieldValue: units } : one,
   );

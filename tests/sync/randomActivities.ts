@@ -7,7 +7,7 @@ import type { Phone } from '../helpers/phone';
 /** A value of a list as activities name it: by the back end's number, or by its local id. */
 export async function chosen(phone: Phone, random: SeededRandom, kind: ListKind) {
   const values = (await phone.getEnumData(kind)).filter(({ isDelete }) => !isDelete);
-  const value = values.length > 0 ? random.one(values) : undefined;
+  const value = values.length > 0 ? random.pickOne(values) : undefined;
   return { value, id: value && (value.sv_id || value.id), name: value?.name ?? '' };
 }
 
@@ -64,11 +64,11 @@ const work: Record<ActivityKind, Fields> = {
   yearling: weighed,
   weightMeasurement: weighed,
   async pastureMovement(phone, random, day) {
-    const { sv_id, name } = random.one(await phone.pastureList.get());
+    const { sv_id, name } = random.pickOne(await phone.pastureList.get());
     return { ...(await moved(phone, random, day)), pastureId: sv_id, pastureName: name };
   },
   async groupMovement(phone, random, day) {
-    const { sv_id, name } = random.one(await phone.groupList.get());
+    const { sv_id, name } = random.pickOne(await phone.groupList.get());
     return { ...(await moved(phone, random, day)), groupId: sv_id, groupName: name };
   },
   async breeding(phone, random, day) {
@@ -91,7 +91,7 @@ const work: Record<ActivityKind, Fields> = {
     checkDate,
     pregnancyCheckMethodId: 2,
     pregnancyCheckMethod: 'Ultrasound',
-    ...random.one([
+    ...random.pickOne([
       { resultId: 3, result: 'Pregnant', pregnancyDuration: '2026-12-24T12:00:00.000Z' },
       { resultId: 1, result: 'Open', pregnancyDuration: '' },
     ]),
@@ -124,7 +124,7 @@ const work: Record<ActivityKind, Fields> = {
   promoteToBull: onlyDate,
   promoteToCow: onlyDate,
   async pastureMaintenance(phone, random, day) {
-    const pastures = random.some(await phone.pastureList.get(), random.whole(1, 2));
+    const pastures = random.pickSome(await phone.pastureList.get(), random.whole(1, 2));
     return {
       ...(await paid(phone, random, 'FinanceVendor')),
       pastures: pastures.map(({ sv_id }) => sv_id),
@@ -156,7 +156,7 @@ export async function perform(
   random: SeededRandom,
   notes: string,
   herd: Animal[],
-  kind: ActivityKind = random.one(Object.keys(work) as ActivityKind[]),
+  kind: ActivityKind = random.pickOne(Object.keys(work) as ActivityKind[]),
   dayOfMarch = random.whole(1, 28),
 ): Promise<number> {
   const userId = phone.store.getState().user.userInfo?.id;

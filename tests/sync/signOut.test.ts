@@ -57,7 +57,7 @@ test.each([
 });
 
 test('a record that is saved while the phone is being emptied keeps its user signed in', async () => {
-  const left = phone.store.dispatch(phone.signOut(phone.clearSent));
+  const left = phone.store.dispatch(phone.signOut(phone.clearIfAllSent));
   const saved = phone.store.dispatch(phone.addNewCommonEnum('Breed', 'Criollo'));
   await expect(left).rejects.toThrow('still signed in');
   await saved;

@@ -1,34 +1,38 @@
 import { z } from 'zod';
-import { existingId, existingIdOrNull, existingIdOrZero } from '../../http/existingIds';
+import {
+  existingIdOrNullSchema,
+  existingIdOrZeroSchema,
+  existingIdSchema,
+} from '../../http/existingIdSchemas';
 import { day, emptyText, text, utcTime } from '../../http/valueSchemas';
-import { activityKind, sameForEachAnimal } from '../activityKind';
+import { defineActivityKind, sameEntryForEachAnimal } from '../defineActivityKind';
 
 const OPEN = 1;
 const EXPOSED = 2;
-const animals = z.array(existingId('animal')).min(1);
+const animals = z.array(existingIdSchema('animal')).min(1);
 
-export const breeding = [
-  activityKind({
+export const breedingKinds = [
+  defineActivityKind({
     typeId: 10,
     path: '/activities/breeding',
     member: 'breedingResponse',
     body: {
       breedingDate: day,
       animals,
-      breedingMethodId: existingIdOrNull('breedingMethod'),
-      bull: z.array(existingId('animal')).nullable(),
-      donorCow: existingIdOrNull('animal'),
+      breedingMethodId: existingIdOrNullSchema('breedingMethod'),
+      bull: z.array(existingIdSchema('animal')).nullable(),
+      donorCow: existingIdOrNullSchema('animal'),
       endDate: day.nullable(),
       technicianName: text.nullable(),
-      semenContainerId: existingIdOrNull('SemenContainer'),
+      semenContainerId: existingIdOrNullSchema('SemenContainer'),
       cost: z.number().nonnegative(),
-      priceUnitId: existingId('currency'),
+      priceUnitId: existingIdSchema('currency'),
       paymentDate: day.nullable(),
-      financeAgentId: existingIdOrZero('FinanceVendor').optional(),
+      financeAgentId: existingIdOrZeroSchema('FinanceVendor').optional(),
     },
     date: 'breedingDate',
     subjects: ({ animals, breedingDate, bull, donorCow, priceUnitId, ...rest }) =>
-      sameForEachAnimal(animals, {
+      sameEntryForEachAnimal(animals, {
         date: breedingDate,
         values: {
           ...rest,
@@ -40,23 +44,23 @@ export const breeding = [
         effect: () => ({ breedStatusId: EXPOSED, expectedCalvingDate: '' }),
       }),
   }),
-  activityKind({
+  defineActivityKind({
     typeId: 11,
     path: '/activities/pregnancy-check',
     member: 'activityPregnancyCheck',
     body: {
       checkDate: utcTime,
       animals,
-      pregnancyCheckMethodId: existingIdOrNull('checkMethod'),
-      resultId: existingIdOrNull('BreedStatus'),
+      pregnancyCheckMethodId: existingIdOrNullSchema('checkMethod'),
+      resultId: existingIdOrNullSchema('BreedStatus'),
       pregnancyDuration: z.union([utcTime, emptyText]),
-      sexIdentifiedId: existingIdOrNull('calfSex'),
-      bloodTestId: existingIdOrNull('BloodTest'),
+      sexIdentifiedId: existingIdOrNullSchema('calfSex'),
+      bloodTestId: existingIdOrNullSchema('BloodTest'),
       progesteroneLevel: text,
     },
     date: 'checkDate',
     subjects: ({ animals, ...values }) =>
-      sameForEachAnimal(animals, {
+      sameEntryForEachAnimal(animals, {
         date: values.checkDate,
         values,
         effect: (day) => ({
@@ -65,21 +69,21 @@ export const breeding = [
         }),
       }),
   }),
-  activityKind({
+  defineActivityKind({
     typeId: 12,
     path: '/activities/calving',
     member: 'activityCalving',
     body: {
       calvingDate: utcTime,
-      animal: existingId('animal'),
-      calveIDs: z.array(existingId('animal')),
+      animal: existingIdSchema('animal'),
+      calveIDs: z.array(existingIdSchema('animal')),
       breedingActivityId: z.null(),
-      udderScoreId: existingIdOrNull('UdderScore'),
-      birthingEaseId: existingIdOrNull('BirthingEase'),
+      udderScoreId: existingIdOrNullSchema('UdderScore'),
+      birthingEaseId: existingIdOrNullSchema('BirthingEase'),
     },
     date: 'calvingDate',
     subjects: ({ animal, calvingDate: date, calveIDs, udderScoreId, birthingEaseId }) =>
-      sameForEachAnimal([animal], {
+      sameEntryForEachAnimal([animal], {
         date,
         values: { date, calves: calveIDs.map((id) => ({ id })), udderScoreId, birthingEaseId },
         effect: () => ({ breedStatusId: OPEN, expectedCalvingDate: '' }),

@@ -1,14 +1,14 @@
 import { z } from 'zod';
-import { existingId, existingIdOrZero, idExists } from '../../http/existingIds';
+import { existingIdOrZeroSchema, existingIdSchema, idExists } from '../../http/existingIdSchemas';
 import { emptyText, text, utcTime } from '../../http/valueSchemas';
-import { activityKind, sameForEachAnimal } from '../activityKind';
+import { defineActivityKind, sameEntryForEachAnimal } from '../defineActivityKind';
 
 const DEAD = 2;
 const SOLD = 3;
 const STEER = 3;
 const TO_BULL = 1;
 const TO_COW = 2;
-const animals = z.array(existingId('animal')).min(1);
+const animals = z.array(existingIdSchema('animal')).min(1);
 
 const causeAsText = text.refine(
   (id) => id === '' || idExists('DeathCause', Number(id)),
@@ -16,15 +16,15 @@ const causeAsText = text.refine(
 );
 
 const sold = z.strictObject({
-  animalId: existingId('animal'),
+  animalId: existingIdSchema('animal'),
   saleDate: utcTime,
   cost: z.number().nonnegative(),
   paymentDate: utcTime,
-  financeAgentId: existingIdOrZero('FinanceCustomer'),
+  financeAgentId: existingIdOrZeroSchema('FinanceCustomer'),
 });
 
-export const lifeEvents = [
-  activityKind({
+export const lifeEventKinds = [
+  defineActivityKind({
     typeId: 4,
     path: '/activities/sale',
     member: 'activitySale',
@@ -32,7 +32,7 @@ export const lifeEvents = [
     body: {
       animals: z.array(sold).min(1),
       activityPerformanceDate: utcTime,
-      priceUnitId: existingId('currency'),
+      priceUnitId: existingIdSchema('currency'),
     },
     date: 'activityPerformanceDate',
     subjects: ({ animals }) =>
@@ -43,7 +43,7 @@ export const lifeEvents = [
         effect: () => ({ animalStatusId: SOLD }),
       })),
   }),
-  activityKind({
+  defineActivityKind({
     typeId: 14,
     path: '/activities/dead-animal-record',
     member: 'deathRecordResponse',
@@ -56,7 +56,7 @@ export const lifeEvents = [
     },
     date: 'deathDate',
     subjects: ({ animals, deathDate, causeOfDeathId }) =>
-      sameForEachAnimal(animals, {
+      sameEntryForEachAnimal(animals, {
         date: deathDate,
         values: { deathDate, causeOfDeathId },
         effect: (day) => ({
@@ -66,19 +66,19 @@ export const lifeEvents = [
         }),
       }),
   }),
-  activityKind({
+  defineActivityKind({
     typeId: 8,
     path: '/activities/castration',
     member: 'activityCastration',
     body: {
       date: utcTime,
       animals,
-      activityContactId: existingIdOrZero('user'),
-      activityCastrationTypeId: existingIdOrZero('ActivityCastrationType'),
+      activityContactId: existingIdOrZeroSchema('user'),
+      activityCastrationTypeId: existingIdOrZeroSchema('ActivityCastrationType'),
     },
     date: 'date',
     subjects: ({ animals, date, activityContactId, activityCastrationTypeId }) =>
-      sameForEachAnimal(animals, {
+      sameEntryForEachAnimal(animals, {
         date,
         values: { activityCastrationTypeId, activityContactId, castrationDate: date },
         effect: (day) => ({
@@ -88,7 +88,7 @@ export const lifeEvents = [
         }),
       }),
   }),
-  activityKind({
+  defineActivityKind({
     // Only this field tells a promotion to bull from one to cow.
     typeId: ({ promotionType }) => (promotionType === TO_BULL ? 16 : 17),
     path: '/activities/promotion',
@@ -96,7 +96,7 @@ export const lifeEvents = [
     body: { animals, promotionType: z.literal([TO_BULL, TO_COW]), promotionDate: utcTime },
     date: 'promotionDate',
     subjects: ({ animals, promotionType, promotionDate }) =>
-      sameForEachAnimal(animals, {
+      sameEntryForEachAnimal(animals, {
         date: promotionDate,
         values: { promotionDate },
         effect: () => ({

@@ -1,26 +1,26 @@
 import { z } from 'zod';
-import { existingId, existingIdOrNull } from '../../http/existingIds';
+import { existingIdOrNullSchema, existingIdSchema } from '../../http/existingIdSchemas';
 import { utcTime } from '../../http/valueSchemas';
-import { activityKind } from '../activityKind';
+import { defineActivityKind } from '../defineActivityKind';
 
-const animal = existingId('animal');
+const animal = existingIdSchema('animal');
 
 const from = (kind: 'pasture' | 'group') =>
-  z.array(z.strictObject({ id: existingIdOrNull(kind), animalId: animal }));
+  z.array(z.strictObject({ id: existingIdOrNullSchema(kind), animalId: animal }));
 
 const moved = {
   movementDate: utcTime,
   animals: z.array(animal).min(1),
-  activityContactId: existingIdOrNull('user'),
-  activityPurposeId: existingIdOrNull('ActivityPurpose'),
+  activityContactId: existingIdOrNullSchema('user'),
+  activityPurposeId: existingIdOrNullSchema('ActivityPurpose'),
 };
 
-export const movements = [
-  activityKind({
+export const movementKinds = [
+  defineActivityKind({
     typeId: 1,
     path: '/activities/pasture-movement',
     member: 'activityPastureMovement',
-    body: { ...moved, pastureId: existingId('pasture'), previousPastures: from('pasture') },
+    body: { ...moved, pastureId: existingIdSchema('pasture'), previousPastures: from('pasture') },
     date: 'movementDate',
     subjects: ({ animals, previousPastures, ...values }) =>
       animals.map((animalId, index) => ({
@@ -30,11 +30,11 @@ export const movements = [
         effect: () => ({ pastureId: values.pastureId }),
       })),
   }),
-  activityKind({
+  defineActivityKind({
     typeId: 21,
     path: '/activities/group-movement',
     member: 'activityGroupMovement',
-    body: { ...moved, groupId: existingId('group'), previousGroups: from('group') },
+    body: { ...moved, groupId: existingIdSchema('group'), previousGroups: from('group') },
     date: 'movementDate',
     subjects: ({ animals, previousGroups, ...values }) =>
       animals.map((animalId, index) => ({

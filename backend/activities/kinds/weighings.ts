@@ -1,11 +1,13 @@
 import { z } from 'zod';
-import { existingId, existingIdOrNull } from '../../http/existingIds';
+import { existingIdOrNullSchema, existingIdSchema } from '../../http/existingIdSchemas';
 import { numberText, toNumber, utcTime } from '../../http/valueSchemas';
 import type { Animal } from '../../store/records';
-import { type ActivityEntry, activityKind } from '../activityKind';
+import { type ActivityEntry, defineActivityKind } from '../defineActivityKind';
 
 const animals = z
-  .array(z.strictObject({ animalId: existingId('animal'), date: utcTime, weight: numberText }))
+  .array(
+    z.strictObject({ animalId: existingIdSchema('animal'), date: utcTime, weight: numberText }),
+  )
   .min(1);
 
 /** An empty weight counts as 0, as it does on the phone. */
@@ -21,8 +23,8 @@ const weighed = (
     effect: (day) => ({ weight: toNumber(weight), ...effect(day(date), toNumber(weight)) }),
   }));
 
-export const weighings = [
-  activityKind({
+export const weighingKinds = [
+  defineActivityKind({
     typeId: 3,
     path: '/activities/weight-measurement',
     member: 'activityWeightMeasurement',
@@ -30,11 +32,15 @@ export const weighings = [
     date: 'activityPerformDate',
     subjects: ({ animals }) => weighed(animals, {}, () => ({})),
   }),
-  activityKind({
+  defineActivityKind({
     typeId: 9,
     path: '/activities/weaning',
     member: 'activityWeaning',
-    body: { animals, activityPerformDate: utcTime, udderScoreId: existingIdOrNull('UdderScore') },
+    body: {
+      animals,
+      activityPerformDate: utcTime,
+      udderScoreId: existingIdOrNullSchema('UdderScore'),
+    },
     date: 'activityPerformDate',
     subjects: ({ animals, udderScoreId }) =>
       weighed(animals, { udderScoreId }, (weaningDate, weaningWeight) => ({
@@ -42,7 +48,7 @@ export const weighings = [
         weaningWeight,
       })),
   }),
-  activityKind({
+  defineActivityKind({
     typeId: 13,
     path: '/activities/yearling',
     member: 'activityYearling',

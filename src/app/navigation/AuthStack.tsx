@@ -2,7 +2,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import type { ComponentType } from 'react';
 import { routes } from '@/screens/routes';
 import { OnBoardingScreen } from '@/screens/signIn/OnBoardingScreen';
-import type { signInScreens } from '@/screens/signIn/screens';
+import type { signInScreens } from '@/screens/signIn/signInScreens';
 import { useAppSelector } from '@/store/store';
 import { lazyScreen } from './lazyScreen';
 import { ScreenSuspense } from './ScreenSuspense';
@@ -11,8 +11,9 @@ const Stack = createNativeStackNavigator();
 
 type Name = keyof typeof signInScreens;
 
-export const fetchSignIn = async () => (await import('@/screens/signIn/screens')).signInScreens;
-const fetched = (name: Name) => lazyScreen(async () => (await fetchSignIn())[name]);
+export const loadSignInScreens = async () =>
+  (await import('@/screens/signIn/signInScreens')).signInScreens;
+const fetched = (name: Name) => lazyScreen(async () => (await loadSignInScreens())[name]);
 
 /** Newcomers see the introduction first, and the rest comes while they do. */
 const screens: Record<Name, ComponentType> = {

@@ -18,7 +18,7 @@ import { type State, useAppDispatch, useAppSelector } from '@/store/store';
 import { MenuRow } from './MenuRow';
 import { SignOutSheet } from './SignOutSheet';
 import { canOpenScreen } from './screenPermissions';
-import { account, type MenuEntry, management } from './screens';
+import { accountMenu, type MenuEntry, managementMenu } from './screens';
 
 /** The menu: who is signed in on which ranch, the way to every area, and the way out. */
 export function DrawerContent({ navigation }: DrawerContentComponentProps) {
@@ -63,7 +63,7 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
 
   return (
     <Screen
-      header={<Header onBack={() => navigation.closeDrawer()} line={false} />}
+      header={<Header onBack={() => navigation.closeDrawer()} bottomLine={false} />}
       toast={
         refused &&
         syncing && (
@@ -83,9 +83,9 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
           color={tone.quiet}
         >{`${t('RANCH')}${t('COLON')} ${titleCase(ranch?.name?.trim() ?? '')}`}</Text>
       </View>
-      {section('MANAGEMENTS', management)}
+      {section('MANAGEMENTS', managementMenu)}
       <View>
-        {section('ACCOUNT_SETTING', account)}
+        {section('ACCOUNT_SETTING', accountMenu)}
         <MenuRow
           label={t('SIGN_OUT')}
           icon="signOut"

@@ -1,7 +1,7 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { useDrawerStatus } from '@react-navigation/drawer';
 import { createContext, type ReactNode, useContext, useEffect, useRef } from 'react';
-import { AboveTabs } from '@/components/Screen';
+import { HasTabBarContext } from '@/components/Screen';
 import { screenProps } from './screenProps';
 import { tabs } from './screens';
 import { TabBar } from './TabBar';
@@ -27,9 +27,9 @@ export function HomeTabs() {
     <Tab.Navigator
       screenOptions={{ headerShown: false }}
       layout={({ state, children }) => (
-        <AboveTabs value={true}>
+        <HasTabBarContext value={true}>
           <Shown value={state.routes[state.index]?.name}>{children}</Shown>
-        </AboveTabs>
+        </HasTabBarContext>
       )}
       tabBar={(props) => <TabBar {...props} />}
       UNSTABLE_router={(original) => ({

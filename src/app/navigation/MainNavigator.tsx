@@ -6,13 +6,13 @@ import {
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { type ReactNode, Suspense } from 'react';
 import { BannerContext } from '@/components/BannerContext';
-import { ROLE } from '@/constants/ids';
+import { ROLE } from '@/constants/serverIds';
 import { routes } from '@/screens/routes';
 import { type State, useAppSelector } from '@/store/store';
 import { DrawerContent } from './DrawerContent';
 import { HomeTabs } from './HomeTabs';
-import { InFront } from './InFront';
 import { lazyScreen } from './lazyScreen';
+import { ScreenLayer } from './ScreenLayer';
 import { ScreenSuspense } from './ScreenSuspense';
 import { screenProps } from './screenProps';
 import { screens } from './screens';
@@ -30,7 +30,7 @@ const drawerOptions: DrawerNavigationOptions = {
 
 /** The menu or what it covers. */
 function Side({ menu, children }: { menu: 'open' | 'closed'; children: ReactNode }) {
-  return <InFront hidden={useDrawerStatus() !== menu}>{children}</InFront>;
+  return <ScreenLayer hidden={useDrawerStatus() !== menu}>{children}</ScreenLayer>;
 }
 
 const Walkthrough = lazyScreen(

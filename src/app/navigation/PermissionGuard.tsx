@@ -21,9 +21,9 @@ function Denied() {
   const t = useTranslate();
   const navigation = useNavigation();
   return (
-    <Screen header={<Header onBack={navigation.goBack} line={false} />}>
+    <Screen header={<Header onBack={navigation.goBack} bottomLine={false} />}>
       <EmptyState
-        scene="workers"
+        illustration="workers"
         message={t('PERMISSION_DENIED')}
         description={t('PERMISSION_DENIED_DESCRIPTION')}
       />

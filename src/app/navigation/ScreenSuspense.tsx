@@ -1,7 +1,7 @@
 import { type ReactNode, Suspense, useEffect, useState } from 'react';
 import { useScreenFocused } from '@/components/hooks/useScreenFocused';
 import { LoadingScreen } from '@/components/LoadingScreen';
-import { InFront } from './InFront';
+import { ScreenLayer } from './ScreenLayer';
 import { WithOfflineCheck } from './WithOfflineCheck';
 
 const NOTICED_MS = 300;
@@ -29,8 +29,8 @@ function OnItsWay() {
 export function ScreenSuspense({ children }: { children: ReactNode }) {
   const inSight = useScreenFocused();
   return (
-    <InFront hidden={!inSight}>
+    <ScreenLayer hidden={!inSight}>
       <Suspense fallback={<OnItsWay />}>{children}</Suspense>
-    </InFront>
+    </ScreenLayer>
   );
 }

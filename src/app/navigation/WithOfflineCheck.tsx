@@ -17,9 +17,11 @@ function OfflineView({ title }: Pick<Props, 'title'>) {
   const t = useTranslate();
   const navigation = useNavigation();
   return (
-    <Screen header={<Header title={title && t(title)} onBack={navigation.goBack} line={false} />}>
+    <Screen
+      header={<Header title={title && t(title)} onBack={navigation.goBack} bottomLine={false} />}
+    >
       <EmptyState
-        scene="offline"
+        illustration="offline"
         message={t('NO_CONNECTION')}
         description={t('NO_CONNECTION_DESCRIPTION')}
       />

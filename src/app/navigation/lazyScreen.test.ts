@@ -1,5 +1,5 @@
 import { hardware, newHardware } from '../../../tests/helpers/hardware';
-import { lazyScreen, prefetchScreens, ScreenNotLoaded } from './lazyScreen';
+import { lazyScreen, prefetchScreens, ScreenLoadError } from './lazyScreen';
 
 const Screen = () => null;
 
@@ -17,6 +17,6 @@ test('a screen that a lost connection kept away comes with the next one; a broke
   const rest = prefetchScreens();
   await new Promise(setImmediate);
   hardware.connect(true);
-  expect(await rest).toMatchObject([{ value: Screen }, { reason: expect.any(ScreenNotLoaded) }]);
+  expect(await rest).toMatchObject([{ value: Screen }, { reason: expect.any(ScreenLoadError) }]);
   expect(tried.mock.calls).toEqual([[false], [true]]);
 });

@@ -14,7 +14,7 @@ async function connection() {
 }
 
 /** A screen's file does not come although there is a connection: another version may be served by now. */
-export class ScreenNotLoaded extends Error {
+export class ScreenLoadError extends Error {
   name = 'NotFetched';
 }
 
@@ -23,7 +23,7 @@ async function patiently(load: Load): Promise<ComponentType> {
   try {
     return await load();
   } catch (failure) {
-    if (await network.isConnected()) throw new ScreenNotLoaded(String(failure), { cause: failure });
+    if (await network.isConnected()) throw new ScreenLoadError(String(failure), { cause: failure });
     await connection();
     return patiently(load);
   }

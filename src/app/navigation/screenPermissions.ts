@@ -1,5 +1,5 @@
-import { ROLE } from '@/constants/ids';
 import { isPermitted, PERMISSIONS_CONSTANTS, type Permission } from '@/constants/permissions';
+import { ROLE } from '@/constants/serverIds';
 import type { RouteKey } from '@/screens/routes';
 import type { State } from '@/store/store';
 

@@ -4,11 +4,11 @@ import { routes } from '@/screens/routes';
 import { ErrorBoundary } from '../ErrorBoundary';
 import { PermissionGuard } from './PermissionGuard';
 import { ScreenSuspense } from './ScreenSuspense';
-import type { ScreenRow } from './screens';
+import type { ScreenDefinition } from './screens';
 import { WithOfflineCheck } from './WithOfflineCheck';
 
 /** What a navigator registers for a row of the screen table. */
-export function screenProps({ route, component, onlineTitle }: ScreenRow) {
+export function screenProps({ route, component, onlineTitle }: ScreenDefinition) {
   return {
     name: routes[route],
     component,

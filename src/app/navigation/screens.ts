@@ -6,7 +6,7 @@ import { DashboardScreen } from '@/screens/dashboard/DashboardScreen';
 import type { RouteKey } from '@/screens/routes';
 import { lazyScreen } from './lazyScreen';
 
-export interface ScreenRow {
+export interface ScreenDefinition {
   route: RouteKey;
   component: ComponentType;
   /** Its content lives on the internet alone; without a connection only this title is shown. */
@@ -30,7 +30,7 @@ const notifications = lazyScreen(
 /**
  * The tabs from left to right. A component is loaded `later` unless it can be the first to be seen.
  */
-export const tabs: readonly (ScreenRow & { title: TranslationKey; icon: IconName })[] = [
+export const tabs: readonly (ScreenDefinition & { title: TranslationKey; icon: IconName })[] = [
   {
     route: 'Dashboard',
     title: 'DASHBOARD',
@@ -74,7 +74,9 @@ const privacyPolicy = lazyScreen(
 const weighing = () => import('@/screens/activities/kinds/Weighing');
 const promotion = () => import('@/screens/activities/kinds/Promotion');
 const form = (kind: FormKind) =>
-  lazyScreen(async () => (await import('@/screens/activities/FormActivity')).formScreen(kind));
+  lazyScreen(async () =>
+    (await import('@/screens/activities/FormActivity')).createFormActivityScreen(kind),
+  );
 const activities = {
   promoteToBull: lazyScreen(async () => (await promotion()).PromoteToBull),
   promoteToCow: lazyScreen(async () => (await promotion()).PromoteToCow),
@@ -107,10 +109,14 @@ const activities = {
 const groups = lazyScreen(async () => (await import('@/screens/groups/GroupsScreen')).GroupsScreen);
 const group = lazyScreen(async () => (await import('@/screens/groups/GroupDetail')).GroupDetail);
 
-const places = lazyScreen(async () => (await import('@/screens/places/PlacesScreen')).PlacesScreen);
-const place = lazyScreen(async () => (await import('@/screens/places/PlaceScreen')).PlaceScreen);
+const places = lazyScreen(
+  async () => (await import('@/screens/pastures/PasturesScreen')).PasturesScreen,
+);
+const place = lazyScreen(
+  async () => (await import('@/screens/pastures/PastureScreen')).PastureScreen,
+);
 const addPlace = lazyScreen(
-  async () => (await import('@/screens/places/AddPlaceScreen')).AddPlaceScreen,
+  async () => (await import('@/screens/pastures/AddPastureScreen')).AddPastureScreen,
 );
 
 const workers = lazyScreen(
@@ -121,9 +127,11 @@ const worker = lazyScreen(
 );
 const task = lazyScreen(async () => (await import('@/screens/scheduler/TaskScreen')).TaskScreen);
 
-const money = lazyScreen(async () => (await import('@/screens/money/MoneyScreen')).MoneyScreen);
+const money = lazyScreen(
+  async () => (await import('@/screens/finance/FinanceScreen')).FinanceScreen,
+);
 const addMoney = lazyScreen(
-  async () => (await import('@/screens/money/AddMoneyScreen')).AddMoneyScreen,
+  async () => (await import('@/screens/finance/AddFinanceRecordScreen')).AddFinanceRecordScreen,
 );
 const reports = lazyScreen(
   async () => (await import('@/screens/reports/ReportsScreen')).ReportsScreen,
@@ -135,9 +143,11 @@ const report = lazyScreen(
 const scheduler = lazyScreen(
   async () => (await import('@/screens/scheduler/SchedulerScreen')).SchedulerScreen,
 );
-const event = lazyScreen(async () => (await import('@/screens/scheduler/EventEditor')).EventEditor);
+const event = lazyScreen(
+  async () => (await import('@/screens/scheduler/EventEditorScreen')).EventEditorScreen,
+);
 const eventAnimals = lazyScreen(
-  async () => (await import('@/screens/scheduler/EventAnimals')).EventAnimals,
+  async () => (await import('@/screens/scheduler/EventAnimalsScreen')).EventAnimalsScreen,
 );
 const knowledge = lazyScreen(
   async () => (await import('@/screens/knowledge/KnowledgeBaseScreen')).KnowledgeBaseScreen,
@@ -155,7 +165,7 @@ const configuration = lazyScreen(
   async () => (await import('@/screens/configuration/ConfigurationScreen')).ConfigurationScreen,
 );
 const list = lazyScreen(
-  async () => (await import('@/screens/configuration/ListScreen')).ListScreen,
+  async () => (await import('@/screens/configuration/ListValuesScreen')).ListValuesScreen,
 );
 const contact = lazyScreen(
   async () => (await import('@/screens/contact/ContactScreen')).ContactScreen,
@@ -169,7 +179,7 @@ const addRanch = lazyScreen(
 );
 
 /** Every screen that opens over the tabs. */
-export const screens: readonly ScreenRow[] = [
+export const screens: readonly ScreenDefinition[] = [
   { route: 'AddRanch', component: addRanch },
   { route: 'AnimalDetails', component: animal },
   { route: 'AddAnimal', component: addAnimal },
@@ -238,7 +248,7 @@ export interface MenuEntry {
   isNew?: boolean;
 }
 
-export const management: MenuEntry[] = [
+export const managementMenu: MenuEntry[] = [
   { title: 'CATTLE', icon: 'cow', route: 'Cattle' },
   { title: 'SCHEDULER', icon: 'calendar', route: 'Calenders', isNew: true },
   {
@@ -257,7 +267,7 @@ export const management: MenuEntry[] = [
   { title: 'CONFIGURATION', icon: 'settings', route: 'Configuration', isNew: true },
 ];
 
-export const account: MenuEntry[] = [
+export const accountMenu: MenuEntry[] = [
   { title: 'MY_PROFILE', icon: 'user', route: 'MyProfile' },
   { title: 'PRIVACY_POLICY', icon: 'privacy', route: 'PrivacyPolicy' },
 ];

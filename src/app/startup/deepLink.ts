@@ -1,6 +1,6 @@
 import { type RouteName, routes } from '@/screens/routes';
 
-export interface Target {
+export interface DeepLinkTarget {
   screen: RouteName;
   params: Record<string, string>;
 }
@@ -9,7 +9,7 @@ export interface Target {
 const rawToken = (link: string) => link.match(/token=(.*?)&Email/)?.[1];
 
 /** Where the link of a mail leads; nothing for one that is no such link or not whole. */
-export function readDeepLink(link: string): Target | undefined {
+export function parseDeepLink(link: string): DeepLinkTarget | undefined {
   // The address before the "?" counts as a part of the first field's name.
   const fields = new URLSearchParams(link);
   const field = (name: string) => fields.get(name) ?? '';

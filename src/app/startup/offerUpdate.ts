@@ -1,4 +1,4 @@
-import { UPDATED_VERSION_KEY } from '@/constants/app';
+import { UPDATED_VERSION_KEY } from '@/constants/appConstants';
 import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
 import { appStore } from '@/platform/appStore';
@@ -23,7 +23,7 @@ export async function offerUpdate(): Promise<void> {
     const later: Postponed = { latestVersion, currentVersion };
     alert(t('UPDATE_REQUIRED'), t('UPDATE_MESSAGE_DESCRIPTION'), [
       { text: t('LATER'), onPress: () => asyncStorage_SaveKey(UPDATED_VERSION_KEY, later) },
-      { text: t('UPDATE_NOW'), onPress: () => links.visit(appStore.page) },
+      { text: t('UPDATE_NOW'), onPress: () => links.openExternally(appStore.pageUrl) },
     ]);
   } catch (error) {
     console.log('Error checking app version:', error);

@@ -8,7 +8,7 @@ import { pullNotifications } from '@/core/notifications/pull';
 import { pullTasks } from '@/core/tasks/pull';
 import type { PushData } from '@/platform/pushNotifications';
 import { openActivityForm, openScreen } from '@/screens/navigation';
-import { isServerFile } from '@/services/http/client';
+import { isServerUrl } from '@/services/http/client';
 import type { Dispatch } from '@/store/store';
 import { sync } from '@/sync/sync';
 import { waitWithTimeout } from '@/utils/waitWithTimeout';
@@ -66,6 +66,6 @@ export async function openPushNotification(data: PushData, dispatch: Dispatch): 
   } as { url?: string };
   openScreen(navigationRoute, {
     ...params,
-    attachmentUrl: isServerFile(attachmentUrl) ? attachmentUrl : undefined,
+    attachmentUrl: isServerUrl(attachmentUrl) ? attachmentUrl : undefined,
   });
 }

@@ -2,7 +2,7 @@ import { shop } from '../../../tests/doubles/appStore';
 import { openedLinks } from '../../../tests/doubles/links';
 import { hardware, newHardware } from '../../../tests/helpers/hardware';
 import { compareVersions } from './compareVersions';
-import { readDeepLink } from './deepLink';
+import { parseDeepLink } from './deepLink';
 import { offerUpdate } from './offerUpdate';
 
 const mail = 'https://ranch.example/?from=mail';
@@ -38,7 +38,7 @@ test.each([
   ['some other page', 'https://ranch.example/prices?redirectTo=x', undefined],
   ['nothing', '', undefined],
 ])('reads a mailed link: %s', (_, link, target) => {
-  expect(readDeepLink(link)).toEqual(target);
+  expect(parseDeepLink(link)).toEqual(target);
 });
 
 test.each([

@@ -8,7 +8,7 @@ import { links } from '@/platform/links';
 import { navigation } from '@/screens/navigation';
 import { type State, useAppDispatch, useAppSelector } from '@/store/store';
 import { hasUnsentRecords } from '@/sync/push';
-import { readDeepLink, type Target } from './deepLink';
+import { type DeepLinkTarget, parseDeepLink } from './deepLink';
 
 /**
  * Mailed links lead to screens for people who are not signed in, with no way back to others. One that
@@ -18,14 +18,14 @@ export function useDeepLinks() {
   const { getState } = useStore<State>();
   const dispatch = useAppDispatch();
   const signedIn = useAppSelector(({ user }) => Boolean(user.token));
-  const [target, setTarget] = useState<Target>();
+  const [target, setTarget] = useState<DeepLinkTarget>();
 
   useEffect(
     () =>
       links.onOpen((link, repeated) => {
         // Nobody is asked to sign out twice for a link that they may not have tapped again.
         if (repeated && getState().user.token) return;
-        setTarget((now) => readDeepLink(link) ?? now);
+        setTarget((now) => parseDeepLink(link) ?? now);
       }),
     [getState],
   );

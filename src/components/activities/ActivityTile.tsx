@@ -1,8 +1,8 @@
 import type { ComponentProps } from 'react';
 import { type ActivityKind, activityByKey } from '@/constants/activities';
-import { activityColor } from '@/constants/activityFamilies';
+import { activityColor } from '@/constants/activityColors';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
+import { toTranslationKey } from '@/localization/translationKey';
 import type { ActivityType } from '@/store/rows';
 import { Icon } from '../icons/Icon';
 import { Chip } from '../records/Chip';
@@ -25,6 +25,10 @@ export function ActivityChip({ type }: { type: Pick<ActivityType, 'activityKey' 
   const t = useTranslate();
   const kind = activityByKey(type.activityKey)?.kind;
   return (
-    <Chip icon={kind} text={t(serverKey(type.name))} background={kind && activityColor(kind)} />
+    <Chip
+      icon={kind}
+      text={t(toTranslationKey(type.name))}
+      background={kind && activityColor(kind)}
+    />
   );
 }

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { activityById } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey, type Translate } from '@/localization/translationKey';
+import { type Translate, toTranslationKey } from '@/localization/translationKey';
 import { useActivityTypes } from '@/store/hooks';
 import type { ActivityType, AnimalAlert } from '@/store/rows';
 import { ActivityChip } from '../activities/ActivityTile';
@@ -23,7 +23,7 @@ interface Props extends WidgetProps {
 /** Why the calendar asks for it. The texts go by the type's name or by the English one. */
 function reasonFor({ sv_id, name }: ActivityType, t: Translate) {
   const keys = [name, activityById(sv_id)?.name].map((given) =>
-    serverKey(`${given?.toUpperCase()}_DASHBOARD_CARD_DESCRIPTION`),
+    toTranslationKey(`${given?.toUpperCase()}_DASHBOARD_CARD_DESCRIPTION`),
   );
   const known = keys.find((key) => t(key) !== key);
   return known && t(known);
@@ -38,7 +38,9 @@ export function AlertCards({ alerts, onPerform, onIgnore, ...widget }: Props) {
   const card = (alert: AnimalAlert) => {
     const type = types.find(({ sv_id }) => sv_id === alert.taskTypeDesc);
     const reason = type && reasonFor(type, t);
-    const about = [alert.visualId, type && t(serverKey(type.name))].filter(Boolean).join(', ');
+    const about = [alert.visualId, type && t(toTranslationKey(type.name))]
+      .filter(Boolean)
+      .join(', ');
     return (
       <Card style={styles.card}>
         <AnimalCardHeader animal={alert}>{type && <ActivityChip type={type} />}</AnimalCardHeader>
@@ -71,7 +73,7 @@ export function AlertCards({ alerts, onPerform, onIgnore, ...widget }: Props) {
       items={alerts}
       keyOf={({ id, taskTypeDesc }) => `${id} ${taskTypeDesc}`}
       card={card}
-      empty={<EmptyCard scene="calendar" text={t('NO_ACTIVITY_ALERTS')} />}
+      empty={<EmptyCard illustration="calendar" text={t('NO_ACTIVITY_ALERTS')} />}
     />
   );
 }

@@ -26,7 +26,7 @@ interface Props {
   chosen?: boolean;
   onChoose?: () => void;
   /** For an animal that should not be chosen: says why. */
-  onMark?: () => void;
+  onWarningPress?: () => void;
   /** One more line: its weight, what was last done to it. */
   children?: ReactNode;
   /** At the foot, what is pressed by itself: its groups, its place. */
@@ -41,7 +41,7 @@ export function AnimalCard({
   onPress,
   chosen = false,
   onChoose,
-  onMark,
+  onWarningPress: onMark,
   children,
   links,
 }: Props) {
@@ -55,7 +55,7 @@ export function AnimalCard({
         <View style={styles.texts}>
           <Text variant="title">{tag}</Text>
           <Chips>
-            <TypeChip animal={animal} />
+            <AnimalTypeChip animal={animal} />
             <StatusChip animal={animal} />
           </Chips>
         </View>
@@ -98,7 +98,7 @@ export function AnimalCard({
 }
 
 /** "Cow", with its head. */
-export const TypeChip = ({ animal }: { animal: Animal }) => (
+export const AnimalTypeChip = ({ animal }: { animal: Animal }) => (
   <Chip icon={animalTypeIcon(displayedTypeId(animal))} text={displayedType(animal)} />
 );
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { addCalvingPriorities } from '@/core/animals/calvingPriorities';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
+import { toTranslationKey } from '@/localization/translationKey';
 import type { CalvingCow } from '@/store/rows';
 import { timestampToDateTime } from '@/utils/dates';
 import { Icon } from '../icons/Icon';
@@ -35,7 +35,7 @@ export function CalvingCards({ cows, onPress, ...widget }: Props) {
         icon: 'breeding',
         label: t('BREEDING'),
         text: breedingMethod
-          ? [timestampToDateTime(breedingActivityDate), t(serverKey(breedingMethod))]
+          ? [timestampToDateTime(breedingActivityDate), t(toTranslationKey(breedingMethod))]
           : t('NA'),
       },
       { icon: 'calendar', label: t('EXPECTED_CALVING'), text: expected },

@@ -4,13 +4,13 @@ import { animalKey } from '@/core/animals/animalTraits';
 import { getHerdPage } from '@/core/animals/herd';
 import { pullAnimals } from '@/core/animals/pull';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
+import { toTranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/filters';
 import type { ActivityType, Animal, ListedAnimal } from '@/store/rows';
 import { useDataVersion } from '../hooks/useDataVersion';
 import { RecordList } from '../lists/RecordList';
 import { usePages } from '../lists/usePages';
-import { NoticeSheet } from '../sheets/NoticeSheet';
+import { MessageSheet } from '../sheets/MessageSheet';
 import { AnimalCard } from './AnimalCard';
 import { LastActivityLines } from './LastActivityLines';
 
@@ -68,7 +68,7 @@ export function HerdList({
       chosen={isChosen}
       onPress={() => press.current(animal)}
       onChoose={() => onToggle(animal)}
-      onMark={
+      onWarningPress={
         activity && isHighlighted(animal, activity.sv_id) ? () => setUnfit(animal) : undefined
       }
     >
@@ -88,22 +88,22 @@ export function HerdList({
         loading={herd.loading}
         error={herd.error}
         onRetry={herd.retry}
-        onEnd={herd.more}
+        onEndReached={herd.loadMore}
         onRefresh={() => pullAnimals().then(herd.retry)}
         empty={{
-          scene: 'animals',
+          illustration: 'animals',
           message: t('NO_ANIMAL_FOUND'),
           description: t('NO_ANIMAL_FOUND_DESCRIPTION'),
         }}
         top={top}
         floating={floating}
       />
-      <NoticeSheet
+      <MessageSheet
         open={unfit !== undefined}
         onClose={() => setUnfit(undefined)}
         text={t('INELIGIBLE_ANIMAL_ACTIVITY')
           .replace('$', unfit?.visualId ?? '')
-          .replace('@', t(serverKey(activity?.name)))}
+          .replace('@', t(toTranslationKey(activity?.name)))}
         button={t('OK')}
       />
     </>

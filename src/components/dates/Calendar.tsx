@@ -10,7 +10,7 @@ import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { colors } from '@/constants/colors';
 import { useTranslate } from '@/localization/i18n';
 import type { Device } from '@/platform/device';
-import { KeyArea, tabIndexOf } from '@/platform/keyboardNavigation';
+import { KeyPressListener, rovingTabIndex } from '@/platform/keyboardNavigation';
 import { formatDate_DD_MMMM_YYYY, formatDate_MMM_YY } from '@/utils/dates';
 import { IconButton } from '../IconButton';
 import { Text } from '../Text';
@@ -103,7 +103,7 @@ export function Calendar({ from, to = from, earliest, latest, weekStartsOn, onPr
         <View style={styles.middle}>{!large && title}</View>
         {steps.slice(2).map(step)}
       </View>
-      <KeyArea onKey={press}>
+      <KeyPressListener onKey={press}>
         {/* Every month takes six weeks of room, so that nothing moves under the finger. */}
         <MonthGrid
           month={month}
@@ -126,7 +126,7 @@ export function Calendar({ from, to = from, earliest, latest, weekStartsOn, onPr
             )
           }
         />
-      </KeyArea>
+      </KeyPressListener>
     </View>
   );
 }
@@ -161,7 +161,7 @@ function Day({ day, disabled, first, last, between, tabStop, focused, onPress }:
         aria-label={formatDate_DD_MMMM_YYYY(day)}
         aria-checked={edge}
         disabled={disabled}
-        tabIndex={tabIndexOf(tabStop)}
+        tabIndex={rovingTabIndex(tabStop)}
         onPress={() => onPress(day)}
         style={[styles.day, today && styles.today, edge && styles.edge]}
       >

@@ -4,7 +4,7 @@ import { isValid } from 'date-fns/isValid';
 import { subMonths } from 'date-fns/subMonths';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { DEFAULT_MINIMUM_DATE } from '@/constants/app';
+import { DEFAULT_MINIMUM_DATE } from '@/constants/appConstants';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import { useTranslate } from '@/localization/i18n';
 import {
@@ -35,11 +35,16 @@ const dateOf = (value: DateValue) => {
 
 interface DateFieldProps extends Props {
   /** Days after today can be chosen too. */
-  future?: boolean;
+  allowFuture?: boolean;
 }
 
 /** One day, kept at noon. `<DateField label={t('WEANING_DATE')} value={date} onChange={setDate} />` */
-export function DateField({ value, onChange, future = false, ...field }: DateFieldProps) {
+export function DateField({
+  value,
+  onChange,
+  allowFuture: future = false,
+  ...field
+}: DateFieldProps) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
   const chosen = dateOf(value);
@@ -83,7 +88,7 @@ const MONTHS = 60;
 
 interface DateTimeFieldProps extends Props {
   /** What is planned lies ahead: up to five years. */
-  future?: boolean;
+  allowFuture?: boolean;
   /** How the moment is written. */
   format?: (date: DateValue) => string;
 }
@@ -92,7 +97,7 @@ interface DateTimeFieldProps extends Props {
 export function DateTimeField({
   value,
   onChange,
-  future = false,
+  allowFuture: future = false,
   format = getSplitedDateTime,
   ...field
 }: DateTimeFieldProps) {
@@ -126,7 +131,7 @@ export function DateTimeField({
         Number(draft[name]) > LAST[name] ? fillPlaceholders(t('FIELD_max'), LAST[name]) : undefined
       }
       inputMode="numeric"
-      replaced
+      selectOnFocus
       maxLength={2}
       style={styles.part}
     />

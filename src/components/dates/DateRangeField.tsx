@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import { formatDate, parseDate, toFilterDay } from '@/utils/dates';

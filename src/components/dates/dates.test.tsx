@@ -66,7 +66,7 @@ it('reads a time of 24 hours and refuses what is none', async () => {
 
 it('takes every time of the last day that can be chosen', async () => {
   const change = jest.fn();
-  await render(<DateTimeField label="Start" value={null} onChange={change} future />);
+  await render(<DateTimeField label="Start" value={null} onChange={change} allowFuture />);
   await press(/Start/);
   for (let year = 2026; year < 2031; year++) await press('Next year');
   await fireEvent.press(day('14 March, 2031'));

@@ -25,7 +25,7 @@ export function AmountField({
     <TextField
       inputMode="decimal"
       {...field}
-      replaced
+      selectOnFocus
       // Android would cut off what the commas make longer.
       maxLength={typed && maxLength}
       value={text}

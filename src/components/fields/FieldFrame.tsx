@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { AccessibilityInfo, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { IconButton } from '../IconButton';
-import { NoticeSheet } from '../sheets/NoticeSheet';
+import { MessageSheet } from '../sheets/MessageSheet';
 import { Text } from '../Text';
 import { useLargeText } from '../textScale';
 import { radius, size, space, tone } from '../theme';
@@ -11,7 +11,7 @@ import { titleCase } from '../titleCase';
 export interface FieldProps {
   label?: string;
   /** Of several alike, whose this one is, and where that stands: a screen reader says it, too. */
-  whose?: { id: string; name: string };
+  describedBy?: { id: string; name: string };
   required?: boolean;
   /** What is wrong with the value, as the user reads it. */
   error?: string;
@@ -82,7 +82,7 @@ export function FieldFrame({
       {large && name}
       <View style={[styles.box, border, boxStyle]}>
         {children}
-        {info && <Explanation {...info} />}
+        {info && <InfoButton {...info} />}
         {!large && name}
       </View>
       {hint && (
@@ -90,13 +90,13 @@ export function FieldFrame({
           {hint}
         </Text>
       )}
-      {error ? <ErrorLine id={errorId} text={error} /> : null}
+      {error ? <FieldError id={errorId} text={error} /> : null}
     </View>
   );
 }
 
 /** Opens what there is to know about a field. */
-export function Explanation(info: NonNullable<FieldProps['info']>) {
+export function InfoButton(info: NonNullable<FieldProps['info']>) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
   return (
@@ -108,13 +108,13 @@ export function Explanation(info: NonNullable<FieldProps['info']>) {
         label={t('MORE_INFORMATION')}
         onPress={() => setOpen(true)}
       />
-      <NoticeSheet {...info} warning={false} open={open} onClose={() => setOpen(false)} />
+      <MessageSheet {...info} warning={false} open={open} onClose={() => setOpen(false)} />
     </>
   );
 }
 
 /** Says what is wrong, to the eye and to a screen reader. */
-export function ErrorLine({ text, id }: { text: string; id?: string }) {
+export function FieldError({ text, id }: { text: string; id?: string }) {
   useEffect(() => AccessibilityInfo.announceForAccessibility(text), [text]);
   return (
     <Text variant="caption" color={tone.errorText} role="alert" id={id} style={styles.below}>

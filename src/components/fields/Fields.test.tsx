@@ -1,11 +1,16 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { setTextTable } from '@/localization/i18n';
+import { setTranslations } from '@/localization/i18n';
 import { Fields, useFields } from './Fields';
-import { longEnough } from './validators';
+import { minLengthUnlessEmpty } from './validators';
 
 function Form() {
-  const form = useFields({ start: { EID: '' }, eager: true });
-  return <Fields form={form} fields={[{ name: 'EID', label: 'EID', checks: [longEnough(3)] }]} />;
+  const form = useFields({ defaultValues: { EID: '' }, validateOnChange: true });
+  return (
+    <Fields
+      form={form}
+      fields={[{ name: 'EID', label: 'EID', checks: [minLengthUnlessEmpty(3)] }]}
+    />
+  );
 }
 
 test('a value is checked while it is typed; the message follows the language', async () => {
@@ -15,6 +20,6 @@ test('a value is checked while it is typed; the message follows the language', a
   const message = await screen.findByRole('alert');
   expect(message).toHaveTextContent(/3/);
 
-  await act(() => setTextTable({ MIN_LIMIT_MESSAGE: 'Al menos $ signos' }));
+  await act(() => setTranslations({ MIN_LIMIT_MESSAGE: 'Al menos $ signos' }));
   expect(screen.getByRole('alert')).toHaveTextContent('Al menos 3 signos');
 });

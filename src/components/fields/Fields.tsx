@@ -37,13 +37,13 @@ interface Row<Values extends FieldValues> {
   /** A locked field is there to be read; it is not checked, and its value stays as it is stored. */
   locked?: (values: Values) => boolean;
   /** Blanks around the text never reach the form. */
-  trims?: boolean;
+  trim?: boolean;
   /** What stands below the field once it says something. */
   hint?: (value: never) => string | undefined;
   /** A field whose check looks at this one, too. */
-  checkedWith?: Path<Values>;
+  alsoChecks?: Path<Values>;
   /** What else changes with a new value, such as a choice that no longer fits. */
-  changes?: (value: never, values: Values) => Partial<Values>;
+  alsoSets?: (value: never, values: Values) => Partial<Values>;
 }
 
 type Controlled = {
@@ -61,11 +61,11 @@ export type Field<Values extends FieldValues> = Row<Values> &
 
 interface Options<Values extends FieldValues> {
   /** What stands in the form when it opens. */
-  start: Values;
+  defaultValues: Values;
   /** Checks a field whenever its value changes, not only after a failed attempt to save. */
-  eager?: boolean;
+  validateOnChange?: boolean;
   /** Sends what is not on the screen, too. */
-  keepsHidden?: boolean;
+  keepHiddenValues?: boolean;
 }
 
 /** The form keeps the key of a message, because the language may change while the message is shown. */
@@ -85,9 +85,9 @@ const emptied = (value: unknown) =>
  * `<FormButtons onSave={form.submit(({ NAME }) => save(NAME))} … />`
  */
 export function useFields<Values extends FieldValues>({
-  start,
-  eager = false,
-  keepsHidden = false,
+  defaultValues: start,
+  validateOnChange: eager = false,
+  keepHiddenValues: keepsHidden = false,
 }: Options<Values>) {
   /** The fields of each `Fields`, as they were last drawn. */
   const drawn = useRef(new Map<string, readonly Field<Values>[]>());
@@ -127,7 +127,7 @@ export type FieldsForm<Values extends FieldValues> = ReturnType<typeof useFields
  * A value that arrives later, such as the first entry of a list. It is set once, and never over what
  * somebody has chosen.
  */
-export function usePreset<Values extends FieldValues, Name extends Path<Values>>(
+export function useLateDefaultValue<Values extends FieldValues, Name extends Path<Values>>(
   { getFieldState, register, resetField }: FieldsForm<Values>,
   name: Name,
   value: PathValue<Values, Name> | undefined,
@@ -150,7 +150,7 @@ export interface FieldsProps<Values extends FieldValues> {
   onSubmit?: () => unknown;
   onFocus?: () => void;
   /** Folded away, they are checked like all others; this shows them when something there is wrong. */
-  folded?: () => void;
+  expandSection?: () => void;
 }
 
 /** The fields of a form, one under the other; the keyboard leads from each to the next. */
@@ -159,7 +159,7 @@ export function Fields<Values extends FieldValues>({
   fields,
   onSubmit,
   onFocus,
-  folded,
+  expandSection: folded,
 }: FieldsProps<Values>) {
   const id = useId();
   const { drawn, unfold } = form;
@@ -235,7 +235,17 @@ function BoundField<Values extends FieldValues>({
   onFocus,
 }: BoundProps<Values>) {
   const t = useTranslate();
-  const { name, label, placeholder, checks = [], trims, hint, checkedWith, changes, ...rest } = row;
+  const {
+    name,
+    label,
+    placeholder,
+    checks = [],
+    trim: trims,
+    hint,
+    alsoChecks: checkedWith,
+    alsoSets: changes,
+    ...rest
+  } = row;
   const { shown: _shown, locked: _locked, control, draw, ...own } = rest;
   const { field, fieldState } = useController({
     control: form.control,

@@ -4,7 +4,7 @@ import { Icon } from '../icons/Icon';
 import { Text } from '../Text';
 import { Touchable } from '../Touchable';
 import { radius, space, tone } from '../theme';
-import { ErrorLine } from './FieldFrame';
+import { FieldError } from './FieldFrame';
 import type { ListKey } from './listItem';
 import { ReadOnlyField } from './ReadOnlyField';
 
@@ -91,7 +91,7 @@ function Pills<Key extends ListKey>({
           );
         })}
       </View>
-      {error ? <ErrorLine text={error} /> : null}
+      {error ? <FieldError text={error} /> : null}
     </View>
   );
 }

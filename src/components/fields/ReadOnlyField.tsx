@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '../Text';
 import { radius, size, space, tone } from '../theme';
 import { titleCase } from '../titleCase';
-import { ErrorLine, Explanation, type FieldProps } from './FieldFrame';
+import { FieldError, type FieldProps, InfoButton } from './FieldFrame';
 
 interface Props extends Pick<FieldProps, 'error' | 'info' | 'style' | 'testID'> {
   label: string;
@@ -22,9 +22,9 @@ export function ReadOnlyField({ label, text, unit, error, info, style, testID }:
           <Text variant="label">{titleCase(label)}</Text>
           <Text variant="item">{[text || '–', text && unit].filter(Boolean).join(' ')}</Text>
         </View>
-        {info && <Explanation {...info} />}
+        {info && <InfoButton {...info} />}
       </View>
-      {error ? <ErrorLine text={error} /> : null}
+      {error ? <FieldError text={error} /> : null}
     </View>
   );
 }

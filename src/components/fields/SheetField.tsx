@@ -25,7 +25,7 @@ interface Props extends SheetFieldProps {
 /** A field whose value is chosen in a sheet that opens from it. */
 export function SheetField({
   label,
-  whose,
+  describedBy: whose,
   placeholder = '',
   text,
   icon,

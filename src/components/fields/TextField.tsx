@@ -9,7 +9,7 @@ import {
 } from 'react';
 import { StyleSheet, TextInput, type TextInputInstance, type TextInputProps } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import { selectText } from '@/platform/keyboard';
+import { selectAllText } from '@/platform/keyboard';
 import { Icon } from '../icons/Icon';
 import type { IconName } from '../icons/icons';
 import { Text } from '../Text';
@@ -46,7 +46,7 @@ export interface TextFieldProps extends InputProps, FieldProps {
   /** Stands after the text, as in "1,250 lb". */
   unit?: string;
   /** What stands there is selected for whoever comes in, and gives way to what is typed. */
-  replaced?: boolean;
+  selectOnFocus?: boolean;
   /** Several lines, at least this high; the text is then reported just as typed. */
   height?: number;
   ref?: Ref<TextInputInstance>;
@@ -60,11 +60,11 @@ export function TextField({
   secure = false,
   icon,
   unit,
-  replaced = false,
+  selectOnFocus: replaced = false,
   height,
   ref,
   label,
-  whose,
+  describedBy: whose,
   required,
   error,
   disabled = false,
@@ -84,7 +84,7 @@ export function TextField({
   const input = useRef<TextInputInstance>(null);
   useImperativeHandle(ref, () => input.current as TextInputInstance);
   const enter = useEffectEvent(() => {
-    if (replaced && input.current) selectText(input.current, value);
+    if (replaced && input.current) selectAllText(input.current, value);
   });
   // Only now the field shows what it shows to those who type.
   useEffect(() => {

@@ -1,7 +1,7 @@
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import { isAmount } from '@/utils/numbers';
-import { EMAIL_REGEX } from '@/utils/patterns';
+import { EMAIL_REGEX } from '@/utils/validationPatterns';
 
 /** The key of what is wrong, with the figure that its text has a "$" for. */
 export type ValidationError = TranslationKey | readonly [key: TranslationKey, figure: number];
@@ -21,15 +21,15 @@ export function validationMessage(t: Translate, fault: ValidationError) {
   return fillPlaceholders(t(key), figure);
 }
 
-export const requiredWith =
+export const requiredWithMessage =
   (message: TranslationKey): Validator =>
   (value) =>
     /\S/.test(value) ? undefined : message;
 
-export const required = requiredWith('REQUIRED');
+export const required = requiredWithMessage('REQUIRED');
 
 /** An empty field breaks no pattern; whether it may be empty is another question. */
-export const matches =
+export const matchesPattern =
   (pattern: RegExp, message: TranslationKey): Validator =>
   (value) =>
     value === '' || pattern.test(value) ? undefined : message;
@@ -44,17 +44,17 @@ export const minLength =
     value.length >= length ? undefined : message;
 
 /** An empty field is not too short. */
-export const longEnough =
+export const minLengthUnlessEmpty =
   (length: number): Validator =>
   (value) =>
     value === '' || value.length >= length ? undefined : ['MIN_LIMIT_MESSAGE', length];
 
-export const sameAs =
+export const sameAsField =
   (other: string, message: TranslationKey): Validator =>
   (value, values) =>
     value === values[other] ? undefined : message;
 
-export const email = matches(EMAIL_REGEX, 'EMAIL_REQUIRED');
+export const validEmail = matchesPattern(EMAIL_REGEX, 'EMAIL_REQUIRED');
 
 /** Nobody has the number 0: a list that holds it has no choice yet. */
 const asText = (value: unknown) =>

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { CancelledByUser, RequestError } from '@/services/http/envelope';
+import { CancelledByUser, RequestError } from '@/services/http/responseEnvelope';
 import { store } from '@/store/store';
 import { useAttempt } from './useAttempt';
 

@@ -1,11 +1,11 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { t } from '@/localization/i18n';
-import { CancelledByUser } from '@/services/http/envelope';
+import { CancelledByUser } from '@/services/http/responseEnvelope';
 import { useOnline } from '@/store/hooks';
 import { Toast } from '../Toast';
 import { failureText } from './failureText';
-import { useDelay } from './useDelay';
+import { useScreenTimeout } from './useScreenTimeout';
 
 /** Tells whether the work was done; `place` stands in the log when it was not. */
 export type Attempt = (place: string, work: () => Promise<unknown>) => Promise<boolean>;
@@ -21,7 +21,7 @@ export function useAttempt() {
   const [notice, setNotice] = useState<{ kind: 'error' | 'success'; text: string }>();
   const [busy, setBusy] = useState(false);
   const [finished, setFinished] = useState(false);
-  const after = useDelay();
+  const after = useScreenTimeout();
   const running = useRef(false);
   // Effects depend on it.
   const clearError = useCallback(() => setNotice(undefined), []);

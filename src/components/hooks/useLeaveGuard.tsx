@@ -60,6 +60,6 @@ export function useLeaveGuard({ unsaved, always = false, leave, onLost }: Option
     release() {
       free.current = true;
     },
-    question: <DiscardChangesSheet open={asked} onClose={() => setAsked(false)} onLeave={go} />,
+    confirmSheet: <DiscardChangesSheet open={asked} onClose={() => setAsked(false)} onLeave={go} />,
   };
 }

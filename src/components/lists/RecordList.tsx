@@ -14,7 +14,7 @@ import { DelayedSpinner } from './DelayedSpinner';
 const CLEAR = 96;
 
 interface Nothing {
-  scene?: IllustrationName;
+  illustration?: IllustrationName;
   message: string;
   description?: string;
   /** The next step, such as a button that adds the first one. */
@@ -37,7 +37,7 @@ interface Props<Item> {
   error?: string;
   onRetry?: () => unknown;
   /** Asked for more near the end of the list. */
-  onEnd?: () => unknown;
+  onEndReached?: () => unknown;
   /** Pulls the list down to ask the back end for news. */
   onRefresh?: () => Promise<unknown>;
   empty: Nothing;
@@ -63,7 +63,7 @@ export function RecordList<Item extends { id?: string | number }>({
   loading = false,
   error,
   onRetry,
-  onEnd,
+  onEndReached: onEnd,
   onRefresh,
   empty,
   top,
@@ -76,7 +76,7 @@ export function RecordList<Item extends { id?: string | number }>({
   const searched = Boolean(search?.value.trim()) || filtered;
   const trouble = error && (
     <EmptyState
-      scene={items.length > 0 ? undefined : 'trouble'}
+      illustration={items.length > 0 ? undefined : 'trouble'}
       message={error}
       action={onRetry && <Button look="outline" label={t('TRY_AGAIN')} onPress={onRetry} />}
     />
@@ -85,7 +85,7 @@ export function RecordList<Item extends { id?: string | number }>({
     <DelayedSpinner />
   ) : searched ? (
     <EmptyState
-      scene="search"
+      illustration="search"
       message={t('NO_RESULT_FOUND')}
       description={t('NO_RESULT_FOUND_DESCRIPTION')}
     />
@@ -150,7 +150,7 @@ const Line = memo(<Item,>({ item, chosen, row, card }: LineProps<Item>) =>
 ) as <Item>(props: LineProps<Item>) => ReactNode;
 
 /** Search in a list that is whole on the phone; typing never waits for it. */
-export function useSearch<Item>(
+export function useLocalSearch<Item>(
   items: readonly Item[],
   textOf: (item: Item) => string | null | undefined,
 ) {

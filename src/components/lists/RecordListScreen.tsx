@@ -7,13 +7,13 @@ import { Header } from '../Header';
 import type { useRead } from '../hooks/useRead';
 import type { IllustrationName } from '../illustrations';
 import { Screen } from '../Screen';
-import { RecordList, useSearch } from './RecordList';
+import { RecordList, useLocalSearch } from './RecordList';
 
 interface Props<Item> {
   /** Whose texts the screen speaks. */
   of: 'GROUP' | 'WORKER';
   /** Drawn while there is none. */
-  scene: IllustrationName;
+  illustration: IllustrationName;
   items: readonly Item[];
   nameOf: (item: Item) => string | null | undefined;
   row: (item: Item) => ReactNode;
@@ -28,7 +28,7 @@ interface Props<Item> {
 /** What the ranch has of one sort, searched by name; adding to it needs the back end. */
 export function RecordListScreen<Item extends { id?: string | number }>({
   of,
-  scene,
+  illustration: scene,
   items,
   nameOf,
   row,
@@ -41,7 +41,7 @@ export function RecordListScreen<Item extends { id?: string | number }>({
   const t = useTranslate();
   const navigation = useNavigation();
   const online = useOnline();
-  const { search, found } = useSearch(items, nameOf);
+  const { search, found } = useLocalSearch(items, nameOf);
   return (
     <Screen
       scroll={false}
@@ -61,7 +61,7 @@ export function RecordListScreen<Item extends { id?: string | number }>({
         error={read.error}
         onRetry={read.retry}
         empty={{
-          scene,
+          illustration: scene,
           message: t(`EMPTY_${of}`),
           description: t(`EMPTY_${of}_DESCRIPTION`),
         }}
@@ -69,7 +69,7 @@ export function RecordListScreen<Item extends { id?: string | number }>({
           <FloatingButton
             icon="plus"
             label={addLabel}
-            reason={!online && t('NO_INTERNET')}
+            disabledReason={!online && t('NO_INTERNET')}
             onPress={onAdd}
           />
         }

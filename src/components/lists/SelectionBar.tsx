@@ -10,13 +10,13 @@ import { joinTexts } from '../titleCase';
 interface Props {
   of: 'ANIMAL' | 'PASTURE' | 'RECORD';
   count: number;
-  onNone: () => void;
+  onSelectNone: () => void;
   /** May give a promise: the bar shows that the choice is on its way, or why it failed. */
-  onAll?: () => unknown;
+  onSelectAll?: () => unknown;
 }
 
 /** How many are chosen, with the two buttons that change it. `<SelectionBar of="ANIMAL" count={3} onNone={clear} onAll={all} />` */
-export function SelectionBar({ of, count, onNone, onAll }: Props) {
+export function SelectionBar({ of, count, onSelectNone: onNone, onSelectAll: onAll }: Props) {
   const t = useTranslate();
   const { attempt, busy, toast } = useAttempt();
   const all = () => attempt('list: select all', async () => onAll?.());

@@ -11,7 +11,7 @@ const rows = { items: [{ id: 'Cow 1' }], row: () => <Text>Cow 1</Text>, empty: {
 test.each([
   [
     'choosing all',
-    <SelectionBar key="" of="ANIMAL" count={1} onNone={jest.fn()} onAll={fail} />,
+    <SelectionBar key="" of="ANIMAL" count={1} onSelectNone={jest.fn()} onSelectAll={fail} />,
     () => fireEvent.press(screen.getByRole('button', { name: 'Select All' })),
   ],
   [

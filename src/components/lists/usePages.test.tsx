@@ -15,7 +15,7 @@ test('news that comes while a page is loaded reaches the rows above it, too', as
     { initialProps: { fresh: 1 } },
   );
   await answer();
-  await act(async () => result.current.more());
+  await act(async () => result.current.loadMore());
   state = 'new';
   await rerender({ fresh: 2 });
   while (answers.length > 0) await answer();
@@ -34,7 +34,7 @@ test('the end that is reached while the rows are read again brings the next page
   await answer();
   await rerender({ fresh: 2 });
   // A list says it once for what it shows.
-  await act(async () => result.current.more());
+  await act(async () => result.current.loadMore());
   while (answers.length > 0) await answer();
   expect(result.current.items).toEqual([1, 2]);
 });

@@ -87,7 +87,7 @@ export function usePages<Item>(
     loading: held === undefined,
     error: held?.error,
     /** For the end of the list, which says only once that it is reached. */
-    more() {
+    loadMore() {
       if (!held || held.whole) return;
       const next = held.pages + 1;
       if (!reading.current) void ask(next, next);

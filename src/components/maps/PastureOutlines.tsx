@@ -1,9 +1,9 @@
-import { layerStyles } from '@/constants/app';
+import { layerStyles } from '@/constants/appConstants';
 import { type Position, Shape } from '@/platform/maps';
 
 const { polygon, line } = layerStyles;
 
-export const outlineLine = { color: line.lineColor, width: line.lineWidth };
+export const outlineStyle = { color: line.lineColor, width: line.lineWidth };
 
 /**
  * The land of pastures, each a ring that ends where it begins. All of them are one shape: a shape for
@@ -14,6 +14,6 @@ export const PastureOutlines = ({ rings }: { rings: Position[][] }) => (
     id="polygonSource"
     geometry={{ type: 'MultiPolygon', coordinates: rings.map((ring) => [ring]) }}
     fill={polygon.fillColor}
-    line={outlineLine}
+    line={outlineStyle}
   />
 );

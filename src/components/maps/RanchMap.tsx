@@ -1,10 +1,16 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
-import { type Box, hasSatelliteImages, MapView, type MapViewProps, Shape } from '@/platform/maps';
+import { toTranslationKey } from '@/localization/translationKey';
+import {
+  type BoundingBox,
+  hasSatelliteImages,
+  MapView,
+  type MapViewProps,
+  Shape,
+} from '@/platform/maps';
 import { useOnline, usePreference } from '@/store/hooks';
-import { areaUnit } from '@/utils/areas';
+import { toAreaUnit } from '@/utils/areas';
 import { Button } from '../Button';
 import { EmptyState } from '../EmptyState';
 import { LoadingScreen } from '../LoadingScreen';
@@ -14,14 +20,14 @@ import { scaleGrid } from './scaleGrid';
 
 interface Props extends Omit<MapViewProps, 'onReady' | 'onFail' | 'onMove'> {
   /** Covers it while nobody knows yet where it has to open. */
-  waiting?: boolean;
+  loading?: boolean;
 }
 
 /**
  * The land: a satellite picture, or paper with squares of known size where none has come. Fills what
  * it stands in. `<RanchMap label={t('MAP_VIEW')} look={{ box }}><Outline … /></RanchMap>`
  */
-export function RanchMap({ waiting = false, ...map }: Props) {
+export function RanchMap({ loading: waiting = false, ...map }: Props) {
   const t = useTranslate();
   const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');
   if (state === 'failed') {
@@ -45,9 +51,9 @@ export function RanchMap({ waiting = false, ...map }: Props) {
 function Land({ children, ...map }: MapViewProps) {
   const t = useTranslate();
   const unit = usePreference('AreaUnit');
-  const [view, setView] = useState<Box>();
+  const [view, setView] = useState<BoundingBox>();
   const online = useOnline();
-  const paper = view && scaleGrid(view, areaUnit(unit));
+  const paper = view && scaleGrid(view, toAreaUnit(unit));
   return (
     <>
       <MapView {...map} onMove={setView}>
@@ -56,7 +62,7 @@ function Land({ children, ...map }: MapViewProps) {
             id="squares"
             geometry={paper.lines}
             line={{ color: '#C9D2B4', width: 1 }}
-            underground
+            belowSatelliteLayer
           />
         )}
         {children}
@@ -65,7 +71,7 @@ function Land({ children, ...map }: MapViewProps) {
         <View style={styles.legend} pointerEvents="none">
           <View style={styles.square} />
           <Text variant="caption" color="#4B5340">
-            {paper.size.replace(/ft|miles?/, (word) => t(serverKey(word)))}
+            {paper.size.replace(/ft|miles?/, (word) => t(toTranslationKey(word)))}
           </Text>
         </View>
       )}

@@ -1,4 +1,4 @@
-import type { Box } from '@/platform/maps';
+import type { BoundingBox } from '@/platform/maps';
 import { scaleGrid } from './scaleGrid';
 
 /** Whether two neighbouring lines lie between these edges. */
@@ -12,7 +12,7 @@ test.each(['acres', 'hectares'] as const)(
     // From a few steps to several states.
     const widths = Array.from({ length: 100 }, (_, n) => 0.0001 * 1.12 ** n);
     const views = shapes.flatMap((shape) =>
-      widths.map((width): Box => [-98.7, 36.7, -98.7 + width, 36.7 + width * shape]),
+      widths.map((width): BoundingBox => [-98.7, 36.7, -98.7 + width, 36.7 + width * shape]),
     );
     const blind = views.filter((view) => {
       const drawn = scaleGrid(view, unit);

@@ -1,5 +1,5 @@
 import type { MultiLineString } from 'geojson';
-import type { Box, Position } from '@/platform/maps';
+import type { BoundingBox, Position } from '@/platform/maps';
 import type { AreaUnit } from '@/utils/areas';
 
 /** Squares whose size a rancher knows: a side in metres, and what it is called. */
@@ -49,7 +49,7 @@ function* multiples(step: number, low: number, high: number) {
  * Squares to measure by where there is no picture of the land, always in the same places, and drawn
  * beyond the edges so that a swipe finds them there. None for half a continent.
  */
-export function scaleGrid([west, south, east, north]: Box, unit: AreaUnit) {
+export function scaleGrid([west, south, east, north]: BoundingBox, unit: AreaUnit) {
   // Meridians draw together towards the poles; one width serves a whole degree of latitude.
   const narrowing = Math.cos((Math.round((south + north) / 2) * Math.PI) / 180);
   const across = Math.min((east - west) * narrowing, north - south) * METRES_PER_DEGREE;

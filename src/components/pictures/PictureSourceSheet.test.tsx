@@ -1,6 +1,6 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
-import { pictures } from '../../../tests/doubles/pictures';
+import { picturePicker } from '../../../tests/doubles/picturePicker';
 import { PictureSourceSheet } from './PictureSourceSheet';
 
 const chosen = jest.fn();
@@ -11,7 +11,7 @@ function Form() {
 }
 
 afterEach(() => {
-  pictures.needsPress = false;
+  picturePicker.needsUserGesture = false;
   chosen.mockClear();
 });
 
@@ -19,7 +19,7 @@ test.each([
   ['a browser opens its file dialog within the press', true],
   ['a phone opens its library after the sheet has closed', false],
 ])('%s', async (_, needsPress) => {
-  pictures.needsPress = needsPress;
+  picturePicker.needsUserGesture = needsPress;
   await render(<Form />);
   let within = false;
   chosen.mockImplementation(() => {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import { type PictureSource, pictures } from '@/platform/pictures';
+import { type PictureSource, picturePicker } from '@/platform/picturePicker';
 import { Icon } from '../icons/Icon';
 import { BottomSheet, type SheetProps } from '../sheets/BottomSheet';
 import { afterSheetClosed } from '../sheets/sheetQueue';
@@ -29,7 +29,7 @@ export function PictureSourceSheet({
             style={styles.source}
             onPress={() => {
               const choose = () => onChoose(source);
-              if (pictures.needsPress) choose();
+              if (picturePicker.needsUserGesture) choose();
               else afterSheetClosed(choose);
               onClose('button');
             }}

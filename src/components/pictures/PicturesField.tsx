@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
 import { Button } from '../Button';
-import { ErrorLine } from '../fields/FieldFrame';
+import { FieldError } from '../fields/FieldFrame';
 import { useRecentlyRemoved } from '../hooks/useRecentlyRemoved';
 import { Icon } from '../icons/Icon';
 import { ConfirmSheet } from '../sheets/ConfirmSheet';
@@ -11,7 +11,7 @@ import { Touchable } from '../Touchable';
 import { useLargeText } from '../textScale';
 import { radius, size, space, tone } from '../theme';
 import { PictureSourceSheet } from './PictureSourceSheet';
-import type { UploadState } from './uploadQueue';
+import type { UploadState } from './pictureUploader';
 import { fileNameOf, type usePictures } from './usePictures';
 
 interface Props {
@@ -72,11 +72,11 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
         )}
       </View>
       <Text variant="caption">{hint ?? t('UPLOAD_LIMIT')}</Text>
-      {pictures.error && <ErrorLine text={pictures.error} />}
+      {pictures.error && <FieldError text={pictures.error} />}
       {failure && (
         <View style={styles.retry}>
           <View style={styles.grow}>
-            <ErrorLine text={failure} />
+            <FieldError text={failure} />
           </View>
           <Button look="quiet" icon="repeat" label={t('TRY_AGAIN')} onPress={uploads?.retry} />
         </View>

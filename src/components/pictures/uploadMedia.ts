@@ -1,8 +1,8 @@
 import type { Picture } from '@/database/tables/jsonTypes';
-import { appendFile } from '@/platform/formFile';
+import { appendFormFile } from '@/platform/appendFormFile';
 import { api } from '@/services/api';
 import { isOnline } from '@/services/http/client';
-import { requireSuccess } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/responseEnvelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 import { type FormPicture, fileNameOf } from './usePictures';
@@ -13,7 +13,7 @@ async function uploadMedia(picture: FormPicture): Promise<Picture[]> {
   const form = new FormData();
   form.append('type', '2');
   form.append('isPublic', 'false');
-  await appendFile(form, 'file', {
+  await appendFormFile(form, 'file', {
     url: picture.url,
     name: fileNameOf(picture),
     type: picture.type ?? '',

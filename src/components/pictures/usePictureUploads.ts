@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { Picture } from '@/database/tables/jsonTypes';
 import { type Dispatch, type State, useAppDispatch, useAppSelector } from '@/store/store';
+import { pictureUploader, type UploadState } from './pictureUploader';
 import { setUploadedMedia, uploadPicture } from './uploadMedia';
-import { type UploadState, uploadQueue } from './uploadQueue';
 import { type FormPicture, fileNameOf } from './usePictures';
 
 /**
@@ -17,7 +17,11 @@ export function usePictureUploads(
   const uploaded = useAppSelector(({ uploadMedia }) => uploadMedia.uploadedMedia);
   const [state, setState] = useState<UploadState>({ loading: false, failures: {} });
   const [send] = useState(() =>
-    uploadQueue<FormPicture>((picture) => dispatch(uploadPicture(picture)), fileNameOf, setState),
+    pictureUploader<FormPicture>(
+      (picture) => dispatch(uploadPicture(picture)),
+      fileNameOf,
+      setState,
+    ),
   );
   const names = pictures.map(fileNameOf);
   const placeOf = (media: Picture) => names.indexOf(fileNameOf(media));

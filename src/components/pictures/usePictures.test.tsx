@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { photoAlbum } from '../../../tests/doubles/pictures';
+import { photoAlbum } from '../../../tests/doubles/picturePicker';
 import { usePictures } from './usePictures';
 
 const MB5 = 5_000_000;

@@ -1,6 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslate } from '@/localization/i18n';
-import { pictures as device, type PickedPicture, type PictureSource } from '@/platform/pictures';
+import {
+  picturePicker as device,
+  type PickedPicture,
+  type PictureSource,
+} from '@/platform/picturePicker';
 import { getMediaRelativePath } from '@/utils/texts';
 
 /** A picture of a form: stored ones bring their `fileName`, picked ones their `name`. */
@@ -68,7 +72,7 @@ export function usePictures(initial: readonly FormPicture[] = [], limit = 4) {
       }[fault],
     clearError: () => setFault(undefined),
     async add(source: PictureSource) {
-      const answer = await device.permission(source);
+      const answer = await device.requestPermission(source);
       const before = lastAnswer.current[source];
       lastAnswer.current[source] = answer;
       // The user has just refused: don't send them to the settings at once.
@@ -101,7 +105,7 @@ export function usePictures(initial: readonly FormPicture[] = [], limit = 4) {
 }
 
 /** Picked pictures as a form sends them along. */
-export const filesOf = (pictures: readonly FormPicture[]) =>
+export const toUploadFiles = (pictures: readonly FormPicture[]) =>
   pictures.map((picture) => ({
     url: picture.url,
     name: fileNameOf(picture),

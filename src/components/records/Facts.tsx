@@ -17,11 +17,11 @@ interface Props {
   /** What is false is left out: `[…, isFemale && { label, value }]` */
   facts: readonly (Fact | false | null | undefined)[];
   /** Thin lines between them, where they don't stand in a card of their own. */
-  lines?: boolean;
+  dividers?: boolean;
 }
 
 /** Labels and their values. `<Facts facts={[{ label: t('BREED'), value: breed?.name }]} />` */
-export function Facts({ facts, lines = false }: Props) {
+export function Facts({ facts, dividers: lines = false }: Props) {
   const t = useTranslate();
   const large = useLargeText();
   const shown = facts.filter((fact) => !!fact);

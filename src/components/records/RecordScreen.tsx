@@ -5,7 +5,7 @@ import { useTranslate } from '@/localization/i18n';
 import { useOnline } from '@/store/hooks';
 import { FormButtons } from '../FormButtons';
 import { type Field, Fields, type FieldsForm } from '../fields/Fields';
-import { useChanged } from '../fields/useChanged';
+import { useFormChanged } from '../fields/useFormChanged';
 import { Header } from '../Header';
 import { useAttempt } from '../hooks/useAttempt';
 import { useLeaveGuard } from '../hooks/useLeaveGuard';
@@ -21,16 +21,16 @@ interface Deed {
   /** Fails in words while nothing is done. */
   run: () => Promise<unknown>;
   /** Said once it is true: "Group deleted successfully" */
-  done: string;
+  successText: string;
 }
 
 interface Removal extends Deed {
   title: string;
   message: string;
   /** Why it can't be deleted, asked when somebody wants to; nothing when it can. */
-  refusal?: () => Promise<string | undefined>;
+  findObstacle?: () => Promise<string | undefined>;
   /** Offered beside the fields, too. */
-  whileEditing?: boolean;
+  alsoWhileEditing?: boolean;
 }
 
 interface Props<Values extends FieldValues> {
@@ -43,7 +43,7 @@ interface Props<Values extends FieldValues> {
   save: Omit<Deed, 'run'> & { run: (values: Values, since: number) => Promise<unknown> };
   remove?: Removal;
   /** Keeps the page where it is, such as while a finger moves a map on it. */
-  still?: boolean;
+  scrollLocked?: boolean;
   /** Covers the screen while the record is on its way. */
   loading?: boolean;
   /** The record scrolls by itself: a `RecordList` of what belongs to it. */
@@ -64,7 +64,7 @@ export function RecordScreen<Values extends FieldValues>({
   remove,
   loading,
   list = false,
-  still,
+  scrollLocked: still,
   tabs,
   children,
 }: Props<Values>) {
@@ -76,22 +76,22 @@ export function RecordScreen<Values extends FieldValues>({
   const editing = since !== undefined;
   const edit = () => setSince(Date.now());
   const [removing, setRemoving] = useState(false);
-  const guard = useLeaveGuard({ unsaved: useChanged(form) && editing && !finished });
+  const guard = useLeaveGuard({ unsaved: useFormChanged(form) && editing && !finished });
 
   const update = form.submit(async (values) => {
     // The keyboard's last key asks again, whatever the button shows.
     if (finished) return;
     const done = await attempt(`${title}: save`, () => save.run(values, since ?? Date.now()));
-    if (done) finish(save.done, SAVED_MS, navigation.goBack);
+    if (done) finish(save.successText, SAVED_MS, navigation.goBack);
   });
 
   const confirmed = async (removal: Removal) => {
     const done = await attempt(`${title}: delete`, async () => {
-      const refusal = await removal.refusal?.();
+      const refusal = await removal.findObstacle?.();
       if (refusal) throw new Error(refusal);
       await removal.run();
     });
-    if (done) finish(removal.done, REMOVED_MS, navigation.goBack);
+    if (done) finish(removal.successText, REMOVED_MS, navigation.goBack);
   };
 
   const stopEditing = () => {
@@ -105,12 +105,12 @@ export function RecordScreen<Values extends FieldValues>({
         <>
           <Header
             title={title}
-            line={editing || !tabs}
+            bottomLine={editing || !tabs}
             onBack={guard.goBack}
             right={
               !finished && (
                 <>
-                  {remove && (!editing || remove.whileEditing) && (
+                  {remove && (!editing || remove.alsoWhileEditing) && (
                     <IconButton
                       icon="delete"
                       label={remove.title}
@@ -147,7 +147,7 @@ export function RecordScreen<Values extends FieldValues>({
       }
       toast={toast}
       scrollRef={form.scrollRef}
-      still={still}
+      scrollLocked={still}
       loading={loading}
       tinted={!editing}
       scroll={editing || !list}
@@ -162,7 +162,7 @@ export function RecordScreen<Values extends FieldValues>({
       ) : (
         children
       )}
-      {guard.question}
+      {guard.confirmSheet}
       {remove && (
         <ConfirmSheet
           open={removing}

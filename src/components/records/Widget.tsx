@@ -49,7 +49,7 @@ export function Widget({
       ) : null}
       {failed ? (
         <EmptyCard
-          scene="trouble"
+          illustration="trouble"
           text={t('SCREEN_FAILED')}
           action={<Button look="secondary" label={t('TRY_AGAIN')} onPress={onRetry} />}
         />
@@ -103,14 +103,14 @@ export function CardsWidget<Item>({
 }
 
 interface EmptyCardProps {
-  scene?: IllustrationName;
+  illustration?: IllustrationName;
   text: string;
   /** The next step, if there is one. */
   action?: ReactNode;
 }
 
 /** `<EmptyCard scene="calendar" text={t('NO_DRY_PERIOD_ALERTS')} />` */
-export function EmptyCard({ scene = 'list', text, action }: EmptyCardProps) {
+export function EmptyCard({ illustration: scene = 'list', text, action }: EmptyCardProps) {
   const Scene = illustrations[scene];
   return (
     <Card style={styles.empty}>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { newLocalId } from '@/database/localId';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate } from '@/localization/translationKey';
-import { validInput } from '@/utils/patterns';
+import { validInput } from '@/utils/validationPatterns';
 import { Button, ButtonRow } from '../Button';
 import type { ListItem } from '../fields/listItem';
 import { TextField } from '../fields/TextField';

@@ -1,7 +1,7 @@
 import type { FieldValues } from 'react-hook-form';
 import { useWindowDimensions } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import { KeyboardScroll } from '@/platform/keyboard';
+import { KeyboardScrollView } from '@/platform/keyboard';
 import { Button, ButtonRow } from '../Button';
 import { type Field, Fields, type FieldsForm } from '../fields/Fields';
 import { space } from '../theme';
@@ -62,13 +62,13 @@ export function FilterSheet<Values extends FieldValues>({
         </ButtonRow>
       }
     >
-      <KeyboardScroll
+      <KeyboardScrollView
         ref={form.scrollRef}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ gap: space.field, paddingVertical: space.l }}
       >
         <Fields form={form} fields={fields} />
-      </KeyboardScroll>
+      </KeyboardScrollView>
     </BottomSheet>
   );
 }

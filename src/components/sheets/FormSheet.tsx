@@ -3,7 +3,7 @@ import type { FieldValues } from 'react-hook-form';
 import { View } from 'react-native';
 import { FormButtons } from '../FormButtons';
 import { type Field, Fields, type FieldsForm } from '../fields/Fields';
-import { useChanged } from '../fields/useChanged';
+import { useFormChanged } from '../fields/useFormChanged';
 import { Text } from '../Text';
 import { space } from '../theme';
 import { BottomSheet, type SheetProps } from './BottomSheet';
@@ -37,7 +37,7 @@ export function FormSheet<Values extends FieldValues>({
   toast,
   children,
 }: Props<Values>) {
-  const unsaved = useChanged(form);
+  const unsaved = useFormChanged(form);
   const { reset } = form;
   // What was typed and given up is gone.
   useEffect(() => {

@@ -106,7 +106,7 @@ export function ListSheet<Item extends ListItem>({
       testID={testID}
       footer={
         add || multiple ? (
-          <ButtonRow fit>
+          <ButtonRow keepLastWidth>
             {add && (
               <Button
                 look="outline"
@@ -144,7 +144,7 @@ export function ListSheet<Item extends ListItem>({
         )}
         ListEmptyComponent={
           <EmptyState
-            scene={options.length > 0 ? 'search' : 'list'}
+            illustration={options.length > 0 ? 'search' : 'list'}
             message={nothing?.message || t('EMPTY_RECORD_MESSAGE')}
             description={nothing?.description}
           />

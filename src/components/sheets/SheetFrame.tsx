@@ -11,8 +11,8 @@ import {
 } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useTranslate } from '@/localization/i18n';
-import { KeyboardLift } from '@/platform/keyboard';
-import { nativeDriver } from '@/platform/nativeDriver';
+import { KeyboardAvoider } from '@/platform/keyboard';
+import { supportsNativeDriver } from '@/platform/nativeDriver';
 import { Overlay } from '@/platform/overlay';
 import { animationDuration } from '../animationDuration';
 import { IconButton } from '../IconButton';
@@ -100,7 +100,7 @@ function Present({
       toValue: open ? 1 : 0,
       duration: animationDuration(open ? OPEN_MS : CLOSE_MS),
       easing: open ? Easing.out(Easing.cubic) : Easing.in(Easing.quad),
-      useNativeDriver: nativeDriver,
+      useNativeDriver: supportsNativeDriver,
     });
     if (!open) drag.stopAnimation();
     move.start(({ finished }) => finished && !open && setClosed(true));
@@ -108,7 +108,7 @@ function Present({
   }, [open, shown, place, drag]);
 
   const release = ({ nativeEvent }: GestureResponderEvent) => {
-    Animated.spring(drag, { toValue: 0, useNativeDriver: nativeDriver }).start();
+    Animated.spring(drag, { toValue: 0, useNativeDriver: supportsNativeDriver }).start();
     if (nativeEvent.pageY - dragStart.current > SWIPED) onClose('swipe');
   };
 
@@ -116,8 +116,8 @@ function Present({
   return (
     <Overlay
       visible={shown && !(closed && mayGo)}
-      leaving={!open}
-      onGone={gone}
+      closing={!open}
+      onClosed={gone}
       transparent
       statusBarTranslucent
       navigationBarTranslucent
@@ -126,7 +126,7 @@ function Present({
       testID={testID}
     >
       <ParentSheetContext value={{ turn, open }}>
-        <KeyboardLift style={[styles.stage, dialog && styles.centred, !open && styles.leaving]}>
+        <KeyboardAvoider style={[styles.stage, dialog && styles.centred, !open && styles.leaving]}>
           <Animated.View
             onLayout={({ nativeEvent }) => setTall(nativeEvent.layout.height)}
             style={[
@@ -196,7 +196,7 @@ function Present({
               onPress={() => onClose('backdrop')}
             />
           </Animated.View>
-        </KeyboardLift>
+        </KeyboardAvoider>
       </ParentSheetContext>
     </Overlay>
   );

@@ -89,7 +89,7 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
       items={tasks}
       keyOf={({ id }) => id}
       card={card}
-      empty={<EmptyCard scene="calendar" text={t('NO_SCHEDULAR_TASK')} />}
+      empty={<EmptyCard illustration="calendar" text={t('NO_SCHEDULAR_TASK')} />}
     />
   );
 }

@@ -1,7 +1,7 @@
 import { tableManager } from '@/database/tableManager';
 import { batches } from '@/database/tables/activities';
 import { api } from '@/services/api';
-import type { BatchRecord } from '@/services/apiRecords';
+import type { BatchRecord } from '@/services/apiTypes';
 import { pullChanges } from '../shared/pullChanges';
 import { commonColumns } from '../shared/recordColumns';
 import { toTimestamp } from './mechanism/dates';

@@ -1,5 +1,5 @@
-import { type ActivityKind, activityById, kindOfType } from '@/constants/activities';
-import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/ids';
+import { type ActivityKind, activityById, toActivityKind } from '@/constants/activities';
+import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/serverIds';
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/filters';
 import type { Animal } from '@/store/rows';
@@ -182,7 +182,7 @@ export function isHighlighted(animal: Animal, typeId: TypeId): boolean {
  * end has invented since is done to whom a treatment is.
  */
 export const eligibilityFilters = (typeId: TypeId): Partial<AnimalFilters> =>
-  (typeId && eligibility[kindOfType(typeId)]?.offered) || {};
+  (typeId && eligibility[toActivityKind(typeId)]?.offered) || {};
 
 export const isSudden = (typeId: TypeId) => eligibilityOf(typeId)?.sudden === true;
 

@@ -1,7 +1,7 @@
 import { addMonths } from 'date-fns/addMonths';
 import { startOfMonth } from 'date-fns/startOfMonth';
 import { getTableName, sql } from 'drizzle-orm';
-import { kindOfType } from '@/constants/activities';
+import { toActivityKind } from '@/constants/activities';
 import { database } from '@/database/database';
 import { batches } from '@/database/tables/activities';
 import type { Activity, Animal, Batch, LatestActivity } from '@/store/rows';
@@ -158,7 +158,7 @@ async function summaries({ manager }: (typeof syncedKinds)[number], page: Batch[
   return found.map((summary) => ({ ...summary, first: first.get(summary.id) as Activity }));
 }
 
-const kindOf = ({ activityTypeId }: Batch) => kindsByName[kindOfType(activityTypeId)];
+const kindOf = ({ activityTypeId }: Batch) => kindsByName[toActivityKind(activityTypeId)];
 
 /** One page of a month, newest first. It may be shorter than others: what has no rows here is left out. */
 export async function getHistoryPage(

@@ -479,7 +479,7 @@ test.each(Object.entries(cases) as [ActivityKind, Case<ActivityKind>][])(
     expect(await phone.AnimalManager.byLocalId(animals[0]?.id ?? '')).toMatchObject(animal ?? {});
 
     phone.hardware.connect(true);
-    const before = backend.requests().at(-1)?.n;
+    const before = backend.requests().at(-1)?.number;
     expect(await kind.push()).toBe(true);
     const ids = animals.map(({ sv_id }) => sv_id);
     expect(backend.requests(before).filter((request) => request.path === path)).toEqual([

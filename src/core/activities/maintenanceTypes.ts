@@ -3,7 +3,7 @@ import { database } from '@/database/database';
 import { tableManager } from '@/database/tableManager';
 import { maintenanceType } from '@/database/tables/lists';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/responseEnvelope';
 import { sortValuesByName } from '@/utils/texts';
 import { isSameName } from '../forms/options';
 import { pullChanges } from '../shared/pullChanges';

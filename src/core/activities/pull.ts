@@ -1,7 +1,7 @@
-import { ACTIVITY_ID, kindOfType } from '@/constants/activities';
+import { ACTIVITY_ID, toActivityKind } from '@/constants/activities';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
-import type { ActivityRecord } from '@/services/apiRecords';
+import type { ActivityRecord } from '@/services/apiTypes';
 import { groupBy } from '@/utils/groupBy';
 import { pullAnimals } from '../animals/pull';
 import { pullPages } from '../shared/pullPages';
@@ -14,7 +14,7 @@ const animalsIn = (records: ActivityRecord[]) => [
 
 /** What was filled in for a kind that the back end has invented since is kept like a treatment. */
 const typeOf = ({ activityTypeId, activityTreatment }: ActivityRecord) =>
-  activityTreatment ? ACTIVITY_ID[kindOfType(activityTypeId)] : activityTypeId;
+  activityTreatment ? ACTIVITY_ID[toActivityKind(activityTypeId)] : activityTypeId;
 
 /** Rows name their animals by local id, so those that somebody has added just now come first. */
 function learningAnimals() {

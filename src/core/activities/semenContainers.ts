@@ -1,5 +1,5 @@
 import { and, ne, sql } from 'drizzle-orm';
-import { SEMEN_CONTAINER } from '@/constants/options';
+import { SEMEN_CONTAINER } from '@/constants/selectOptions';
 import { database } from '@/database/database';
 import { semenCollection } from '@/database/tables/activities';
 import { getActivityCommonEnum, getEnumData } from '../lists/values';

@@ -1,4 +1,4 @@
-import { LOCAL_STORAGE_KEYS } from '@/constants/app';
+import { LOCAL_STORAGE_KEYS } from '@/constants/appConstants';
 import { asyncAction } from '@/store/asyncAction';
 import { asyncStorage_SaveKey } from '@/utils/storage';
 import {

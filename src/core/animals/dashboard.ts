@@ -1,7 +1,7 @@
 import { and, count, desc, eq, inArray, lte, max, ne, notInArray, type SQL } from 'drizzle-orm';
 import { ACTIVITY_ID, type ActivityTypeId } from '@/constants/activities';
-import { morphStatus, statusIds } from '@/constants/ids';
-import { trackerCards } from '@/constants/trackerCards';
+import { activityTrackerCards } from '@/constants/activityTrackerCards';
+import { morphStatus, statusIds } from '@/constants/serverIds';
 import { database } from '@/database/database';
 import { breedingMovement, calvingActivity } from '@/database/tables/activities';
 import { animal } from '@/database/tables/ranch';
@@ -63,7 +63,7 @@ export async function getActivitiesTracker(): Promise<TrackedActivity[]> {
     inArray(statusId, [PENDING, IN_PROGRESS, IGNORED]),
     inArray(
       taskTypeDesc,
-      trackerCards.map((card) => String(card.taskTypeDesc)),
+      activityTrackerCards.map((card) => String(card.taskTypeDesc)),
     ),
     dueToday(),
   ).orderBy(calendars.dueDate);
@@ -73,7 +73,7 @@ export async function getActivitiesTracker(): Promise<TrackedActivity[]> {
       .map((row) => [row.sv_id, row]),
   );
   const byActivity = groupBy(plans, ({ activity }) => activity);
-  return trackerCards.map((card) => {
+  return activityTrackerCards.map((card) => {
     const due = byActivity.get(String(card.taskTypeDesc)) ?? [];
     const ids = new Set(due.map(({ animalId }) => animalId));
     const animals = [...ids].flatMap((id) => active.get(id) ?? []);

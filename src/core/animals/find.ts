@@ -1,5 +1,5 @@
 import { and, eq, inArray, ne, or, type SQL, sql } from 'drizzle-orm';
-import { animalTypeIds, genderIds, statusIds } from '@/constants/ids';
+import { animalTypeIds, genderIds, statusIds } from '@/constants/serverIds';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/ranch';
 import type { Animal } from '@/store/rows';

@@ -1,4 +1,4 @@
-import type { AnimalBody } from '@/services/apiRecords';
+import type { AnimalBody } from '@/services/apiTypes';
 import { type DateValue, getDate } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
 

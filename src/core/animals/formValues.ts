@@ -1,4 +1,4 @@
-import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/ids';
+import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/serverIds';
 import type { Row } from '@/database/tableManager';
 import type { breedingMovement } from '@/database/tables/activities';
 import type { Animal } from '@/store/rows';

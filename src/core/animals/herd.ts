@@ -13,11 +13,11 @@ import {
   sql,
 } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
-import { animalTypeIds, genderIds } from '@/constants/ids';
+import { animalTypeIds, genderIds } from '@/constants/serverIds';
 import { database } from '@/database/database';
 import { enums } from '@/database/tables/lists';
 import { animal } from '@/database/tables/ranch';
-import type { AnimalFilters, Id } from '@/store/filters';
+import type { AnimalFilters, ServerOrLocalId } from '@/store/filters';
 import type { Animal, ListedAnimal } from '@/store/rows';
 import { getUnixTimestamps } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
@@ -30,9 +30,9 @@ import { AnimalManager } from './table';
 const HERD_PAGE = 30;
 
 /** Only values of lists can be chosen before they have a number. */
-const number = (id: Id) => serverIdSql(enums, id);
+const number = (id: ServerOrLocalId) => serverIdSql(enums, id);
 
-const oneOf = (column: SQLiteColumn) => (ids: Id | Id[]) =>
+const oneOf = (column: SQLiteColumn) => (ids: ServerOrLocalId | ServerOrLocalId[]) =>
   inArray(column, [ids].flat().map(number));
 
 /** Keyboards put a blank behind a word that they have completed. */
@@ -45,7 +45,7 @@ const onDays = (column: SQLiteColumn) => (days: string[]) => {
 };
 
 /** A list column holds a text such as [3,12]. */
-const listsOneOf = (column: SQLiteColumn) => (ids: Id[]) =>
+const listsOneOf = (column: SQLiteColumn) => (ids: ServerOrLocalId[]) =>
   or(
     ...ids.map(
       (id) =>

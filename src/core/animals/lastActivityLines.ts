@@ -1,7 +1,7 @@
-import { ownerShipIds } from '@/constants/ids';
+import { ownerShipIds } from '@/constants/serverIds';
 import type { FormEntry } from '@/database/tables/jsonTypes';
 import { fillPlaceholders } from '@/localization/fillPlaceholders';
-import { serverKey, type Translate } from '@/localization/translationKey';
+import { type Translate, toTranslationKey } from '@/localization/translationKey';
 import type { ActivityType, Animal, Pasture } from '@/store/rows';
 import { calculateAge, type DateValue, formatDate } from '@/utils/dates';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
@@ -133,7 +133,7 @@ export function lastActivityLines(
   return lines
     .filter(({ display }) => places[place].includes(String(display ?? '')))
     .flatMap(({ icon, labels, labelsValue, value, jsonKey, func, additional }) => {
-      const label = String(read(labelsValue) || (labels && t(serverKey(labels))) || '');
+      const label = String(read(labelsValue) || (labels && t(toTranslationKey(labels))) || '');
       if (!label && !icon) return [];
       // The weight says itself when it was taken.
       if (tellsWeight && value === 'activityDate' && animal.activityDate === animal.weightDate)
@@ -151,7 +151,7 @@ export function lastActivityLines(
       return {
         icon,
         label: label || result.label || '',
-        text: [result.value || t(serverKey('N/A')), more].filter(Boolean).join('  |  '),
+        text: [result.value || t(toTranslationKey('N/A')), more].filter(Boolean).join('  |  '),
       };
     });
 }

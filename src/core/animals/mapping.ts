@@ -2,7 +2,7 @@ import { columnDefault } from '@/database/ddl';
 import type { NewRow, Row } from '@/database/tableManager';
 import type { IdAndName } from '@/database/tables/jsonTypes';
 import { animal, animalFields } from '@/database/tables/ranch';
-import type { AnimalBody, AnimalRecord } from '@/services/apiRecords';
+import type { AnimalBody, AnimalRecord } from '@/services/apiTypes';
 import { type DateValue, getDate, getOnlyDate, parseServerTime } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { typedKeys } from '@/utils/typedKeys';

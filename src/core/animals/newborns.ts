@@ -1,12 +1,12 @@
 import { inArray } from 'drizzle-orm';
-import { ANIMAL_GENDER_STEER, statusIds } from '@/constants/ids';
 import type { ListKind } from '@/constants/listKinds';
-import { OWNERSHIP_OPTION } from '@/constants/options';
+import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
+import { ANIMAL_GENDER_STEER, statusIds } from '@/constants/serverIds';
 import type { Writer } from '@/database/database';
 import { newLocalId } from '@/database/localId';
 import { enums } from '@/database/tables/lists';
 import { t } from '@/localization/i18n';
-import type { AnimalRecord } from '@/services/apiRecords';
+import type { AnimalRecord } from '@/services/apiTypes';
 import type { Animal } from '@/store/rows';
 import { type DateValue, parseDateValue } from '@/utils/dates';
 import { GroupManager } from '../groups/table';

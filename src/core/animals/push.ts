@@ -5,7 +5,7 @@ import { tables } from '@/database/schema';
 import type { Row } from '@/database/tableManager';
 import { animal } from '@/database/tables/ranch';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/responseEnvelope';
 import { reapplyUnsentActivities } from '../activities/reapplyUnsentActivities';
 import { pushPending } from '../shared/pushPending';
 import { findServerIds, NO_SERVER_ID } from '../shared/serverIds';

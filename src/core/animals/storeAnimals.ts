@@ -1,6 +1,6 @@
 import { sql } from 'drizzle-orm';
 import type { Writer } from '@/database/database';
-import type { AnimalRecord } from '@/services/apiRecords';
+import type { AnimalRecord } from '@/services/apiTypes';
 import { reapplyUnsentActivities } from '../activities/reapplyUnsentActivities';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { AnimalMapDTOTOModel } from './mapping';

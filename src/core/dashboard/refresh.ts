@@ -3,7 +3,7 @@ import { device } from '@/platform/device';
 import type { DashboardPart } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
 import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
-import { taskQueue } from '@/utils/taskQueue';
+import { createTaskQueue } from '@/utils/taskQueue';
 import { typedKeys } from '@/utils/typedKeys';
 import { getDashboardLatestActivities } from '../activities/actions';
 import {
@@ -32,7 +32,7 @@ const parts: Record<DashboardPart, () => (dispatch: Dispatch) => Promise<unknown
 };
 const names = typedKeys(parts);
 
-const oneAfterAnother = taskQueue();
+const oneAfterAnother = createTaskQueue();
 
 /**
  * Brings the dashboard up to date with the phone. Nothing is read as long as nothing was stored and

@@ -3,7 +3,7 @@ import { and } from '@/database/conditions';
 import { database } from '@/database/database';
 import { finance } from '@/database/tables/finance';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/responseEnvelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { Finance } from '@/store/rows';
 import { NO_SERVER_ID } from '../shared/serverIds';

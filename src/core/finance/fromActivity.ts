@@ -1,4 +1,4 @@
-import { FINANCE_TYPE } from '@/constants/ids';
+import { FINANCE_TYPE } from '@/constants/serverIds';
 import type { DateValue } from '@/utils/dates';
 import { getDateAddedCurrentTime } from '@/utils/dates';
 import { type NewFinance, typeName } from './mapping';

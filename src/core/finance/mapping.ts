@@ -1,5 +1,5 @@
-import { FINANCE_TYPES } from '@/constants/options';
-import type { FinanceChoice, FinanceRecord } from '@/services/ranchRecords';
+import { FINANCE_TYPES } from '@/constants/selectOptions';
+import type { FinanceOptionRecord, FinanceRecord } from '@/services/ranchApiTypes';
 import { type DateValue, getUnixTimestamp } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
 import { commonColumns } from '../shared/recordColumns';
@@ -57,7 +57,7 @@ export const pulledFinance = (record: FinanceRecord) => ({
 
 export const typeName = (id: number) => FINANCE_TYPES.find(({ sv_id }) => sv_id === id)?.name;
 
-export const financeDetailOf = (financeTypeId: number) => (choice: FinanceChoice) => ({
+export const financeDetailOf = (financeTypeId: number) => (choice: FinanceOptionRecord) => ({
   ...commonColumns(choice),
   description: choice.value,
   financeTypeId,

@@ -3,9 +3,9 @@ import { and } from '@/database/conditions';
 import { database, type Writer } from '@/database/database';
 import { finance } from '@/database/tables/finance';
 import { api } from '@/services/api';
-import { isRejected, requireSuccess } from '@/services/http/envelope';
-import type { FinanceBody } from '@/services/ranchRecords';
-import { sessionGuard } from '@/services/session/sessionGuard';
+import { isRejected, requireSuccess } from '@/services/http/responseEnvelope';
+import type { FinanceBody } from '@/services/ranchApiTypes';
+import { createSessionGuard } from '@/services/session/sessionGuard';
 import type { Finance } from '@/store/rows';
 import { store } from '@/store/store';
 import { pullPreferences } from '../preferences/pull';
@@ -60,7 +60,7 @@ const bodyOf = async (row: Finance): Promise<FinanceBody> => ({
 });
 
 async function send({ id }: Finance) {
-  const stillSignedIn = sessionGuard();
+  const stillSignedIn = createSessionGuard();
   const row = await FinanceManager.first(and(eq(finance.id, id), isUnsentFinance));
   // Meanwhile a pull has brought it, or it was deleted.
   if (!row) return async () => {};

@@ -1,5 +1,5 @@
-import { type FinancePart, financeParts } from '@/constants/finance';
-import { FINANCE_TYPE } from '@/constants/ids';
+import { type FinanceChartPart, financeChartParts } from '@/constants/financeChart';
+import { FINANCE_TYPE } from '@/constants/serverIds';
 import { database } from '@/database/database';
 
 /** One of the names under which money was earned or spent. */
@@ -30,7 +30,7 @@ export interface FinanceTotal {
   total: number;
   /** Those of one name are one line, whatever their numbers. */
   lines: { name: string; amount: number }[];
-  parts: (FinancePart & { amount: number; percent: number })[];
+  parts: (FinanceChartPart & { amount: number; percent: number })[];
 }
 
 /** All that was earned, or spent. */
@@ -38,9 +38,9 @@ export function totalOf(categories: readonly Category[], type: number): FinanceT
   const own = categories.filter(({ financeTypeId }) => financeTypeId === type);
   const total = sum(own);
   const names = [...new Set(own.map(({ name }) => name ?? ''))];
-  const parts = financeParts[type] ?? [];
+  const parts = financeChartParts[type] ?? [];
   const partOf = ({ financeDetailId }: Category) =>
-    parts.find(({ details }) => !details || details.includes(financeDetailId));
+    parts.find(({ categoryIds: details }) => !details || details.includes(financeDetailId));
   return {
     total: total / 1000,
     lines: names.map((name) => ({

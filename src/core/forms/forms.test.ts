@@ -2,7 +2,7 @@ import { eq } from 'drizzle-orm';
 import type { FormField } from '@/database/tables/jsonTypes';
 import { forms } from '@/database/tables/lists';
 import type { FormDefinition, ListValue } from '@/store/rows';
-import { FORMS } from '../../../backend/catalogue/forms';
+import { ACTIVITY_FORMS } from '../../../backend/catalogue/forms';
 import { type Backend, startBackend } from '../../../backend/server';
 import { type Phone, signIn, startPhone, sync } from '../../../tests/helpers/phone';
 
@@ -35,7 +35,7 @@ test('definitions that could not be fetched at first come with the next sync', a
   backend.faults([]);
   await sync(phone);
   expect(await open()).toMatchObject({ name: 'FEEDING', sv_id: 10 });
-  expect(phone.store.getState().form.allForms).toHaveLength(FORMS.length);
+  expect(phone.store.getState().form.allForms).toHaveLength(ACTIVITY_FORMS.length);
 });
 
 test('a known form takes new fields and keeps the name that activities know', async () => {
@@ -47,7 +47,7 @@ test('a known form takes new fields and keeps the name that activities know', as
   await phone.pullForms();
   expect(await open()).toMatchObject({ id, name: 'Hay', description: 'old' });
   expect(await names()).not.toEqual([]);
-  expect(await phone.FormManager.all()).toHaveLength(FORMS.length);
+  expect(await phone.FormManager.all()).toHaveLength(ACTIVITY_FORMS.length);
 });
 
 test('an option added in the pen is offered from then on, with or without the network', async () => {

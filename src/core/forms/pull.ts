@@ -1,6 +1,6 @@
 import type { Writer } from '@/database/database';
 import { api } from '@/services/api';
-import type { FormRecord } from '@/services/ranchRecords';
+import type { FormRecord } from '@/services/ranchApiTypes';
 import { parseDateValue } from '@/utils/dates';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullUnpaged } from '../shared/pullUnpaged';

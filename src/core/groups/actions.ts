@@ -1,6 +1,6 @@
 import { cattleGroups } from '@/database/tables/ranch';
 import { api } from '@/services/api';
-import type { GroupBody, GroupRecord } from '@/services/ranchRecords';
+import type { GroupBody, GroupRecord } from '@/services/ranchApiTypes';
 import { asyncAction } from '@/store/asyncAction';
 import { pullChanges } from '../shared/pullChanges';
 import { namedRecordColumns } from '../shared/recordColumns';

@@ -3,7 +3,7 @@ import type { ListKind } from '@/constants/listKinds';
 import { database } from '@/database/database';
 import { enums } from '@/database/tables/lists';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/responseEnvelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { ListValue } from '@/store/rows';
 import { namedRecordColumns } from '../shared/recordColumns';

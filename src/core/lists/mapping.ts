@@ -1,5 +1,5 @@
 import type { ListKind } from '@/constants/listKinds';
-import type { ListRecord, ListValueRecord, ListValueSearch } from '@/services/ranchRecords';
+import type { ListRecord, ListValueRecord, ListValueSearch } from '@/services/ranchApiTypes';
 import { namedRecordColumns } from '../shared/recordColumns';
 
 export const listValue = (entityType: ListKind, value: ListValueRecord) => ({

@@ -1,4 +1,4 @@
-import { animalTypeIds, statusIds } from '@/constants/ids';
+import { animalTypeIds, statusIds } from '@/constants/serverIds';
 import { database } from '@/database/database';
 import type { DryCow, MilkingTime } from '@/store/rows';
 

@@ -2,7 +2,7 @@ import { and, inArray, notInArray } from 'drizzle-orm';
 import { tableManager } from '@/database/tableManager';
 import { dashboardMilkProductionWidget as figures } from '@/database/tables/account';
 import { api } from '@/services/api';
-import { sessionGuard } from '@/services/session/sessionGuard';
+import { createSessionGuard } from '@/services/session/sessionGuard';
 import { pullUnpaged } from '../shared/pullUnpaged';
 import { shareNextRun } from '../shared/singleFlight';
 
@@ -13,7 +13,7 @@ export const getMilkFigures = () => MilkFigureManager.all();
 
 /** Brings the figures, which the back end works out anew each time. */
 export const pullMilkFigures = shareNextRun(async (): Promise<void> => {
-  const stillSignedIn = sessionGuard();
+  const stillSignedIn = createSessionGuard();
   const answer = await api.GET_MILK_PRODUCTION_WIDGET();
   stillSignedIn();
   const records = answer.result?.data?.[0]?.milkingWidgetDtos;

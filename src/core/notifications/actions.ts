@@ -1,9 +1,9 @@
 import { eq, sql } from 'drizzle-orm';
-import { morphStatus } from '@/constants/ids';
+import { morphStatus } from '@/constants/serverIds';
 import { database } from '@/database/database';
 import { notification } from '@/database/tables/schedule';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/responseEnvelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { Notification } from '@/store/rows';
 import type { Dispatch } from '@/store/store';

@@ -1,5 +1,5 @@
 import { api } from '@/services/api';
-import type { NotificationRecord } from '@/services/taskRecords';
+import type { NotificationRecord } from '@/services/taskApiTypes';
 import { parseServerTime } from '@/utils/dates';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullPages } from '../shared/pullPages';

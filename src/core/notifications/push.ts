@@ -2,7 +2,7 @@ import { eq } from 'drizzle-orm';
 import { and } from '@/database/conditions';
 import { notification } from '@/database/tables/schedule';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/responseEnvelope';
 import { pushPending } from '../shared/pushPending';
 import { NotificationManager, pendingChange } from './table';
 

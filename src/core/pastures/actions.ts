@@ -1,7 +1,7 @@
 import { pastures } from '@/database/tables/ranch';
 import { t } from '@/localization/i18n';
 import { api } from '@/services/api';
-import type { PastureBody } from '@/services/ranchRecords';
+import type { PastureBody } from '@/services/ranchApiTypes';
 import { asyncAction } from '@/store/asyncAction';
 import type { Pasture } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';

@@ -1,4 +1,4 @@
-import type { PastureRecord } from '@/services/ranchRecords';
+import type { PastureRecord } from '@/services/ranchApiTypes';
 import { namedRecordColumns } from '../shared/recordColumns';
 
 export const pastureDtoToModel = (record: PastureRecord) => ({

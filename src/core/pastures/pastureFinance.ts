@@ -1,4 +1,4 @@
-import { ownershipById } from '@/constants/ownership';
+import { pastureOwnershipById } from '@/constants/pastureOwnership';
 import { formatDate, getDateAddedCurrentTime } from '@/utils/dates';
 import { type NewFinance, typeName } from '../finance/mapping';
 
@@ -23,7 +23,7 @@ export function financeRecordOfPasture(
   before: Terms | undefined,
   administrator: string | undefined,
 ): NewFinance | undefined {
-  const booked = ownershipById(terms.pastureOwnershipId)?.booked;
+  const booked = pastureOwnershipById(terms.pastureOwnershipId)?.financeCategory;
   const amount = Number(terms.cost);
   if (!booked || !amount || !terms.paymentDate || (before && same(terms, before))) return undefined;
   const day = getDateAddedCurrentTime(terms.paymentDate);

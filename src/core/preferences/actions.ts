@@ -1,7 +1,7 @@
 import { database } from '@/database/database';
 import type { Preference } from '@/database/tables/jsonTypes';
 import { isOnline } from '@/services/http/client';
-import { NoResponse } from '@/services/http/envelope';
+import { NoResponse } from '@/services/http/responseEnvelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 import { waitWithTimeout } from '@/utils/waitWithTimeout';

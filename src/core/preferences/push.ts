@@ -2,8 +2,8 @@ import { eq } from 'drizzle-orm';
 import { database } from '@/database/database';
 import { userPreferences } from '@/database/tables/account';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/envelope';
-import { sessionGuard } from '@/services/session/sessionGuard';
+import { requireSuccess } from '@/services/http/responseEnvelope';
+import { createSessionGuard } from '@/services/session/sessionGuard';
 import { pushPending } from '../shared/pushPending';
 import { shareNextRun } from '../shared/singleFlight';
 import { pendingPreferences, RanchPreferences, withValues } from './table';
@@ -18,7 +18,7 @@ const unsent = async () => {
  * back end's words, and the changes go on waiting.
  */
 export const sendPreferences = shareNextRun(async (): Promise<void> => {
-  const stillSignedIn = sessionGuard();
+  const stillSignedIn = createSessionGuard();
   for (const row of await unsent()) {
     const { result: newest } = requireSuccess(await api.GET_RANCH_PREFERENCES());
     const list = withValues(newest, pendingPreferences(row));

@@ -1,9 +1,9 @@
-import { eventWithValue, OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { eventWithValue, OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { saveFile } from '@/platform/saveFile';
 import { getOffBoarding } from '@/services/analytics/events';
 import { api } from '@/services/api';
-import { serverFile } from '@/services/http/client';
-import { RequestError, requireSuccess } from '@/services/http/envelope';
+import { serverFileRequest } from '@/services/http/client';
+import { RequestError, requireSuccess } from '@/services/http/responseEnvelope';
 
 /** A report that somebody wants, under the name by which they know it. */
 export interface Report {
@@ -31,7 +31,7 @@ const requests = {
     probe: ({ id }: Report) =>
       api.GET_REPORT_CATTLE({ ReportConfigId: id, ...firstRow, SortBy: 'VisualId' }),
     sheet: ({ id, name }: Report, { ranch, user }: Author) =>
-      serverFile('/report/excel/cattle', {
+      serverFileRequest('/report/excel/cattle', {
         skipPagination: 'true',
         reportConfigId: id,
         sortBy: 'VisualId',
@@ -52,7 +52,7 @@ const requests = {
         SortBy: 'ActivityDate',
       }),
     sheet: ({ id, name, activityTypeId = 0 }: Report, { ranch, user }: Author) =>
-      serverFile('/activities/reports/download', {
+      serverFileRequest('/activities/reports/download', {
         RanchName: ranch,
         GeneratedBy: user,
         ActivityName: name,

@@ -1,6 +1,6 @@
 import { config } from '@/platform/config';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/responseEnvelope';
 import { asyncAction } from '@/store/asyncAction';
 
 /** The films that explain the application; the store keeps them for as long as it runs. */

@@ -1,7 +1,7 @@
 import { device } from '@/platform/device';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/envelope';
-import type { ProfileBody } from '@/services/ranchRecords';
+import { requireSuccess } from '@/services/http/responseEnvelope';
+import type { ProfileBody } from '@/services/ranchApiTypes';
 import { asyncAction } from '@/store/asyncAction';
 import { availableLanguages } from '@/store/languages';
 import { store } from '@/store/store';

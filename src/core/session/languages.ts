@@ -1,7 +1,7 @@
 import type { User } from '@/database/tables/jsonTypes';
 import { initializeTranslation } from '@/localization/initializeTranslation';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/responseEnvelope';
 import { asyncAction } from '@/store/asyncAction';
 import { availableLanguages } from '@/store/languages';
 import type { Language } from '@/store/rows';

@@ -1,19 +1,19 @@
-import { LOCAL_STORAGE_KEYS } from '@/constants/app';
+import { LOCAL_STORAGE_KEYS } from '@/constants/appConstants';
 import { database } from '@/database/database';
 import { singleRowTable } from '@/database/singleRowTable';
 import { users } from '@/database/tables/account';
 import { t } from '@/localization/i18n';
-import { keyValue } from '@/platform/keyValue';
-import { pictures } from '@/platform/pictures';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { picturePicker } from '@/platform/picturePicker';
 import { pushNotifications } from '@/platform/pushNotifications';
 import { deleteSavedFiles } from '@/platform/saveFile';
-import { signInWith } from '@/platform/signInWith';
+import { socialSignIn } from '@/platform/socialSignIn';
 import { api } from '@/services/api';
-import type { SignIn, TokenPair } from '@/services/apiRecords';
+import type { SignInResponse, TokenPair } from '@/services/apiTypes';
 import { AccessToken, isOnline } from '@/services/http/client';
-import { CancelledByUser, isRejected, requireSuccess } from '@/services/http/envelope';
+import { CancelledByUser, isRejected, requireSuccess } from '@/services/http/responseEnvelope';
 import { getCredentials, resetCredentials, setCredentials } from '@/services/session/credentials';
-import { endSession, sessionGuard } from '@/services/session/sessionGuard';
+import { createSessionGuard, endSession } from '@/services/session/sessionGuard';
 import { LEGACY_STORAGE_KEY } from '@/store/persist';
 import type { Dispatch, State } from '@/store/store';
 import { asyncStorage_SaveKey } from '@/utils/storage';
@@ -35,7 +35,7 @@ const StoredSession = singleRowTable(users);
 export type MayDiscard = () => Promise<boolean>;
 
 /** The least that opens a session. */
-type Granted = Pick<SignIn, 'token' | 'user'> & Partial<SignIn>;
+type Granted = Pick<SignInResponse, 'token' | 'user'> & Partial<SignInResponse>;
 
 export interface Opening extends SignInRoad {
   mayDiscard?: MayDiscard;
@@ -88,7 +88,7 @@ export const getInitialized = () => async (dispatch: Dispatch, getState: () => S
   dispatch({ type: 'GET_INITIALIZED_REQUEST' });
   try {
     const tokens = (await getCredentials()) ?? (await takeEarlierTokens(getState()));
-    await keyValue.remove(LEGACY_STORAGE_KEY).catch(console.warn);
+    await keyValueStore.remove(LEGACY_STORAGE_KEY).catch(console.warn);
     // Before a sign-in nobody waits for the database.
     const row = tokens && (await StoredSession.get());
     if (!row) {
@@ -118,7 +118,7 @@ export const getUpdateUser = () => async (dispatch: Dispatch) => {
   dispatch({ type: 'GET_UPDATED_USER_REQUEST' });
   try {
     if (!(await isOnline())) return;
-    const stillSignedIn = sessionGuard();
+    const stillSignedIn = createSessionGuard();
     const data = await askForUser();
     stillSignedIn();
     dispatch({ type: 'GET_UPDATED_USER_SUCCESS', payload: { data } });
@@ -140,12 +140,12 @@ async function forgetUser({ rowsStay = false } = {}): Promise<void> {
   const steps = [
     // Beside the rows, the tokens would sign their user in at the next start.
     async () => rowsStay && resetCredentials(),
-    () => keyValue.remove(LOCAL_STORAGE_KEYS.USER_DATA),
+    () => keyValueStore.remove(LOCAL_STORAGE_KEYS.USER_DATA),
     // An early version kept the token there.
-    () => keyValue.remove('ACCESS_TOKEN'),
-    signInWith.signOut,
-    async () => pictures.forget(),
-    async () => pushNotifications.forget(),
+    () => keyValueStore.remove('ACCESS_TOKEN'),
+    socialSignIn.signOut,
+    async () => picturePicker.deleteCopies(),
+    async () => pushNotifications.clearAll(),
     deleteSavedFiles,
   ];
   const ends = await Promise.allSettled(steps.map(async (step) => step()));
@@ -157,7 +157,7 @@ async function forgetUser({ rowsStay = false } = {}): Promise<void> {
 let untold: TokenPair | undefined;
 
 async function endAtBackEnd({ token, refreshToken }: TokenPair) {
-  const deviceId = await pushNotifications.deviceId().catch(() => null);
+  const deviceId = await pushNotifications.getDeviceId().catch(() => null);
   const end = (accessToken: string) =>
     api.LOGOUT({ deviceId }, { Authorization: `Bearer ${accessToken}` });
   try {

@@ -1,20 +1,20 @@
 import { t } from '@/localization/i18n';
 import { api } from '@/services/api';
 import type {
-  AcceptedInvitation,
-  Credentials,
-  NewAccount,
-  SignIn,
-  SocialSignIn,
-} from '@/services/apiRecords';
+  SignInRequest,
+  SignInResponse,
+  SignUpRequest,
+  SocialSignInRequest,
+  WorkerSignUpRequest,
+} from '@/services/apiTypes';
 import { AccessToken, isOnline } from '@/services/http/client';
-import { type Envelope, RequestError, requireSuccess } from '@/services/http/envelope';
+import { type Envelope, RequestError, requireSuccess } from '@/services/http/responseEnvelope';
 import type { Dispatch, State } from '@/store/store';
 import { type MayDiscard, type Opening, setLoginData, signOutFinished } from './session';
 
 /** Every way in: asks the back end, and opens the session that it grants. */
 const enter =
-  (operation: 'LOGIN' | 'SIGNUP', ask: () => Promise<Envelope<SignIn>>, opening: Opening) =>
+  (operation: 'LOGIN' | 'SIGNUP', ask: () => Promise<Envelope<SignInResponse>>, opening: Opening) =>
   async (dispatch: Dispatch, _getState: () => State): Promise<void> => {
     await signOutFinished();
     try {
@@ -29,10 +29,10 @@ const enter =
     }
   };
 
-export const login = (credentials: Credentials, mayDiscard?: MayDiscard) =>
+export const login = (credentials: SignInRequest, mayDiscard?: MayDiscard) =>
   enter('LOGIN', async () => requireSuccess(await api.LOGIN(credentials)), { mayDiscard });
 
-export const socialLogin = (proof: SocialSignIn, mayDiscard?: MayDiscard) => {
+export const socialLogin = (proof: SocialSignInRequest, mayDiscard?: MayDiscard) => {
   const ask = async () => {
     const answer = await api.SOCIAL_LOGIN(proof);
     return requireSuccess(answer, answer.message);
@@ -41,7 +41,7 @@ export const socialLogin = (proof: SocialSignIn, mayDiscard?: MayDiscard) => {
 };
 
 /** Opens an account with its first ranch, and signs its owner in. */
-export const signup = (account: NewAccount, mayDiscard?: MayDiscard) => {
+export const signup = (account: SignUpRequest, mayDiscard?: MayDiscard) => {
   const ask = async () => {
     const answer = await api.SIGNUP(account);
     return requireSuccess(answer, answer.message);
@@ -50,7 +50,7 @@ export const signup = (account: NewAccount, mayDiscard?: MayDiscard) => {
 };
 
 /** Takes up an invitation, and signs the worker in. */
-export const workerSignup = (invitation: AcceptedInvitation, mayDiscard?: MayDiscard) => {
+export const workerSignup = (invitation: WorkerSignUpRequest, mayDiscard?: MayDiscard) => {
   const ask = async () => {
     const answer = await api.WORKER_SIGNUP(invitation);
     return requireSuccess(answer, answer.errors?.[0]);

@@ -1,6 +1,6 @@
-import { signupType } from '@/constants/events';
-import { setMixpanelUser, trackEvent } from '@/services/analytics/track';
-import type { SignIn } from '@/services/apiRecords';
+import { signupType } from '@/constants/analyticsEvents';
+import { setMixpanelUser, trackEvent } from '@/services/analytics/trackEvent';
+import type { SignInResponse } from '@/services/apiTypes';
 import { getLocalDateTime } from '@/utils/dates';
 
 /** How somebody came in. */
@@ -11,7 +11,7 @@ export interface SignInRoad {
 }
 
 export function reportSignIn(
-  { user, ranch, isSocialSignup }: Pick<SignIn, 'user'> & Partial<SignIn>,
+  { user, ranch, isSocialSignup }: Pick<SignInResponse, 'user'> & Partial<SignInResponse>,
   { provider, signedUp }: SignInRoad,
 ) {
   void setMixpanelUser(user, ranch);

@@ -1,5 +1,5 @@
 import { type Watermark, watermarkBefore } from '@/database/watermarks';
-import type { Page, Timestamps } from '@/services/apiRecords';
+import type { PageQuery, Timestamps } from '@/services/apiTypes';
 import { parseServerTime } from '@/utils/dates';
 
 export type ChangedRecord = Pick<Timestamps, 'id' | 'modifiedOn'>;
@@ -14,7 +14,7 @@ const AT_ONCE = 5;
  * The page that begins within the first `known` records and reaches furthest. Pages of one size never
  * overlap, so each is a little smaller than the one before.
  */
-function pageAfter(known: number, size: number): Page {
+function pageAfter(known: number, size: number): PageQuery {
   let best = { PerPage: known + 1, PageNo: 1 };
   for (let PerPage = size; PerPage > size / 2; PerPage--) {
     const PageNo = Math.max(Math.ceil(known / PerPage), 1);
@@ -33,7 +33,7 @@ function pageAfter(known: number, size: number): Page {
  * order that is known only at the end.
  */
 export function pageReader<Item extends ChangedRecord>(
-  ask: (page: Page, since: Watermark | undefined) => Promise<Item[]>,
+  ask: (page: PageQuery, since: Watermark | undefined) => Promise<Item[]>,
   start: Watermark | undefined,
   size: number,
 ) {
@@ -44,7 +44,7 @@ export function pageReader<Item extends ChangedRecord>(
   let hasRisen = false;
   let hasFallen = false;
   let reach = 0;
-  let coming: { page: Page; items: Promise<Item[]> }[] = [];
+  let coming: { page: PageQuery; items: Promise<Item[]> }[] = [];
 
   function request(count: number) {
     while (coming.length < count) {

@@ -1,21 +1,21 @@
 import { getTableName } from 'drizzle-orm';
 import type { NewRow, SyncedTable, tableManager } from '@/database/tableManager';
 import { type Watermark, watermarks } from '@/database/watermarks';
-import type { ModifiedSince } from '@/services/apiRecords';
-import type { Envelope } from '@/services/http/envelope';
+import type { ModifiedSinceQuery } from '@/services/apiTypes';
+import type { Envelope } from '@/services/http/responseEnvelope';
 import { getDateTimeToUtc } from '@/utils/dates';
 import { mapSkippingErrors } from './mapSkippingErrors';
 import { pullUnpaged } from './pullUnpaged';
 import { shareNextRun } from './singleFlight';
 
 /** How lists whose mark is the back end's clock are asked: for all, or for what changed since then. */
-export const modifiedSince = (mark: Watermark | undefined): ModifiedSince =>
+export const modifiedSince = (mark: Watermark | undefined): ModifiedSinceQuery =>
   mark ? { ModifiedOn: getDateTimeToUtc(mark.time) } : {};
 
 /** Brings a short list: whole the first time, then what has changed since. */
 export const pullChanges = <Table extends SyncedTable, Record>(
   manager: ReturnType<typeof tableManager<Table>>,
-  ask: (since: ModifiedSince) => Promise<Envelope<Record[]>>,
+  ask: (since: ModifiedSinceQuery) => Promise<Envelope<Record[]>>,
   row: (record: Record) => NewRow<Table>,
 ) =>
   shareNextRun(async () => {

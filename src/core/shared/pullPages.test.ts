@@ -1,5 +1,5 @@
 import { database } from '@/database/database';
-import type { Page } from '@/services/apiRecords';
+import type { PageQuery } from '@/services/apiTypes';
 import { seededRandom } from '../../../backend/demo/seededRandom';
 import type { ChangedRecord } from './pageReader';
 import { pullPages } from './pullPages';
@@ -25,7 +25,7 @@ function herd(ordered: (list: ChangedRecord[]) => ChangedRecord[]) {
       const changed = ids.map((id) => ({ id, modifiedOn }));
       list = [...list.filter(({ id }) => !ids.includes(id)), ...changed];
     },
-    page({ PerPage, PageNo }: Page, since = 0) {
+    page({ PerPage, PageNo }: PageQuery, since = 0) {
       const later = list.filter(({ modifiedOn }) => Date.parse(modifiedOn) > since);
       return ordered(later).slice((PageNo - 1) * PerPage, PageNo * PerPage);
     },
@@ -45,7 +45,7 @@ test.each(histories)(
     const luck = seededRandom(seed);
     const { change, page } = herd(ordered);
     for (const id of all) change([id]);
-    if (luck.happens(0.7)) change(luck.some(all, luck.whole(150, HERD)));
+    if (luck.happens(0.7)) change(luck.pickSome(all, luck.whole(150, HERD)));
     let unrest = luck.whole(5, 60);
     const known = new Map<number, string>();
     const pull = () =>
@@ -54,7 +54,7 @@ test.each(histories)(
         async request({ ModifiedOn = '', ...asked }) {
           for (let wait = luck.whole(0, 5); wait > 0; wait--) await new Promise(setImmediate);
           unrest -= 1;
-          if (unrest > 0 && luck.happens(0.3)) change(luck.some(all, luck.whole(1, 5)));
+          if (unrest > 0 && luck.happens(0.3)) change(luck.pickSome(all, luck.whole(1, 5)));
           if (unrest > 0 && luck.happens(0.1)) throw new Error('The line broke');
           const result = page(asked, Date.parse(ModifiedOn));
           return { statusCode: 200, success: true, message: '', errors: [], result };

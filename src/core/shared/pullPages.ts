@@ -1,9 +1,9 @@
-import { DEFAULT_DATE, ITEM_PER_PAGE } from '@/constants/app';
+import { DEFAULT_DATE, ITEM_PER_PAGE } from '@/constants/appConstants';
 import { database, type Writer } from '@/database/database';
 import { type Watermark, watermarks } from '@/database/watermarks';
-import type { ModifiedSince, Page } from '@/services/apiRecords';
-import { type Envelope, requireSuccess } from '@/services/http/envelope';
-import { sessionGuard } from '@/services/session/sessionGuard';
+import type { ModifiedSinceQuery, PageQuery } from '@/services/apiTypes';
+import { type Envelope, requireSuccess } from '@/services/http/responseEnvelope';
+import { createSessionGuard } from '@/services/session/sessionGuard';
 import { type ChangedRecord, pageReader } from './pageReader';
 import { modifiedSince } from './pullChanges';
 
@@ -11,7 +11,7 @@ interface Paged<Result, Item> {
   /** The watermark of these records. */
   key: string;
   /** Asks for one page of what has changed since a moment. */
-  request(given: Page & ModifiedSince): Promise<Envelope<Result>>;
+  request(given: PageQuery & ModifiedSinceQuery): Promise<Envelope<Result>>;
   items(result: Result): Item[] | null | undefined;
   store(writer: Writer, items: Item[]): Promise<void>;
   /** What the phone has to know before it can store them. */
@@ -21,7 +21,7 @@ interface Paged<Result, Item> {
   watermarkIsServerTime?: true;
 }
 
-const changedAfter = (mark: Watermark | undefined): ModifiedSince => ({
+const changedAfter = (mark: Watermark | undefined): ModifiedSinceQuery => ({
   ModifiedOn: mark?.text ?? DEFAULT_DATE,
 });
 
@@ -36,7 +36,7 @@ export async function pullPages<Result, Item extends ChangedRecord>(
   spec: Paged<Result, Item>,
 ): Promise<void> {
   const { key, perPage = ITEM_PER_PAGE } = spec;
-  const stillSignedIn = sessionGuard();
+  const stillSignedIn = createSessionGuard();
   const since = await watermarks.get(key);
   let mark = since?.text;
   let clock: string | undefined;

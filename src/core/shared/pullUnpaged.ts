@@ -1,7 +1,7 @@
 import { database, type Writer } from '@/database/database';
 import { watermarks } from '@/database/watermarks';
-import { type Envelope, requireSuccess } from '@/services/http/envelope';
-import { sessionGuard } from '@/services/session/sessionGuard';
+import { type Envelope, requireSuccess } from '@/services/http/responseEnvelope';
+import { createSessionGuard } from '@/services/session/sessionGuard';
 import { getCurrentUtcDateTime } from '@/utils/dates';
 
 /** Brings what comes whole in one answer each time, and moves the marks of all that it holds. */
@@ -10,7 +10,7 @@ export async function pullUnpaged<Result>(
   request: Promise<Envelope<Result>>,
   store: (writer: Writer, result: Result) => Promise<void>,
 ): Promise<void> {
-  const stillSignedIn = sessionGuard();
+  const stillSignedIn = createSessionGuard();
   const { result, currentUtcDateTime = getCurrentUtcDateTime() } = requireSuccess(await request);
   await database.write(async (writer) => {
     stillSignedIn();

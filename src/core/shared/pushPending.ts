@@ -1,7 +1,12 @@
 import { database, type Writer } from '@/database/database';
 import { isOnline } from '@/services/http/client';
-import { getErrorMessage, isRejected, NoResponse, OutcomeUnknown } from '@/services/http/envelope';
-import { SessionEnded, sessionGuard } from '@/services/session/sessionGuard';
+import {
+  getErrorMessage,
+  isRejected,
+  NoResponse,
+  OutcomeUnknown,
+} from '@/services/http/responseEnvelope';
+import { createSessionGuard, SessionEnded } from '@/services/session/sessionGuard';
 import type { RejectedRecord } from '@/store/rows';
 import { store } from '@/store/store';
 import { shareNextRun } from './singleFlight';
@@ -54,7 +59,7 @@ export const pushPending = <Piece>({
 }: Push<Piece>) =>
   shareNextRun(async (): Promise<PushResult> => {
     if (!(await isOnline())) return undefined;
-    const stillSignedIn = sessionGuard();
+    const stillSignedIn = createSessionGuard();
     const pieces = await waiting();
     const pushed: PushResult[] = [];
     const refused: RejectedRecord[] = [];

@@ -1,5 +1,5 @@
 import { mergeChanges } from '@/utils/mergeChanges';
-import { taskQueue } from '@/utils/taskQueue';
+import { createTaskQueue } from '@/utils/taskQueue';
 
 interface Whole<Form, Answer> {
   /** The record as the back end has it at this moment. */
@@ -12,10 +12,10 @@ interface Whole<Form, Answer> {
  * it by now. `opened` is what somebody saw who has made these changes; without it lists are replaced whole.
  */
 export function readModifyWrite<Form extends object, Answer>({ ask, send }: Whole<Form, Answer>) {
-  const queues = new Map<number, ReturnType<typeof taskQueue>>();
+  const queues = new Map<number, ReturnType<typeof createTaskQueue>>();
   return (record: number, changes: Partial<Form>, opened?: Form): Promise<Answer> => {
     // A change builds on what the one before has left of the same record.
-    const queue = queues.get(record) ?? taskQueue();
+    const queue = queues.get(record) ?? createTaskQueue();
     queues.set(record, queue);
     return queue(async () => send(record, mergeChanges(await ask(record), changes, opened)));
   };

@@ -1,5 +1,5 @@
-import type { Timestamps } from '@/services/apiRecords';
-import type { DescribedRecord } from '@/services/ranchRecords';
+import type { Timestamps } from '@/services/apiTypes';
+import type { DescribedRecord } from '@/services/ranchApiTypes';
 import { parseServerTime } from '@/utils/dates';
 
 const time = (stamp: string | null) => (stamp ? parseServerTime(stamp).getTime() : Date.now());

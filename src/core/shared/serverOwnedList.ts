@@ -3,7 +3,7 @@ import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import type { Writer } from '@/database/database';
 import { newLocalId } from '@/database/localId';
 import type { NewRow, Row, SyncedTable, tableManager } from '@/database/tableManager';
-import type { Envelope } from '@/services/http/envelope';
+import type { Envelope } from '@/services/http/responseEnvelope';
 import { readModifyWrite } from './readModifyWrite';
 import { storeAccepted } from './storeAccepted';
 

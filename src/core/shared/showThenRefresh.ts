@@ -1,8 +1,8 @@
 import { isOnline } from '@/services/http/client';
-import { sessionGuard } from '@/services/session/sessionGuard';
+import { createSessionGuard } from '@/services/session/sessionGuard';
 import type { Operation } from '@/store/actionTypes';
 import { asyncAction } from '@/store/asyncAction';
-import { action, type Result } from '@/store/payloads';
+import { buildAction, type OperationResult } from '@/store/payloads';
 import type { Dispatch } from '@/store/store';
 
 interface List<Item> {
@@ -17,17 +17,17 @@ interface List<Item> {
 export function showThenRefresh<Item, Name extends Operation>(
   { get, pull }: List<Item>,
   operation: Name,
-  payload: (rows: Item[]) => Result<Name>,
+  payload: (rows: Item[]) => OperationResult<Name>,
 ) {
   const show = asyncAction(operation, get, { success: payload });
 
   async function refresh(dispatch: Dispatch): Promise<void> {
-    const stillSignedIn = sessionGuard();
+    const stillSignedIn = createSessionGuard();
     if (!(await isOnline())) return;
     await pull();
     const rows = await get();
     stillSignedIn();
-    dispatch(action(`${operation}_SUCCESS`, payload(rows)));
+    dispatch(buildAction(`${operation}_SUCCESS`, payload(rows)));
   }
 
   return () => async (dispatch: Dispatch) => {

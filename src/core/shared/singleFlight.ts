@@ -1,4 +1,4 @@
-import { taskQueue } from '@/utils/taskQueue';
+import { createTaskQueue } from '@/utils/taskQueue';
 
 /** Work that must not run twice at once: a second caller gets the result of the running one. */
 export function singleFlight<Arguments extends unknown[], Result>(
@@ -18,7 +18,7 @@ export function singleFlight<Arguments extends unknown[], Result>(
  * next run, which all that wait share.
  */
 export function shareNextRun<Result>(work: () => Promise<Result>) {
-  const queue = taskQueue();
+  const queue = createTaskQueue();
   let next: Promise<Result> | undefined;
   return (): Promise<Result> => {
     next ??= queue(() => {

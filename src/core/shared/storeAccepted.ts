@@ -1,7 +1,7 @@
 import { database, type Writer } from '@/database/database';
 import { t } from '@/localization/i18n';
-import { type Envelope, requireSuccess } from '@/services/http/envelope';
-import { sessionGuard } from '@/services/session/sessionGuard';
+import { type Envelope, requireSuccess } from '@/services/http/responseEnvelope';
+import { createSessionGuard } from '@/services/session/sessionGuard';
 
 /** The back end has accepted a change that this device could not store. */
 export class NotStored extends Error {
@@ -16,7 +16,7 @@ export async function storeAccepted<Result>(
   request: Promise<Envelope<Result>>,
   store: (writer: Writer, result: Result) => Promise<void>,
 ): Promise<Envelope<Result>> {
-  const stillSignedIn = sessionGuard();
+  const stillSignedIn = createSessionGuard();
   const answer = requireSuccess(await request);
   try {
     await database.write(async (writer) => {

@@ -1,7 +1,7 @@
-import { DELETE_ACCOUNT_ID } from '@/constants/ids';
-import { appendFile, type FormFile } from '@/platform/formFile';
+import { DELETE_ACCOUNT_ID } from '@/constants/serverIds';
+import { appendFormFile, type FormFile } from '@/platform/appendFormFile';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/envelope';
+import { requireSuccess } from '@/services/http/responseEnvelope';
 import { asyncAction } from '@/store/asyncAction';
 
 interface Feedback {
@@ -27,7 +27,7 @@ async function send(
 ) {
   const form = new FormData();
   for (const [name, value] of parts) form.append(name, value);
-  for (const picture of pictures) await appendFile(form, picturesAs, picture);
+  for (const picture of pictures) await appendFormFile(form, picturesAs, picture);
   requireSuccess(await api.SUBMIT_CONTACT_US_FORM(form));
 }
 

@@ -1,6 +1,6 @@
 import type { Row } from '@/database/tableManager';
 import type { calendars } from '@/database/tables/schedule';
-import type { TaskBody, TaskLink, TaskRecord } from '@/services/taskRecords';
+import type { TaskBody, TaskLink, TaskRecord } from '@/services/taskApiTypes';
 import { getDateTimeToUtc, parseServerTime } from '@/utils/dates';
 import { commonColumns } from '../shared/recordColumns';
 import { NO_SERVER_ID } from '../shared/serverIds';

@@ -1,11 +1,11 @@
 import { eq, inArray } from 'drizzle-orm';
-import { morphStatus } from '@/constants/ids';
+import { morphStatus } from '@/constants/serverIds';
 import { and } from '@/database/conditions';
 import type { Writer } from '@/database/database';
 import type { Row } from '@/database/tableManager';
 import { calendars } from '@/database/tables/schedule';
 import { api } from '@/services/api';
-import type { TaskRecord } from '@/services/taskRecords';
+import type { TaskRecord } from '@/services/taskApiTypes';
 import { completeNotificationsOf, deleteNotificationsOf } from '../notifications/table';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullPages } from '../shared/pullPages';

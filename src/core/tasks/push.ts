@@ -6,9 +6,9 @@ import type { Row } from '@/database/tableManager';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
 import { watermarks } from '@/database/watermarks';
 import { api } from '@/services/api';
-import { isRejected, requireSuccess } from '@/services/http/envelope';
-import { sessionGuard } from '@/services/session/sessionGuard';
-import type { TaskRecord } from '@/services/taskRecords';
+import { isRejected, requireSuccess } from '@/services/http/responseEnvelope';
+import { createSessionGuard } from '@/services/session/sessionGuard';
+import type { TaskRecord } from '@/services/taskApiTypes';
 import { deepEqualObjects } from '@/utils/deepEqualObjects';
 import { changedFields } from '@/utils/mergeChanges';
 import { deleteNotificationsOf } from '../notifications/table';
@@ -52,7 +52,7 @@ const changedSince = (sent: Sent, now: Sent) =>
 
 /** The task as it is now. From here on the back end may know it, so a deletion has to be sent. */
 function takeOut(taskId: string): Promise<Sent | undefined> {
-  const stillSignedIn = sessionGuard();
+  const stillSignedIn = createSessionGuard();
   return database.write(async (writer) => {
     stillSignedIn();
     const one = eq(id, taskId);

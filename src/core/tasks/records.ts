@@ -1,10 +1,10 @@
 import { between, eq, sql } from 'drizzle-orm';
-import { morphStatus } from '@/constants/ids';
+import { morphStatus } from '@/constants/serverIds';
 import { and } from '@/database/conditions';
 import { database, type Writer } from '@/database/database';
 import type { Row } from '@/database/tableManager';
 import { calendarEntity, calendars } from '@/database/tables/schedule';
-import type { TaskLink } from '@/services/taskRecords';
+import type { TaskLink } from '@/services/taskApiTypes';
 import type { Task } from '@/store/rows';
 import { type DateValue, parseDateValue } from '@/utils/dates';
 import { changedFields } from '@/utils/mergeChanges';

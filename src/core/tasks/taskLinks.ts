@@ -1,10 +1,10 @@
 import { eq, inArray, notInArray } from 'drizzle-orm';
-import { morphStatus } from '@/constants/ids';
+import { morphStatus } from '@/constants/serverIds';
 import { and } from '@/database/conditions';
 import { database, type Reader, type Writer } from '@/database/database';
 import type { Row } from '@/database/tableManager';
 import { calendarEntity, type calendars } from '@/database/tables/schedule';
-import type { TaskLink } from '@/services/taskRecords';
+import type { TaskLink } from '@/services/taskApiTypes';
 import type { Task } from '@/store/rows';
 import { groupBy } from '@/utils/groupBy';
 import { mergeList } from '@/utils/mergeChanges';

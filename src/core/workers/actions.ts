@@ -1,8 +1,8 @@
-import { ROLE } from '@/constants/ids';
+import { ROLE } from '@/constants/serverIds';
 import { workers } from '@/database/tables/ranch';
 import { api } from '@/services/api';
-import { requireSuccess } from '@/services/http/envelope';
-import type { NewWorker, WorkerBody } from '@/services/ranchRecords';
+import { requireSuccess } from '@/services/http/responseEnvelope';
+import type { NewWorker, WorkerBody } from '@/services/ranchApiTypes';
 import { asyncAction } from '@/store/asyncAction';
 import { serverOwnedList } from '../shared/serverOwnedList';
 import { showThenRefresh } from '../shared/showThenRefresh';

@@ -1,5 +1,5 @@
-import { ROLE } from '@/constants/ids';
-import type { WorkerRecord } from '@/services/ranchRecords';
+import { ROLE } from '@/constants/serverIds';
+import type { WorkerRecord } from '@/services/ranchApiTypes';
 import { commonColumns } from '../shared/recordColumns';
 
 const ENGLISH = 1;

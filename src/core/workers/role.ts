@@ -1,4 +1,4 @@
-import { ROLE } from '@/constants/ids';
+import { ROLE } from '@/constants/serverIds';
 import type { Translate } from '@/localization/translationKey';
 
 const names = { [ROLE.OWNER]: 'RANCH_OWNER', [ROLE.WORKER]: 'WORKER' } as const;

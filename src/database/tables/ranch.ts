@@ -1,6 +1,6 @@
 import { sql } from 'drizzle-orm';
 import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
-import type { OutlinePoint } from '@/utils/outlines';
+import type { OutlinePoint } from '@/utils/pastureOutlines';
 import { date, flag, json, localId, num, numberList, text, textList, timestamps } from '../columns';
 import type { LocalReferences, Picture } from './jsonTypes';
 

@@ -7,8 +7,8 @@ import {
 } from '@maplibre/maplibre-react-native';
 import { StyleSheet, View } from 'react-native';
 import { baseMapStyle, SATELLITE_LAYER } from './baseMap';
-import { layersOf } from './layers';
-import { toMapPadding } from './padding';
+import { toMapPadding } from './mapPadding';
+import { toMapLayers } from './shapeLayers';
 import type { MapCamera, MapViewProps, MarkerProps, ShapeProps } from './types';
 
 const stop = (look: MapCamera) =>
@@ -18,7 +18,7 @@ const stop = (look: MapCamera) =>
 
 export function MapView({
   label,
-  look,
+  camera: look,
   onTap,
   onReady,
   onFail,
@@ -55,13 +55,17 @@ export const preloadMap = async () => {};
 
 export const Shape = (shape: ShapeProps) => (
   <GeoJSONSource id={shape.id} data={shape.geometry}>
-    {layersOf(shape).map((layer) => (
-      <Layer key={layer.id} {...layer} beforeId={shape.underground ? SATELLITE_LAYER : undefined} />
+    {toMapLayers(shape).map((layer) => (
+      <Layer
+        key={layer.id}
+        {...layer}
+        beforeId={shape.belowSatelliteLayer ? SATELLITE_LAYER : undefined}
+      />
     ))}
   </GeoJSONSource>
 );
 
-export const Marker = ({ id, at, children }: MarkerProps) => (
+export const Marker = ({ id, position: at, children }: MarkerProps) => (
   <LibraryMarker id={id} lngLat={at}>
     <View>{children}</View>
   </LibraryMarker>

@@ -3,10 +3,10 @@ import { createContext, use, useEffect, useEffectEvent, useRef, useState } from 
 import { createPortal } from 'react-dom';
 import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { baseMapStyle, SATELLITE_LAYER } from './baseMap';
-import { layersOf } from './layers';
-import { toMapPadding } from './padding';
-import type { Box, MapCamera, MapViewProps, MarkerProps, ShapeProps } from './types';
-import { worker } from './worker';
+import { toMapPadding } from './mapPadding';
+import { toMapLayers } from './shapeLayers';
+import type { BoundingBox, MapCamera, MapViewProps, MarkerProps, ShapeProps } from './types';
+import { workerUrl } from './workerUrl';
 
 interface Drawn {
   map: LibraryMap;
@@ -37,7 +37,7 @@ const opening = (look: MapCamera) =>
 
 export function MapView({
   label,
-  look,
+  camera: look,
   onTap,
   onDoubleTap,
   onReady,
@@ -59,7 +59,7 @@ export function MapView({
   });
   const ready = useEffectEvent(() => onReady?.());
   const failed = useEffectEvent(() => onFail?.());
-  const moved = useEffectEvent((box: Box) => onMove?.(box));
+  const moved = useEffectEvent((box: BoundingBox) => onMove?.(box));
   const touched = useEffectEvent((touching: boolean) => onTouch?.(touching));
   const begin = useEffectEvent((library: Drawn['library']) => {
     const map = new library.LibraryMap({
@@ -83,7 +83,7 @@ export function MapView({
     for (const event of ['mousedown', 'touchstart'] as const) map.on(event, () => touched(true));
     for (const event of ['mouseup', 'touchend', 'touchcancel'] as const)
       map.on(event, () => touched(false));
-    const see = () => moved(map.getBounds().toArray().flat() as Box);
+    const see = () => moved(map.getBounds().toArray().flat() as BoundingBox);
     map.on('moveend', see);
     // The library's own "load" waits for every picture, on a dead line for ever.
     map.once('style.load', () => {
@@ -132,7 +132,7 @@ declare function __prefetchImport(module: string): void;
 /** Brings what a map needs, so that one can be drawn when there is no connection any more. */
 export async function preloadMap() {
   __prefetchImport('./mapLibrary');
-  await (await fetch(worker)).blob();
+  await (await fetch(workerUrl)).blob();
 }
 
 export function Shape(shape: ShapeProps) {
@@ -140,9 +140,9 @@ export function Shape(shape: ShapeProps) {
   const { id, geometry } = shape;
   const draw = useEffectEvent(() => {
     map.addSource(id, { type: 'geojson', data: geometry });
-    const layers = layersOf(shape);
+    const layers = toMapLayers(shape);
     for (const layer of layers)
-      map.addLayer(layer, shape.underground ? SATELLITE_LAYER : undefined);
+      map.addLayer(layer, shape.belowSatelliteLayer ? SATELLITE_LAYER : undefined);
     return layers;
   });
   useEffect(() => {
@@ -160,7 +160,7 @@ export function Shape(shape: ShapeProps) {
   return null;
 }
 
-export function Marker({ at: [longitude, latitude], children }: MarkerProps) {
+export function Marker({ position: [longitude, latitude], children }: MarkerProps) {
   const { map, library } = useMap();
   const [element] = useState(() => document.createElement('div'));
   const marker = useRef<LibraryMarker>(null);

@@ -1,8 +1,8 @@
 import './map.css';
 import { setWorkerUrl } from 'maplibre-gl';
-import { worker } from './worker';
+import { workerUrl } from './workerUrl';
 
 // The bundler makes a classic script of the worker, which the library tells by the end of its address.
-setWorkerUrl(`${worker}#.cjs`);
+setWorkerUrl(`${workerUrl}#.cjs`);
 
 export { Map as LibraryMap, Marker as LibraryMarker } from 'maplibre-gl';

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 
 /** Degrees; longitude first, as in GeoJSON. */
 export type Position = [longitude: number, latitude: number];
-export type Box = [west: number, south: number, east: number, north: number];
+export type BoundingBox = [west: number, south: number, east: number, north: number];
 
 /** Points of the screen that stay free around a box. */
 export interface Padding {
@@ -15,13 +15,13 @@ export interface Padding {
 
 /** What the map shows. It goes there whenever this changes; in between the user leads. */
 export type MapCamera =
-  | { box: Box; padding?: Padding }
+  | { box: BoundingBox; padding?: Padding }
   /** What is left out stays as it is. */
   | { center?: Position; zoom?: number; duration?: number };
 
 export interface MapViewProps {
   label: string;
-  look: MapCamera;
+  camera: MapCamera;
   onTap?: (at: Position) => void;
   /** The last tap was the first of two that bring the land closer. Phones don't report it at all. */
   onDoubleTap?: () => void;
@@ -30,7 +30,7 @@ export interface MapViewProps {
   /** No map here: a browser that can't draw one, or no connection when the first was opened. */
   onFail?: () => void;
   /** What is in sight, after every move. */
-  onMove?: (box: Box) => void;
+  onMove?: (box: BoundingBox) => void;
   /** A finger has come down on the map, or has left it. */
   onTouch?: (touching: boolean) => void;
   children?: ReactNode;
@@ -45,11 +45,11 @@ export interface ShapeProps {
   line?: { color: string; width: number };
   dots?: { color: string; radius: number; edge: string; edgeWidth: number };
   /** Lies under the picture of the land, and shows where none has come. */
-  underground?: boolean;
+  belowSatelliteLayer?: boolean;
 }
 
 export interface MarkerProps {
   id: string;
-  at: Position;
+  position: Position;
   children: ReactNode;
 }

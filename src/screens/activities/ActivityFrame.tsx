@@ -3,11 +3,11 @@ import type { FieldValues, UseFormSubscribe } from 'react-hook-form';
 import type { ScrollViewInstance } from 'react-native';
 import { EarTagStrip } from '@/components/animals/EarTagStrip';
 import { FormButtons } from '@/components/FormButtons';
-import { useChanged } from '@/components/fields/useChanged';
+import { useFormChanged } from '@/components/fields/useFormChanged';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
-import { useDelay } from '@/components/hooks/useDelay';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { useScreenTimeout } from '@/components/hooks/useScreenTimeout';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { useTranslate } from '@/localization/i18n';
@@ -22,15 +22,15 @@ interface Form<Values extends FieldValues> {
 
 export interface FrameProps {
   /** What the activity is about, where that isn't the chosen animals. */
-  about?: ReactNode;
+  subject?: ReactNode;
   /** Something beside the form would be lost, too. */
   unsaved?: boolean;
   /** Somebody leaves without recording what they have entered. */
-  onLost?: () => void;
+  onDiscard?: () => void;
   /** "Cancel" is pressed, whatever comes of it. */
   onCancel?: () => void;
   /** Has to be answered with "Yes" before the activity is recorded. */
-  doubt?: { title: string; message: string };
+  confirmation?: { title: string; message: string };
   children?: ReactNode;
 }
 
@@ -63,18 +63,18 @@ export function ActivityFrame<Values extends FieldValues>({
   title,
   form,
   record,
-  about,
+  subject: about,
   unsaved = false,
-  onLost,
+  onDiscard: onLost,
   onCancel,
-  doubt,
+  confirmation: doubt,
   children,
 }: Props<Values>) {
   const t = useTranslate();
   const { selectedAnimals = [] } = useActivityParams();
-  const after = useDelay();
+  const after = useScreenTimeout();
   const { attempt, busy, toast } = useAttempt();
-  const changed = useChanged(form);
+  const changed = useFormChanged(form);
   // Something else may keep the screen open, such as an unsaved form below it.
   const [recorded, setRecorded] = useState(false);
   const guard = useLeaveGuard({
@@ -121,7 +121,7 @@ export function ActivityFrame<Values extends FieldValues>({
         cancelLabel={t('NO')}
         onConfirm={() => doubted && go(doubted)}
       />
-      {guard.question}
+      {guard.confirmSheet}
     </Screen>
   );
 }

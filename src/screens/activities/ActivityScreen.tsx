@@ -1,6 +1,6 @@
 import type { FieldValues } from 'react-hook-form';
 import { type Field, Fields, type FieldsForm } from '@/components/fields/Fields';
-import { type ActivityKind, activityKinds, recordedName } from '@/constants/activities';
+import { type ActivityKind, activityKinds, activityNameToStore } from '@/constants/activities';
 import type { AnimalReference } from '@/core/activities/mechanism/definition';
 import { kindsByName } from '@/core/activities/syncedKinds';
 import { useTranslate } from '@/localization/i18n';
@@ -60,7 +60,7 @@ export function ActivityScreen<Kind extends ActivityKind, Values extends FieldVa
     const filled = {
       ...activity(values, subjects, selectedAnimals),
       userId,
-      activityType: recordedName(description, t),
+      activityType: activityNameToStore(description, t),
       activityTypeId: description.id,
       activityCreatedOn: new Date(),
     } as Saved<Kind>;
@@ -69,7 +69,7 @@ export function ActivityScreen<Kind extends ActivityKind, Values extends FieldVa
         kind: description,
         activity: filled,
         recorder,
-        opener,
+        screenParams: opener,
         afterwards,
       }),
     );

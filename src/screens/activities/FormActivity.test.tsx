@@ -12,7 +12,7 @@ import { store } from '@/store/store';
 import { formField as field } from '../../../tests/helpers/formField';
 import { pickDay } from '../../../tests/helpers/pickDay';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
-import { formScreen } from './FormActivity';
+import { createFormActivityScreen } from './FormActivity';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const type = (label: string, text: string) =>
@@ -48,7 +48,7 @@ test('a kind that only the back end knows is filled and stored under its own nam
     fieldValue: '6',
     defaultChoices: [{ id: 6, name: 'Euro', description: '€' }],
   };
-  await renderScreen(formScreen('treatment'), {
+  await renderScreen(createFormActivityScreen('treatment'), {
     params: { selectedAnimals, activity },
     actions: [
       { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
@@ -94,7 +94,7 @@ test('a treatment is recorded where the ranch has no form for it, and read with 
       ['A-1', 'A-2'].map((visualId) => ({ sv_id: 0, visualId })),
     );
   });
-  await renderScreen(formScreen('treatment'), {
+  await renderScreen(createFormActivityScreen('treatment'), {
     params: { selectedAnimals },
     actions: [
       { type: 'LOGIN_SUCCESS', payload: { user: { id: 4, fullName: 'Ann Lee' } } },
@@ -129,7 +129,7 @@ test('a treatment is recorded where the ranch has no form for it, and read with 
 });
 
 test('without its form the screen says so, and one can leave', async () => {
-  await renderScreen(formScreen('observation'), { params: {} });
+  await renderScreen(createFormActivityScreen('observation'), { params: {} });
   expect(await screen.findByText('This form is not on your phone yet')).toBeTruthy();
   await press('Back');
   await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
@@ -157,7 +157,7 @@ test.each([
       await FormManager.insert(writer, [form]);
     });
     const activity = { sv_id: 77, name: 'Hoof Trimming', formKey: form.dataKey };
-    await renderScreen(formScreen('treatment'), { params: { activity } });
+    await renderScreen(createFormActivityScreen('treatment'), { params: { activity } });
     await screen.findByLabelText('Tool');
     await answer();
     await press('Back');
@@ -180,7 +180,7 @@ test('a treatment explains its amounts, and its choices by what there is to know
     const forms = [[field('Cost', 5), route, field('Dosage', 1)]];
     await FormManager.insert(writer, [{ dataKey: 'TreatmentActivityForm', forms }]);
   });
-  await renderScreen(formScreen('treatment'), { params: {} });
+  await renderScreen(createFormActivityScreen('treatment'), { params: {} });
   await screen.findByLabelText('Cost');
   const icons = screen.getAllByRole('button', { name: 'More information' });
   expect(icons).toHaveLength(2);

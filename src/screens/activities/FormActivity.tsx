@@ -1,35 +1,35 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
+import { ActivityForm } from '@/components/activityForm/ActivityForm';
+import type { Question } from '@/components/activityForm/parseFormDefinition';
+import type { Values } from '@/components/activityForm/rules';
+import { useActivityForm } from '@/components/activityForm/useActivityForm';
 import { EmptyState } from '@/components/EmptyState';
-import { ActivityForm } from '@/components/form/ActivityForm';
-import type { Question } from '@/components/form/parseForm';
-import type { Values } from '@/components/form/rules';
-import { useActivityForm } from '@/components/form/useActivityForm';
 import { Header } from '@/components/Header';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { Screen } from '@/components/Screen';
-import { activityById, activityKinds, recordedName } from '@/constants/activities';
+import { activityById, activityKinds, activityNameToStore } from '@/constants/activities';
 import type { FormActivity as Saved } from '@/core/activities/mechanism/formKind';
 import { kindsByName } from '@/core/activities/syncedKinds';
 import { getForm } from '@/core/forms/actions';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
+import { toTranslationKey } from '@/localization/translationKey';
 import { useUnits, useUser } from '@/store/hooks';
 import type { ActivityType, FormDefinition } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { atCurrentTime, type DateValue } from '@/utils/dates';
+import { type DateValue, withCurrentTime } from '@/utils/dates';
 import { useActivityParams } from '../navigation';
 import type { ActivityParams } from '../routes';
 import { ActivityFrame } from './ActivityFrame';
+import { amountPerAnimalText } from './amountPerAnimalText';
 import { type FormKind, formKindOptions, valuePerAnimal } from './formKindOptions';
 import { Treatment } from './kinds/Treatment';
-import { amountPerAnimal } from './pricePerAnimal';
 import { type ActivityRecorder, recordActivity } from './recordActivity';
 
 /** The day of the work, as each kind keeps it. What has no date was done now. */
 const dates = {
   now: () => new Date(),
-  dayAtThisTime: (picked: DateValue) => atCurrentTime(picked || new Date()),
+  dayAtThisTime: (picked: DateValue) => withCurrentTime(picked || new Date()),
   picked: (picked: DateValue) => picked || new Date(),
 };
 
@@ -46,7 +46,7 @@ function FormActivity({ kind }: { kind: FormKind }) {
   const formKey = activity?.formKey || known.formKey;
   const title =
     kind === 'treatment' && currentActivity?.name
-      ? t(serverKey(currentActivity.name))
+      ? t(toTranslationKey(currentActivity.name))
       : t(known.titleKey);
   const [isMissing, setMissing] = useState(false);
 
@@ -70,7 +70,7 @@ function FormActivity({ kind }: { kind: FormKind }) {
     <Screen header={<Header title={title} onBack={navigation.goBack} />}>
       {isMissing ? (
         <EmptyState
-          scene="list"
+          illustration="list"
           message={t('FORM_MISSING')}
           description={t('FORM_MISSING_DESCRIPTION')}
         />
@@ -96,7 +96,13 @@ function Filled({ kind, title, definition }: FilledProps) {
   const units = useUnits();
   const form = useActivityForm(definition);
   const known = activityKinds[kind];
-  const { date, completesOpener, shares = [], extend, money } = formKindOptions[kind];
+  const {
+    date,
+    finishesTask: completesOpener,
+    dividedFields: shares = [],
+    extraProperties: extend,
+    toFinanceRecord: money,
+  } = formKindOptions[kind];
   const recorder = kindsByName[kind] as unknown as ActivityRecorder<Saved>;
 
   const record = (given: Values) => {
@@ -115,7 +121,7 @@ function Filled({ kind, title, definition }: FilledProps) {
       formDataKey: definition.dataKey,
       userId: user.id,
       activityTypeId: type?.sv_id ?? known.id,
-      activityType: type?.name ?? recordedName(known, t),
+      activityType: type?.name ?? activityNameToStore(known, t),
       activityDate: done,
       movementDate: done,
       activityCreatedOn: new Date(),
@@ -130,7 +136,7 @@ function Filled({ kind, title, definition }: FilledProps) {
         message: type && successOf(type, count),
         activity: saved,
         recorder,
-        opener: completesOpener ? { ...opener, currentActivity } : own,
+        screenParams: completesOpener ? { ...opener, currentActivity } : own,
       }),
     );
   };
@@ -138,13 +144,13 @@ function Filled({ kind, title, definition }: FilledProps) {
   const eachHas = ({ dataKey, unit }: Question, total: unknown) => {
     if (!shares.some((field) => field === dataKey)) return undefined;
     const count = opener.selectedAnimals?.length ?? 0;
-    return amountPerAnimal(t, { total, count, unit, decimals: dataKey === 'Cost' ? 2 : 3 });
+    return amountPerAnimalText(t, { total, count, unit, decimals: dataKey === 'Cost' ? 2 : 3 });
   };
 
   /** In the words that the back end has sent for it, if any. */
   const successOf = ({ name, sv_id }: ActivityType, count: number) => {
     const key = `${name?.toUpperCase()}_${count > 1 ? 'ACTIVITIES' : 'ACTIVITY'}_PERFORM_SUCCESS_MESSAGE`;
-    const text = t(serverKey(key));
+    const text = t(toTranslationKey(key));
     if (text !== key) return text;
     return activityById(sv_id) ? undefined : t('ACTIVITY_SUCCESSFUL');
   };
@@ -162,4 +168,4 @@ function Filled({ kind, title, definition }: FilledProps) {
 }
 
 /** For the routes of the kinds: `MilkingSession`, `Treatment` and so on. */
-export const formScreen = (kind: FormKind) => () => <FormActivity kind={kind} />;
+export const createFormActivityScreen = (kind: FormKind) => () => <FormActivity kind={kind} />;

@@ -1,6 +1,6 @@
 import { displayedTypeId } from '@/core/animals/animalTraits';
 import type { Animal } from '@/store/rows';
-import { isAmount, shortDecimal } from '@/utils/numbers';
+import { isAmount, truncateDecimals } from '@/utils/numbers';
 
 /** A figure and a day for each animal of an activity, such as its weight. */
 export interface AnimalValue {
@@ -26,10 +26,10 @@ export const emptyAnimalValues = (animals: Animal[], date = new Date()): AnimalV
 const sum = (entries: AnimalValue[]) =>
   entries.reduce((total, { value }) => total + (Number(value) || 0), 0);
 
-const written = (amount: number) => shortDecimal(Number(amount.toFixed(6)));
+const written = (amount: number) => truncateDecimals(Number(amount.toFixed(6)));
 
 /** How a figure for all of them and those of single animals follow from each other. */
-export const distributions = {
+export const distributionModes = {
   /** Each weighs what was typed; together they weigh that in the mean. */
   mean: {
     shares: (typed: string, count: number) => Array<string>(count).fill(typed),
@@ -47,17 +47,18 @@ export const distributions = {
   },
 } as const;
 
-export type Distribution = keyof typeof distributions;
+export type DistributionMode = keyof typeof distributionModes;
 
 /** How many animals have a figure of their own. */
-export const countOwnValues = (entries: AnimalValue[], shares: string[]) =>
-  entries.filter(({ value }, at) => shortDecimal(value) !== shortDecimal(shares[at])).length;
+export const countIndividualValues = (entries: AnimalValue[], shares: string[]) =>
+  entries.filter(({ value }, at) => truncateDecimals(value) !== truncateDecimals(shares[at]))
+    .length;
 
 /** How many are named; the others are counted. */
 const MOST = 5;
 
 /** Whose figure is missing, by their tags: "A1, A2" */
-export function tagsWithout(entries: AnimalValue[]): string {
+export function tagsWithoutValue(entries: AnimalValue[]): string {
   const tags = entries.filter(({ value }) => value === '').map(({ visualId }) => visualId);
   const more = tags.length - MOST;
   return tags.slice(0, MOST).join(', ') + (more > 0 ? ` +${more}` : '');

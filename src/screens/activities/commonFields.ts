@@ -1,4 +1,4 @@
-import { required, requiredWith, type Validator } from '@/components/fields/validators';
+import { required, requiredWithMessage, type Validator } from '@/components/fields/validators';
 import type { TranslationKey } from '@/localization/translationKey';
 import { getDate } from '@/utils/dates';
 
@@ -10,16 +10,16 @@ export const dateField = <Name extends TranslationKey>(name: Name, message?: Tra
   label: name as TranslationKey,
   control: 'date' as const,
   required: true,
-  checks: [message ? requiredWith(message) : required],
+  checks: [message ? requiredWithMessage(message) : required],
 });
 
 /** For the last day of what may take several, by the field that holds the first. */
-export const endsAfter =
+export const notEarlierThan =
   (start: string): Validator =>
   (end, values) =>
     end && getDate(new Date(end)) < getDate(values[start] as Date) ? 'ENDS_TOO_EARLY' : undefined;
 
-export const notes = {
+export const notesField = {
   name: 'NOTES',
   label: 'NOTES',
   placeholder: 'NOTES_PLACEHOLDER',

@@ -7,15 +7,19 @@ import type { DateValue } from '@/utils/dates';
 
 type Answers = readonly FormEntry[];
 
-interface DrawnKindOptions {
+interface FormKindOptions {
   date: 'now' | 'dayAtThisTime' | 'picked';
   /** Marks as done what it was opened from: an alert, the tracker, a task. */
-  completesOpener?: true;
+  finishesTask?: true;
   /** Totals that are shared among the animals before they are stored. */
-  shares?: readonly (keyof typeof shareOf)[];
+  dividedFields?: readonly (keyof typeof shareOf)[];
   /** What this kind keeps besides its answers. */
-  extend?: (answers: FormEntry[], definition: FormDefinition) => object;
-  money?: (answers: Answers, count: number, administrator: string) => NewFinance | undefined;
+  extraProperties?: (answers: FormEntry[], definition: FormDefinition) => object;
+  toFinanceRecord?: (
+    answers: Answers,
+    count: number,
+    administrator: string,
+  ) => NewFinance | undefined;
 }
 
 const answer = (answers: Answers, key: string) =>
@@ -44,7 +48,7 @@ export function valuePerAnimal(
 
 /** What the animals cost together. */
 const costOf =
-  (kind: KindWithMoney): DrawnKindOptions['money'] =>
+  (kind: KindWithMoney): FormKindOptions['toFinanceRecord'] =>
   (answers, count, administrator) =>
     financeRecordOf(kind, {
       amount: Number(answer(answers, 'Cost')) * count,
@@ -54,14 +58,14 @@ const costOf =
     });
 
 const options = {
-  observation: { date: 'picked', completesOpener: true },
-  breedingSoundnessExam: { date: 'dayAtThisTime', completesOpener: true },
-  recordHeat: { date: 'dayAtThisTime', completesOpener: true },
+  observation: { date: 'picked', finishesTask: true },
+  breedingSoundnessExam: { date: 'dayAtThisTime', finishesTask: true },
+  recordHeat: { date: 'dayAtThisTime', finishesTask: true },
   semenCollection: {
     date: 'dayAtThisTime',
-    completesOpener: true,
+    finishesTask: true,
     // The breeding form offers a bull's containers by these.
-    extend: (answers) => ({
+    extraProperties: (answers) => ({
       containerId: String(answer(answers, 'SemenContainerId') ?? ''),
       container: answer(answers, 'SemenContainerName') ?? '',
     }),
@@ -73,30 +77,30 @@ const options = {
   withdrawal: { date: 'dayAtThisTime' },
   feeding: {
     date: 'picked',
-    completesOpener: true,
-    shares: ['QuantityFeed', 'Cost'],
-    money: costOf('feeding'),
+    finishesTask: true,
+    dividedFields: ['QuantityFeed', 'Cost'],
+    toFinanceRecord: costOf('feeding'),
   },
   treatment: {
     date: 'picked',
-    completesOpener: true,
-    shares: ['Cost'],
-    money: costOf('treatment'),
+    finishesTask: true,
+    dividedFields: ['Cost'],
+    toFinanceRecord: costOf('treatment'),
   },
   replacementHeifer: {
     date: 'picked',
-    completesOpener: true,
+    finishesTask: true,
     // The back end reads the last one.
-    extend(answers, { forms }) {
+    extraProperties(answers, { forms }) {
       const type = forms?.flat().find(({ dataKey }) => dataKey === 'PromotionTypeId');
       if (!type) return {};
       const entry = { dataKey: 'PromotionTypeId', dataValue: type.defaultValueInt ?? null };
       return { activityFormData: [...answers, entry] };
     },
   },
-} as const satisfies Partial<Record<ActivityKind, DrawnKindOptions>>;
+} as const satisfies Partial<Record<ActivityKind, FormKindOptions>>;
 
 export type FormKind = keyof typeof options;
 
 /** How the activities differ whose forms the back end defines. */
-export const formKindOptions: Readonly<Record<FormKind, DrawnKindOptions>> = options;
+export const formKindOptions: Readonly<Record<FormKind, FormKindOptions>> = options;

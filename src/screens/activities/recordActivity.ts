@@ -1,4 +1,8 @@
-import { type ActivityDescription, type ActivityTypeId, successKey } from '@/constants/activities';
+import {
+  type ActivityDescription,
+  type ActivityTypeId,
+  activitySavedMessageKey,
+} from '@/constants/activities';
 import { performActivities } from '@/core/activities/actions';
 import type { AnyActivity } from '@/core/activities/mechanism/definition';
 import { getActivityAlert, getActivityTracker } from '@/core/animals/actions';
@@ -26,7 +30,7 @@ interface Recording<Saved extends AnyActivity> {
   activity: Saved;
   recorder: ActivityRecorder<Saved>;
   /** Who opened the screen, and what waits there to be marked as done. */
-  opener: Partial<ActivityParams>;
+  screenParams: Partial<ActivityParams>;
   /** What this kind does besides, once it is stored. */
   afterwards?: () => unknown;
 }
@@ -45,7 +49,7 @@ export const recordActivity =
     message,
     activity,
     recorder,
-    opener,
+    screenParams: opener,
     afterwards,
   }: Recording<Saved>) =>
   async (dispatch: Dispatch): Promise<void> => {
@@ -81,5 +85,5 @@ export const recordActivity =
         console.log(`${kind.route}: recorded, but what follows has failed`, failure);
       }
     }
-    await dispatch(performActivities(message ?? t(successKey(kind, count))));
+    await dispatch(performActivities(message ?? t(activitySavedMessageKey(kind, count))));
   };

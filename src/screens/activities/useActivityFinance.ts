@@ -1,9 +1,9 @@
-import { type Field, type FieldsForm, usePreset } from '@/components/fields/Fields';
-import { useEditableList } from '@/components/fields/useEditableList';
+import { type Field, type FieldsForm, useLateDefaultValue } from '@/components/fields/Fields';
+import { useExtendableList } from '@/components/fields/useExtendableList';
 import { type AgentKey, financeRecordOf, type KindWithMoney } from '@/core/finance/fromActivity';
 import { useUser } from '@/store/hooks';
 import type { DateValue } from '@/utils/dates';
-import { onlyLetterAlphabetsSpaces } from '@/utils/patterns';
+import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
 
 export interface AgentValues {
   FINANCE_AGENT_ID: AgentKey;
@@ -46,14 +46,14 @@ export function useAgentField<Values extends AgentValues>(
   kind: keyof typeof agents,
 ): Field<Values> {
   const { label, placeholder, texts } = agents[kind];
-  const list = useEditableList(kind, {
+  const list = useExtendableList(kind, {
     ...texts,
     minLength: 3,
     maxLength: 50,
     pattern: onlyLetterAlphabetsSpaces,
   });
   const knowsSomebody = list.options.some(({ sv_id }) => sv_id === SOMEBODY);
-  usePreset(
+  useLateDefaultValue(
     form as unknown as FieldsForm<AgentValues>,
     'FINANCE_AGENT_ID',
     knowsSomebody ? SOMEBODY : undefined,
@@ -76,7 +76,7 @@ interface Paid {
 }
 
 /** The money of an activity, where there was any. */
-export function useFinanceRecord(kind: KindWithMoney) {
+export function useCreateFinanceRecord(kind: KindWithMoney) {
   const { fullName } = useUser();
   return (paid: Paid) => financeRecordOf(kind, { ...paid, administrator: fullName });
 }

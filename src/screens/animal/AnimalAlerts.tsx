@@ -31,17 +31,17 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
   const t = useTranslate();
   const types = useActivityTypes();
   const { attempt, toast } = useAttempt();
-  const { startDue, sheets } = useStartActivity(t('BACK_TO_CATTLE'));
+  const { startFromAlert, sheets } = useStartActivity(t('BACK_TO_CATTLE'));
   const calvingCows = useAppSelector(({ animal }) => animal.calvingCows);
   const [open, setOpen] = useState(false);
   const [tab, setTab] = useState(0);
 
   const id = animal.sv_id;
-  const fresh = useDataVersion();
-  const { data: tasks = [] } = useRead(() => getOpenTasksOf(id), id, fresh);
-  const { data: alerts = [], retry } = useRead(() => getActivityAlertsOf(id), id, fresh);
+  const dataVersion = useDataVersion();
+  const { data: tasks = [] } = useRead(() => getOpenTasksOf(id), id, dataVersion);
+  const { data: alerts = [], retry } = useRead(() => getActivityAlertsOf(id), id, dataVersion);
 
-  const leave = (go: () => unknown) => {
+  const closeSheetThen = (go: () => unknown) => {
     afterSheetClosed(go);
     setOpen(false);
   };
@@ -59,7 +59,7 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
       cards: (
         <AlertCards
           alerts={alerts}
-          onPerform={(alert, activity) => leave(() => startDue(alert, activity))}
+          onPerform={(alert, activity) => closeSheetThen(() => startFromAlert(alert, activity))}
           onIgnore={ignore}
         />
       ),
@@ -70,7 +70,7 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
       cards: (
         <TaskCards
           tasks={tasks}
-          onOpen={(event) => leave(() => openRoute('CalendarEvent', { event }))}
+          onOpen={(event) => closeSheetThen(() => openRoute('CalendarEvent', { event }))}
         />
       ),
     },
@@ -82,8 +82,8 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
             cards: (
               <CalvingCards
                 cows={calvingCows.filter((cow) => isSameAnimal(cow, animal))}
-                onPress={(cow) => calving && leave(() => startDue(cow, calving))}
-                empty={<EmptyCard scene="calendar" text={t('NO_CALVING_ACTIVITY_ALERTS')} />}
+                onPress={(cow) => calving && closeSheetThen(() => startFromAlert(cow, calving))}
+                empty={<EmptyCard illustration="calendar" text={t('NO_CALVING_ACTIVITY_ALERTS')} />}
               />
             ),
           },

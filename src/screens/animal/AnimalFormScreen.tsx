@@ -10,7 +10,7 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { size, space, tone } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import { useOnline } from '@/store/hooks';
@@ -46,7 +46,7 @@ export function AnimalFormScreen({
   const online = useOnline();
   /** Nothing until it is opened for the first time: then its fields belong to the form. */
   const [open, setOpen] = useState<boolean>();
-  const { form, given, busy, guard } = animal;
+  const { form, context: given, busy, guard } = animal;
   const cancel = () => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.animal_cancel);
     (onLeave ?? guard.cancel)();
@@ -71,7 +71,7 @@ export function AnimalFormScreen({
       {top}
       <Fields form={form} fields={useMainFields(given)} />
       {open !== undefined && (
-        <MoreInformation animal={animal} folded={open ? undefined : () => setOpen(true)} />
+        <MoreInformation animal={animal} unfold={open ? undefined : () => setOpen(true)} />
       )}
       <Touchable aria-expanded={open === true} onPress={() => setOpen(!open)} style={styles.more}>
         <Icon name={open ? 'up' : 'down'} color={tone.link} />
@@ -79,10 +79,10 @@ export function AnimalFormScreen({
           {t(open ? 'HIDE_MORE_INFORMATION' : 'ADD_MORE_INFORMATION')}
         </Text>
       </Touchable>
-      {guard.question}
+      {guard.confirmSheet}
       <ConfirmSheet
         open={animal.isRepeated}
-        onClose={animal.forgetRepeated}
+        onClose={animal.closeDuplicateTag}
         warningIcon
         title={t('DUPLICATE_EAR_TAG')}
         message={t('EAR_TAG_DUPLICATION_WARNING_MESSAGE')}
@@ -95,14 +95,14 @@ export function AnimalFormScreen({
 }
 
 interface MoreProps extends Pick<Props, 'animal'> {
-  folded?: () => void;
+  unfold?: () => void;
 }
 
-function MoreInformation({ animal, folded }: MoreProps) {
-  const { form, given, pictures, uploads } = animal;
+function MoreInformation({ animal, unfold: folded }: MoreProps) {
+  const { form, context: given, pictures, uploads } = animal;
   return (
     <>
-      <Fields form={form} fields={useOptionalFields(given)} folded={folded} />
+      <Fields form={form} fields={useOptionalFields(given)} expandSection={folded} />
       {!folded && given.mode !== 'calf' && <PicturesField pictures={pictures} uploads={uploads} />}
     </>
   );

@@ -14,9 +14,9 @@ import { useOnline } from '@/store/hooks';
 export function AnimalPictures({ pictures }: { pictures: readonly Picture[] }) {
   const t = useTranslate();
   const online = useOnline();
-  const [shown, setShown] = useState<string>();
+  const [openUrl, setOpenUrl] = useState<string>();
   if (pictures.length === 0) return null;
-  const close = () => setShown(undefined);
+  const close = () => setOpenUrl(undefined);
   return (
     <Card>
       <Text variant="item" role="heading" aria-level={2}>
@@ -34,7 +34,7 @@ export function AnimalPictures({ pictures }: { pictures: readonly Picture[] }) {
               key={id}
               url={url}
               label={`${t('IMAGES')} ${at + 1}`}
-              onPress={() => setShown(url)}
+              onPress={() => setOpenUrl(url)}
             />
           ))}
         </ScrollView>
@@ -42,13 +42,13 @@ export function AnimalPictures({ pictures }: { pictures: readonly Picture[] }) {
         <Text color={tone.quiet}>{t('IMAGES_NOT_AVAILABLE_OFFLINE')}</Text>
       )}
       <Overlay
-        visible={shown !== undefined && online}
+        visible={openUrl !== undefined && online}
         transparent
         animationType="fade"
         onBack={close}
       >
         <Pressable role="button" aria-label={t('CLOSE')} onPress={close} style={styles.preview}>
-          <Image source={{ uri: shown }} resizeMode="contain" style={styles.whole} />
+          <Image source={{ uri: openUrl }} resizeMode="contain" style={styles.whole} />
         </Pressable>
       </Overlay>
     </Card>

@@ -4,7 +4,7 @@ import { TaskManager } from '@/core/tasks/table';
 import { replaceLinks } from '@/core/tasks/taskLinks';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
-import { RequestError } from '@/services/http/envelope';
+import { RequestError } from '@/services/http/responseEnvelope';
 import type { Animal } from '@/store/rows';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { AnimalScreen } from './AnimalScreen';

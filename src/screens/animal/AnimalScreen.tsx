@@ -9,8 +9,8 @@ import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Tabs } from '@/components/Tabs';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { statusIds } from '@/constants/ids';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { statusIds } from '@/constants/serverIds';
 import { deleteAnimal } from '@/core/animals/actions';
 import { findAnimal } from '@/core/animals/find';
 import { useTranslate } from '@/localization/i18n';
@@ -23,7 +23,7 @@ import { Profile } from './Profile';
 import { Timeline } from './Timeline';
 
 /** How long the farewell can be read. */
-const READ_MS = 3000;
+const MESSAGE_MS = 3000;
 
 /** One animal: what it is, and what was done to it. */
 export function AnimalScreen() {
@@ -32,12 +32,16 @@ export function AnimalScreen() {
   const navigation = useNavigation();
   const online = useOnline();
   const { attempt, busy, finish, finished: deleted, toast } = useAttempt();
-  const { animalId: given } = useParams('AnimalDetails');
-  const wanted = given.id || given.sv_id;
-  const { data, loading, error } = useRead(() => findAnimal(given), wanted, useDataVersion());
-  const animal = data ?? (given.id ? (given as Animal) : undefined);
+  const { animalId: animalParam } = useParams('AnimalDetails');
+  const requestedId = animalParam.id || animalParam.sv_id;
+  const { data, loading, error } = useRead(
+    () => findAnimal(animalParam),
+    requestedId,
+    useDataVersion(),
+  );
+  const animal = data ?? (animalParam.id ? (animalParam as Animal) : undefined);
   const [tab, setTab] = useState(0);
-  const [asked, setAsked] = useState(false);
+  const [confirmingDelete, setConfirmingDelete] = useState(false);
 
   useEffect(() => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.animal_detail_view);
@@ -47,10 +51,10 @@ export function AnimalScreen() {
     const done = await attempt('animal: delete', () => dispatch(deleteAnimal(id)));
     if (!done) return;
     getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_delete);
-    finish(t('ANIMAL_DELETED'), READ_MS, () => openRoute('Cattle', { bottomNavigation: true }));
+    finish(t('ANIMAL_DELETED'), MESSAGE_MS, () => openRoute('Cattle', { bottomNavigation: true }));
   };
 
-  const changeable = tab === 0 && !deleted && animal && !animal.isDeleted;
+  const canChange = tab === 0 && !deleted && animal && !animal.isDeleted;
   const locked = !online || busy || animal?.sv_id === 0;
   return (
     <Screen
@@ -61,9 +65,9 @@ export function AnimalScreen() {
           <Header
             title={animal?.visualId ?? ''}
             onBack={navigation.goBack}
-            line={false}
+            bottomLine={false}
             right={
-              changeable && (
+              canChange && (
                 <>
                   <IconButton
                     icon="delete"
@@ -71,7 +75,7 @@ export function AnimalScreen() {
                     disabled={locked}
                     onPress={() => {
                       getOffBoarding(OFFBOARDING_EVENT_INFO.animal_confirm);
-                      setAsked(true);
+                      setConfirmingDelete(true);
                     }}
                   />
                   {animal.animalStatusId !== statusIds.Sold && (
@@ -105,11 +109,11 @@ export function AnimalScreen() {
           <Timeline animal={animal} />
         )
       ) : (
-        !loading && <EmptyState scene="search" message={error ?? t('NO_ANIMAL_FOUND')} />
+        !loading && <EmptyState illustration="search" message={error ?? t('NO_ANIMAL_FOUND')} />
       )}
       <ConfirmSheet
-        open={asked}
-        onClose={() => setAsked(false)}
+        open={confirmingDelete}
+        onClose={() => setConfirmingDelete(false)}
         warningIcon
         danger
         title={t('DELETE_ANIMAL')}

@@ -27,17 +27,17 @@ const sharedByTwins: (keyof AnimalForm)[] = [
 export function CalfForm({ calf }: { calf: CalfParams }) {
   const t = useTranslate();
   const navigation = useNavigation();
-  const { at, start, hasBirthingEase } = calf;
-  const isNew = at === undefined;
+  const { index, initialValues, hasBirthingEase } = calf;
+  const isNew = index === undefined;
   const [calves, setCalves] = useState(calf.calves);
-  const [asked, setAsked] = useState<'another' | 'return'>();
+  const [question, setQuestion] = useState<'another' | 'return'>();
   const animal = useAnimalForm({
     mode: 'calf',
-    start,
-    usualColor: isNew,
-    isTaken: (tag) =>
+    start: initialValues,
+    presetsColor: isNew,
+    isTagUsed: (tag) =>
       calves.some(
-        ({ VISUAL_ID }, place) => place !== at && VISUAL_ID?.toLowerCase() === tag.toLowerCase(),
+        ({ VISUAL_ID }, place) => place !== index && VISUAL_ID?.toLowerCase() === tag.toLowerCase(),
       ),
   });
   const save = animal.submit(
@@ -50,10 +50,10 @@ export function CalfForm({ calf }: { calf: CalfParams }) {
       }
       setCalves(all);
       animal.clear(sharedByTwins);
-      setAsked(all.length < MAX_CALVES ? 'another' : 'return');
+      setQuestion(all.length < MAX_CALVES ? 'another' : 'return');
     },
   );
-  const noMore = () => setAsked('return');
+  const askToReturn = () => setQuestion('return');
 
   return (
     <AnimalFormScreen
@@ -63,17 +63,17 @@ export function CalfForm({ calf }: { calf: CalfParams }) {
       saveLabel={t('SAVE')}
     >
       <ConfirmSheet
-        open={asked === 'another'}
-        onClose={(by) => (by === 'button' ? setAsked(undefined) : noMore())}
+        open={question === 'another'}
+        onClose={(by) => (by === 'button' ? setQuestion(undefined) : askToReturn())}
         title={t('ADD_MORE_CALF')}
         message={t('ADD_MORE_CALF_DETAIL')}
         confirmLabel={t('YES')}
         cancelLabel={t('NO')}
-        onConfirm={animal.begin}
-        onCancel={noMore}
+        onConfirm={animal.focusEarTag}
+        onCancel={askToReturn}
       />
       <ConfirmSheet
-        open={asked === 'return'}
+        open={question === 'return'}
         onClose={navigation.goBack}
         staysOpen
         title={t('CALVING')}

@@ -10,7 +10,7 @@ import { AnimalFormScreen } from './AnimalFormScreen';
 import { useAnimalForm } from './useAnimalForm';
 
 /** How long the success can be read. */
-const READ_MS = 2000;
+const MESSAGE_MS = 2000;
 
 /** Changes a stored animal. What activities say of it can't be changed here. */
 export function EditAnimal({ animal: stored }: { animal: Animal }) {
@@ -25,7 +25,7 @@ export function EditAnimal({ animal: stored }: { animal: Animal }) {
     (values) => dispatch(updateAnimals(stored.sv_id, values, stored)),
     (values) => {
       void countAnimals().then((count) => createAnimalEvent(values, { isNew: false, count }));
-      animal.finish(t('ANIMAL_UPDATE_SUCCESS'), READ_MS, () =>
+      animal.finish(t('ANIMAL_UPDATE_SUCCESS'), MESSAGE_MS, () =>
         openRoute('Cattle', { bottomNavigation: true }),
       );
     },

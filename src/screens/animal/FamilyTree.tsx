@@ -13,22 +13,22 @@ import { textScale } from '@/platform/textScale';
 /** Four stand side by side on the narrowest phone; one with a long tag is wider. */
 const [NARROW, WIDE, LARGE] = [82, 90, 150];
 const GAP = space.xs;
-export const TREE_EDGE = space.s;
+export const TREE_PADDING = space.s;
 
 function useCardWidth() {
   const { width } = useWindowDimensions();
-  const room = (width - 2 * TREE_EDGE - 3 * GAP) / 4;
+  const room = (width - 2 * TREE_PADDING - 3 * GAP) / 4;
   return useLargeText() ? LARGE : Math.min(WIDE, Math.max(NARROW, Math.floor(room)));
 }
 
 interface Props extends FamilyMember {
   /** How it belongs to the animal below it: its dam or its sire. */
-  link?: 'dam' | 'sire';
+  role?: 'dam' | 'sire';
   generation?: number;
 }
 
 /** An animal with its dam and its sire above it, and theirs above them. */
-export function FamilyTree({ animal, dam, sire, link, generation = 1 }: Props) {
+export function FamilyTree({ animal, dam, sire, role: link, generation = 1 }: Props) {
   const parents = [
     { link: 'dam', member: dam } as const,
     { link: 'sire', member: sire } as const,
@@ -52,14 +52,14 @@ export function FamilyTree({ animal, dam, sire, link, generation = 1 }: Props) {
           <View style={styles.line} />
         </>
       )}
-      <AnimalBox animal={animal} link={link} generation={generation} />
+      <AnimalBox animal={animal} role={link} generation={generation} />
     </View>
   );
 }
 
 const labels = { dam: ['DAM', 'GRAND_DAM'], sire: ['SIRE', 'GRAND_SIRE'] } as const;
 
-function AnimalBox({ animal, link, generation = 1 }: Props) {
+function AnimalBox({ animal, role: link, generation = 1 }: Props) {
   const t = useTranslate();
   const width = useCardWidth();
   const type = animal.animalGender || animal.animalType;

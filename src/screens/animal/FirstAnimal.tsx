@@ -9,7 +9,7 @@ import { useAddAnimal } from './useAddAnimal';
 import { useAnimalForm } from './useAnimalForm';
 
 /** How long the success can be read. */
-const READ_MS = 1000;
+const MESSAGE_MS = 1000;
 
 interface Props {
   /** How far the set-up is, above the form. */
@@ -26,7 +26,7 @@ export function FirstAnimal({ steps, onBack }: Props) {
   const animal = useAnimalForm({ mode: 'add', start: initialAnimalFormValues(), isFirst: true });
   const save = animal.submit(add, () => {
     dispatch({ type: 'LOCALLY_ANIMALCOUNT_ADD' });
-    animal.finish(t('ANIMAL_ADDED_SUCCESS'), READ_MS, () => navigation.replace('Drawer'));
+    animal.finish(t('ANIMAL_ADDED_SUCCESS'), MESSAGE_MS, () => navigation.replace('Drawer'));
   });
   return (
     <AnimalFormScreen

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { animalTypeIds } from '@/constants/ids';
+import { animalTypeIds } from '@/constants/serverIds';
 import type { AnimalForm } from '@/core/animals/form';
 import { initialAnimalFormValues } from '@/core/animals/formValues';
 import { useTranslate } from '@/localization/i18n';
@@ -69,7 +69,7 @@ export function NewAnimal({ isCow = false }) {
         message={t('DOYOUWANTTOADDMORE')}
         confirmLabel={t('YES')}
         cancelLabel={t('BACK_TO_CATTLE')}
-        onConfirm={animal.begin}
+        onConfirm={animal.focusEarTag}
         onCancel={leave}
       />
     </AnimalFormScreen>

@@ -5,17 +5,17 @@ import { EmptyState } from '@/components/EmptyState';
 import { Header } from '@/components/Header';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
-import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { Screen } from '@/components/Screen';
 import { space } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { familyTree } from '@/core/animals/familyTree';
 import { getPedigreeData } from '@/core/animals/pedigree';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import { useParams } from '../navigation';
-import { FamilyTree, TREE_EDGE } from './FamilyTree';
+import { FamilyTree, TREE_PADDING } from './FamilyTree';
 
 /** Where an animal comes from: its parents and theirs. */
 export function PedigreeScreen() {
@@ -30,7 +30,7 @@ export function PedigreeScreen() {
   const tree = data && familyTree(data);
   const window = useWindowDimensions();
   const scroll = useRef<ScrollViewInstance>(null);
-  useTimeOnScreen(OFFBOARDING_EVENT_INFO.pedigree_screen_spent_time);
+  useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.pedigree_screen_spent_time);
 
   useEffect(() => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.pedigree_view);
@@ -58,7 +58,7 @@ export function PedigreeScreen() {
       ) : loading ? (
         <DelayedSpinner />
       ) : (
-        <EmptyState scene="animals" message={error ?? t('NO_ANIMAL_FOUND')} />
+        <EmptyState illustration="animals" message={error ?? t('NO_ANIMAL_FOUND')} />
       )}
     </Screen>
   );
@@ -70,7 +70,7 @@ const styles = StyleSheet.create({
     flexGrow: 1,
     alignItems: 'flex-start',
     justifyContent: 'center',
-    paddingHorizontal: TREE_EDGE,
+    paddingHorizontal: TREE_PADDING,
     paddingBottom: space.edge,
   },
 });

@@ -4,9 +4,9 @@ import { FloatingButton } from '@/components/FloatingButton';
 import { Card } from '@/components/records/Card';
 import { Facts } from '@/components/records/Facts';
 import { space } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { useTranslate } from '@/localization/i18n';
-import { KeyboardScroll } from '@/platform/keyboard';
+import { KeyboardScrollView } from '@/platform/keyboard';
 import { getOffBoarding } from '@/services/analytics/events';
 import type { Animal } from '@/store/rows';
 import { openRoute } from '../navigation';
@@ -19,7 +19,7 @@ export function Profile({ animal }: { animal: Animal }) {
   const t = useTranslate();
   return (
     <View style={styles.profile}>
-      <KeyboardScroll tabIndex={0} contentContainerStyle={styles.cards}>
+      <KeyboardScrollView tabIndex={0} contentContainerStyle={styles.cards}>
         {animal.sv_id === 0 && <DisabledReason icon="sync" text={t('ANIMAL_NOT_SENT')} />}
         <AnimalAlerts animal={animal} />
         <AnimalPictures pictures={animal.media ?? []} />
@@ -29,11 +29,11 @@ export function Profile({ animal }: { animal: Animal }) {
             <Facts facts={facts} />
           </Card>
         ))}
-      </KeyboardScroll>
+      </KeyboardScrollView>
       <FloatingButton
         icon="pedigree"
         label={t('PEDIGREE_REPORT')}
-        reason={animal.isDeleted && t('DELETED')}
+        disabledReason={animal.isDeleted && t('DELETED')}
         onPress={() => {
           getOffBoarding(OFFBOARDING_EVENT_INFO.pedigree_button_click);
           openRoute('CattlePedigree', { animalId: animal.sv_id || animal.id });

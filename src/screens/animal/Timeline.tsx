@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 import { FloatingButton } from '@/components/FloatingButton';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { statusIds } from '@/constants/ids';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { statusIds } from '@/constants/serverIds';
 import { getActivitiesOf, groupByMonth } from '@/core/activities/history';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
@@ -17,13 +17,13 @@ const amountOf = (row: Activity) =>
 /** What was done to an animal, month by month. */
 export function Timeline({ animal }: { animal: Animal }) {
   const t = useTranslate();
-  const fresh = useDataVersion();
+  const dataVersion = useDataVersion();
   const {
     data = [],
     loading,
     error,
     retry,
-  } = useRead(() => getActivitiesOf(animal), animal.id, fresh);
+  } = useRead(() => getActivitiesOf(animal), animal.id, dataVersion);
 
   useEffect(() => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.timeline_view);
@@ -31,9 +31,9 @@ export function Timeline({ animal }: { animal: Animal }) {
 
   return (
     <MonthList
-      alone
+      singleAnimal
       months={groupByMonth(data)}
-      entries={async ({ start, end }, page) =>
+      loadEntries={async ({ start, end }, page) =>
         page > 1
           ? []
           : data
@@ -47,10 +47,10 @@ export function Timeline({ animal }: { animal: Animal }) {
                 counts: 1,
                 total: amountOf(row),
                 activityDate: row.movementDate,
-                opens: row,
+                detail: row,
               }))
       }
-      fresh={fresh}
+      dataVersion={dataVersion}
       loading={loading}
       error={error}
       onRetry={retry}
@@ -60,7 +60,7 @@ export function Timeline({ animal }: { animal: Animal }) {
           <FloatingButton
             icon="plus"
             label={t('ADD_ACTIVITY')}
-            reason={animal.animalStatusId === statusIds.Sold && animal.animalStatus}
+            disabledReason={animal.animalStatusId === statusIds.Sold && animal.animalStatus}
             onPress={() =>
               openRoute('ChooseActivity', {
                 animalIds: [animal.sv_id],

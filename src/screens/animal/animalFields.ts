@@ -1,10 +1,10 @@
 import type { Field } from '@/components/fields/Fields';
 import { toPillOptions } from '@/components/fields/listItem';
-import { withAddedValues } from '@/components/fields/useEditableList';
-import { matches, required, type Validator } from '@/components/fields/validators';
-import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/ids';
+import { optionsWithAdd } from '@/components/fields/useExtendableList';
+import { matchesPattern, required, type Validator } from '@/components/fields/validators';
 import type { ListKind } from '@/constants/listKinds';
 import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
+import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/serverIds';
 import { isFemale } from '@/core/animals/animalTraits';
 import type { AnimalForm } from '@/core/animals/form';
 import { addCattleGroup } from '@/core/groups/actions';
@@ -20,7 +20,7 @@ import {
   usePreference,
 } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { allowSpecialCharacterRegex, onlyNumberAndAlphabets } from '@/utils/patterns';
+import { allowSpecialCharacterRegex, onlyNumberAndAlphabets } from '@/utils/validationPatterns';
 
 export type AnimalField = Field<AnimalForm>;
 
@@ -45,7 +45,7 @@ export const isDeadOrReference = ({ STATUS }: AnimalForm) =>
 const isDead = ({ STATUS }: AnimalForm) => STATUS === Dead;
 const isCalf = ({ TYPE }: AnimalForm) => TYPE === animalTypeIds.Calf;
 const isSteer = (form: AnimalForm) => isCalf(form) && form.SEX === STEER && !isDead(form);
-const isBreeder = ({ STATUS, TYPE, SEX }: AnimalForm) =>
+const canBreed = ({ STATUS, TYPE, SEX }: AnimalForm) =>
   (!STATUS || STATUS === Active) &&
   isFemale({ animalTypeId: Number(TYPE), animalGenderId: Number(SEX) });
 
@@ -55,14 +55,17 @@ export const onlyIfChanged =
   (value, values) =>
     value === stored ? undefined : checks.map((check) => check(value, values)).find(Boolean);
 
-const tag = matches(onlyNumberAndAlphabets, 'ONLY_NUMBERS_ALPHANUMERIC_NO_SPACE_ALLOWED');
+const hasValidCharacters = matchesPattern(
+  onlyNumberAndAlphabets,
+  'ONLY_NUMBERS_ALPHANUMERIC_NO_SPACE_ALLOWED',
+);
 
 /** What has to be said of an animal, and what follows from that. */
 export function useMainFields({ mode, start, isFirst }: AnimalFormContext): AnimalField[] {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const ranchId = useAppSelector(({ user }) => user.ranch?.id);
-  const picksFromList = usePermission(PERMISSIONS_CONSTANTS.ANIMAL.COW_STATUS);
+  const usesSelectField = usePermission(PERMISSIONS_CONSTANTS.ANIMAL.COW_STATUS);
   const tagIsFixed = !usePreference('EarTagEditable');
   const eidIsFixed = !usePreference('EIDEditable');
   const lists = {
@@ -79,8 +82,8 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
   };
   const addValue = (kind: ListKind) => async (name: string) =>
     (await dispatch(addDeathCause(kind, name))).added;
-  const inEdit = () => mode === 'edit';
-  const ofKnown = () => mode !== 'add';
+  const isEdited = () => mode === 'edit';
+  const isNotNew = () => mode !== 'add';
 
   return [
     {
@@ -88,7 +91,7 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       label: 'VISUAL_ID',
       placeholder: 'PLACEHOLDER_EAR_TAG',
       maxLength: 16,
-      checks: [required, onlyIfChanged(start.VISUAL_ID, tag)],
+      checks: [required, onlyIfChanged(start.VISUAL_ID, hasValidCharacters)],
       locked: () => mode === 'edit' && tagIsFixed,
     },
     {
@@ -96,7 +99,9 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       label: 'EID',
       placeholder: 'PLACEHOLDER_EID',
       maxLength: 16,
-      checks: [onlyIfChanged(start.EID, tag, matches(/^.{3,}$/, 'EID_MIN_REQUIRE'))],
+      checks: [
+        onlyIfChanged(start.EID, hasValidCharacters, matchesPattern(/^.{3,}$/, 'EID_MIN_REQUIRE')),
+      ],
       locked: () => mode === 'edit' && eidIsFixed,
     },
     {
@@ -112,7 +117,7 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       control: 'pills',
       options: lists.status,
       checks: [required],
-      locked: inEdit,
+      locked: isEdited,
     },
     {
       name: 'TYPE',
@@ -120,8 +125,8 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       control: 'pills',
       options: lists.type,
       checks: [required],
-      locked: ofKnown,
-      changes: () => ({ BREEDING_STATUS: null, EXPECTED_CALVING_DATE: null }),
+      locked: isNotNew,
+      alsoSets: () => ({ BREEDING_STATUS: null, EXPECTED_CALVING_DATE: null }),
     },
     {
       name: 'SEX',
@@ -130,8 +135,8 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       options: lists.sex,
       checks: [required],
       shown: isCalf,
-      locked: inEdit,
-      changes: (sex) => ({
+      locked: isEdited,
+      alsoSets: (sex) => ({
         BREEDING_STATUS: mode === 'calf' && sex === genderIds.Heifer ? breedStatusIds.Open : null,
       }),
     },
@@ -139,21 +144,21 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       name: 'BREEDING_STATUS',
       label: 'BREEDING_STATUS',
       placeholder: 'SELECT_BREEDING_STATUS',
-      ...(picksFromList
+      ...(usesSelectField
         ? { control: 'select', options: lists.breedStatus }
         : { control: 'pills', options: toPillOptions(lists.breedStatus) }),
       checks: [required],
-      shown: isBreeder,
-      locked: ofKnown,
+      shown: canBreed,
+      locked: isNotNew,
     },
     {
       name: 'EXPECTED_CALVING_DATE',
       label: 'EXCEPTED_CALVING_DATE',
       control: 'date',
-      future: true,
+      allowFuture: true,
       shown: ({ BREEDING_STATUS, STATUS }) =>
         BREEDING_STATUS === breedStatusIds.Pregnant && STATUS === Active,
-      locked: inEdit,
+      locked: isEdited,
     },
     {
       name: 'BREED',
@@ -161,8 +166,8 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       placeholder: 'SELECT_BREED',
       control: 'select',
       checks: [required],
-      locked: inEdit,
-      ...withAddedValues(
+      locked: isEdited,
+      ...optionsWithAdd(
         lists.breed,
         {
           add: 'ADD_NEW_BREED',
@@ -184,8 +189,8 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       control: 'select',
       checks: [required],
       shown: (form) => !isDeadOrReference(form),
-      locked: inEdit,
-      ...withAddedValues(
+      locked: isEdited,
+      ...optionsWithAdd(
         lists.pasture,
         {
           add: 'ADD_NEW_PASTURE',
@@ -221,7 +226,7 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       placeholder: 'SELECT_DEATH_CAUSE',
       control: 'manySelect',
       shown: isDead,
-      ...withAddedValues(
+      ...optionsWithAdd(
         lists.deathCause,
         {
           add: 'ADD_DEATH_CAUSE',
@@ -239,7 +244,7 @@ export function useMainFields({ mode, start, isFirst }: AnimalFormContext): Anim
       label: 'GROUP',
       placeholder: 'SELECT_GROUP',
       control: 'manySelect',
-      ...withAddedValues(
+      ...optionsWithAdd(
         lists.group,
         {
           add: 'ADD_NEW_GROUP',

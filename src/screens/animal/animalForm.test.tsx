@@ -6,7 +6,7 @@ import type { AnimalForm } from '@/core/animals/form';
 import { AnimalManager } from '@/core/animals/table';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
-import { RequestError } from '@/services/http/envelope';
+import { RequestError } from '@/services/http/responseEnvelope';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { useCalves } from '../useCalves';
 import { AddAnimalScreen } from './AddAnimalScreen';
@@ -128,7 +128,7 @@ let entered: AnimalForm[] = [];
 
 function Calving() {
   const [recorded, setRecorded] = useState('');
-  const { calves, enter } = useCalves(() => setRecorded('Recorded'));
+  const { calves, openCalfForm: enter } = useCalves(() => setRecorded('Recorded'));
   useEffect(() => {
     entered = calves;
   }, [calves]);

@@ -1,9 +1,9 @@
 import { toPillOptions } from '@/components/fields/listItem';
-import { withAddedValues } from '@/components/fields/useEditableList';
-import { matches } from '@/components/fields/validators';
+import { optionsWithAdd } from '@/components/fields/useExtendableList';
+import { matchesPattern } from '@/components/fields/validators';
 import { useRead } from '@/components/hooks/useRead';
-import { ownerShipIds } from '@/constants/ids';
-import { OWNERSHIP_OPTION } from '@/constants/options';
+import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
+import { ownerShipIds } from '@/constants/serverIds';
 import { getParents } from '@/core/animals/find';
 import type { AnimalForm } from '@/core/animals/form';
 import { addDeathCause } from '@/core/lists/actions';
@@ -11,7 +11,11 @@ import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { useList, useUnits } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
-import { allowSpecialCharacterRegex, validInput, weightFieldValidation } from '@/utils/patterns';
+import {
+  allowSpecialCharacterRegex,
+  validInput,
+  weightFieldValidation,
+} from '@/utils/validationPatterns';
 import {
   type AnimalField,
   type AnimalFormContext,
@@ -19,7 +23,7 @@ import {
   onlyIfChanged,
 } from './animalFields';
 
-const isAmount = matches(weightFieldValidation, 'NO_LEADING_ZEROES');
+const isAmount = matchesPattern(weightFieldValidation, 'NO_LEADING_ZEROES');
 
 /** Bulls and cows by tag and electronic id. */
 function useParents(parent: 'sire' | 'dam', id: string, chosen: unknown) {
@@ -44,10 +48,13 @@ export function useOptionalFields({ mode, start, id }: AnimalFormContext): Anima
   };
   const isCalf = () => mode === 'calf';
   /** What a calf's breeding says of it stays as it is. */
-  const bred = (name: 'CONCEPTION_TYPE' | 'SIRE_ID') => () => isCalf() && Boolean(start[name]);
-  const later = { shown: () => !isCalf(), locked: () => mode === 'edit' };
-  const bought = { shown: ({ OWNERSHIP }: AnimalForm) => OWNERSHIP === ownerShipIds.Purchased };
-  const weight = (text: TranslationKey, button: TranslationKey) =>
+  const isFromBreeding = (name: 'CONCEPTION_TYPE' | 'SIRE_ID') => () =>
+    isCalf() && Boolean(start[name]);
+  const notForCalves = { shown: () => !isCalf(), locked: () => mode === 'edit' };
+  const forPurchased = {
+    shown: ({ OWNERSHIP }: AnimalForm) => OWNERSHIP === ownerShipIds.Purchased,
+  };
+  const weightField = (text: TranslationKey, button: TranslationKey) =>
     ({
       control: 'amount',
       maxLength: 15,
@@ -62,14 +69,14 @@ export function useOptionalFields({ mode, start, id }: AnimalFormContext): Anima
       name: 'BIRTH_WEIGHT',
       label: 'BIRTH_WEIGHT',
       placeholder: 'BIRTH_WEIGHT_PLACEHOLDER',
-      ...weight('BIRTH_WEIGHT_TOOLTIP', 'BIRTH_WEIGHT_TOOLTIP_BUTTON'),
+      ...weightField('BIRTH_WEIGHT_TOOLTIP', 'BIRTH_WEIGHT_TOOLTIP_BUTTON'),
     },
     {
       name: 'CONCEPTION_TYPE',
       label: 'CONCEPTION',
       control: 'pills',
       options: lists.conception,
-      locked: bred('CONCEPTION_TYPE'),
+      locked: isFromBreeding('CONCEPTION_TYPE'),
     },
     {
       name: 'SIRE_ID',
@@ -79,7 +86,7 @@ export function useOptionalFields({ mode, start, id }: AnimalFormContext): Anima
       options: lists.sire,
       hideSearch: lists.sire.length === 0,
       empty: { message: t('NO_SIRE_FOUND'), description: t('NO_SIRE_FOUND_DESCRIPTION') },
-      locked: bred('SIRE_ID'),
+      locked: isFromBreeding('SIRE_ID'),
     },
     {
       name: 'DAM_ID',
@@ -91,28 +98,28 @@ export function useOptionalFields({ mode, start, id }: AnimalFormContext): Anima
       empty: { message: t('NO_DAM_FOUND'), description: t('NO_DAM_FOUND_DESCRIPTION') },
       locked: isCalf,
     },
-    { name: 'WAENING_DATE', label: 'WEANING_DATE', control: 'date', ...later },
+    { name: 'WAENING_DATE', label: 'WEANING_DATE', control: 'date', ...notForCalves },
     {
       name: 'WAENING_WEIGHT',
       label: 'WEANING_WEIGHT',
       placeholder: 'WEANING_WEIGHT_PLACEHOLDER',
-      ...weight('WEANING_WEIGHT_TOOLTIP', 'WEANING_WEIGHT_TOOLTIP_BUTTON'),
-      ...later,
+      ...weightField('WEANING_WEIGHT_TOOLTIP', 'WEANING_WEIGHT_TOOLTIP_BUTTON'),
+      ...notForCalves,
     },
-    { name: 'YEARLING_DATE', label: 'YEARLING_DATE', control: 'date', ...later },
+    { name: 'YEARLING_DATE', label: 'YEARLING_DATE', control: 'date', ...notForCalves },
     {
       name: 'YEARLING_WEIGHT',
       label: 'YEARLING_WEIGHT',
       placeholder: 'YEARLING_WEIGHT_PLACEHOLDER',
-      ...weight('YEARLING_WEIGHT_TOOLTIP', 'YEARLING_WEIGHT_TOOLTIP_BUTTON'),
-      ...later,
+      ...weightField('YEARLING_WEIGHT_TOOLTIP', 'YEARLING_WEIGHT_TOOLTIP_BUTTON'),
+      ...notForCalves,
     },
     {
       name: 'OWNERSHIP',
       label: 'OWNERSHIP',
       control: 'pills',
       options: OWNERSHIP_OPTION(t),
-      checkedWith: 'PURCHASE_PRICE',
+      alsoChecks: 'PURCHASE_PRICE',
       locked: isCalf,
     },
     {
@@ -121,12 +128,15 @@ export function useOptionalFields({ mode, start, id }: AnimalFormContext): Anima
       placeholder: 'PLACEHOLDER_OWNER_NAME',
       maxLength: 25,
       checks: [
-        onlyIfChanged(start.OWNERS_NAME, matches(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED')),
+        onlyIfChanged(
+          start.OWNERS_NAME,
+          matchesPattern(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'),
+        ),
       ],
       shown: ({ OWNERSHIP }) => OWNERSHIP === ownerShipIds.Raised,
       locked: isCalf,
     },
-    { name: 'PURCHASE_DATE', label: 'PURCHASE_DATE', control: 'date', ...bought },
+    { name: 'PURCHASE_DATE', label: 'PURCHASE_DATE', control: 'date', ...forPurchased },
     {
       name: 'PURCHASE_PRICE',
       label: 'PURCHASE_PRICE',
@@ -135,7 +145,7 @@ export function useOptionalFields({ mode, start, id }: AnimalFormContext): Anima
       maxLength: 13,
       unit: units.CurrencyUnit,
       checks: [isAmount],
-      ...bought,
+      ...forPurchased,
     },
     {
       name: 'PURCHASE_WEIGHT',
@@ -144,16 +154,16 @@ export function useOptionalFields({ mode, start, id }: AnimalFormContext): Anima
       control: 'amount',
       maxLength: 13,
       unit: units.WeightUnit,
-      checks: [matches(weightFieldValidation, 'WEIGHT_SHOULD_BE_GREATER_THAN_ZERO')],
-      ...bought,
+      checks: [matchesPattern(weightFieldValidation, 'WEIGHT_SHOULD_BE_GREATER_THAN_ZERO')],
+      ...forPurchased,
     },
     {
       name: 'FINANCE_AGENT_ID',
       label: 'SUPPLIER',
       placeholder: 'SELECT_SUPPLIER',
       control: 'select',
-      shown: (form) => bought.shown(form) && !isDeadOrReference(form),
-      ...withAddedValues(
+      shown: (form) => forPurchased.shown(form) && !isDeadOrReference(form),
+      ...optionsWithAdd(
         lists.vendor,
         {
           add: 'ADD_NEW_SUPPLIER',

@@ -4,7 +4,7 @@ import type { Fact } from '@/components/records/Facts';
 import { Text } from '@/components/Text';
 import { radius, space, tone } from '@/components/theme';
 import { animalStatusColor } from '@/constants/animals';
-import { animalTypeIds, breedStatusIds, ownerShipIds, statusIds } from '@/constants/ids';
+import { animalTypeIds, breedStatusIds, ownerShipIds, statusIds } from '@/constants/serverIds';
 import { displayedType, isSteer, isYoung } from '@/core/animals/animalTraits';
 import type { IdAndName } from '@/database/tables/jsonTypes';
 import { useTranslate } from '@/localization/i18n';

@@ -1,9 +1,9 @@
-import { pdfReport } from '@/constants/app';
+import { pdfReport } from '@/constants/appConstants';
 import { addAnimal } from '@/core/animals/actions';
 import type { AnimalForm } from '@/core/animals/form';
 import { countAnimals } from '@/core/animals/herd';
 import { createAnimalEvent } from '@/services/analytics/events';
-import { trackEvent } from '@/services/analytics/track';
+import { trackEvent } from '@/services/analytics/trackEvent';
 import { useAppDispatch } from '@/store/store';
 
 /** Adds an animal to the ranch, and tells whoever waits for its first one. */

@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { useFields, usePreset } from '@/components/fields/Fields';
-import { useChanged } from '@/components/fields/useChanged';
+import { useFields, useLateDefaultValue } from '@/components/fields/Fields';
+import { useFormChanged } from '@/components/fields/useFormChanged';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { usePictures } from '@/components/pictures/usePictures';
 import { usePictureUploads } from '@/components/pictures/usePictureUploads';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { isTagTaken } from '@/core/animals/find';
 import type { AnimalForm } from '@/core/animals/form';
 import { initialAnimalFormValues } from '@/core/animals/formValues';
@@ -20,9 +20,9 @@ interface Options
   /** The stored animal that is changed. */
   animal?: Animal;
   /** Begins with the colour that most of the ranch's tags have. */
-  usualColor?: boolean;
+  presetsColor?: boolean;
   /** Other animals than those of the register that may bear the tag. */
-  isTaken?: (tag: string) => boolean;
+  isTagUsed?: (tag: string) => boolean;
 }
 
 /** The form of an animal, wherever one is entered: `AnimalFormScreen` draws it. */
@@ -31,32 +31,36 @@ export function useAnimalForm({
   start,
   animal,
   isFirst = false,
-  usualColor = mode === 'add',
-  isTaken = () => false,
+  presetsColor: usualColor = mode === 'add',
+  isTagUsed: isTaken = () => false,
 }: Options) {
-  const form = useFields<AnimalForm>({ start, eager: true, keepsHidden: true });
-  const [stored] = useState(animal?.media ?? []);
-  const pictures = usePictures(stored);
-  const uploads = usePictureUploads(pictures.pictures, stored);
+  const form = useFields<AnimalForm>({
+    defaultValues: start,
+    validateOnChange: true,
+    keepHiddenValues: true,
+  });
+  const [storedPictures] = useState(animal?.media ?? []);
+  const pictures = usePictures(storedPictures);
+  const uploads = usePictureUploads(pictures.pictures, storedPictures);
   const { attempt, busy, say, finish, finished, toast } = useAttempt();
-  const [isRepeated, setRepeated] = useState(false);
-  const tagsRepeat = usePreference('AllowDuplicateEarTag');
+  const [isDuplicateTag, setDuplicateTag] = useState(false);
+  const allowsDuplicateTags = usePreference('AllowDuplicateEarTag');
   const id = animal?.id ?? '';
 
   const colors = useEarTagColors();
-  const usual = colors.find(({ sv_id }) => sv_id === colors[0]?.defaultColorId)?.sv_id;
-  usePreset(form, 'EAR_TAG_COLOR_ID', usualColor ? usual : undefined);
+  const usualColorId = colors.find(({ sv_id }) => sv_id === colors[0]?.defaultColorId)?.sv_id;
+  useLateDefaultValue(form, 'EAR_TAG_COLOR_ID', usualColor ? usualColorId : undefined);
 
   const idsOf = (list: readonly { id: unknown }[]) => list.map((picture) => picture.id).join();
-  const changed = useChanged(form) || idsOf(pictures.pictures) !== idsOf(stored);
+  const changed = useFormChanged(form) || idsOf(pictures.pictures) !== idsOf(storedPictures);
 
-  const toTag = () => form.scrollRef.current?.scrollTo({ y: 0, animated: false });
+  const scrollToTop = () => form.scrollRef.current?.scrollTo({ y: 0, animated: false });
 
-  const isUsed = async (tag: string) => isTaken(tag) || (await isTagTaken(tag, { id }));
+  const isDuplicate = async (tag: string) => isTaken(tag) || (await isTagTaken(tag, { id }));
 
   return {
     form,
-    given: { mode, start, id, isFirst },
+    context: { mode, start, id, isFirst },
     pictures,
     uploads,
     busy,
@@ -66,10 +70,10 @@ export function useAnimalForm({
     toast,
     guard: useLeaveGuard({ unsaved: changed && !finished }),
     /** Another animal has the tag that was to be saved. */
-    isRepeated,
-    forgetRepeated() {
-      setRepeated(false);
-      toTag();
+    isRepeated: isDuplicateTag,
+    closeDuplicateTag() {
+      setDuplicateTag(false);
+      scrollToTop();
     },
 
     /** Saves once everything is right and every picture has arrived; `saved` follows only then. */
@@ -79,12 +83,12 @@ export function useAnimalForm({
     ) =>
       form.submit(async (values, key) => {
         getOffBoarding(OFFBOARDING_EVENT_INFO.animal_save);
-        let repeated = false;
+        let duplicate = false;
         const done = await attempt('animal: save', async () => {
-          repeated = !tagsRepeat && (await isUsed(values.VISUAL_ID ?? ''));
-          if (!repeated) await save({ ...values, PICTURES: await uploads.finish() }, key);
+          duplicate = !allowsDuplicateTags && (await isDuplicate(values.VISUAL_ID ?? ''));
+          if (!duplicate) await save({ ...values, PICTURES: await uploads.finish() }, key);
         });
-        if (repeated) setRepeated(true);
+        if (duplicate) setDuplicateTag(true);
         else if (done) saved(values);
       }),
 
@@ -98,8 +102,8 @@ export function useAnimalForm({
       pictures.removeAll();
     },
     /** Back to the ear tag, with which every animal begins. */
-    begin() {
-      toTag();
+    focusEarTag() {
+      scrollToTop();
       form.focus('VISUAL_ID');
     },
   };

@@ -5,7 +5,7 @@ import { database } from '@/database/database';
 import { store } from '@/store/store';
 import { hardware } from '../../../tests/helpers/hardware';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
-import { ListScreen } from './ListScreen';
+import { ListValuesScreen } from './ListValuesScreen';
 
 const press = async (name: string) =>
   fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
@@ -24,7 +24,7 @@ test('the owner adds, renames and removes values offline; each name is there onc
     ]),
   );
   const owner = { type: 'LOGIN_SUCCESS', payload: { user: { id: 1, roleId: 1 } } };
-  await renderScreen(ListScreen, {
+  await renderScreen(ListValuesScreen, {
     params: { enumKey: 'DeathCause' },
     actions: [owner as never],
   });

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useWatch } from 'react-hook-form';
 import { FormButtons } from '@/components/FormButtons';
-import { type Field, Fields, useFields, usePreset } from '@/components/fields/Fields';
+import { type Field, Fields, useFields, useLateDefaultValue } from '@/components/fields/Fields';
 import type { ListKey } from '@/components/fields/listItem';
 import { SelectField } from '@/components/fields/SelectField';
 import { required } from '@/components/fields/validators';
@@ -9,13 +9,13 @@ import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { PicturesField } from '@/components/pictures/PicturesField';
-import { filesOf, usePictures } from '@/components/pictures/usePictures';
+import { toUploadFiles, usePictures } from '@/components/pictures/usePictures';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { tone } from '@/components/theme';
-import { OFFBOARDING_REASON_CONTACT_DESCRIPTION, RECORD_EVENTS } from '@/constants/events';
-import { DELETE_ACCOUNT_ID, FEEDBACK_ID } from '@/constants/ids';
-import { OFFBOARDING_REASON_ID } from '@/constants/options';
+import { OFFBOARDING_REASON_CONTACT_DESCRIPTION, RECORD_EVENTS } from '@/constants/analyticsEvents';
+import { OFFBOARDING_REASON_ID } from '@/constants/selectOptions';
+import { DELETE_ACCOUNT_ID, FEEDBACK_REASON_ID } from '@/constants/serverIds';
 import { getContactReasons } from '@/core/lists/actions';
 import { sendFeedback } from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';
@@ -49,8 +49,12 @@ export function ContactScreen() {
   const reasons = known.filter(({ isHidden }) => !isHidden);
   const pictures = usePictures();
   const { attempt, busy, finish, finished, toast } = useAttempt();
-  const form = useFields<Values>({ start: { REASON: '', NOTES: '' } });
-  usePreset(form, 'REASON', reasons.find(({ sv_id }) => sv_id === FEEDBACK_ID)?.sv_id);
+  const form = useFields<Values>({ defaultValues: { REASON: '', NOTES: '' } });
+  useLateDefaultValue(
+    form,
+    'REASON',
+    reasons.find(({ sv_id }) => sv_id === FEEDBACK_REASON_ID)?.sv_id,
+  );
   const hasNotes = useWatch({ control: form.control, compute: ({ NOTES }) => Boolean(NOTES) });
   const guard = useLeaveGuard({ unsaved: hasNotes && !finished });
 
@@ -91,7 +95,7 @@ export function ContactScreen() {
 
   const send = form.submit(async ({ NOTES, REASON }) => {
     const reason = isDelete ? DELETE_ACCOUNT_ID : Number(REASON);
-    const feedback = { notes: NOTES, reason, pictures: filesOf(pictures.pictures) };
+    const feedback = { notes: NOTES, reason, pictures: toUploadFiles(pictures.pictures) };
     if (!(await attempt('contact: send', () => dispatch(sendFeedback(feedback))))) return;
     getOffBoarding({
       eventName: RECORD_EVENTS.contact_request,
@@ -130,7 +134,7 @@ export function ContactScreen() {
       ) : (
         <PicturesField pictures={pictures} />
       )}
-      {guard.question}
+      {guard.confirmSheet}
     </Screen>
   );
 }

@@ -9,7 +9,7 @@ import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/hooks';
 import type { TrackedActivity } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { openHerd } from '../openHerd';
+import { openAnimalSelection } from '../openAnimalSelection';
 
 const MOST = 4;
 
@@ -26,7 +26,7 @@ export function ActivityTracker(widget: WidgetProps) {
 
   const open = ({ taskTypeDesc, animals }: TrackedActivity) =>
     dispatch(
-      openHerd({
+      openAnimalSelection({
         activity: types.find(({ sv_id }) => sv_id === taskTypeDesc),
         animals,
         isActivityTracker: true,

@@ -9,7 +9,7 @@ import { Text } from '@/components/Text';
 import { TaskCards } from '@/components/tasks/TaskCards';
 import { titleCase } from '@/components/titleCase';
 import { ACTIVITY_ID } from '@/constants/activities';
-import { animalTypeIds, breedStatusIds } from '@/constants/ids';
+import { animalTypeIds, breedStatusIds } from '@/constants/serverIds';
 import { getActivityAlert } from '@/core/animals/actions';
 import { refreshDashboard } from '@/core/dashboard/refresh';
 import { ignoreAlert } from '@/core/tasks/finish';
@@ -18,7 +18,7 @@ import { useActivityTypes } from '@/store/hooks';
 import type { AnimalAlert, DashboardPart } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
-import { openHerd } from '../openHerd';
+import { openAnimalSelection } from '../openAnimalSelection';
 import { useStartActivity } from '../useStartActivity';
 import { ActivityTracker } from './ActivityTracker';
 import { DryCows } from './DryCows';
@@ -39,7 +39,7 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
   const tasks = useAppSelector(({ calendar }) => calendar.dashboardTaskWidget);
   const { readOf, failed } = useAppSelector(({ dashboard }) => dashboard);
   const arriving = useAppSelector(({ sync }) => sync.loading && sync.lastSyncTime === '');
-  const { startDue, sheets } = useStartActivity(t('BACK_TO_DASHBOARD'));
+  const { startFromAlert: startDue, sheets } = useStartActivity(t('BACK_TO_DASHBOARD'));
 
   const part = (name: DashboardPart): WidgetProps => ({
     loading: arriving,
@@ -61,7 +61,7 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
     unread || animalChart.some(({ animalTypeId }) => animalTypeId === animalTypeIds.Cow);
   const nextStep = hasCows ? (
     <EmptyCard
-      scene="calendar"
+      illustration="calendar"
       text={t('MARK_AS_PREGNANT_DESCRIPTION')}
       action={
         <Button
@@ -70,9 +70,9 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
           label={t('MARK_AS_PREGNANT')}
           onPress={() =>
             dispatch(
-              openHerd({
+              openAnimalSelection({
                 activity: typeOf(ACTIVITY_ID.pregnancyCheck),
-                offered: {
+                filters: {
                   TYPE: [animalTypeIds.Cow],
                   SEX: null,
                   BREEDING_STATUS: [breedStatusIds.Exposed],
@@ -85,7 +85,7 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
     />
   ) : (
     <EmptyCard
-      scene="animals"
+      illustration="animals"
       text={t('NO_COWS_ADDED')}
       action={
         <Button

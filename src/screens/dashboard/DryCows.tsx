@@ -46,7 +46,7 @@ export function DryCows(widget: WidgetProps) {
       items={cows}
       keyOf={({ cattleId }) => String(cattleId)}
       card={card}
-      empty={<EmptyCard scene="animals" text={t('NO_DRY_PERIOD_ALERTS')} />}
+      empty={<EmptyCard illustration="animals" text={t('NO_DRY_PERIOD_ALERTS')} />}
     />
   );
 }

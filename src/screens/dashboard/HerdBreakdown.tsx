@@ -7,7 +7,7 @@ import { Text } from '@/components/Text';
 import { useLargeText } from '@/components/textScale';
 import { size, space, tone } from '@/components/theme';
 import { colors } from '@/constants/colors';
-import { animalTypeIds, breedStatusIds, statusIds } from '@/constants/ids';
+import { animalTypeIds, breedStatusIds, statusIds } from '@/constants/serverIds';
 import { displayedTypeId } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';

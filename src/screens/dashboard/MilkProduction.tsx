@@ -9,7 +9,7 @@ import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { radius, size, space, tone } from '@/components/theme';
 import { joinTexts } from '@/components/titleCase';
-import { milkProductionWidgetDropdownOptions } from '@/constants/options';
+import { milkProductionWidgetDropdownOptions } from '@/constants/selectOptions';
 import { useTranslate } from '@/localization/i18n';
 import { useAppSelector } from '@/store/store';
 

@@ -17,7 +17,7 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { addDurationTime, formatDate, formatTimeOfDay, parseServerTime } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { truncateId } from '@/utils/texts';
-import { openHerd } from '../openHerd';
+import { openAnimalSelection } from '../openAnimalSelection';
 
 const SHOWN = 3;
 const DAY = 24 * 60 * 60 * 1000;
@@ -43,7 +43,7 @@ export function MilkingTimes(widget: WidgetProps) {
   const milk = async (time: MilkingTime) => {
     const animals = await AnimalManager.byServerIds(cowsOf(time).map(({ id }) => id));
     const activity = types.find(({ sv_id }) => sv_id === ACTIVITY_ID.milkingSession);
-    dispatch(openHerd({ activity, animals }));
+    dispatch(openAnimalSelection({ activity, animals }));
   };
 
   const card = (time: MilkingTime) => {
@@ -85,7 +85,7 @@ export function MilkingTimes(widget: WidgetProps) {
       items={inOrder}
       keyOf={({ dueDate, dueTime }) => `${dueDate} ${dueTime}`}
       card={card}
-      empty={<EmptyCard scene="animals" text={t('NO_COWS_READY_FOR_MILKING_ALERTS')} />}
+      empty={<EmptyCard illustration="animals" text={t('NO_COWS_READY_FOR_MILKING_ALERTS')} />}
     />
   );
 }

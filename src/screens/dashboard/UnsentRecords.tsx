@@ -9,7 +9,7 @@ import { BottomSheet } from '@/components/sheets/BottomSheet';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
+import { toTranslationKey } from '@/localization/translationKey';
 import { useAppSelector } from '@/store/store';
 import { findUnsentRecords } from '@/sync/push';
 
@@ -48,7 +48,7 @@ export function UnsentRecords() {
         <Text>{t('NOT_SENT_DESCRIPTION')}</Text>
         {refused.map(({ what, which, why }, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the same may be refused twice.
-          <Row key={at} title={t(serverKey(what))} text={named(which)}>
+          <Row key={at} title={t(toTranslationKey(what))} text={named(which)}>
             <Text color={tone.errorText}>{why}</Text>
           </Row>
         ))}

@@ -8,7 +8,7 @@ import { addCattleGroup } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
 import { useGroups } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
-import { groupName } from './groupName';
+import { groupNameField } from './groupNameField';
 
 /** Several groups can be added one after the other. */
 export function AddGroupSheet({ open, onClose }: SheetProps) {
@@ -17,7 +17,7 @@ export function AddGroupSheet({ open, onClose }: SheetProps) {
   const groups = useGroups();
   const { attempt, busy, toast } = useAttempt();
   const [added, setAdded] = useState(false);
-  const form = useFields({ start: { GROUP: '' } });
+  const form = useFields({ defaultValues: { GROUP: '' } });
 
   const add = form.submit(async ({ GROUP }, key) => {
     const done = await attempt('groups: add', () => dispatch(addCattleGroup(GROUP.trim(), key)));
@@ -30,7 +30,7 @@ export function AddGroupSheet({ open, onClose }: SheetProps) {
     <FormSheet
       {...{ open, onClose, form, busy, toast }}
       title={t('ADD_NEW_GROUP')}
-      fields={[groupName(groups)]}
+      fields={[groupNameField(groups)]}
       saveLabel={t('ADD')}
       onSave={add}
     >

@@ -3,25 +3,25 @@ import { type Field, useFields } from '@/components/fields/Fields';
 import { ReadOnlyField } from '@/components/fields/ReadOnlyField';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
-import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Card } from '@/components/records/Card';
 import { Facts } from '@/components/records/Facts';
 import { RecordScreen } from '@/components/records/RecordScreen';
 import { Text } from '@/components/Text';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { animalsInGroup } from '@/core/animals/animalsByPlace';
 import { deleteGroup, updateCattleGroup } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
-import { getOnBoarding } from '@/services/analytics/onBoarding';
+import { getOnBoarding } from '@/services/analytics/onboardingEvents';
 import { useGroups } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
 import { convertTimeFormat } from '@/utils/dates';
-import { AnimalListWithActivity } from '../AnimalListWithActivity';
+import { AnimalListWithActivityButton } from '../AnimalListWithActivityButton';
 import { openRoute, useParams } from '../navigation';
 import { AnimalPastureLink } from './AnimalPastureLink';
-import { groupName } from './groupName';
+import { groupNameField } from './groupNameField';
 
 interface Values {
   GROUP: string;
@@ -41,7 +41,7 @@ export function GroupDetail() {
   const id = group.sv_id;
   const groups = useGroups();
   const { data: animals = [], loading } = useRead(() => animalsInGroup(id), id, useDataVersion());
-  const form = useFields<Values>({ start: { GROUP: group.name, ANIMAL_COUNT: undefined } });
+  const form = useFields<Values>({ defaultValues: { GROUP: group.name, ANIMAL_COUNT: undefined } });
   const count: Field<Values> = {
     name: 'ANIMAL_COUNT',
     label: 'ANIMALS',
@@ -57,7 +57,7 @@ export function GroupDetail() {
     <RecordScreen
       title={t('GROUP_DETAILS')}
       form={form}
-      fields={[groupName(groups, group), count]}
+      fields={[groupNameField(groups, group), count]}
       hint={<Editing />}
       save={{
         run({ GROUP }, since) {
@@ -66,20 +66,20 @@ export function GroupDetail() {
           getOnBoarding(group_edit_time, convertTimeFormat(since, Date.now()));
           return dispatch(updateCattleGroup(id, GROUP));
         },
-        done: t('GROUP_UPDATE_MESSAGE'),
+        successText: t('GROUP_UPDATE_MESSAGE'),
       }}
       remove={{
         title: t('DELETE_GROUP'),
         message: t('DELETE_PASTURE_MESSAGE'),
-        refusal,
+        findObstacle: refusal,
         run: () => dispatch(deleteGroup(id)),
-        done: t('GROUP_DELETED_MESSAGE'),
-        whileEditing: true,
+        successText: t('GROUP_DELETED_MESSAGE'),
+        alsoWhileEditing: true,
       }}
       loading={loading}
       list
     >
-      <AnimalListWithActivity
+      <AnimalListWithActivityButton
         animals={animals}
         links={(animal) => (animal.pasture ? <AnimalPastureLink animal={animal} /> : undefined)}
         onPress={(animal) => openRoute('AnimalDetails', { animalId: animal })}
@@ -88,7 +88,7 @@ export function GroupDetail() {
             <Facts facts={[{ label: t('GROUP_NAME'), value: group.name }]} />
           </Card>
         }
-        nobody={t('NO_ANIMALS_FOUND_IN_GROUP_DESCRIPTION')}
+        emptyDescription={t('NO_ANIMALS_FOUND_IN_GROUP_DESCRIPTION')}
       />
     </RecordScreen>
   );
@@ -98,6 +98,6 @@ export function GroupDetail() {
 function Editing() {
   const t = useTranslate();
   useEffect(() => getOffBoarding(OFFBOARDING_EVENT_INFO.group_view), []);
-  useTimeOnScreen(OFFBOARDING_EVENT_INFO.group_view_time);
+  useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.group_view_time);
   return <Text>{t('TAB_ON_A_FIELD_TO_ENTER_NEW_VALUE')}</Text>;
 }

@@ -1,14 +1,14 @@
 import { useEffect, useState } from 'react';
-import { animalCount } from '@/components/animals/animalCount';
+import { animalCountText } from '@/components/animals/animalCountText';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
-import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { RecordListScreen } from '@/components/lists/RecordListScreen';
 import { Chip } from '@/components/records/Chip';
 import { Initials } from '@/components/records/Initials';
 import { Row } from '@/components/records/Row';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { colors } from '@/constants/colors';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
 import { countByGroup } from '@/core/animals/animalsByPlace';
 import { getCattleGroups } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
@@ -26,7 +26,7 @@ export function GroupsScreen() {
   const fresh = useDataVersion();
   const { data: counts, ...read } = useRead(countByGroup, 'groups', fresh);
   const [adding, setAdding] = useState(false);
-  useTimeOnScreen(OFFBOARDING_EVENT_INFO.group_time);
+  useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.group_time);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: asked for anew with each visit.
   useEffect(() => {
@@ -41,7 +41,7 @@ export function GroupsScreen() {
         title={group.name ?? ''}
         onPress={() => openRoute('GroupDetail', { seletedGroup: group })}
       >
-        <Chip dot={count ? colors.active : colors.silverColor} text={animalCount(t, count)} />
+        <Chip dot={count ? colors.active : colors.silverColor} text={animalCountText(t, count)} />
       </Row>
     );
   };
@@ -49,7 +49,7 @@ export function GroupsScreen() {
   return (
     <RecordListScreen
       of="GROUP"
-      scene="groups"
+      illustration="groups"
       // Until they are counted, none is said to be empty.
       items={counts ? groups : []}
       nameOf={({ name }) => name}

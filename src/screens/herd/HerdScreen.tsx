@@ -6,15 +6,15 @@ import { Banner } from '@/components/Banner';
 import { FloatingButton } from '@/components/FloatingButton';
 import { Header } from '@/components/Header';
 import { useDebouncedSearch } from '@/components/hooks/useDebouncedSearch';
-import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { IconButton } from '@/components/IconButton';
 import { Screen } from '@/components/Screen';
 import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
 import { ACTIVITY_ID } from '@/constants/activities';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { clearSelection, selectMatching, toggleSelected } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
+import { toTranslationKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
 import { useOnline } from '@/store/hooks';
 import type { ActivityType, Animal } from '@/store/rows';
@@ -53,7 +53,7 @@ function Herd() {
     onApplied: () => getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_filter),
   });
   const applied = useApplied(activity);
-  useTimeOnScreen(OFFBOARDING_EVENT_INFO.cattle_time);
+  useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.cattle_time);
 
   useEffect(() => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_view);
@@ -86,11 +86,11 @@ function Herd() {
           title={fromChooseActivity ? t('SELECT_ANIMALS') : `${t('CATTLE')} (${herd.total})`}
           onMenu={bottomNavigation && chosen.length === 0 ? openMenu : undefined}
           onBack={bottomNavigation && chosen.length === 0 ? undefined : back}
-          line={false}
+          bottomLine={false}
           right={filter.button}
         />
       }
-      bar={
+      bottomBar={
         chosen.length > 0 && (
           <SelectedAnimalsBar
             chosen={chosen}
@@ -116,7 +116,7 @@ function Herd() {
             <FloatingButton
               icon="plus"
               label={t('ADD_ANIMAL')}
-              reason={!online && t('NO_INTERNET')}
+              disabledReason={!online && t('NO_INTERNET')}
               onPress={() => {
                 getOffBoarding(OFFBOARDING_EVENT_INFO.add_animal);
                 openRoute('AddAnimal');
@@ -140,7 +140,7 @@ function useApplied(activity?: ActivityType) {
     return undefined;
   return (
     <Banner
-      text={t(serverKey(`SMART_CARD_FILTER_MESSAGE_${activityKey?.toUpperCase()}`))}
+      text={t(toTranslationKey(`SMART_CARD_FILTER_MESSAGE_${activityKey?.toUpperCase()}`))}
       action={
         <IconButton icon="close" iconSize={20} label={t('CLOSE')} onPress={() => setRead(true)} />
       }

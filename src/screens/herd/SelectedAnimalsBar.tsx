@@ -10,7 +10,7 @@ import { useTextScale } from '@/components/textScale';
 import { space, tone } from '@/components/theme';
 import { ACTIVITY_ID, activityById } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
+import { toTranslationKey } from '@/localization/translationKey';
 import { useActivityTypes } from '@/store/hooks';
 import type { ActivityType, Animal } from '@/store/rows';
 import { openRoute, useParams } from '../navigation';
@@ -41,14 +41,14 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
   const { fromChooseActivity, isActivityTracker, notificationId, taskId } = params;
   const opener = { fromChooseActivity, isActivityTracker, notificationId, taskId };
   const begin = (type: ActivityType, later = false) =>
-    void start({ activity: type, animals: chosen, later, opener });
+    void start({ activity: type, animals: chosen, schedule: later, screenParams: opener });
 
   return (
     <View style={styles.bar}>
-      <SelectionBar of="ANIMAL" count={chosen.length} onNone={onNone} onAll={onAll} />
+      <SelectionBar of="ANIMAL" count={chosen.length} onSelectNone={onNone} onSelectAll={onAll} />
       {activity ? (
         <View style={styles.buttons}>
-          <ButtonRow fit>
+          <ButtonRow keepLastWidth>
             {!notificationId && !taskId && !isActivityTracker && (
               <Button
                 look="secondary"
@@ -67,7 +67,7 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
               <Touchable key={type.id} onPress={() => begin(type)} style={kind}>
                 {known && <ActivityTile kind={known.kind} size={48} />}
                 <Text variant="label" color={tone.title} style={styles.name}>
-                  {t(serverKey(type.name))}
+                  {t(toTranslationKey(type.name))}
                 </Text>
               </Touchable>
             );

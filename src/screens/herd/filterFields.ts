@@ -1,13 +1,13 @@
 import type { Field } from '@/components/fields/Fields';
 import { toPillOptions } from '@/components/fields/listItem';
-import { matches } from '@/components/fields/validators';
-import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/ids';
-import { OWNERSHIP_OPTION } from '@/constants/options';
+import { matchesPattern } from '@/components/fields/validators';
+import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
+import { animalTypeIds, ownerShipIds, statusIds } from '@/constants/serverIds';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/filters';
 import { useEarTagColors, useGroups, useList, usePastures } from '@/store/hooks';
-import { validInput } from '@/utils/patterns';
+import { validInput } from '@/utils/validationPatterns';
 
 type Name = Extract<keyof AnimalFilters, string>;
 
@@ -132,7 +132,7 @@ export function useFilterFields(): Field<AnimalFilters>[] {
       label: 'OWNERS_NAME',
       placeholder: 'PLACEHOLDER_OWNER_NAME',
       maxLength: 25,
-      checks: [matches(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED')],
+      checks: [matchesPattern(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED')],
       shown: ({ OWNERSHIP }) => OWNERSHIP === ownerShipIds.Raised,
     },
   ];

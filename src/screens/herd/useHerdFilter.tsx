@@ -13,7 +13,7 @@ export function useHerdFilter(
 ) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
-  const form = useFields<AnimalFilters>({ start: filters });
+  const form = useFields<AnimalFilters>({ defaultValues: filters });
   const fields = useFilterFields();
   const count = countFilters(filters, [...internalFilters, 'DELETED_ANIMAL']);
 

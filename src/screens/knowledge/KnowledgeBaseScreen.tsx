@@ -15,7 +15,7 @@ import { Text } from '@/components/Text';
 import { radius, tone } from '@/components/theme';
 import { getKnowledgeBase, videoPreview } from '@/core/reports/tutorials';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
+import { toTranslationKey } from '@/localization/translationKey';
 import { links } from '@/platform/links';
 import type { TutorialCategory } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
@@ -57,7 +57,7 @@ export function KnowledgeBaseScreen() {
               onPress={setTab}
               tabs={categories.map(({ categoryTitle }, at) => ({
                 key: String(at),
-                name: t(serverKey(categoryTitle)) || `Tab-${at}`,
+                name: t(toTranslationKey(categoryTitle)) || `Tab-${at}`,
               }))}
             />
           )}
@@ -67,7 +67,7 @@ export function KnowledgeBaseScreen() {
       {category && <Films key={tab} category={category} />}
       {!category && asked && !busy && (
         <EmptyState
-          scene="list"
+          illustration="list"
           message={t('NO_TUTORIALS_AVAILABLE')}
           action={<Button look="outline" label={t('TRY_AGAIN')} onPress={() => void load()} />}
         />
@@ -82,26 +82,26 @@ function Films({ category }: { category: TutorialCategory }) {
   const topics = [...new Set(category.combinedCategories ?? [])];
   const [topic, setTopic] = useState(topics[0] ?? '');
   if (topics.length === 0 || videos.length === 0)
-    return <EmptyState scene="list" message={t('NO_TUTORIALS_AVAILABLE')} />;
+    return <EmptyState illustration="list" message={t('NO_TUTORIALS_AVAILABLE')} />;
   const shown = videos.filter(({ categories }) => categories?.includes(topic));
   return (
     <>
       <PillChoice
-        options={topics.map((id) => ({ id, name: t(serverKey(id)) }))}
+        options={topics.map((id) => ({ id, name: t(toTranslationKey(id)) }))}
         value={topic}
         onChange={(chosen) => chosen && setTopic(String(chosen))}
       />
       {shown.length === 0 && (
-        <EmptyState scene="list" message={t('NO_TUTORIALS_IN_THIS_CATEGORY')} />
+        <EmptyState illustration="list" message={t('NO_TUTORIALS_IN_THIS_CATEGORY')} />
       )}
       {shown.map(({ id, title, videoUrl }) => {
         const picture = videoPreview(videoUrl);
         return (
-          <Card key={id ?? title} onPress={() => videoUrl && links.visit(videoUrl)}>
+          <Card key={id ?? title} onPress={() => videoUrl && links.openExternally(videoUrl)}>
             {picture && <Image source={{ uri: picture }} style={styles.picture} />}
             <View style={styles.title}>
               <Text variant="item" style={styles.text}>
-                {t(serverKey(title))}
+                {t(toTranslationKey(title))}
               </Text>
               <Icon name="knowledge" size={32} color={tone.link} />
             </View>

@@ -7,7 +7,7 @@ import { Touchable } from '@/components/Touchable';
 import { radius, space, tone } from '@/components/theme';
 import { activityById } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
+import { toTranslationKey } from '@/localization/translationKey';
 import type { Notification } from '@/store/rows';
 import { formatRelativeTime } from '@/utils/dates';
 
@@ -40,8 +40,8 @@ export function NotificationRow({ notification, onPress }: Props) {
           <View style={styles.title}>
             <Text variant={variant} color={tone.title}>
               {isSystemGenerated
-                ? t(serverKey(name))
-                : `${t('REMINDER_TITLE')} "${t(serverKey(name))}"`}
+                ? t(toTranslationKey(name))
+                : `${t('REMINDER_TITLE')} "${t(toTranslationKey(name))}"`}
             </Text>
             {isSystemGenerated === 1 && (
               <Chip
@@ -56,7 +56,7 @@ export function NotificationRow({ notification, onPress }: Props) {
         </View>
         <Text>
           {isSystemGenerated
-            ? t(serverKey(`NOTIFICATION_DESCRIPTION_${name.toUpperCase()}`))
+            ? t(toTranslationKey(`NOTIFICATION_DESCRIPTION_${name.toUpperCase()}`))
             : t('REMINDER_ NOTIFICATION_DESCRIPTION').replace('$', () => name)}
         </Text>
       </View>

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq, inArray } from 'drizzle-orm';
 import { Text } from '@/components/Text';
-import { statusIds } from '@/constants/ids';
+import { statusIds } from '@/constants/serverIds';
 import { AnimalManager } from '@/core/animals/table';
 import { finishNotification } from '@/core/notifications/actions';
 import { NotificationManager } from '@/core/notifications/table';

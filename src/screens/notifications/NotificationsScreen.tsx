@@ -10,7 +10,7 @@ import { usePages } from '@/components/lists/usePages';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
-import { DEFAULT_TASK_TYPE_ID, morphStatus } from '@/constants/ids';
+import { DEFAULT_TASK_TYPE_ID, morphStatus } from '@/constants/serverIds';
 import { isGone } from '@/core/animals/animalTraits';
 import { AnimalManager } from '@/core/animals/table';
 import {
@@ -24,7 +24,7 @@ import { useActivityTypes } from '@/store/hooks';
 import type { Notification } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openMenu, openRoute } from '../navigation';
-import { openHerd } from '../openHerd';
+import { openAnimalSelection } from '../openAnimalSelection';
 import { useStartActivity } from '../useStartActivity';
 import { NotificationRow } from './NotificationRow';
 
@@ -73,9 +73,9 @@ export function NotificationsScreen() {
     if (left.length < named.length && left.length === 0) return say(t('TASK_ALREADY_COMPLETED'));
     const known = await AnimalManager.byServerIds(left);
     const here = known.filter((animal) => !isGone(animal));
-    if (here.length > 0) await start({ activity, animals: here, opener: { notificationId } });
+    if (here.length > 0) await start({ activity, animals: here, screenParams: { notificationId } });
     else if (known.length > 0) say(t('ANIMALS_GONE'));
-    else dispatch(openHerd({ activity, notificationId }));
+    else dispatch(openAnimalSelection({ activity, notificationId }));
   }
 
   const open = (one: Notification) =>
@@ -95,12 +95,12 @@ export function NotificationsScreen() {
     <Screen
       scroll={false}
       toast={toast}
-      header={<Header title={t('NOTIFICATION')} onMenu={openMenu} line />}
+      header={<Header title={t('NOTIFICATION')} onMenu={openMenu} bottomLine />}
     >
       <RecordList
         {...list}
         items={inParts(list.items)}
-        onEnd={list.more}
+        onEndReached={list.loadMore}
         onRetry={list.retry}
         row={(item) =>
           'sv_id' in item ? (
@@ -111,7 +111,7 @@ export function NotificationsScreen() {
             </Text>
           )
         }
-        empty={{ scene: 'list', message: t('EMPTY_NOTIFICATION') }}
+        empty={{ illustration: 'list', message: t('EMPTY_NOTIFICATION') }}
       />
       {sheets}
     </Screen>

@@ -2,18 +2,22 @@ import { useNavigation } from '@react-navigation/native';
 import { type ReactNode, useState } from 'react';
 import { FormButtons } from '@/components/FormButtons';
 import { Fields, useFields } from '@/components/fields/Fields';
-import { useChanged } from '@/components/fields/useChanged';
+import { useFormChanged } from '@/components/fields/useFormChanged';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { ROLE } from '@/constants/ids';
+import { ROLE } from '@/constants/serverIds';
 import { updateUserPreferences } from '@/core/preferences/actions';
 import { useTranslate } from '@/localization/i18n';
 import { useUser } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { type Chosen, chosenIn, preferenceFields } from './preferenceFields';
+import {
+  type PreferenceFormValues,
+  preferenceFields,
+  preferenceFormValues,
+} from './preferenceFields';
 
 const SAVED_MS = 3000;
 
@@ -32,10 +36,12 @@ export function PreferencesForm({ title, tabs }: Props) {
   const preferences =
     useAppSelector(({ userPreferences }) => userPreferences.userPreferences?.userPreferences) ?? [];
   const { attempt, busy, finish, finished: saved, toast } = useAttempt();
-  const form = useFields<Chosen>({ start: chosenIn(preferences) });
+  const form = useFields<PreferenceFormValues>({
+    defaultValues: preferenceFormValues(preferences),
+  });
   const isChanged = ({ fieldKey }: { fieldKey: string }) => form.getFieldState(fieldKey).isDirty;
   const [warned, setWarned] = useState(false);
-  const guard = useLeaveGuard({ unsaved: useChanged(form) && !saved });
+  const guard = useLeaveGuard({ unsaved: useFormChanged(form) && !saved });
   const leave = () => {
     guard.release();
     navigation.goBack();
@@ -55,7 +61,7 @@ export function PreferencesForm({ title, tabs }: Props) {
     <Screen
       header={
         <>
-          <Header title={title} onBack={saved ? undefined : guard.goBack} line={!tabs} />
+          <Header title={title} onBack={saved ? undefined : guard.goBack} bottomLine={!tabs} />
           {tabs}
         </>
       }
@@ -73,7 +79,7 @@ export function PreferencesForm({ title, tabs }: Props) {
       scrollRef={form.scrollRef}
     >
       <Fields form={form} fields={preferenceFields(preferences, () => !owner || saved, t)} />
-      {guard.question}
+      {guard.confirmSheet}
       <ConfirmSheet
         open={warned}
         onClose={() => setWarned(false)}

@@ -1,16 +1,16 @@
 import type { Field } from '@/components/fields/Fields';
 import { PillChoice } from '@/components/fields/PillChoice';
-import { USER_PREFERENCES_BOOL } from '@/constants/options';
+import { USER_PREFERENCES_BOOL } from '@/constants/selectOptions';
 import type { Preference } from '@/database/tables/jsonTypes';
-import { serverKey, type Translate } from '@/localization/translationKey';
+import { type Translate, toTranslationKey } from '@/localization/translationKey';
 
 /** What is chosen, by the preference's key. "YES" taken back is an empty text, which counts as "NO". */
-export type Chosen = Record<string, number | string>;
+export type PreferenceFormValues = Record<string, number | string>;
 
 /** A list of one's own choice, or yes and no; whatever else the back end knows has no field. */
 const hasField = ({ fieldType }: Preference) => fieldType === 'Select' || fieldType === 'Bool';
 
-export const chosenIn = (preferences: readonly Preference[]): Chosen =>
+export const preferenceFormValues = (preferences: readonly Preference[]): PreferenceFormValues =>
   Object.fromEntries(
     preferences.filter(hasField).map(({ fieldKey, fieldValue }) => [fieldKey, Number(fieldValue)]),
   );
@@ -20,15 +20,15 @@ export function preferenceFields(
   preferences: readonly Preference[],
   locked: () => boolean,
   t: Translate,
-): Field<Chosen>[] {
+): Field<PreferenceFormValues>[] {
   const of = (type: Preference['fieldType']) =>
     preferences.filter(({ fieldType }) => fieldType === type);
   return [
     ...of('Select').map(
-      ({ fieldKey, fieldName, defaultChoices }): Field<Chosen> => ({
+      ({ fieldKey, fieldName, defaultChoices }): Field<PreferenceFormValues> => ({
         name: fieldKey,
-        label: serverKey(fieldName),
-        placeholder: serverKey(`${t('SELECT')} ${fieldName}`),
+        label: toTranslationKey(fieldName),
+        placeholder: toTranslationKey(`${t('SELECT')} ${fieldName}`),
         control: 'select',
         options: defaultChoices,
         empty: { message: t('NO_ENTRY_FOUND') },
@@ -37,9 +37,9 @@ export function preferenceFields(
       }),
     ),
     ...of('Bool').map(
-      ({ fieldKey, fieldName }): Field<Chosen> => ({
+      ({ fieldKey, fieldName }): Field<PreferenceFormValues> => ({
         name: fieldKey,
-        label: serverKey(fieldName),
+        label: toTranslationKey(fieldName),
         locked,
         draw: ({ value, ...field }) => (
           <PillChoice {...field} options={USER_PREFERENCES_BOOL(t)} value={Number(value)} />

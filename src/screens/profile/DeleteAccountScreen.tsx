@@ -7,17 +7,17 @@ import type { ValidationError } from '@/components/fields/validators';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { PicturesField } from '@/components/pictures/PicturesField';
-import { filesOf, usePictures } from '@/components/pictures/usePictures';
+import { toUploadFiles, usePictures } from '@/components/pictures/usePictures';
 import { Screen } from '@/components/Screen';
 import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
 import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO, RECORD_EVENTS } from '@/constants/events';
-import { DELETE_ACCOUNT_ID } from '@/constants/ids';
+import { OFFBOARDING_EVENT_INFO, RECORD_EVENTS } from '@/constants/analyticsEvents';
+import { DELETE_ACCOUNT_ID } from '@/constants/serverIds';
 import { getContactReasons } from '@/core/lists/actions';
 import { requestAccountDeletion } from '@/core/support/feedback';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
+import { toTranslationKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
 import { useOnline } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
@@ -44,7 +44,7 @@ export function DeleteAccountScreen() {
   const [details, setDetails] = useState<readonly number[]>([]);
   const [leaving, setLeaving] = useState(false);
   const pictures = usePictures();
-  const form = useFields({ start: { NOTES: '' } });
+  const form = useFields({ defaultValues: { NOTES: '' } });
   const { attempt, busy, finish, finished: sent, toast } = useAttempt();
 
   const cause = causes.find(({ id }) => id === causeId);
@@ -89,7 +89,7 @@ export function DeleteAccountScreen() {
       },
     });
     getOffBoarding(OFFBOARDING_EVENT_INFO.delete_click);
-    const farewell = { options, notes: NOTES, pictures: filesOf(pictures.pictures) };
+    const farewell = { options, notes: NOTES, pictures: toUploadFiles(pictures.pictures) };
     if (!(await attempt('delete account', () => dispatch(requestAccountDeletion(farewell)))))
       return;
     finish(t('DELETE_ACCOUNT_SUCCESS_MESSAGE'), SENT_MS, () => openRoute('Dashboard'));
@@ -112,7 +112,7 @@ export function DeleteAccountScreen() {
     ),
     what: (
       <DeletionReasons
-        title={t(serverKey(cause?.name))}
+        title={t(toTranslationKey(cause?.name))}
         text={t('PLEASE_SPECIFY_MORE')}
         options={troubles}
         chosen={details}
@@ -124,10 +124,10 @@ export function DeleteAccountScreen() {
       <>
         <View style={{ gap: space.xs }}>
           <Text variant="display" role="heading">
-            {t(serverKey(cause?.name))}
+            {t(toTranslationKey(cause?.name))}
           </Text>
           {details.map((id) => (
-            <Text key={id}>{t(serverKey(troubles.find((one) => one.id === id)?.name))}</Text>
+            <Text key={id}>{t(toTranslationKey(troubles.find((one) => one.id === id)?.name))}</Text>
           ))}
         </View>
         <View style={{ gap: space.s }}>

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { Row } from '@/components/records/Row';
 import { Text } from '@/components/Text';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
+import { toTranslationKey } from '@/localization/translationKey';
 
 interface Props {
   title: string;
@@ -29,7 +29,7 @@ export function DeletionReasons({ title, text, options, chosen, multiple, onPick
         {options.map(({ id, name }) => (
           <Row
             key={id}
-            title={t(serverKey(name))}
+            title={t(toTranslationKey(name))}
             chosen={chosen.includes(id)}
             multiple={multiple}
             onPress={() => onPick(id)}

@@ -3,31 +3,31 @@ import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { FormButtons } from '@/components/FormButtons';
 import { type Field, Fields, useFields } from '@/components/fields/Fields';
-import { useChanged } from '@/components/fields/useChanged';
-import { matches, required } from '@/components/fields/validators';
+import { useFormChanged } from '@/components/fields/useFormChanged';
+import { matchesPattern, required } from '@/components/fields/validators';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
-import { useDelay } from '@/components/hooks/useDelay';
 import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { useScreenTimeout } from '@/components/hooks/useScreenTimeout';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { Toast } from '@/components/Toast';
 import { Touchable } from '@/components/Touchable';
 import { size, tone } from '@/components/theme';
-import { ROLE } from '@/constants/ids';
+import { ROLE } from '@/constants/serverIds';
 import { updateProfile } from '@/core/session/account';
 import { getLanguages, loadTranslations, selectLanguage } from '@/core/session/languages';
 import { roleOf } from '@/core/workers/role';
 import { useTranslate } from '@/localization/i18n';
-import { sessionCheck } from '@/services/session/sessionGuard';
+import { createSessionCheck } from '@/services/session/sessionGuard';
 import { useOnline, useUser } from '@/store/hooks';
 import { availableLanguages } from '@/store/languages';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { changedFields } from '@/utils/mergeChanges';
-import { checkInputValidity } from '@/utils/patterns';
+import { checkInputValidity } from '@/utils/validationPatterns';
 import { openRoute } from '../navigation';
-import { allIsSent, signOutForLanguage } from './signOutForLanguage';
+import { pushEverything, signOutForLanguage } from './signOutForLanguage';
 
 const SAVED_MS = 3000;
 const SIGN_OUT_MS = 5000;
@@ -43,7 +43,7 @@ interface Values {
 
 const name = {
   maxLength: 25,
-  checks: [required, matches(checkInputValidity, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED')],
+  checks: [required, matchesPattern(checkInputValidity, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED')],
 };
 
 /** A new language signs the user out, once everything is sent. */
@@ -62,14 +62,14 @@ export function EditProfileScreen() {
     languageId: language?.id ?? 1,
   });
   const before = opened.languageId;
-  const after = useDelay();
+  const after = useScreenTimeout();
   const { attempt, busy, toast } = useAttempt();
   const [sending, setSending] = useState(false);
   const [saved, setSaved] = useState(false);
   /** What is saved once the new language is confirmed. */
   const [asked, setAsked] = useState<Values>();
   const form = useFields<Values>({
-    start: {
+    defaultValues: {
       FULL_NAME: opened.fullName,
       EMAIL: email,
       ROLE: roleOf(user, t),
@@ -77,7 +77,7 @@ export function EditProfileScreen() {
       LANGUAGE: before,
     },
   });
-  const guard = useLeaveGuard({ unsaved: useChanged(form) && !saved });
+  const guard = useLeaveGuard({ unsaved: useFormChanged(form) && !saved });
   useEffect(() => {
     dispatch(getLanguages()).catch(console.log);
   }, [dispatch]);
@@ -105,12 +105,12 @@ export function EditProfileScreen() {
   ];
 
   const save = async ({ FULL_NAME, RANCH_NAME, LANGUAGE }: Values) => {
-    const stillSignedIn = sessionCheck();
+    const stillSignedIn = createSessionCheck();
     const language = languages.find(({ id }) => id === LANGUAGE);
     const leaves = LANGUAGE !== before;
     setSending(leaves);
     const done = await attempt('profile: edit', async () => {
-      if (leaves && !(await dispatch(allIsSent()))) throw new Error(t('SYNC_ERROR'));
+      if (leaves && !(await dispatch(pushEverything()))) throw new Error(t('SYNC_ERROR'));
       const typed = { fullName: FULL_NAME, ranchName: RANCH_NAME, languageId: LANGUAGE };
       await dispatch(updateProfile({ userId, ...changedFields(opened, typed) }));
     });
@@ -159,7 +159,7 @@ export function EditProfileScreen() {
           {t('DELETE_ACCOUNT')}
         </Text>
       </Touchable>
-      {guard.question}
+      {guard.confirmSheet}
       <ConfirmSheet
         open={asked !== undefined}
         onClose={() => setAsked(undefined)}

@@ -39,7 +39,7 @@ export function MyProfile({ title, tabs }: Props) {
           <Header
             title={title}
             onBack={navigation.goBack}
-            line={false}
+            bottomLine={false}
             right={
               <IconButton
                 icon="edit"
@@ -55,7 +55,7 @@ export function MyProfile({ title, tabs }: Props) {
     >
       <Card>
         <Facts
-          lines
+          dividers
           facts={[
             { label: t('PROFILE_FULL_NAME'), value: fullName },
             // An address is easily wider than half a card.

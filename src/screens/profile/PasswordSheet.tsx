@@ -1,5 +1,5 @@
 import { type Field, useFields } from '@/components/fields/Fields';
-import { minLength, required, sameAs } from '@/components/fields/validators';
+import { minLength, required, sameAsField } from '@/components/fields/validators';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
@@ -23,14 +23,14 @@ const fields: Field<{ PASSWORD: string; CONFIRM_PASSWORD: string }>[] = [
     label: 'NEW_PASSWORD',
     placeholder: 'PLACEHOLDER_PASSWORD',
     checks,
-    checkedWith: 'CONFIRM_PASSWORD',
+    alsoChecks: 'CONFIRM_PASSWORD',
   },
   {
     ...newPassword,
     name: 'CONFIRM_PASSWORD',
     label: 'CONFIRM_NEW_PASSWORD',
     placeholder: 'PLACEHOLDER_CONFIRM_PASSWORD',
-    checks: [...checks, sameAs('PASSWORD', 'INCORRECT_PASSWORD')],
+    checks: [...checks, sameAsField('PASSWORD', 'INCORRECT_PASSWORD')],
   },
 ];
 
@@ -44,7 +44,7 @@ export function PasswordSheet({
   const dispatch = useAppDispatch();
   const { id: userId } = useUser();
   const { attempt, busy, clearError, toast } = useAttempt();
-  const form = useFields({ start: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
+  const form = useFields({ defaultValues: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
 
   const close: SheetProps['onClose'] = (by) => {
     form.reset();

@@ -1,10 +1,10 @@
 import { signOut } from '@/core/session/signOut';
 import type { Dispatch } from '@/store/store';
-import { clearSent, findUnsentRecords } from '@/sync/push';
+import { clearIfAllSent, findUnsentRecords } from '@/sync/push';
 import { pushNow } from '@/sync/sync';
 
 /** Sends what waits. True when nothing is left. */
-export const allIsSent = () => async (dispatch: Dispatch) =>
+export const pushEverything = () => async (dispatch: Dispatch) =>
   (await pushNow(dispatch, false)) && (await findUnsentRecords()).length === 0;
 
 /**
@@ -12,5 +12,5 @@ export const allIsSent = () => async (dispatch: Dispatch) =>
  * change goes out first; if it can't, the user stays signed in.
  */
 export const signOutForLanguage = () => async (dispatch: Dispatch) => {
-  if (await dispatch(allIsSent())) await dispatch(signOut(clearSent));
+  if (await dispatch(pushEverything())) await dispatch(signOut(clearIfAllSent));
 };

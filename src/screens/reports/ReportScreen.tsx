@@ -8,7 +8,7 @@ import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { Screen } from '@/components/Screen';
 import { space } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import {
   canBePdf,
   type Report,
@@ -106,7 +106,7 @@ export function ReportScreen() {
       {pdf.writing && <Banner icon="withdrawal" text={t('FILE_IN_PROCESS_MESSAGE')} />}
       {pdf.failed && <Banner icon="warning" text={t('PDF_FAILED')} />}
       <EmptyState
-        scene="list"
+        illustration="list"
         message={t('AVAILABLE_ON_WEB_APPLICATION')}
         description={t('AVAILABLE_ON_WEB_APPLICATION_DESCRIPTION')}
         action={

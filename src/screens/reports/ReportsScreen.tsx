@@ -15,7 +15,7 @@ import { useLargeText } from '@/components/textScale';
 import { space, tone } from '@/components/theme';
 import { type ActivityKind, activityById } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
+import { toTranslationKey } from '@/localization/translationKey';
 import { useActivityTypes } from '@/store/hooks';
 import { useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
@@ -58,7 +58,7 @@ export function ReportsScreen() {
     <Screen
       header={
         <>
-          <Header title={t('REPORTS')} onBack={navigation.goBack} line={false} />
+          <Header title={t('REPORTS')} onBack={navigation.goBack} bottomLine={false} />
           <Tabs
             index={tab}
             onPress={setTab}
@@ -73,7 +73,7 @@ export function ReportsScreen() {
       <Banner icon="info" text={t('REPORTS_ONLY_AVAILABLE_ON_WEB_APP')} />
       <View style={styles.grid}>
         {cards.map(({ id, name, url, icon, kind, to }) => {
-          const title = t(serverKey(name));
+          const title = t(toTranslationKey(name));
           return (
             <Card
               key={`${tab} ${id}`}

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { getPdfProgress } from '@/core/reports/reportFiles';
-import { isRejected } from '@/services/http/envelope';
+import { isRejected } from '@/services/http/responseEnvelope';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
 const ASK_EVERY_MS = 5000;

@@ -6,14 +6,14 @@ import { joinTexts } from '@/components/titleCase';
 import { useTranslate } from '@/localization/i18n';
 import { DayNumber } from './DayNumber';
 import { layoutDay } from './dayLayout';
-import { HourGrid, NowLine } from './HourGrid';
-import type { ViewProps } from './MonthView';
-import { MoreChip, TaskChip } from './TaskChip';
+import { CurrentTimeLine, HourGrid } from './HourGrid';
+import type { SchedulerViewProps } from './MonthView';
+import { MoreTasksChip, TaskChip } from './TaskChip';
 
 const LABELS = 60;
 
 /** A day with its tasks, each as high as it takes time. */
-export function DayView({ day, tasksOf, onMore }: ViewProps) {
+export function DayView({ day, tasksOf, onMore }: SchedulerViewProps) {
   const t = useTranslate();
   const tasks = tasksOf(day);
   const { placed, crowded } = layoutDay(tasks);
@@ -41,14 +41,14 @@ export function DayView({ day, tasksOf, onMore }: ViewProps) {
             />
           ))}
           {crowded.map(({ tasks: others, top, left }) => (
-            <MoreChip
+            <MoreTasksChip
               key={top}
               count={others.length}
               onPress={() => onMore(others)}
               style={[styles.more, { top, left: `${left}%` }]}
             />
           ))}
-          {isToday(day) && <NowLine dot />}
+          {isToday(day) && <CurrentTimeLine dot />}
         </View>
       </HourGrid>
     </>

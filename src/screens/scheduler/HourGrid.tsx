@@ -5,7 +5,7 @@ import { Text } from '@/components/Text';
 import { useLargeText } from '@/components/textScale';
 import { space, tone, typography } from '@/components/theme';
 import { getClockTime } from '@/utils/dates';
-import { DAY, HOUR } from './dayLayout';
+import { DAY_HEIGHT, HOUR_HEIGHT } from './dayLayout';
 
 const hours = Array.from({ length: 24 }, (_, hour) => hour);
 /** Where a day begins that isn't today. */
@@ -21,7 +21,7 @@ interface Props {
 }
 
 /** Large letters take two lines: the hour, and below it the half of the day. */
-export const hourWidth = (usual: number, large: boolean) =>
+export const hourLabelWidth = (usual: number, large: boolean) =>
   large ? Math.max(LARGE, usual) : usual;
 
 /** The hours from midnight to midnight, beside them the days that are drawn on them. */
@@ -30,7 +30,7 @@ export function HourGrid({ labels, today, children }: Props) {
   const large = useLargeText();
   useEffect(() => {
     const hour = today ? Math.max(0, new Date().getHours() - 1) : MORNING;
-    scroll.current?.scrollTo({ y: hour * HOUR, animated: false });
+    scroll.current?.scrollTo({ y: hour * HOUR_HEIGHT, animated: false });
   }, [today]);
   return (
     <ScrollView
@@ -41,7 +41,7 @@ export function HourGrid({ labels, today, children }: Props) {
       style={styles.page}
       contentContainerStyle={styles.content}
     >
-      <View style={[styles.labels, { width: hourWidth(labels, large) }]} aria-hidden>
+      <View style={[styles.labels, { width: hourLabelWidth(labels, large) }]} aria-hidden>
         {hours.map((hour) => (
           <View key={hour} style={styles.hour}>
             <Text variant="tiny" numberOfLines={large ? 2 : 1} style={styles.label}>
@@ -63,10 +63,10 @@ export function HourGrid({ labels, today, children }: Props) {
 }
 
 /** Where today has arrived; a line across a whole page begins with a dot. */
-export function NowLine({ dot = false }) {
+export function CurrentTimeLine({ dot = false }) {
   const now = new Date(useCurrentTime());
   return (
-    <View style={[styles.now, { top: now.getHours() * HOUR + now.getMinutes() }]}>
+    <View style={[styles.now, { top: now.getHours() * HOUR_HEIGHT + now.getMinutes() }]}>
       {dot && <View style={styles.dot} />}
     </View>
   );
@@ -76,14 +76,14 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { flexDirection: 'row', paddingBottom: 96 },
   labels: { borderRightWidth: 1, borderRightColor: tone.line },
-  hour: { height: HOUR, borderBottomWidth: 1, borderBottomColor: tone.line },
+  hour: { height: HOUR_HEIGHT, borderBottomWidth: 1, borderBottomColor: tone.line },
   label: {
     paddingLeft: 2,
     paddingTop: space.xs,
     fontFamily: typography.label.fontFamily,
     letterSpacing: -0.4,
   },
-  days: { flex: 1, flexDirection: 'row', height: DAY },
+  days: { flex: 1, flexDirection: 'row', height: DAY_HEIGHT },
   lines: { ...StyleSheet.absoluteFill },
   now: {
     position: 'absolute',

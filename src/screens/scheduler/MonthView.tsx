@@ -4,8 +4,8 @@ import { useTextScale } from '@/components/textScale';
 import { tone } from '@/components/theme';
 import type { CalendarTask } from '@/core/tasks/calendarTasks';
 import { DayNumber } from './DayNumber';
-import { MoreChip, TaskChip } from './TaskChip';
-import type { TasksOfDay } from './useTasks';
+import { MoreTasksChip, TaskChip } from './TaskChip';
+import type { GetTasksOfDay } from './useTasks';
 
 /** How many tasks a day has room for. */
 const MOST = 2;
@@ -13,17 +13,17 @@ const MOST = 2;
 const LEAST = 88;
 const CHIP = 19;
 
-export interface ViewProps {
+export interface SchedulerViewProps {
   /** The month, the week or the day in which this lies is shown. */
   day: Date;
-  tasksOf: TasksOfDay;
+  tasksOf: GetTasksOfDay;
   onDay: (day: Date) => void;
   /** Asked to list tasks for which there is no room. */
   onMore: (tasks: CalendarTask[]) => void;
 }
 
 /** A month with the first tasks of each day. */
-export function MonthView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
+export function MonthView({ day: shown, tasksOf, onDay, onMore }: SchedulerViewProps) {
   const scale = Math.max(1, useTextScale());
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
@@ -44,7 +44,7 @@ export function MonthView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
                 <TaskChip key={task.id} task={task} style={{ height: CHIP * scale }} />
               ))}
               {tasks.length > MOST && (
-                <MoreChip
+                <MoreTasksChip
                   count={tasks.length - MOST}
                   onPress={() => onMore(tasks)}
                   style={styles.more}

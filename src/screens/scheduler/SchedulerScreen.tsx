@@ -10,27 +10,36 @@ import { ListSheet } from '@/components/sheets/ListSheet';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { radius, size, space, tone } from '@/components/theme';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { CALENDER_LIST } from '@/constants/options';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { CALENDER_LIST } from '@/constants/selectOptions';
 import type { CalendarTask } from '@/core/tasks/calendarTasks';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import { openRoute } from '../navigation';
-import { DaySheet } from './DaySheet';
 import { DayView } from './DayView';
 import { MonthView } from './MonthView';
-import { periodName, step, VIEW, type View as ViewType } from './period';
-import { Swipe } from './Swipe';
+import { SwipePager } from './SwipePager';
+import {
+  moveByPeriod,
+  periodName,
+  schedulerViewIds,
+  type SchedulerViewId as ViewType,
+} from './schedulerPeriod';
+import { TaskListSheet } from './TaskListSheet';
 import { useTasks } from './useTasks';
 import { WeekView } from './WeekView';
 
-const views = { [VIEW.month]: MonthView, [VIEW.week]: WeekView, [VIEW.day]: DayView };
+const views = {
+  [schedulerViewIds.month]: MonthView,
+  [schedulerViewIds.week]: WeekView,
+  [schedulerViewIds.day]: DayView,
+};
 
 /** What is planned on the ranch: a month, a week or a day of it. */
 export function SchedulerScreen() {
   const t = useTranslate();
   const { goBack } = useNavigation();
-  const [view, setView] = useState<ViewType>(VIEW.week);
+  const [view, setView] = useState<ViewType>(schedulerViewIds.week);
   const [day, setDay] = useState(() => new Date());
   const [choosing, setChoosing] = useState(false);
   /** Tasks for which a day or an hour has no room. */
@@ -41,13 +50,13 @@ export function SchedulerScreen() {
   const shown = useDeferredValue(day);
   const choices = CALENDER_LIST(t);
   const Shown = views[useDeferredValue(view)];
-  const go = (by: 1 | -1) => setDay(step(view, day, by));
+  const go = (by: 1 | -1) => setDay(moveByPeriod(view, day, by));
 
   return (
     <Screen
       scroll={false}
       wide
-      header={<Header title={t('SCHEDULER')} onBack={goBack} line={false} />}
+      header={<Header title={t('SCHEDULER')} onBack={goBack} bottomLine={false} />}
     >
       <View style={styles.controls}>
         <View style={styles.period}>
@@ -67,20 +76,20 @@ export function SchedulerScreen() {
           </Touchable>
         </View>
       </View>
-      <Swipe onStep={go} page={shown}>
+      <SwipePager onStep={go} page={shown}>
         <Shown
           day={shown}
           tasksOf={tasksOf}
           onDay={(chosen) => {
             setDay(chosen);
-            setView(VIEW.day);
+            setView(schedulerViewIds.day);
           }}
           onMore={(tasks) => {
             setListed(tasks);
             setListing(true);
           }}
         />
-      </Swipe>
+      </SwipePager>
       <FloatingButton
         icon="plus"
         label={t('CREATE_EVENT')}
@@ -89,7 +98,7 @@ export function SchedulerScreen() {
           getOffBoarding(OFFBOARDING_EVENT_INFO.calendar_event.create_event_click);
         }}
       />
-      <DaySheet open={listing} onClose={() => setListing(false)} tasks={listed} />
+      <TaskListSheet open={listing} onClose={() => setListing(false)} tasks={listed} />
       <ListSheet
         open={choosing}
         onClose={() => setChoosing(false)}

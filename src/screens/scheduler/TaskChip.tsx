@@ -48,7 +48,7 @@ interface MoreProps {
 }
 
 /** "3 More" */
-export function MoreChip({ count, onPress, style }: MoreProps) {
+export function MoreTasksChip({ count, onPress, style }: MoreProps) {
   const t = useTranslate();
   return (
     <Touchable onPress={onPress} style={[styles.more, style]}>

@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActivityTile } from '@/components/activities/ActivityTile';
-import { animalCount } from '@/components/animals/animalCount';
+import { animalCountText } from '@/components/animals/animalCountText';
 import { EarTagStrip } from '@/components/animals/EarTagStrip';
 import { Button } from '@/components/Button';
 import { Header } from '@/components/Header';
@@ -16,20 +16,20 @@ import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
-import { activityById, kindOfType } from '@/constants/activities';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { DEFAULT_TASK_TYPE_ID, morphStatus } from '@/constants/ids';
+import { activityById, toActivityKind } from '@/constants/activities';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { DEFAULT_TASK_TYPE_ID, morphStatus } from '@/constants/serverIds';
 import { deleteEvent, getMoreItemDetails } from '@/core/tasks/actions';
 import { finishTask, taskById } from '@/core/tasks/records';
 import { reminderOf } from '@/core/tasks/taskForm';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
+import { toTranslationKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
 import { useActivityTypes, useListWithDeleted } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
 import { calendarDateTime } from '@/utils/dates';
 import { openRoute, useParams } from '../navigation';
-import { openHerd } from '../openHerd';
+import { openAnimalSelection } from '../openAnimalSelection';
 import { useStartActivity } from '../useStartActivity';
 
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
@@ -81,7 +81,7 @@ export function TaskScreen() {
       // A quick finger comes before the animals are read.
       const { Cattle } = linked ?? (await getMoreItemDetails(task));
       if (Cattle.length === 0) return setAsked('animals');
-      await start({ activity, animals: Cattle, opener: { taskId: task.id } });
+      await start({ activity, animals: Cattle, screenParams: { taskId: task.id } });
     });
   }
 
@@ -142,19 +142,19 @@ export function TaskScreen() {
       {activity && (
         <Card>
           <View style={styles.activity}>
-            <ActivityTile kind={kindOfType(activity.sv_id)} />
+            <ActivityTile kind={toActivityKind(activity.sv_id)} />
             <Text variant="item" style={styles.name}>
-              {t(serverKey(activity.name))}
+              {t(toTranslationKey(activity.name))}
             </Text>
           </View>
           {activityById(activity.sv_id) && (
             <Text color={tone.quiet}>
-              {t(serverKey(`${activity.activityKey?.toUpperCase()}_EVENT_DESCRIPTION`))}
+              {t(toTranslationKey(`${activity.activityKey?.toUpperCase()}_EVENT_DESCRIPTION`))}
             </Text>
           )}
           {animals.length > 0 && (
             <>
-              <Text variant="item">{animalCount(t, animals.length)}</Text>
+              <Text variant="item">{animalCountText(t, animals.length)}</Text>
               <EarTagStrip animals={animals} title={task.name ?? undefined} />
             </>
           )}
@@ -177,7 +177,7 @@ export function TaskScreen() {
         title={t('MARK_AS_DONE_WARNING')}
         message={t('MARK_AS_DONE_WARNING_MESSAGE')}
         confirmLabel={t('NEXT')}
-        onConfirm={() => dispatch(openHerd({ activity, taskId: task.id }))}
+        onConfirm={() => dispatch(openAnimalSelection({ activity, taskId: task.id }))}
       />
       {sheets}
     </Screen>

@@ -5,16 +5,16 @@ import { useLargeText } from '@/components/textScale';
 import { tone } from '@/components/theme';
 import { weekOf } from '@/core/tasks/calendarTasks';
 import { DayNumber } from './DayNumber';
-import { groupByHour, HOUR } from './dayLayout';
-import { HourGrid, hourWidth, NowLine } from './HourGrid';
-import type { ViewProps } from './MonthView';
-import { MoreChip, TaskChip } from './TaskChip';
+import { groupByHour, HOUR_HEIGHT } from './dayLayout';
+import { CurrentTimeLine, HourGrid, hourLabelWidth } from './HourGrid';
+import type { SchedulerViewProps } from './MonthView';
+import { MoreTasksChip, TaskChip } from './TaskChip';
 
 const LABELS = 52;
 
 /** A week, with the first task of each hour. */
-export function WeekView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
-  const labels = hourWidth(LABELS, useLargeText());
+export function WeekView({ day: shown, tasksOf, onDay, onMore }: SchedulerViewProps) {
+  const labels = hourLabelWidth(LABELS, useLargeText());
   const [first] = weekOf(shown);
   const days = Array.from({ length: 7 }, (_, at) => addDays(first, at));
   return (
@@ -34,10 +34,10 @@ export function WeekView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
         {days.map((day) => (
           <View key={day.getDay()} style={styles.column}>
             {[...groupByHour(tasksOf(day))].map(([hour, tasks]) => (
-              <View key={hour} style={[styles.hour, { top: hour * HOUR }]}>
+              <View key={hour} style={[styles.hour, { top: hour * HOUR_HEIGHT }]}>
                 {tasks[0] && <TaskChip task={tasks[0]} style={styles.half} />}
                 {tasks.length > 1 && (
-                  <MoreChip
+                  <MoreTasksChip
                     count={tasks.length - 1}
                     onPress={() => onMore(tasks)}
                     style={[styles.half, styles.more]}
@@ -45,7 +45,7 @@ export function WeekView({ day: shown, tasksOf, onDay, onMore }: ViewProps) {
                 )}
               </View>
             ))}
-            {isToday(day) && <NowLine />}
+            {isToday(day) && <CurrentTimeLine />}
           </View>
         ))}
       </HourGrid>
@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
   },
   day: { flex: 1, minHeight: 60, gap: 2 },
   column: { flex: 1, borderRightWidth: 1, borderRightColor: tone.line },
-  hour: { position: 'absolute', left: 0, right: 0, height: HOUR, overflow: 'hidden' },
+  hour: { position: 'absolute', left: 0, right: 0, height: HOUR_HEIGHT, overflow: 'hidden' },
   half: { flex: 1 },
   more: { justifyContent: 'flex-start' },
 });

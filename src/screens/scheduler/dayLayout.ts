@@ -2,13 +2,13 @@ import type { CalendarTask } from '@/core/tasks/calendarTasks';
 import { groupBy } from '@/utils/groupBy';
 
 /** In the views of a day and a week one minute is one point high. */
-export const HOUR = 60;
-export const DAY = 24 * HOUR;
+export const HOUR_HEIGHT = 60;
+export const DAY_HEIGHT = 24 * HOUR_HEIGHT;
 
 /** What is shorter could neither be read nor hit. */
 const LEAST = 20;
 
-const minuteOf = (time: Date) => time.getHours() * HOUR + time.getMinutes();
+const minuteOf = (time: Date) => time.getHours() * HOUR_HEIGHT + time.getMinutes();
 
 /** The tasks of a day by the hour in which they begin. */
 export const groupByHour = (tasks: CalendarTask[]) =>
@@ -41,10 +41,10 @@ interface Span {
 }
 
 const spanOf = (task: CalendarTask): Span => {
-  const from = Math.min(minuteOf(task.start), DAY - LEAST);
+  const from = Math.min(minuteOf(task.start), DAY_HEIGHT - LEAST);
   const minutes = (task.end.getTime() - task.start.getTime()) / 60_000;
   // What lasts beyond midnight ends with the day.
-  return { task, from, to: Math.min(from + Math.max(minutes, LEAST), DAY) };
+  return { task, from, to: Math.min(from + Math.max(minutes, LEAST), DAY_HEIGHT) };
 };
 
 /** Spans that touch one another, directly or through others: they share the width. */
@@ -89,7 +89,7 @@ export function layoutDay(tasks: CalendarTask[]): { placed: Placed[]; crowded: C
         continue;
       }
       const last = crowded.at(-1);
-      if (last && from - last.top < HOUR) last.tasks.push(task);
+      if (last && from - last.top < HOUR_HEIGHT) last.tasks.push(task);
       else crowded.push({ tasks: [task], top: from, left: room * share });
     }
   }

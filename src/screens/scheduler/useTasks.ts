@@ -8,12 +8,12 @@ import { groupBy } from '@/utils/groupBy';
 import { openRoute } from '../navigation';
 
 /** What is planned on a day, earliest first. */
-export type TasksOfDay = (day: Date) => CalendarTask[];
+export type GetTasksOfDay = (day: Date) => CalendarTask[];
 
 const none: CalendarTask[] = [];
 
 /** The tasks of the month in which a day lies, and of the days that fill its first and last week. */
-export function useTasks(day: Date): TasksOfDay {
+export function useTasks(day: Date): GetTasksOfDay {
   const [year, month] = [day.getFullYear(), day.getMonth()];
   const period = monthGrid(year, month);
   const { data = [] } = useRead(() => getTasksDue(period), `${year} ${month}`, useDataVersion());

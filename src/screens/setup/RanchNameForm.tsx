@@ -1,8 +1,8 @@
 import { Button } from '@/components/Button';
-import { type Field, Fields, useFields, usePreset } from '@/components/fields/Fields';
-import { matches, requiredWith } from '@/components/fields/validators';
+import { type Field, Fields, useFields, useLateDefaultValue } from '@/components/fields/Fields';
+import { matchesPattern, requiredWithMessage } from '@/components/fields/validators';
 import { useTranslate } from '@/localization/i18n';
-import { validInput } from '@/utils/patterns';
+import { validInput } from '@/utils/validationPatterns';
 
 const name: Field<{ RANCH_NAME: string }> = {
   name: 'RANCH_NAME',
@@ -10,8 +10,8 @@ const name: Field<{ RANCH_NAME: string }> = {
   placeholder: 'PLACEHOLDER_RANCH_NAME',
   required: true,
   checks: [
-    requiredWith('RANCH_NAME_REQUIRED'),
-    matches(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'),
+    requiredWithMessage('RANCH_NAME_REQUIRED'),
+    matchesPattern(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'),
   ],
   maxLength: 25,
   autoComplete: 'organization',
@@ -26,8 +26,8 @@ interface Props {
 
 export function RanchNameForm({ value, loading, onSubmit }: Props) {
   const t = useTranslate();
-  const form = useFields({ start: { RANCH_NAME: value } });
-  usePreset(form, 'RANCH_NAME', value || undefined);
+  const form = useFields({ defaultValues: { RANCH_NAME: value } });
+  useLateDefaultValue(form, 'RANCH_NAME', value || undefined);
   const submit = form.submit(({ RANCH_NAME }) => onSubmit(RANCH_NAME));
   const locked = () => value !== '';
   return (

@@ -3,19 +3,19 @@ import { Button } from '@/components/Button';
 import { type Field, useFields } from '@/components/fields/Fields';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
-import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { Toast } from '@/components/Toast';
-import { ONBOARDING_EVENT_INFO } from '@/constants/events';
+import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { forgotPassword } from '@/core/session/account';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { AccountForm } from './AccountForm';
 import { emailField } from './accountFields';
-import { useSignInNavigation } from './navigation';
+import { useSignInNavigation } from './signInNavigation';
 
-const fields: Field<Record<'EMAIL', string>>[] = [{ ...emailField, trims: true }];
+const fields: Field<Record<'EMAIL', string>>[] = [{ ...emailField, trim: true }];
 
 export function ForgotPasswordScreen() {
   const t = useTranslate();
@@ -23,8 +23,8 @@ export function ForgotPasswordScreen() {
   const navigation = useSignInNavigation();
   const [sent, setSent] = useState(false);
   const { busy, toast, clearError, attempt } = useAttempt();
-  const form = useFields({ start: { EMAIL: '' } });
-  useTimeOnScreen(ONBOARDING_EVENT_INFO.user_forgot_time);
+  const form = useFields({ defaultValues: { EMAIL: '' } });
+  useReportTimeOnScreen(ONBOARDING_EVENT_INFO.user_forgot_time);
 
   const submit = form.submit(async ({ EMAIL }) => {
     const place = 'screens => ForgotPassword => handleForgotPassword Exception Error:';

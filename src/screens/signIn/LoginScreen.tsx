@@ -5,27 +5,27 @@ import { Button } from '@/components/Button';
 import { type Field, useFields } from '@/components/fields/Fields';
 import { required } from '@/components/fields/validators';
 import { useAttempt } from '@/components/hooks/useAttempt';
-import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
-import { ONBOARDING_EVENT_INFO } from '@/constants/events';
+import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { confirmEmail } from '@/core/session/account';
 import { login } from '@/core/session/signIn';
 import { useTranslate } from '@/localization/i18n';
-import { getOnBoarding } from '@/services/analytics/onBoarding';
+import { getOnBoarding } from '@/services/analytics/onboardingEvents';
 import { useAppDispatch } from '@/store/store';
 import { AccountForm } from './AccountForm';
 import { emailField } from './accountFields';
-import { useSignInNavigation, useSignInParams } from './navigation';
 import { PastureIllustration } from './PastureIllustration';
+import { SignInHeading } from './SignInHeading';
 import { SocialButtons } from './SocialButtons';
-import { useOpenSession } from './useOpenSession';
+import { useSignInNavigation, useSignInParams } from './signInNavigation';
+import { useDiscardQuestion } from './useDiscardQuestion';
 import { useSocialSignIn } from './useSocialSignIn';
-import { Welcome } from './Welcome';
 
 const fields: Field<Record<'EMAIL' | 'PASSWORD', string>>[] = [
-  { ...emailField, trims: true, autoComplete: 'username' },
+  { ...emailField, trim: true, autoComplete: 'username' },
   {
     name: 'PASSWORD',
     label: 'PASSWORD',
@@ -42,10 +42,10 @@ export function LoginScreen() {
   const navigation = useSignInNavigation();
   const { token, userId, email } = useSignInParams<'Login'>() ?? {};
   const { busy, toast, clearError, attempt } = useAttempt();
-  const { mayDiscard, question } = useOpenSession();
+  const { mayDiscard, question } = useDiscardQuestion();
   const signInWith = useSocialSignIn({ screen: 'Login', mayDiscard, attempt });
-  const form = useFields({ start: { EMAIL: '', PASSWORD: '' } });
-  useTimeOnScreen(ONBOARDING_EVENT_INFO.user_login_time);
+  const form = useFields({ defaultValues: { EMAIL: '', PASSWORD: '' } });
+  useReportTimeOnScreen(ONBOARDING_EVENT_INFO.user_login_time);
 
   useEffect(() => {
     if (!token || !userId) return;
@@ -75,7 +75,7 @@ export function LoginScreen() {
   return (
     <Screen toast={toast}>
       <PastureIllustration formHeight={570} />
-      <Welcome title={t('WELCOME')} text={t('SIGN_IN_TO_CONTINUE')} />
+      <SignInHeading title={t('WELCOME')} text={t('SIGN_IN_TO_CONTINUE')} />
       <AccountForm
         form={form}
         fields={fields}

@@ -1,21 +1,21 @@
 import { useRef, useState } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { radius, size, space, tone } from '@/components/theme';
-import { ONBOARDING_EVENT_INFO } from '@/constants/events';
+import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
-import { getOnBoarding } from '@/services/analytics/onBoarding';
+import { getOnBoarding } from '@/services/analytics/onboardingEvents';
 import { useAppDispatch } from '@/store/store';
 import Activities from '../../../assets/onboarding/activities.svg';
 import Insights from '../../../assets/onboarding/insights.svg';
 import Offline from '../../../assets/onboarding/offline.svg';
 import Ranch from '../../../assets/onboarding/ranch.svg';
-import { useSignInNavigation } from './navigation';
+import { useSignInNavigation } from './signInNavigation';
 
 const { first_page, second_page, all_page } =
   ONBOARDING_EVENT_INFO.onboarding_screens_skip_first.eventDescription;
@@ -64,7 +64,7 @@ export function OnBoardingScreen() {
   const [{ width, height }, setPage] = useState({ width: 0, height: 0 });
   const [current, setCurrent] = useState(0);
   const last = current === slides.length - 1;
-  useTimeOnScreen(ONBOARDING_EVENT_INFO.onboarding_screens_time);
+  useReportTimeOnScreen(ONBOARDING_EVENT_INFO.onboarding_screens_time);
 
   const leave = () => {
     const { eventName } = ONBOARDING_EVENT_INFO.onboarding_screens_skip_first;

@@ -1,6 +1,6 @@
 import { Button } from '@/components/Button';
 import { type Field, useFields } from '@/components/fields/Fields';
-import { sameAs } from '@/components/fields/validators';
+import { sameAsField } from '@/components/fields/validators';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { Screen } from '@/components/Screen';
 import { resetPassword } from '@/core/session/account';
@@ -8,17 +8,17 @@ import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { AccountForm } from './AccountForm';
 import { newPasswordField } from './accountFields';
-import { useSignInNavigation, useSignInParams } from './navigation';
-import { Welcome } from './Welcome';
+import { SignInHeading } from './SignInHeading';
+import { useSignInNavigation, useSignInParams } from './signInNavigation';
 
 const fields: Field<Record<'PASSWORD' | 'CONFIRM_PASSWORD', string>>[] = [
-  { ...newPasswordField, checkedWith: 'CONFIRM_PASSWORD' },
+  { ...newPasswordField, alsoChecks: 'CONFIRM_PASSWORD' },
   {
     ...newPasswordField,
     name: 'CONFIRM_PASSWORD',
     label: 'CONFIRM_PASSWORD',
     placeholder: 'PLACEHOLDER_CONFIRM_PASSWORD',
-    checks: [...newPasswordField.checks, sameAs('PASSWORD', 'PASSWORD_MISSMATCH')],
+    checks: [...newPasswordField.checks, sameAsField('PASSWORD', 'PASSWORD_MISSMATCH')],
   },
 ];
 
@@ -30,7 +30,7 @@ export function ResetPasswordScreen() {
   // A link's "+" arrives as a blank.
   const token = (useSignInParams<'ResetPassword'>()?.token ?? '').replace(/ /g, '+');
   const { busy, toast, clearError, attempt } = useAttempt();
-  const form = useFields({ start: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
+  const form = useFields({ defaultValues: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
 
   const submit = form.submit(async ({ PASSWORD }) => {
     const place = 'screens => ResetPassword => handleResetPassword Exception Error:';
@@ -51,7 +51,7 @@ export function ResetPasswordScreen() {
         />
       }
     >
-      <Welcome title={t('RESET_YOUR_PASSWORD')} />
+      <SignInHeading title={t('RESET_YOUR_PASSWORD')} />
       <AccountForm
         form={form}
         fields={fields}

@@ -1,26 +1,26 @@
 import { useEffect, useState } from 'react';
 import { Button } from '@/components/Button';
 import { type Field, useFields } from '@/components/fields/Fields';
-import { matches, required } from '@/components/fields/validators';
+import { matchesPattern, required } from '@/components/fields/validators';
 import { Header } from '@/components/Header';
 import { useAttempt } from '@/components/hooks/useAttempt';
-import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import { ONBOARDING_EVENT_INFO } from '@/constants/events';
+import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { channelName, emailAlreadyExists } from '@/core/session/account';
 import { signup } from '@/core/session/signIn';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { onlyLetterAlphabetsSpaces } from '@/utils/patterns';
+import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
 import { AccountForm } from './AccountForm';
 import { emailField, fullNameField, newPasswordField } from './accountFields';
 import { LanguageButton } from './LanguageButton';
-import { useSignInNavigation } from './navigation';
+import { SignInHeading } from './SignInHeading';
 import { SocialButtons } from './SocialButtons';
-import { useOpenSession } from './useOpenSession';
+import { useSignInNavigation } from './signInNavigation';
+import { useDiscardQuestion } from './useDiscardQuestion';
 import { useSocialSignIn } from './useSocialSignIn';
-import { Welcome } from './Welcome';
 
 const empty = { FULL_NAME: '', RANCH_NAME: '', EMAIL: '', PASSWORD: '' };
 
@@ -32,7 +32,7 @@ const fields: Field<Record<keyof typeof empty, string>>[] = [
     placeholder: 'PLACEHOLDER_RANCH_NAME',
     checks: [
       required,
-      matches(onlyLetterAlphabetsSpaces, 'ONLY_NUMBERS_ALPHANUMERIC_SPACES_ALLOWED'),
+      matchesPattern(onlyLetterAlphabetsSpaces, 'ONLY_NUMBERS_ALPHANUMERIC_SPACES_ALLOWED'),
     ],
     maxLength: 25,
     autoComplete: 'organization',
@@ -50,11 +50,11 @@ export function SignupScreen() {
   const [registered, setRegistered] = useState('');
   const [changingLanguage, setChangingLanguage] = useState(false);
   const { busy, toast, clearError, attempt } = useAttempt();
-  const { mayDiscard, question } = useOpenSession();
+  const { mayDiscard, question } = useDiscardQuestion();
   const languageId = language?.id ?? 1;
   const signInWith = useSocialSignIn({ screen: 'Signup', languageId, mayDiscard, attempt });
-  const form = useFields({ start: empty });
-  useTimeOnScreen(ONBOARDING_EVENT_INFO.user_register_time);
+  const form = useFields({ defaultValues: empty });
+  useReportTimeOnScreen(ONBOARDING_EVENT_INFO.user_register_time);
 
   useEffect(() => {
     dispatch(channelName()).catch(console.log);
@@ -86,7 +86,7 @@ export function SignupScreen() {
       toast={toast}
       loading={changingLanguage}
     >
-      <Welcome
+      <SignInHeading
         title={t('CREATE_ACCOUNT')}
         text={t('SIGN_UP_TO_MANAGE')}
         right={<LanguageButton onChanging={setChangingLanguage} />}

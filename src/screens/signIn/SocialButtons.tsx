@@ -5,9 +5,9 @@ import { Touchable } from '@/components/Touchable';
 import { radius, space, tone } from '@/components/theme';
 import { titleCase } from '@/components/titleCase';
 import { useTranslate } from '@/localization/i18n';
-import { signInWith } from '@/platform/signInWith';
+import { socialSignIn } from '@/platform/socialSignIn';
 import GoogleLogo from '../../../assets/google.svg';
-import type { Provider } from './useSocialSignIn';
+import type { SocialProvider } from './useSocialSignIn';
 
 const LOGO = 20;
 
@@ -27,13 +27,13 @@ const labels = {
 interface Props {
   purpose: keyof typeof labels;
   disabled: boolean;
-  onPress: (provider: Provider) => void;
+  onPress: (provider: SocialProvider) => void;
 }
 
 export function SocialButtons({ purpose, disabled, onPress }: Props) {
   const t = useTranslate();
-  if (!signInWith.offered) return null;
-  const button = (provider: Provider) => (
+  if (!socialSignIn.isAvailable) return null;
+  const button = (provider: SocialProvider) => (
     <Touchable
       aria-label={t(labels[purpose][provider])}
       disabled={disabled}

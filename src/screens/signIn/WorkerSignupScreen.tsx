@@ -1,17 +1,17 @@
 import { type Field, useFields } from '@/components/fields/Fields';
 import { useAttempt } from '@/components/hooks/useAttempt';
-import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
-import { ONBOARDING_EVENT_INFO } from '@/constants/events';
+import { ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { workerSignup } from '@/core/session/signIn';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { AccountForm } from './AccountForm';
 import { emailField, fullNameField, newPasswordField } from './accountFields';
-import { useSignInParams } from './navigation';
 import { PastureIllustration } from './PastureIllustration';
-import { useOpenSession } from './useOpenSession';
-import { Welcome } from './Welcome';
+import { SignInHeading } from './SignInHeading';
+import { useSignInParams } from './signInNavigation';
+import { useDiscardQuestion } from './useDiscardQuestion';
 
 /** A link's "+" arrives as a blank. */
 const withPlus = (text: string) => text.replace(/\s/g, '+');
@@ -29,11 +29,11 @@ export function WorkerSignupScreen() {
   const { token, userId, Email, FullName } = useSignInParams<'WorkerSignup'>();
   const language = useAppSelector(({ user }) => user.language);
   const { busy, toast, clearError, attempt } = useAttempt();
-  const { mayDiscard, question } = useOpenSession();
+  const { mayDiscard, question } = useDiscardQuestion();
   const form = useFields({
-    start: { FULL_NAME: FullName, EMAIL: withPlus(Email), PASSWORD: '' },
+    defaultValues: { FULL_NAME: FullName, EMAIL: withPlus(Email), PASSWORD: '' },
   });
-  useTimeOnScreen(ONBOARDING_EVENT_INFO.user_register_time);
+  useReportTimeOnScreen(ONBOARDING_EVENT_INFO.user_register_time);
 
   const signUp = form.submit(({ FULL_NAME, PASSWORD }) => {
     const invitation = {
@@ -51,7 +51,7 @@ export function WorkerSignupScreen() {
   return (
     <Screen toast={toast}>
       <PastureIllustration formHeight={470} />
-      <Welcome title={t('CREATE_ACCOUNT')} text={t('SIGN_UP_TO_MANAGE_WORKER')} />
+      <SignInHeading title={t('CREATE_ACCOUNT')} text={t('SIGN_UP_TO_MANAGE_WORKER')} />
       <AccountForm
         form={form}
         fields={fields}

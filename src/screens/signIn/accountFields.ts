@@ -1,6 +1,6 @@
 import type { Field } from '@/components/fields/Fields';
-import { email, matches, minLength, required } from '@/components/fields/validators';
-import { onlyAlphabetsSpaces } from '@/utils/patterns';
+import { matchesPattern, minLength, required, validEmail } from '@/components/fields/validators';
+import { onlyAlphabetsSpaces } from '@/utils/validationPatterns';
 
 /** The fields that several of these forms share. */
 
@@ -8,7 +8,7 @@ export const emailField = {
   name: 'EMAIL',
   label: 'EMAIL',
   placeholder: 'EMAIL_PLACEHOLDER',
-  checks: [required, email],
+  checks: [required, validEmail],
   capitalize: false,
   inputMode: 'email',
   autoComplete: 'email',
@@ -27,7 +27,7 @@ export const fullNameField = {
   name: 'FULL_NAME',
   label: 'FULL_NAME',
   placeholder: 'PLACEHOLDER_FULL_NAME',
-  checks: [required, matches(onlyAlphabetsSpaces, 'ONLY_CHARACTERS')],
+  checks: [required, matchesPattern(onlyAlphabetsSpaces, 'ONLY_CHARACTERS')],
   maxLength: 25,
   autoComplete: 'name',
 } as const satisfies Field<{ FULL_NAME: string }>;

@@ -5,7 +5,7 @@ import { Provider } from 'react-redux';
 import { store } from '@/store/store';
 import { sentEvents } from '../../../tests/doubles/analytics';
 import { hardware } from '../../../tests/helpers/hardware';
-import { signInScreens } from './screens';
+import { signInScreens } from './signInScreens';
 
 const Stack = createNativeStackNavigator();
 

@@ -19,7 +19,7 @@ import { type ActivityKind, activityKinds } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { formatDate } from '@/utils/dates';
-import { noop, TabBar } from './sampleParts';
+import { noop, SampleTabBar } from './sampleParts';
 
 const latest: { kind: ActivityKind; count: number; date: Date }[] = [
   { kind: 'pastureMovement', count: 45, date: new Date(2022, 4, 11) },
@@ -38,7 +38,11 @@ export function SampleDashboard() {
   const t = useTranslate();
   const all = <Button look="quiet" label={t('VIEW_ALL')} onPress={noop} />;
   return (
-    <Screen tinted header={<Header onMenu={noop} />} footer={<TabBar focused="CATTLE" anchored />}>
+    <Screen
+      tinted
+      header={<Header onMenu={noop} />}
+      footer={<SampleTabBar focused="CATTLE" anchored />}
+    >
       <View>
         <Text variant="display">{t('FRESH_GROUP')}</Text>
         <View style={styles.line}>

@@ -4,12 +4,12 @@ import { Button } from '@/components/Button';
 import { Text } from '@/components/Text';
 import { radius, shadow, space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
-import { InSight } from '@/platform/keyboardNavigation';
+import { InertWhenHidden } from '@/platform/keyboardNavigation';
 import { Overlay } from '@/platform/overlay';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { HighlightContext, type Part } from './sampleParts';
-import { samples } from './samples';
-import { type Step, steps } from './steps';
+import { HighlightContext, type ViewHandle } from './sampleParts';
+import { sampleScreens } from './sampleScreens';
+import { type WalkthroughStep, walkthroughSteps } from './walkthroughSteps';
 
 const GAP = 20;
 /** Less height is not enough to read a bubble and to leave it; it then covers some of its part. */
@@ -29,8 +29,8 @@ export function Walkthrough() {
   const [at, setAt] = useState(0);
   const end = () => dispatch({ type: 'USER_FIRST_LOGIN', payload: { data: false } });
   const back = () => setAt(Math.max(0, at - 1));
-  const next = () => (at === steps.length - 1 ? end() : setAt(at + 1));
-  const step = steps[at];
+  const next = () => (at === walkthroughSteps.length - 1 ? end() : setAt(at + 1));
+  const step = walkthroughSteps[at];
   if (!wanted || !step) return null;
   return (
     <Overlay visible onBack={at === 0 ? end : back} statusBarTranslucent>
@@ -40,7 +40,7 @@ export function Walkthrough() {
 }
 
 interface Props {
-  step: Step;
+  step: WalkthroughStep;
   number: number;
   onBack: () => void;
   onNext: () => void;
@@ -50,11 +50,11 @@ interface Props {
 function Shown({ step, number, onBack, onNext, onSkip }: Props) {
   const t = useTranslate();
   const window = useWindowDimensions();
-  const anchor = useRef<Part>(null);
+  const anchor = useRef<ViewHandle>(null);
   const [ready, setReady] = useState(false);
   const [part, setPart] = useState<Frame>();
-  const Sample = samples[step.sample];
-  const last = number === steps.length;
+  const Sample = sampleScreens[step.sample];
+  const last = number === walkthroughSteps.length;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: turned, the phone shows the part elsewhere.
   useEffect(() => {
@@ -77,7 +77,7 @@ function Shown({ step, number, onBack, onNext, onSkip }: Props) {
       : { top: Math.min(part.top + part.height + GAP, free) };
   return (
     <View style={styles.all}>
-      <InSight hidden>
+      <InertWhenHidden hidden>
         <HighlightContext
           value={(view) => {
             anchor.current = view;
@@ -85,14 +85,16 @@ function Shown({ step, number, onBack, onNext, onSkip }: Props) {
         >
           <Sample />
         </HighlightContext>
-      </InSight>
+      </InertWhenHidden>
       {ready && (
         <View style={styles.cover}>
           {part ? <View style={[styles.part, part]} /> : <View style={styles.shade} />}
           <View style={[styles.room, place]}>
             <View role="dialog" aria-modal style={styles.bubble}>
               <View style={styles.line}>
-                <Text color={tone.quiet}>{`${t('STEP')} ${number}/${steps.length}`}</Text>
+                <Text
+                  color={tone.quiet}
+                >{`${t('STEP')} ${number}/${walkthroughSteps.length}`}</Text>
                 {!last && <Button look="quiet" label={t('SKIP')} onPress={onSkip} />}
               </View>
               <ScrollView style={styles.texts} contentContainerStyle={{ gap: space.s }}>

@@ -7,10 +7,10 @@ import { radius, size, space, tone } from '@/components/theme';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 
-export type Part = ComponentRef<typeof View>;
+export type ViewHandle = ComponentRef<typeof View>;
 
 /** Takes the part of a sample that its step speaks of. */
-export const HighlightContext = createContext<(part: Part | null) => void>(() => {});
+export const HighlightContext = createContext<(part: ViewHandle | null) => void>(() => {});
 export const Highlighted = ({ children }: { children: ReactNode }) => (
   <View ref={useContext(HighlightContext)} collapsable={false}>
     {children}
@@ -28,7 +28,13 @@ const tabs: [TranslationKey, IconName][] = [
   ['NOTIFICATION', 'bell'],
 ];
 
-export function TabBar({ focused, anchored }: { focused: TranslationKey; anchored?: boolean }) {
+export function SampleTabBar({
+  focused,
+  anchored,
+}: {
+  focused: TranslationKey;
+  anchored?: boolean;
+}) {
   const t = useTranslate();
   return (
     <View style={styles.tabs}>

@@ -15,7 +15,7 @@ import { useTranslate } from '@/localization/i18n';
 import { usePermission } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
 import { useParams } from '../navigation';
-import { nameField } from './workerFields';
+import { workerNameField } from './workerFields';
 
 interface Values {
   NAME: string;
@@ -33,7 +33,7 @@ export function WorkerDetail() {
   const role = roleOf(worker, t);
   const email = worker.email ?? '';
   const form = useFields<Values>({
-    start: { NAME: fullName ?? '', EMAIL: undefined, ROLE: undefined },
+    defaultValues: { NAME: fullName ?? '', EMAIL: undefined, ROLE: undefined },
   });
   const invited = !isActive;
 
@@ -42,7 +42,7 @@ export function WorkerDetail() {
       title={t('WORKER_DETAIL')}
       form={form}
       fields={[
-        nameField,
+        workerNameField,
         {
           name: 'EMAIL',
           label: 'EMAIL',
@@ -62,13 +62,13 @@ export function WorkerDetail() {
       hint={<Text>{t('TAB_ON_A_FIELD_TO_ENTER_NEW_VALUE')}</Text>}
       save={{
         run: ({ NAME }) => dispatch(updateWorker(sv_id, { fullName: NAME })),
-        done: t('WORKER_UPDATE_SUCCESS'),
+        successText: t('WORKER_UPDATE_SUCCESS'),
       }}
       remove={{
         title: t('DELETE_WORKER'),
         message: t('DELETE_WORKER_MESSAGE'),
         run: () => dispatch(deleteWorker({ email, sv_id })),
-        done: t('WORKER_DELETE_SUCCESS'),
+        successText: t('WORKER_DELETE_SUCCESS'),
       }}
     >
       <Text>{t('EDIT_BUTTON_WORKER')}</Text>

@@ -2,22 +2,22 @@ import { useEffect, useState } from 'react';
 import { useAttempt } from '@/components/hooks/useAttempt';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
-import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { RecordListScreen } from '@/components/lists/RecordListScreen';
 import { Chip } from '@/components/records/Chip';
 import { Initials } from '@/components/records/Initials';
 import { Row } from '@/components/records/Row';
 import { titleCase } from '@/components/titleCase';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { colors } from '@/constants/colors';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
-import { ROLE } from '@/constants/ids';
+import { ROLE } from '@/constants/serverIds';
 import { getWorker } from '@/core/workers/actions';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import type { Worker } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
-import { InviteSheet } from './InviteSheet';
+import { InviteWorkerSheet } from './InviteWorkerSheet';
 
 /** Whom the owner has invited to the ranch, and who of them has signed up. */
 export function WorkersScreen() {
@@ -29,7 +29,7 @@ export function WorkersScreen() {
   const { say, toast } = useAttempt();
   const [inviting, setInviting] = useState(false);
   useEffect(() => getOffBoarding(OFFBOARDING_EVENT_INFO.worker_click), []);
-  useTimeOnScreen(OFFBOARDING_EVENT_INFO.worker_time);
+  useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.worker_time);
 
   const row = (worker: Worker) => (
     <Row
@@ -47,7 +47,7 @@ export function WorkersScreen() {
   return (
     <RecordListScreen
       of="WORKER"
-      scene="workers"
+      illustration="workers"
       items={workers}
       nameOf={({ fullName }) => fullName}
       row={row}
@@ -56,7 +56,7 @@ export function WorkersScreen() {
       onAdd={() => setInviting(true)}
       toast={toast}
     >
-      <InviteSheet
+      <InviteWorkerSheet
         open={inviting}
         onClose={() => setInviting(false)}
         people={people}

@@ -1,18 +1,18 @@
 import type { Field } from '@/components/fields/Fields';
-import { email, matches, required } from '@/components/fields/validators';
+import { matchesPattern, required, validEmail } from '@/components/fields/validators';
 import type { Worker } from '@/store/rows';
-import { onlyAlphabetsSpaces } from '@/utils/patterns';
+import { onlyAlphabetsSpaces } from '@/utils/validationPatterns';
 
-export const nameField = {
+export const workerNameField = {
   name: 'NAME',
   label: 'FULL_NAME',
   placeholder: 'PLACEHOLDER_FULL_NAME',
   maxLength: 25,
-  checks: [required, matches(onlyAlphabetsSpaces, 'ONLY_CHARACTERS')],
+  checks: [required, matchesPattern(onlyAlphabetsSpaces, 'ONLY_CHARACTERS')],
 } as const satisfies Field<{ NAME: string }>;
 
 /** The address of somebody who is not on the ranch yet; its owner is, too. */
-export const newEmailField = (people: readonly Worker[]) =>
+export const newWorkerEmailField = (people: readonly Worker[]) =>
   ({
     name: 'EMAIL',
     label: 'EMAIL',
@@ -22,7 +22,7 @@ export const newEmailField = (people: readonly Worker[]) =>
     inputMode: 'email',
     checks: [
       required,
-      email,
+      validEmail,
       (typed) =>
         people.some((one) => one.email?.toLowerCase() === typed.toLowerCase())
           ? 'EMAIL_ALREADY_EXISTS'

@@ -4,12 +4,12 @@ import {
   connectivityStatus,
   decision,
   RECORD_EVENTS,
-} from '@/constants/events';
-import { OWNERSHIP_OPTION } from '@/constants/options';
+} from '@/constants/analyticsEvents';
+import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
 import { t } from '@/localization/i18n';
 import { store } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
-import { trackEvent } from './track';
+import { trackEvent } from './trackEvent';
 
 /** Sends an entry of the events' catalogue: `getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_view)`. */
 export const getOffBoarding = ({ eventName, eventDescription }: AnalyticsEvent) =>

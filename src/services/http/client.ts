@@ -22,7 +22,7 @@ export const sharedHttpClient = axios.create({
 const originOf = (address: string) => (URL.canParse(address) ? new URL(address).origin : undefined);
 
 /** Whether a file comes from the back end. Such files are fetched without the token. */
-export const isServerFile = (address = '') => {
+export const isServerUrl = (address = '') => {
   const origin = originOf(address);
   return !!origin && [config.API_URL, config.FILES_URL].map(originOf).includes(origin);
 };
@@ -55,7 +55,7 @@ const introduction = () => {
 };
 
 /** For a file of the back end that the platform itself fetches. */
-export const serverFile = (path: string, query: Record<string, string | number>) => ({
+export const serverFileRequest = (path: string, query: Record<string, string | number>) => ({
   address: `${config.API_URL}${path}?${Object.entries(query)
     .map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
     .join('&')}`,

@@ -27,7 +27,7 @@ async function signInAndTell() {
   while (!about('/account/add-device-detail', before)[0]?.status) await setTimeout(1);
 }
 
-const now = () => backend.requests().at(-1)?.n ?? 0;
+const now = () => backend.requests().at(-1)?.number ?? 0;
 const alerts = () => phone.hardware.current.alerts;
 const ranches = () => phone.api.GET_RANCH();
 

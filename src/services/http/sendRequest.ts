@@ -2,19 +2,19 @@ import { type AxiosRequestConfig, isAxiosError } from 'axios';
 import { t } from '@/localization/i18n';
 import { alert } from '@/platform/alert';
 import { store } from '@/store/store';
-import type { TokenPair } from '../apiRecords';
+import type { TokenPair } from '../apiTypes';
 import { endpoints } from '../endpoints';
 import { setCredentials } from '../session/credentials';
-import { rejectOnSignOut, sessionCheck, sessionGuard } from '../session/sessionGuard';
+import { createSessionCheck, createSessionGuard, rejectOnSignOut } from '../session/sessionGuard';
 import { AccessToken, REQUEST_TIMEOUT_MS, sharedHttpClient } from './client';
 import {
   type Envelope,
-  failureOf,
   handleError,
   isRejected,
   RequestError,
   requireSuccess,
-} from './envelope';
+  toRequestError,
+} from './responseEnvelope';
 
 /** A back end that refuses even the tokens it has just renewed must not keep us asking for ever. */
 const RENEWALS = 2;
@@ -30,7 +30,7 @@ let ended = '';
 
 function tellExpired() {
   ended = AccessToken.refreshToken;
-  const runs = sessionCheck();
+  const runs = createSessionCheck();
   alert(t('SESSION_EXPIRED'), t('SESSION_EXPIRED_DESCRIPTION'), [
     // Somebody else may have signed in before the button is pressed.
     { text: t('OK'), onPress: () => runs() && onSessionExpired() },
@@ -38,7 +38,7 @@ function tellExpired() {
 }
 
 async function refreshAccessToken(): Promise<void> {
-  const stillSignedIn = sessionGuard();
+  const stillSignedIn = createSessionGuard();
   const { token: accessToken, refreshToken } = AccessToken;
   if (refreshToken === ended) throw new RequestError('');
   const { method, path: url } = endpoints.REFRESH_TOKEN;
@@ -50,7 +50,7 @@ async function refreshAccessToken(): Promise<void> {
     )) as Envelope<TokenPair | undefined>;
   stillSignedIn();
   if (!answer.success || !answer.result) {
-    const failure = failureOf(answer);
+    const failure = toRequestError(answer);
     if (answer.success === false && isRejected(failure)) tellExpired();
     throw failure;
   }
@@ -96,7 +96,7 @@ const isCutOff = (failure: unknown) =>
  * long as the same person is signed in.
  */
 async function answered(request: AxiosRequestConfig): Promise<unknown> {
-  const stillSignedIn = sessionGuard();
+  const stillSignedIn = createSessionGuard();
   let [renewals, repeats] = [0, 0];
   while (true) {
     try {

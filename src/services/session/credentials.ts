@@ -1,11 +1,11 @@
 import { secureStore } from '@/platform/secureStore';
-import { taskQueue } from '@/utils/taskQueue';
-import type { TokenPair } from '../apiRecords';
+import { createTaskQueue } from '@/utils/taskQueue';
+import type { TokenPair } from '../apiTypes';
 
 const ENTRY = 'token';
 
 /** A refresh that ends late must not undo a sign-out. */
-const queue = taskQueue();
+const queue = createTaskQueue();
 
 /** The tokens could not be read for the second time since the application was started. */
 export class TokensLost extends Error {

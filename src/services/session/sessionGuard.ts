@@ -16,7 +16,7 @@ export function endSession(): void {
 }
 
 /** Tells later whether the session of this moment still runs. */
-export function sessionCheck(): () => boolean {
+export function createSessionCheck(): () => boolean {
   const begun = session;
   return () => begun === session;
 }
@@ -25,8 +25,8 @@ export function sessionCheck(): () => boolean {
  * Taken when work for the signed-in user begins, called before its results are kept: the next
  * person at this phone must not find them.
  */
-export function sessionGuard(): () => void {
-  const runs = sessionCheck();
+export function createSessionGuard(): () => void {
+  const runs = createSessionCheck();
   return () => {
     if (!runs()) throw new SessionEnded();
   };

@@ -1,5 +1,5 @@
 import { createReducer } from '../createReducer';
-import { append } from '../lists';
+import { append } from '../listUpdates';
 import type { ActivityType, LatestActivity, MaintenanceType } from '../rows';
 
 interface ActivityState {

@@ -1,5 +1,5 @@
 import { createReducer } from '../createReducer';
-import { prepend, replaceByServerId } from '../lists';
+import { prepend, replaceByServerId } from '../listUpdates';
 import type { BackNavigation, CattleGroup, ContactReason, Language, Pasture } from '../rows';
 
 interface EnumsState {

@@ -1,6 +1,6 @@
 import type { Picture } from '@/database/tables/jsonTypes';
 import { createReducer } from '../createReducer';
-import { append } from '../lists';
+import { append } from '../listUpdates';
 
 /** The pictures of the animal that is being edited. */
 const initial: { uploadedMedia: Picture[] } = { uploadedMedia: [] };

@@ -1,5 +1,5 @@
 import { createReducer } from '../createReducer';
-import { replaceByServerId } from '../lists';
+import { replaceByServerId } from '../listUpdates';
 import type { Worker } from '../rows';
 
 /** Deleted workers, too, since old work names them. */

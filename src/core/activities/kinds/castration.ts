@@ -1,4 +1,4 @@
-import { ANIMAL_GENDER_STEER } from '@/constants/ids';
+import { ANIMAL_GENDER_STEER } from '@/constants/serverIds';
 import { castrationActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, activityKind } from '../mechanism/activityKind';

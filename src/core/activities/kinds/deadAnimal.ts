@@ -1,4 +1,4 @@
-import { ANIMAL_DEAD_STATUS } from '@/constants/ids';
+import { ANIMAL_DEAD_STATUS } from '@/constants/serverIds';
 import { deadAnimalRecord } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, activityKind } from '../mechanism/activityKind';

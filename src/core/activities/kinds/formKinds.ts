@@ -1,4 +1,4 @@
-import { PROMOTE_TO_REPLACEMENT_HEIFER } from '@/constants/ids';
+import { PROMOTE_TO_REPLACEMENT_HEIFER } from '@/constants/serverIds';
 import * as tables from '@/database/tables/activities';
 import { toTimestamp } from '../mechanism/dates';
 import {

@@ -1,4 +1,4 @@
-import { statusIds } from '@/constants/ids';
+import { statusIds } from '@/constants/serverIds';
 import { saleManagementActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
 import { type Activity, type AnimalReference, activityKind } from '../mechanism/activityKind';

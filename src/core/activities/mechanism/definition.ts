@@ -9,7 +9,7 @@ import type {
   ActivityBody,
   ActivityRecord,
   ActivityResponse,
-} from '@/services/apiRecords';
+} from '@/services/apiTypes';
 import type { PerformOperation } from '@/store/actionTypes';
 import type { DateValue } from '@/utils/dates';
 import type { NewFinance } from '../../finance/mapping';

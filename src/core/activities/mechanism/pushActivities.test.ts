@@ -36,7 +36,7 @@ const done = (animals: { id: string; sv_id: number }[] = cows) => ({
 /** What the phone has sent since request number `after`, but for what it only asked. */
 const sentSince = (after: number) =>
   backend.requests(after).filter(({ path }) => path.startsWith('/activities/'));
-const lastRequest = () => backend.requests().at(-1)?.n ?? 0;
+const lastRequest = () => backend.requests().at(-1)?.number ?? 0;
 
 const move = { pastureId: 2, pastureName: 'Far', contactId: '' as const, contactName: '' };
 const paid = { priceUnitId: 5, financeAgentId: 0, financeAgentLocalId: VALUE };

@@ -1,7 +1,7 @@
 import type { Writer } from '@/database/database';
 import type { NewRow, tableManager } from '@/database/tableManager';
 import { animal } from '@/database/tables/ranch';
-import type { ActivityRecord } from '@/services/apiRecords';
+import type { ActivityRecord } from '@/services/apiTypes';
 import { convertToLocalTimezone, parseServerTime } from '@/utils/dates';
 import { mapSkippingErrors } from '../../shared/mapSkippingErrors';
 import { toTimestamp } from './dates';

@@ -1,4 +1,4 @@
-import { trackEvent } from '@/services/analytics/track';
+import { trackEvent } from '@/services/analytics/trackEvent';
 import type { ActivityTable, AnyActivity, Definition } from './definition';
 
 const asText = (value: unknown) =>

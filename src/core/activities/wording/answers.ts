@@ -1,5 +1,5 @@
 import type { FormEntry, FormField } from '@/database/tables/jsonTypes';
-import { serverKey, type Translate } from '@/localization/translationKey';
+import { type Translate, toTranslationKey } from '@/localization/translationKey';
 import type { FormDefinition, ListValue } from '@/store/rows';
 import { formatDate, getSplitedDateTime, parseServerTime } from '@/utils/dates';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
@@ -85,7 +85,7 @@ export function labelledAnswers(
   for (const { dataKey, dataValue, dataValues } of entries) {
     const field = fields.get(dataKey);
     if (untold.includes(dataKey) || !(field || earlierDates.includes(dataKey))) continue;
-    const label = t(serverKey(field?.name || dataKey));
+    const label = t(toTranslationKey(field?.name || dataKey));
     told.set(dataKey, { label, value: written(dataValue ?? dataValues, field) });
   }
   return [...told.values()];

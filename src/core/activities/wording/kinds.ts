@@ -1,7 +1,11 @@
 import { ACTIVITY_ID, type ActivityKind, activityById } from '@/constants/activities';
 import type { ListKind } from '@/constants/listKinds';
 import type { Row } from '@/database/tableManager';
-import { serverKey, type Translate, type TranslationKey } from '@/localization/translationKey';
+import {
+  type Translate,
+  type TranslationKey,
+  toTranslationKey,
+} from '@/localization/translationKey';
 import type { Activity, Animal } from '@/store/rows';
 import { formatDate } from '@/utils/dates';
 import { formatMeasure, formatMoney } from '@/utils/numbers';
@@ -162,7 +166,8 @@ const BLOOD = 4;
 const PROGESTERONE = 2;
 
 /** Records keep the English names of their choices. */
-const said = ({ t }: TextSources, text: string | null) => (text ? t(serverKey(text)) : undefined);
+const said = ({ t }: TextSources, text: string | null) =>
+  text ? t(toTranslationKey(text)) : undefined;
 
 /** The kinds that have columns of their own; the others are read from their forms. */
 const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
@@ -331,7 +336,7 @@ export const activityName = (
   const known = activityById(activityTypeId);
   if (known) return t(known.nameKey);
   // Recorded here it keeps the key of its name, and a pull brings the name itself.
-  const name = t(serverKey(activityType));
+  const name = t(toTranslationKey(activityType));
   return name === activityType ? separateStringIntoCamelCase(name) : name;
 };
 

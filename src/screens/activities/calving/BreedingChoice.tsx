@@ -6,20 +6,20 @@ import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
 import type { getBreedingsOf } from '@/core/activities/history';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
+import { toTranslationKey } from '@/localization/translationKey';
 import { formatDate } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 
-export type Breeding = Awaited<ReturnType<typeof getBreedingsOf>>[number];
+export type BreedingRow = Awaited<ReturnType<typeof getBreedingsOf>>[number];
 
 interface Props {
-  breedings: readonly Breeding[];
-  chosen: Breeding | undefined;
-  onChoose: (breeding: Breeding) => void;
+  breedings: readonly BreedingRow[];
+  chosen: BreedingRow | undefined;
+  onChoose: (breeding: BreedingRow) => void;
 }
 
 /** Two bulls are named, others only hinted at. */
-function bullsOf({ bullVisualId }: Breeding) {
+function bullsOf({ bullVisualId }: BreedingRow) {
   const bulls = parseJsonOr<string[]>(bullVisualId, []);
   return bulls.slice(0, 2).join(', ') + (bulls.length > 2 ? ' ,...' : '');
 }
@@ -49,7 +49,7 @@ export function BreedingChoice({ breedings, chosen, onChoose }: Props) {
           <View style={styles.facts}>
             <Text variant="item">{formatDate(breeding.movementDate)}</Text>
             <Chips>
-              <Chip label={t('METHOD')} text={t(serverKey(breeding.breedingMethod))} />
+              <Chip label={t('METHOD')} text={t(toTranslationKey(breeding.breedingMethod))} />
               <Chip label={t('BULL')} text={bullsOf(breeding) || t('UNKNOWN')} />
             </Chips>
           </View>

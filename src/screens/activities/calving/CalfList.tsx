@@ -10,7 +10,7 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
 import { animalStatusColor, animalTypeIcon } from '@/constants/animals';
-import { animalTypeIds } from '@/constants/ids';
+import { animalTypeIds } from '@/constants/serverIds';
 import type { AnimalForm } from '@/core/animals/form';
 import { useTranslate } from '@/localization/i18n';
 import { useEarTagColors, useList } from '@/store/hooks';
@@ -21,17 +21,17 @@ interface Props {
   /** What the form of one more calf opens with. */
   newCalf: () => AnimalForm;
   /** What each calf has from the chosen breeding. */
-  bred: AnimalForm;
+  breedingValues: AnimalForm;
   hasBirthingEase: () => boolean;
 }
 
 /** The calves of a calving. Each is entered in a form of its own; they are stored with the calving. */
-export function CalfList({ newCalf, bred, hasBirthingEase }: Props) {
+export function CalfList({ newCalf, breedingValues: bred, hasBirthingEase }: Props) {
   const t = useTranslate();
   const colors = useEarTagColors();
   const statuses = useList('AnimalStatus');
   const sexes = useList('AnimalGender');
-  const { calves, enter, remove } = useCalves(useSubmitActivity());
+  const { calves, openCalfForm: enter, removeCalf: remove } = useCalves(useSubmitActivity());
   const [removing, setRemoving] = useState<number>();
   const isFirst = calves.length === 0;
   const add = t(isFirst ? 'ADD_CALF' : 'ADD_ANOTHER_CALF');

@@ -2,9 +2,9 @@ import { ActivityTile } from '@/components/activities/ActivityTile';
 import { Chip } from '@/components/records/Chip';
 import { Row } from '@/components/records/Row';
 import { tone } from '@/components/theme';
-import { kindOfType } from '@/constants/activities';
+import { toActivityKind } from '@/constants/activities';
 import { useTranslate } from '@/localization/i18n';
-import { serverKey } from '@/localization/translationKey';
+import { toTranslationKey } from '@/localization/translationKey';
 import type { ActivityType } from '@/store/rows';
 
 interface Props {
@@ -20,8 +20,8 @@ export function ActivityTypeRow({ type: { sv_id, name, isNew }, ...row }: Props)
   return (
     <Row
       {...row}
-      picture={<ActivityTile kind={kindOfType(sv_id)} />}
-      title={t(serverKey(name))}
+      picture={<ActivityTile kind={toActivityKind(sv_id)} />}
+      title={t(toTranslationKey(name))}
       right={isNew && <Chip text={t('NEW')} background={tone.ground} color={tone.link} />}
     />
   );

@@ -5,13 +5,13 @@ import { RecordList } from '@/components/lists/RecordList';
 import { Chip } from '@/components/records/Chip';
 import { Screen } from '@/components/Screen';
 import { joinTexts } from '@/components/titleCase';
-import { ACTIVITY_ID, type ActivityCategory, isOffered } from '@/constants/activities';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { ACTIVITY_ID, type ActivityCategory, isTypeInCategory } from '@/constants/activities';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { eligibilityFilters } from '@/core/activities/eligibility';
 import { clearSelection } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
-import { trackEvent } from '@/services/analytics/track';
+import { trackEvent } from '@/services/analytics/trackEvent';
 import { useActivityTypes } from '@/store/hooks';
 import type { ActivityType } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
@@ -41,7 +41,7 @@ export function ChooseActivity() {
   }, []);
 
   const types = useActivityTypes()
-    .filter((type) => isOffered(type, category))
+    .filter((type) => isTypeInCategory(type, category))
     .filter(({ sv_id }) => !chosen || sv_id !== ACTIVITY_ID.pastureMaintenance)
     // By the name that stands in the record: every language has the same order.
     .sort((a, b) => (a.name ?? '').localeCompare(b.name ?? ''));
@@ -51,7 +51,12 @@ export function ChooseActivity() {
       return openRoute('PastureManagement', { shouldActivityShow: true });
     if (chosen) {
       const opener = { isActivityTracker: params.isActivityTracker };
-      return void start({ activity, animals: selectedAnimals, later: 'ask', opener });
+      return void start({
+        activity,
+        animals: selectedAnimals,
+        schedule: 'ask',
+        screenParams: opener,
+      });
     }
     dispatch(clearSelection());
     dispatch({ type: 'ASSERT_FILTERS', payload: eligibilityFilters(activity.sv_id) });
@@ -80,7 +85,7 @@ export function ChooseActivity() {
       <RecordList
         items={types}
         row={(type) => <ActivityTypeRow type={type} onPress={() => choose(type)} />}
-        empty={{ scene: 'list', message: t('NO_ACTIVITY_FOUND') }}
+        empty={{ illustration: 'list', message: t('NO_ACTIVITY_FOUND') }}
         top={
           chosen > 0 &&
           !animalSelected && (

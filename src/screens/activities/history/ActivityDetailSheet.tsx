@@ -9,7 +9,7 @@ import { Facts } from '@/components/records/Facts';
 import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
-import { kindOfType } from '@/constants/activities';
+import { toActivityKind } from '@/constants/activities';
 import { getActivityDetails } from '@/core/activities/wording/activityDetails';
 import { type ActivityFact, activityName } from '@/core/activities/wording/kinds';
 import { useTranslate } from '@/localization/i18n';
@@ -38,7 +38,7 @@ export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props
     <BottomSheet
       {...sheet}
       title={name}
-      picture={<ActivityTile kind={kindOfType(activity.activityTypeId)} size={36} />}
+      picture={<ActivityTile kind={toActivityKind(activity.activityTypeId)} size={36} />}
       top={
         data && data.animals.length > 0 ? (
           <View style={styles.animals}>
@@ -54,11 +54,11 @@ export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props
         ) : null
       }
     >
-      {error && <EmptyState scene="trouble" message={error} />}
+      {error && <EmptyState illustration="trouble" message={error} />}
       {!data && !error && <DelayedSpinner />}
       {data && (
         <Facts
-          lines
+          dividers
           facts={[
             ...data.facts.map((fact) => ({
               label: fact.label,

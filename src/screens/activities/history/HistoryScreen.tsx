@@ -3,9 +3,9 @@ import { useEffect } from 'react';
 import { Header } from '@/components/Header';
 import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
-import { useTimeOnScreen } from '@/components/hooks/useTimeOnScreen';
+import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
 import { Screen } from '@/components/Screen';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { getHistoryMonths, getHistoryPage } from '@/core/activities/history';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
@@ -19,7 +19,7 @@ export function HistoryScreen() {
   const { bottomNavigation } = useParams('Timeline');
   const fresh = useDataVersion();
   const { data: months, loading, error, retry } = useRead(getHistoryMonths, undefined, fresh);
-  useTimeOnScreen(OFFBOARDING_EVENT_INFO.history_time);
+  useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.history_time);
 
   useEffect(() => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.history_click);
@@ -30,10 +30,10 @@ export function HistoryScreen() {
     <Screen tinted scroll={false} header={<Header title={t('HISTORY')} {...header} />}>
       <MonthList
         months={months}
-        entries={async (month, page) =>
-          (await getHistoryPage(month, page)).map((entry) => ({ ...entry, opens: entry }))
+        loadEntries={async (month, page) =>
+          (await getHistoryPage(month, page)).map((entry) => ({ ...entry, detail: entry }))
         }
-        fresh={fresh}
+        dataVersion={fresh}
         loading={loading}
         error={error}
         onRetry={retry}

@@ -28,17 +28,17 @@ interface HistoryEntry {
   counts: number;
   total: number;
   activityDate: number | null;
-  opens: Activity | LatestActivity;
+  detail: Activity | LatestActivity;
 }
 
 interface Props {
   /** Newest first. */
   months: HistoryMonth[] | undefined;
-  entries: (month: HistoryMonth, page: number) => Promise<HistoryEntry[]>;
+  loadEntries: (month: HistoryMonth, page: number) => Promise<HistoryEntry[]>;
   /** Changes when all of it has to be read again. */
-  fresh: string;
+  dataVersion: string;
   /** The history of one animal: nobody counts. */
-  alone?: boolean;
+  singleAnimal?: boolean;
   loading?: boolean;
   error?: string;
   onRetry?: () => void;
@@ -53,7 +53,14 @@ type Item = { id: string } & (
 );
 
 /** Activities by their months, of which one is open. */
-export function MonthList({ months = [], entries, fresh, alone = false, empty, ...list }: Props) {
+export function MonthList({
+  months = [],
+  loadEntries: entries,
+  dataVersion: fresh,
+  singleAnimal: alone = false,
+  empty,
+  ...list
+}: Props) {
   const [start, setStart] = useState<number>();
   const [opened, setOpened] = useState<{ entry: HistoryEntry; open: boolean }>();
   const open = months.find((month) => month.start === start);
@@ -81,12 +88,12 @@ export function MonthList({ months = [], entries, fresh, alone = false, empty, .
       <RecordList
         {...list}
         items={items}
-        empty={{ scene: 'list', ...empty }}
+        empty={{ illustration: 'list', ...empty }}
         row={(item) => {
           if ('month' in item) {
             const isOpen = item.month.start === start;
             return (
-              <Month
+              <MonthHeader
                 month={item.month}
                 open={isOpen}
                 onPress={() => setStart(isOpen ? undefined : item.month.start)}
@@ -97,7 +104,7 @@ export function MonthList({ months = [], entries, fresh, alone = false, empty, .
             return pages.error ? (
               <EmptyState message={pages.error} />
             ) : (
-              <End key={held.length} waiting={held.length === 0} more={pages.more} />
+              <End key={held.length} waiting={held.length === 0} more={pages.loadMore} />
             );
           const { first, counts, total, activityDate } = item.entry;
           const isPlace = first.activityTypeId === ACTIVITY_ID.pastureMaintenance;
@@ -127,7 +134,7 @@ export function MonthList({ months = [], entries, fresh, alone = false, empty, .
         }}
       />
       <ActivityDetailSheet
-        activity={opened?.entry.opens}
+        activity={opened?.entry.detail}
         open={opened?.open ?? false}
         onClose={() => opened && setOpened({ ...opened, open: false })}
       />
@@ -142,7 +149,7 @@ interface MonthProps {
 }
 
 /** A month of the history; open, its activities stand below it. */
-export function Month({ month: { start, count }, open, onPress }: MonthProps) {
+export function MonthHeader({ month: { start, count }, open, onPress }: MonthProps) {
   const t = useTranslate();
   return (
     <Touchable

@@ -1,20 +1,20 @@
 import { useWatch } from 'react-hook-form';
 import { type FieldsForm, useFields } from '@/components/fields/Fields';
 import { selectedName } from '@/components/fields/listItem';
-import { longEnough, matches, required } from '@/components/fields/validators';
+import { matchesPattern, minLengthUnlessEmpty, required } from '@/components/fields/validators';
 import { useRead } from '@/components/hooks/useRead';
-import { BREEDING_METHODS, translateChoices } from '@/constants/options';
+import { BREEDING_METHODS, translateChoices } from '@/constants/selectOptions';
 import { getAllContainer, getContainer } from '@/core/activities/semenContainers';
 import { getMates } from '@/core/animals/find';
 import { useTranslate } from '@/localization/i18n';
-import { atCurrentTime } from '@/utils/dates';
-import { onlyAlphabetsSpaces } from '@/utils/patterns';
+import { withCurrentTime } from '@/utils/dates';
+import { onlyAlphabetsSpaces } from '@/utils/validationPatterns';
 import { useActivityParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
-import { dateField, endsAfter, notes } from '../commonFields';
-import { type Cost, emptyCost, useCost } from '../useCost';
+import { dateField, notEarlierThan, notesField } from '../commonFields';
+import { type CostValues, emptyCost, useCostFields } from '../useCostFields';
 
-interface Values extends Cost {
+interface Values extends CostValues {
   BREEDING_DATE: Date;
   METHOD: number;
   END_DATE: Date | null;
@@ -56,7 +56,7 @@ export function Breeding() {
   const bulls = useMates('bull');
   const cows = useMates('cow');
   const form = useFields<Values>({
-    start: {
+    defaultValues: {
       BREEDING_DATE: new Date(),
       METHOD: 1,
       END_DATE: null,
@@ -70,34 +70,38 @@ export function Breeding() {
     },
   });
   const containers = useContainers(form);
-  const { fields, shared, book } = useCost(form, {
+  const {
+    fields,
+    toActivityProperties: shared,
+    book,
+  } = useCostFields(form, {
     kind: 'breeding',
     label: 'BREEDING_COST',
     placeholder: 'PLACEHOLDER_BREEDING_COST',
     info: ['BREEDING_COST_TOOLTIP', 'BREEDING_COST_TOOLTIP_BUTTON'],
     paidOn: 'PAYMENT_DATE',
-    among: selectedAnimals.length,
+    count: selectedAnimals.length,
   });
   return (
     <ActivityScreen
       kind="breeding"
       form={form}
       fields={[
-        { ...dateField('BREEDING_DATE'), checkedWith: 'END_DATE' },
+        { ...dateField('BREEDING_DATE'), alsoChecks: 'END_DATE' },
         {
           name: 'METHOD',
           label: 'METHOD',
           control: 'pills',
           options: translateChoices(t, BREEDING_METHODS),
           checks: [required],
-          changes: () => ({ BULLS: [], BULL: 0, CONTAINER: '' }),
+          alsoSets: () => ({ BULLS: [], BULL: 0, CONTAINER: '' }),
         },
         {
           name: 'END_DATE',
           label: 'END_DATE',
           control: 'date',
-          future: true,
-          checks: [endsAfter('BREEDING_DATE')],
+          allowFuture: true,
+          checks: [notEarlierThan('BREEDING_DATE')],
           shown: isNatural,
         },
         {
@@ -115,7 +119,10 @@ export function Breeding() {
           label: 'NAME_TECHNICIAN',
           placeholder: 'PLACEHOLDER_TECHNICIAN_NAME',
           maxLength: 50,
-          checks: [matches(onlyAlphabetsSpaces, 'ONLY_ALPHABETS_ALLOWED'), longEnough(3)],
+          checks: [
+            matchesPattern(onlyAlphabetsSpaces, 'ONLY_ALPHABETS_ALLOWED'),
+            minLengthUnlessEmpty(3),
+          ],
           shown: isAssisted,
         },
         {
@@ -132,7 +139,7 @@ export function Breeding() {
           placeholder: 'SELECT_SIRE',
           control: 'select',
           options: bulls,
-          changes: () => ({ CONTAINER: '' }),
+          alsoSets: () => ({ CONTAINER: '' }),
           shown: isAssisted,
         },
         {
@@ -146,17 +153,17 @@ export function Breeding() {
         fields.payment,
         fields.cost,
         fields.agent,
-        notes,
+        notesField,
       ]}
       activity={(values, animals) => {
         const used = isNatural(values) ? values.BULLS : [values.BULL].filter(Boolean);
         return {
           animals,
-          activityDate: atCurrentTime(values.BREEDING_DATE),
-          breedingDate: atCurrentTime(values.BREEDING_DATE),
+          activityDate: withCurrentTime(values.BREEDING_DATE),
+          breedingDate: withCurrentTime(values.BREEDING_DATE),
           breedingMethodId: values.METHOD,
           breedingMethod: selectedName(BREEDING_METHODS, values.METHOD),
-          endDate: values.END_DATE && atCurrentTime(values.END_DATE),
+          endDate: values.END_DATE && withCurrentTime(values.END_DATE),
           technicianName: values.TECHNICIAN_NAME,
           donorCow: values.DONOR_COW || undefined,
           donorCowVisualId: cows.find(({ sv_id }) => sv_id === values.DONOR_COW)?.visualId,

@@ -4,7 +4,7 @@ import { Fields, useFields } from '@/components/fields/Fields';
 import { listItemKey } from '@/components/fields/listItem';
 import { required } from '@/components/fields/validators';
 import { useRead } from '@/components/hooks/useRead';
-import { animalTypeIds } from '@/constants/ids';
+import { animalTypeIds } from '@/constants/serverIds';
 import { getBreedingsOf } from '@/core/activities/history';
 import { getCalving } from '@/core/animals/actions';
 import { newCalfValues, valuesFromBreeding } from '@/core/animals/formValues';
@@ -13,13 +13,13 @@ import { useTranslate } from '@/localization/i18n';
 import { useList, useUser } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
 import { useAppDispatch } from '@/store/store';
-import { atCurrentTime } from '@/utils/dates';
+import { withCurrentTime } from '@/utils/dates';
 import { useParams } from '../../navigation';
 import { useCalfDrafts } from '../../useCalves';
 import { ActivityScreen } from '../ActivityScreen';
-import { type Breeding, BreedingChoice } from '../calving/BreedingChoice';
+import { BreedingChoice, type BreedingRow } from '../calving/BreedingChoice';
 import { CalfList } from '../calving/CalfList';
-import { dateField, notes } from '../commonFields';
+import { dateField, notesField } from '../commonFields';
 
 /** Newest first: that is most likely the one that led to the birth. Only cows show theirs. */
 async function candidates(cow: Animal | undefined) {
@@ -33,13 +33,13 @@ export function Calving() {
   const { fullName } = useUser();
   const { selectedAnimals = [], calves = [] } = useParams('Calving');
   const [cow] = selectedAnimals;
-  const { forget, follow } = useCalfDrafts(cow?.id ?? '');
+  const { deleteDrafts: forget, moveBirthDates: follow } = useCalfDrafts(cow?.id ?? '');
   const { data: breedings = [] } = useRead(() => candidates(cow));
-  const [chosen = breedings[0], choose] = useState<Breeding>();
+  const [chosen = breedings[0], choose] = useState<BreedingRow>();
   const eases = useList('BirthingEase');
   const scores = useList('UdderScore');
   const form = useFields({
-    start: {
+    defaultValues: {
       CALVING_DATE: new Date(),
       COW_ID: listItemKey(cow ?? {}),
       BIRTHING_EASE: 0,
@@ -53,8 +53,8 @@ export function Calving() {
       kind="calving"
       form={form}
       unsaved={calves.length > 0}
-      onLost={forget}
-      doubt={
+      onDiscard={forget}
+      confirmation={
         calves.length > 0
           ? undefined
           : { title: t('CONFIRM_CALF'), message: t('NO_CALVES_CONFIRMATION') }
@@ -62,7 +62,7 @@ export function Calving() {
       fields={[
         {
           ...dateField('CALVING_DATE'),
-          changes: (on: Date) => {
+          alsoSets: (on: Date) => {
             follow(calvingDate, on);
             return {};
           },
@@ -93,8 +93,8 @@ export function Calving() {
       ]}
       activity={({ CALVING_DATE, BIRTHING_EASE, UDDER_SCORE, NOTES }, animals) => ({
         animals,
-        activityDate: atCurrentTime(CALVING_DATE),
-        calvingDate: atCurrentTime(CALVING_DATE),
+        activityDate: withCurrentTime(CALVING_DATE),
+        calvingDate: withCurrentTime(CALVING_DATE),
         calves: calves.map(createNewborn),
         birthingEaseId: BIRTHING_EASE,
         udderScoreId: UDDER_SCORE || undefined,
@@ -104,13 +104,13 @@ export function Calving() {
     >
       <BreedingChoice breedings={breedings} chosen={chosen} onChoose={choose} />
       <CalfList
-        bred={valuesFromBreeding(chosen)}
+        breedingValues={valuesFromBreeding(chosen)}
         newCalf={() =>
           newCalfValues(cow as Animal, { on: form.getValues('CALVING_DATE'), owner: fullName })
         }
         hasBirthingEase={() => Boolean(form.getValues('BIRTHING_EASE'))}
       />
-      <Fields form={form} fields={[notes]} />
+      <Fields form={form} fields={[notesField]} />
     </ActivityScreen>
   );
 }

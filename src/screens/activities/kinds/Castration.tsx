@@ -2,16 +2,21 @@ import { useFields } from '@/components/fields/Fields';
 import { selectedName } from '@/components/fields/listItem';
 import { required } from '@/components/fields/validators';
 import { useList, useUser, useWorkers } from '@/store/hooks';
-import { atCurrentTime } from '@/utils/dates';
+import { withCurrentTime } from '@/utils/dates';
 import { ActivityScreen } from '../ActivityScreen';
-import { dateField, notes } from '../commonFields';
+import { dateField, notesField } from '../commonFields';
 
 export function Castration() {
   const user = useUser();
   const methods = useList('ActivityCastrationType');
   const workers = useWorkers();
   const form = useFields({
-    start: { CASTRATION_DATE: new Date(), CASTRATION_TYPE: 0, CASTRATED_BY: user.id, NOTES: '' },
+    defaultValues: {
+      CASTRATION_DATE: new Date(),
+      CASTRATION_TYPE: 0,
+      CASTRATED_BY: user.id,
+      NOTES: '',
+    },
   });
   return (
     <ActivityScreen
@@ -34,12 +39,12 @@ export function Castration() {
           control: 'select',
           options: workers,
         },
-        notes,
+        notesField,
       ]}
       activity={({ CASTRATION_DATE, CASTRATION_TYPE, CASTRATED_BY, NOTES }, animals) => ({
         animals,
-        activityDate: atCurrentTime(CASTRATION_DATE),
-        movementDate: atCurrentTime(CASTRATION_DATE),
+        activityDate: withCurrentTime(CASTRATION_DATE),
+        movementDate: withCurrentTime(CASTRATION_DATE),
         activityCastrationTypeId: CASTRATION_TYPE,
         activityCastrationType: selectedName(methods, CASTRATION_TYPE),
         contactId: CASTRATED_BY,

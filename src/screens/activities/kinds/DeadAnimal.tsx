@@ -1,14 +1,14 @@
 import { useFields } from '@/components/fields/Fields';
 import { type ListKey, selectedName } from '@/components/fields/listItem';
-import { useEditableList } from '@/components/fields/useEditableList';
+import { useExtendableList } from '@/components/fields/useExtendableList';
 import { required } from '@/components/fields/validators';
-import { atCurrentTime } from '@/utils/dates';
-import { onlyLetterAlphabetsSpaces } from '@/utils/patterns';
+import { withCurrentTime } from '@/utils/dates';
+import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
 import { ActivityScreen } from '../ActivityScreen';
-import { dateField, notes } from '../commonFields';
+import { dateField, notesField } from '../commonFields';
 
 export function DeadAnimal() {
-  const causes = useEditableList('DeathCause', {
+  const causes = useExtendableList('DeathCause', {
     add: 'ADD_DEATH_CAUSE',
     name: 'CAUSE_OF_DEATH',
     placeholder: 'PLACEHOLDER_ENTER_DEATH_CAUSE_NAME',
@@ -18,7 +18,7 @@ export function DeadAnimal() {
     pattern: onlyLetterAlphabetsSpaces,
   });
   const form = useFields({
-    start: { DEATH_DATE: new Date(), CAUSE_OF_DEATH: '' as ListKey, NOTES: '' },
+    defaultValues: { DEATH_DATE: new Date(), CAUSE_OF_DEATH: '' as ListKey, NOTES: '' },
   });
   return (
     <ActivityScreen
@@ -34,12 +34,12 @@ export function DeadAnimal() {
           checks: [required],
           ...causes,
         },
-        notes,
+        notesField,
       ]}
       activity={({ DEATH_DATE, CAUSE_OF_DEATH, NOTES }, animals) => ({
         animals,
-        activityDate: atCurrentTime(DEATH_DATE),
-        movementDate: atCurrentTime(DEATH_DATE),
+        activityDate: withCurrentTime(DEATH_DATE),
+        movementDate: withCurrentTime(DEATH_DATE),
         causeOfDeathId: String(CAUSE_OF_DEATH),
         causeOfDeath: selectedName(causes.options, CAUSE_OF_DEATH),
         notes: NOTES,

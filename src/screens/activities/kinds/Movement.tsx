@@ -1,8 +1,8 @@
 import { type Field, useFields } from '@/components/fields/Fields';
 import { type ListItem, selectedName } from '@/components/fields/listItem';
-import { useEditableList } from '@/components/fields/useEditableList';
+import { useExtendableList } from '@/components/fields/useExtendableList';
 import { required } from '@/components/fields/validators';
-import { OFFBOARDING_EVENT_INFO } from '@/constants/events';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import type { AnimalReference } from '@/core/activities/mechanism/definition';
 import { firstGroupOf } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';
@@ -10,10 +10,10 @@ import type { TranslationKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
 import { useGroups, usePastures, useUser, useWorkers } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
-import { atCurrentTime } from '@/utils/dates';
+import { withCurrentTime } from '@/utils/dates';
 import { useActivityParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
-import { dateField, notes } from '../commonFields';
+import { dateField, notesField } from '../commonFields';
 
 interface Values {
   MOVEMENT_DATE: Date;
@@ -41,7 +41,7 @@ function useMovement({ places, from, placeholder, nowhere }: Move) {
   const t = useTranslate();
   const workers = useWorkers();
   const { selectedAnimals = [] } = useActivityParams();
-  const purposes = useEditableList('ActivityPurpose', {
+  const purposes = useExtendableList('ActivityPurpose', {
     add: 'ADD_PURPOSE_OF_MOVEMENT',
     name: 'PURPOSE_NAME',
     placeholder: 'PLACEHOLDER_PURPOSE_OF_MOVEMENT',
@@ -49,7 +49,7 @@ function useMovement({ places, from, placeholder, nowhere }: Move) {
     maxLength: 50,
   });
   const form = useFields<Values>({
-    start: {
+    defaultValues: {
       MOVEMENT_DATE: new Date(),
       MOVEMENT_TO: 0,
       MOVEMENT_BY: useUser().id,
@@ -84,7 +84,7 @@ function useMovement({ places, from, placeholder, nowhere }: Move) {
       control: 'select',
       ...purposes,
     },
-    notes,
+    notesField,
   ];
 
   const movement = (values: Values, animals: AnimalReference[], rows: Animal[]) => ({
@@ -92,8 +92,8 @@ function useMovement({ places, from, placeholder, nowhere }: Move) {
       const { id, name } = from(rows[at] as Animal);
       return { ...animal, previousId: id || undefined, previousName: name };
     }),
-    activityDate: atCurrentTime(values.MOVEMENT_DATE),
-    movementDate: atCurrentTime(values.MOVEMENT_DATE),
+    activityDate: withCurrentTime(values.MOVEMENT_DATE),
+    movementDate: withCurrentTime(values.MOVEMENT_DATE),
     purposeId: String(values.PURPOSE),
     purposeName: selectedName(purposes.options, values.PURPOSE),
     contactId: values.MOVEMENT_BY,

@@ -1,19 +1,19 @@
 import { useFields } from '@/components/fields/Fields';
 import type { ListKey } from '@/components/fields/listItem';
-import { withAddedValues } from '@/components/fields/useEditableList';
+import { optionsWithAdd } from '@/components/fields/useExtendableList';
 import { required } from '@/components/fields/validators';
 import { Chip, Chips } from '@/components/records/Chip';
 import { addMaintenanceType, getActivityMaintenanceType } from '@/core/activities/actions';
 import { useTranslate } from '@/localization/i18n';
 import { useUser, useWorkers } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
-import { onlyLetterAlphabetsSpaces } from '@/utils/patterns';
+import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
 import { useParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
-import { endsAfter, notes } from '../commonFields';
-import { type Cost, emptyCost, useCost } from '../useCost';
+import { notEarlierThan, notesField } from '../commonFields';
+import { type CostValues, emptyCost, useCostFields } from '../useCostFields';
 
-interface Values extends Cost {
+interface Values extends CostValues {
   MAINTENANCE_TYPE: ListKey;
   MAINTENANCE_START_DATE: Date;
   MAINTENANCE_END_DATE: Date;
@@ -29,7 +29,7 @@ function useMaintenanceTypes() {
   const add = (name: string) =>
     dispatch(addMaintenanceType({ name: name.trim(), description: '' }));
   return {
-    ...withAddedValues(
+    ...optionsWithAdd(
       types,
       {
         add: 'ADD_MAINTENANCE_TYPE',
@@ -58,7 +58,7 @@ export function PastureMaintenance() {
   const types = useMaintenanceTypes();
   const workers = useWorkers();
   const form = useFields<Values>({
-    start: {
+    defaultValues: {
       MAINTENANCE_TYPE: '',
       MAINTENANCE_START_DATE: new Date(),
       MAINTENANCE_END_DATE: new Date(),
@@ -67,20 +67,24 @@ export function PastureMaintenance() {
       NOTES: '',
     },
   });
-  const { fields, shared, book } = useCost(form, {
+  const {
+    fields,
+    toActivityProperties: shared,
+    book,
+  } = useCostFields(form, {
     kind: 'pastureMaintenance',
     label: 'MAINTENANCE_COST',
     placeholder: 'PLACEHOLDER_MAINTENANCE_COST',
     info: ['PASTURE_COST_TOOLTIP', 'PASTURE_COST_TOOLTIP_BUTTON'],
     paidOn: 'MAINTENANCE_PAYMENT_DATE',
-    among: pastures.length,
+    count: pastures.length,
     by: 'FOR_EACH_PASTURE',
   });
   return (
     <ActivityScreen
       kind="pastureMaintenance"
       form={form}
-      about={
+      subject={
         <Chips>
           {pastures.map(({ id, name }) => (
             <Chip key={id} icon="fence" text={name ?? ''} />
@@ -101,14 +105,14 @@ export function PastureMaintenance() {
           label: 'MAINTENANCE_START_DATE',
           control: 'date',
           checks: [required],
-          checkedWith: 'MAINTENANCE_END_DATE',
+          alsoChecks: 'MAINTENANCE_END_DATE',
         },
         {
           name: 'MAINTENANCE_END_DATE',
           label: 'MAINTENANCE_END_DATE',
           control: 'date',
-          future: true,
-          checks: [required, endsAfter('MAINTENANCE_START_DATE')],
+          allowFuture: true,
+          checks: [required, notEarlierThan('MAINTENANCE_START_DATE')],
         },
         fields.cost,
         fields.payment,
@@ -119,7 +123,7 @@ export function PastureMaintenance() {
           control: 'select',
           options: workers,
         },
-        notes,
+        notesField,
       ]}
       activity={(values) => {
         const { cost, ...paid } = shared(values);

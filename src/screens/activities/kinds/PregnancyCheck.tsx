@@ -1,19 +1,19 @@
 import { useFields } from '@/components/fields/Fields';
 import { selectedName } from '@/components/fields/listItem';
-import { matches, required } from '@/components/fields/validators';
-import { breedStatusIds } from '@/constants/ids';
+import { matchesPattern, required } from '@/components/fields/validators';
 import {
   CHECK_METHOD_OPTIONS,
   RESULT_OPTIONS_TRANSLATION,
   SEX_IDENTIFIED_OPTIONS,
   translateChoices,
-} from '@/constants/options';
+} from '@/constants/selectOptions';
+import { breedStatusIds } from '@/constants/serverIds';
 import { useTranslate } from '@/localization/i18n';
 import { useList } from '@/store/hooks';
-import { atCurrentTime } from '@/utils/dates';
-import { onlyLetterAlphabetsSpaces } from '@/utils/patterns';
+import { withCurrentTime } from '@/utils/dates';
+import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
 import { ActivityScreen } from '../ActivityScreen';
-import { dateField, notes } from '../commonFields';
+import { dateField, notesField } from '../commonFields';
 
 interface Values {
   CHECK_DATE: Date;
@@ -36,7 +36,7 @@ export function PregnancyCheck() {
   const t = useTranslate();
   const tests = useList('BloodTest');
   const form = useFields<Values>({
-    start: {
+    defaultValues: {
       CHECK_DATE: new Date(),
       CHECK_METHOD: 1,
       RESULT: 0,
@@ -71,7 +71,7 @@ export function PregnancyCheck() {
           name: 'PRAGNENCY_DURATION',
           label: 'PRAGNENCY_DURATION',
           control: 'date',
-          future: true,
+          allowFuture: true,
           shown: ({ RESULT }) => RESULT === breedStatusIds.Pregnant,
         },
         {
@@ -95,16 +95,16 @@ export function PregnancyCheck() {
           label: 'PROGESTERONE_LEVEL',
           placeholder: 'PLACEHOLDER_PROGESTERONE_LEVEL',
           maxLength: 150,
-          checks: [matches(onlyLetterAlphabetsSpaces, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED')],
+          checks: [matchesPattern(onlyLetterAlphabetsSpaces, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED')],
           shown: ({ CHECK_METHOD, TEST_NAME }) =>
             CHECK_METHOD === BLOOD && TEST_NAME === PROGESTERONE,
         },
-        notes,
+        notesField,
       ]}
       activity={(values, animals) => ({
         animals,
-        activityDate: atCurrentTime(values.CHECK_DATE),
-        checkDate: atCurrentTime(values.CHECK_DATE),
+        activityDate: withCurrentTime(values.CHECK_DATE),
+        checkDate: withCurrentTime(values.CHECK_DATE),
         pregnancyCheckMethodId: values.CHECK_METHOD,
         pregnancyCheckMethod: selectedName(CHECK_METHOD_OPTIONS, values.CHECK_METHOD),
         resultId: values.RESULT,

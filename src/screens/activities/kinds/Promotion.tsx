@@ -1,19 +1,19 @@
 import { useFields } from '@/components/fields/Fields';
-import { atCurrentTime } from '@/utils/dates';
+import { withCurrentTime } from '@/utils/dates';
 import { ActivityScreen } from '../ActivityScreen';
-import { dateField, notes } from '../commonFields';
+import { dateField, notesField } from '../commonFields';
 
 function Promotion({ kind }: { kind: 'promoteToBull' | 'promoteToCow' }) {
-  const form = useFields({ start: { PROMOTION_DATE: new Date(), NOTES: '' } });
+  const form = useFields({ defaultValues: { PROMOTION_DATE: new Date(), NOTES: '' } });
   return (
     <ActivityScreen
       kind={kind}
       form={form}
-      fields={[dateField('PROMOTION_DATE'), notes]}
+      fields={[dateField('PROMOTION_DATE'), notesField]}
       activity={({ PROMOTION_DATE, NOTES }, animals) => ({
         animals,
-        activityDate: atCurrentTime(PROMOTION_DATE),
-        movementDate: atCurrentTime(PROMOTION_DATE),
+        activityDate: withCurrentTime(PROMOTION_DATE),
+        movementDate: withCurrentTime(PROMOTION_DATE),
         notes: NOTES,
       })}
     />

@@ -1,11 +1,15 @@
 import { useFields } from '@/components/fields/Fields';
 import { agentIds } from '@/core/finance/fromActivity';
 import { useCurrencyId, usePreference } from '@/store/hooks';
-import { only7NumberAnd3Decimal } from '@/utils/patterns';
+import { only7NumberAnd3Decimal } from '@/utils/validationPatterns';
 import { ActivityScreen } from '../ActivityScreen';
-import { notes } from '../commonFields';
-import { type AgentValues, useAgentField, useFinanceRecord } from '../useActivityFinance';
-import { type AnimalValuesForm, useAnimalValues, useAnimalValuesStart } from '../useAnimalValues';
+import { notesField } from '../commonFields';
+import { type AgentValues, useAgentField, useCreateFinanceRecord } from '../useActivityFinance';
+import {
+  type AnimalValuesForm,
+  useAnimalValueFields,
+  useInitialAnimalValues,
+} from '../useAnimalValueFields';
 
 interface Values extends AnimalValuesForm, AgentValues {
   NOTES: string;
@@ -14,14 +18,14 @@ interface Values extends AnimalValuesForm, AgentValues {
 export function Sale() {
   const unit = usePreference('CurrencyUnit');
   const priceUnitId = useCurrencyId();
-  const book = useFinanceRecord('sale');
+  const book = useCreateFinanceRecord('sale');
   const form = useFields<Values>({
-    start: { ...useAnimalValuesStart(), FINANCE_AGENT_ID: '', NOTES: '' },
-    eager: true,
+    defaultValues: { ...useInitialAnimalValues(), FINANCE_AGENT_ID: '', NOTES: '' },
+    validateOnChange: true,
   });
   const customer = useAgentField(form, 'FinanceCustomer');
-  const figures = useAnimalValues(form, {
-    relation: 'total',
+  const figures = useAnimalValueFields(form, {
+    distribution: 'total',
     unit,
     date: 'SALE_DATE',
     labels: ['SALE_PRICE', 'SALE_PRICE'],
@@ -41,7 +45,7 @@ export function Sale() {
     <ActivityScreen
       kind="sale"
       form={form}
-      fields={[...figures, customer, notes]}
+      fields={[...figures, customer, notesField]}
       activity={({ DATE, FIGURE, ANIMALS, FINANCE_AGENT_ID, NOTES }) => ({
         animals: ANIMALS.map(({ value, ...animal }) => ({ ...animal, salePrice: value })),
         activityDate: DATE,

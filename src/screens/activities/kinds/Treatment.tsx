@@ -1,15 +1,15 @@
 import { useFields } from '@/components/fields/Fields';
 import { type ListKey, selectedName } from '@/components/fields/listItem';
-import { useEditableList } from '@/components/fields/useEditableList';
-import { longEnough, matches, required } from '@/components/fields/validators';
+import { useExtendableList } from '@/components/fields/useExtendableList';
+import { matchesPattern, minLengthUnlessEmpty, required } from '@/components/fields/validators';
 import { activityKinds } from '@/constants/activities';
 import { useList, useUser, useWorkers } from '@/store/hooks';
-import { atCurrentTime } from '@/utils/dates';
-import { onlyLetterAlphabetsSpaces, validInput } from '@/utils/patterns';
+import { withCurrentTime } from '@/utils/dates';
+import { onlyLetterAlphabetsSpaces, validInput } from '@/utils/validationPatterns';
 import { useActivityParams } from '../../navigation';
 import { ActivityScreen } from '../ActivityScreen';
-import { dateField, notes } from '../commonFields';
-import { emptyCost, useCost } from '../useCost';
+import { dateField, notesField } from '../commonFields';
+import { emptyCost, useCostFields } from '../useCostFields';
 
 /** The route that needs no place on the animal. */
 const WITHOUT_PLACE = 9;
@@ -23,7 +23,7 @@ export function Treatment() {
   const workers = useWorkers();
   const routes = useList('ActivityRoute');
   const places = useList('ActivityTreatmentLocation');
-  const medications = useEditableList('ActivityMedication', {
+  const medications = useExtendableList('ActivityMedication', {
     ...added,
     add: 'ADD_MEDICATION',
     name: 'MEDICATION',
@@ -31,7 +31,7 @@ export function Treatment() {
     taken: 'MEDICATION_ALREADY_EXISTS',
     none: { message: 'NO_MEDICATION_YET', description: 'NO_MEDICATION_SUBTITILE' },
   });
-  const diagnoses = useEditableList('ActivityDiagnosis', {
+  const diagnoses = useExtendableList('ActivityDiagnosis', {
     ...added,
     add: 'ADD_DIAGNOSIS',
     name: 'DIAGNOSIS',
@@ -40,7 +40,7 @@ export function Treatment() {
     none: { message: 'NO_DIAGNOSIS_YET', description: 'NO_DIAGNOSIS_SUBTITILE' },
   });
   const form = useFields({
-    start: {
+    defaultValues: {
       TREATMEANT_DATE: new Date(),
       TREATMEANT_NAME: '',
       MEDICATION: '' as ListKey,
@@ -53,13 +53,17 @@ export function Treatment() {
       NOTES: '',
     },
   });
-  const { fields, shared, book } = useCost(form, {
+  const {
+    fields,
+    toActivityProperties: shared,
+    book,
+  } = useCostFields(form, {
     kind: 'treatment',
     label: 'TREATMENT_COST',
     placeholder: 'ENTER_TREATMENT_COST',
     info: ['Cost_TOOLTIP', 'Cost_TOOLTIP_BUTTON'],
     paidOn: 'PAYMENT_DATE',
-    among: selectedAnimals.length,
+    count: selectedAnimals.length,
   });
   return (
     <ActivityScreen
@@ -74,8 +78,8 @@ export function Treatment() {
           maxLength: 50,
           checks: [
             required,
-            matches(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'),
-            longEnough(3),
+            matchesPattern(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'),
+            minLengthUnlessEmpty(3),
           ],
         },
         {
@@ -98,7 +102,10 @@ export function Treatment() {
           placeholder: 'DOSAGE_HERE',
           maxLength: 150,
           // "2.5 ml" is a dosage.
-          checks: [matches(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'), longEnough(3)],
+          checks: [
+            matchesPattern(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'),
+            minLengthUnlessEmpty(3),
+          ],
         },
         {
           name: 'ROUTE',
@@ -106,7 +113,7 @@ export function Treatment() {
           placeholder: 'SELECT_ROUTE',
           control: 'select',
           options: routes,
-          changes: (route) => (route === WITHOUT_PLACE ? { LOCATION: 0 } : {}),
+          alsoSets: (route) => (route === WITHOUT_PLACE ? { LOCATION: 0 } : {}),
         },
         {
           name: 'LOCATION',
@@ -126,10 +133,10 @@ export function Treatment() {
         fields.payment,
         fields.cost,
         fields.agent,
-        notes,
+        notesField,
       ]}
       activity={(values, animals) => {
-        const done = atCurrentTime(values.TREATMEANT_DATE);
+        const done = withCurrentTime(values.TREATMEANT_DATE);
         // The form does not ask for the name, where it was given and by whom.
         const unasked = [
           values.TREATMEANT_NAME,

@@ -1,10 +1,14 @@
 import { useFields } from '@/components/fields/Fields';
 import { useTranslate } from '@/localization/i18n';
 import { useList, usePreference } from '@/store/hooks';
-import { weightFieldValidation } from '@/utils/patterns';
+import { weightFieldValidation } from '@/utils/validationPatterns';
 import { ActivityScreen } from '../ActivityScreen';
-import { notes } from '../commonFields';
-import { type AnimalValuesForm, useAnimalValues, useAnimalValuesStart } from '../useAnimalValues';
+import { notesField } from '../commonFields';
+import {
+  type AnimalValuesForm,
+  useAnimalValueFields,
+  useInitialAnimalValues,
+} from '../useAnimalValueFields';
 
 interface Values extends AnimalValuesForm {
   NOTES: string;
@@ -12,7 +16,7 @@ interface Values extends AnimalValuesForm {
 
 /** How all kinds that weigh look alike. */
 const weights = {
-  relation: 'mean',
+  distribution: 'mean',
   placeholder: 'ENTER_WEIGHT',
   pattern: [weightFieldValidation, 'NO_LEADING_ZEROES'],
   maxLength: 15,
@@ -33,8 +37,11 @@ const weighing = ({ DATE, ANIMALS, NOTES }: Values) => ({
 
 export function WeightMeasurement() {
   const unit = usePreference('WeightUnit');
-  const form = useFields<Values>({ start: { ...useAnimalValuesStart(), NOTES: '' }, eager: true });
-  const figures = useAnimalValues(form, {
+  const form = useFields<Values>({
+    defaultValues: { ...useInitialAnimalValues(), NOTES: '' },
+    validateOnChange: true,
+  });
+  const figures = useAnimalValueFields(form, {
     ...weights,
     unit,
     date: 'MEASUREMENT_DATE',
@@ -45,7 +52,7 @@ export function WeightMeasurement() {
     <ActivityScreen
       kind="weightMeasurement"
       form={form}
-      fields={[...figures, notes]}
+      fields={[...figures, notesField]}
       activity={weighing}
     />
   );
@@ -53,8 +60,11 @@ export function WeightMeasurement() {
 
 export function Yearling() {
   const unit = usePreference('WeightUnit');
-  const form = useFields<Values>({ start: { ...useAnimalValuesStart(), NOTES: '' }, eager: true });
-  const figures = useAnimalValues(form, {
+  const form = useFields<Values>({
+    defaultValues: { ...useInitialAnimalValues(), NOTES: '' },
+    validateOnChange: true,
+  });
+  const figures = useAnimalValueFields(form, {
     ...weights,
     unit,
     date: 'YEARLING_DATE',
@@ -63,7 +73,12 @@ export function Yearling() {
     title: 'CUSTOM_WEIGHTS',
   });
   return (
-    <ActivityScreen kind="yearling" form={form} fields={[...figures, notes]} activity={weighing} />
+    <ActivityScreen
+      kind="yearling"
+      form={form}
+      fields={[...figures, notesField]}
+      activity={weighing}
+    />
   );
 }
 
@@ -72,10 +87,10 @@ export function Weaning() {
   const unit = usePreference('WeightUnit');
   const scores = useList('UdderScore');
   const form = useFields<Values & { UDDER_SCORE: number }>({
-    start: { ...useAnimalValuesStart(), UDDER_SCORE: 0, NOTES: '' },
-    eager: true,
+    defaultValues: { ...useInitialAnimalValues(), UDDER_SCORE: 0, NOTES: '' },
+    validateOnChange: true,
   });
-  const figures = useAnimalValues(form, {
+  const figures = useAnimalValueFields(form, {
     ...weights,
     unit,
     date: 'WEANING_DATE',
@@ -96,7 +111,7 @@ export function Weaning() {
           options: scores,
           info: { text: t('WEANING_TOOL_TIP'), button: t('WEANING_TOOL_TIP_BUTTON') },
         },
-        notes,
+        notesField,
       ]}
       activity={(values) => ({
         ...weighing(values),

@@ -1,0 +1,140 @@
+import { EXPENSE_TYPE } from '../catalogue/finance';
+import { animalIds, animalsOnRanch, type DemoFarm, weightOnDay } from './demoHerd';
+import { addFinanceRecord, FINANCE_CATEGORY_IDS } from './financeAndPastureWork';
+
+/** Ids of the lists of diagnoses and medications, with the days that milk is held back. */
+const ILLNESSES = [
+  { diagnosis: 1, medication: 3, dosage: '2 ml', held: 3 },
+  { diagnosis: 3, medication: 6, dosage: '300 ml', held: 0 },
+  { diagnosis: 4, medication: 2, dosage: '30 ml', held: 7 },
+  { diagnosis: 2, medication: 5, dosage: '500 ml', held: 0 },
+];
+
+export const recordTreatments = (farm: DemoFarm, day: number) => {
+  const { recorder, dates, random, staff } = farm;
+  const cow = random.pickOne(animalsOnRanch(farm).filter(({ hasCalved }) => hasCalved));
+  const { diagnosis, medication, dosage, held } = random.pickOne(ILLNESSES);
+  const cost = random.whole(18, 60);
+  recorder.recordForm('ObservationActivityForm', day - 1, staff.milker, [cow.id], {
+    ObservationTypeId: 2,
+    SeverityStatusId: random.whole(1, 2),
+    Notes: 'Left her feed and stood apart from the others.',
+  });
+  recorder.recordForm('TreatmentActivityForm', day, staff.manager, [cow.id], {
+    ActivityDiagnosisId: diagnosis,
+    ActivityMedicationId: medication,
+    Dosage: dosage,
+    ActivityTreatmentRouteId: 1,
+    Cost: cost,
+    PaymentDate: dates.utc(day, 12),
+    FinanceAgentId: 3,
+    Notes: 'Check again in three days.',
+  });
+  addFinanceRecord(farm, day, EXPENSE_TYPE, FINANCE_CATEGORY_IDS.medicine, cost, 3);
+  if (held > 0) {
+    recorder.recordForm('WithdrawalActivityForm', day, staff.manager, [cow.id], {
+      WithdrawalPeriod: held,
+    });
+  }
+};
+
+export const vaccinateHerd = (farm: DemoFarm, day: number) => {
+  const { recorder, dates, staff } = farm;
+  recorder.recordForm(
+    'VaccinationActivityForm',
+    day,
+    staff.manager,
+    animalIds(animalsOnRanch(farm)),
+    {
+      VaccineId: 2,
+      VetName: 'Dr. Helen Brandt',
+      ActivityVaccinationRouteId: 2,
+      NextVaccinationDate: dates.utc(day + 365, 12),
+    },
+  );
+};
+
+export const scoreBodyConditions = (farm: DemoFarm, day: number) => {
+  const { recorder, random, staff } = farm;
+  for (const cow of random.pickSome(
+    animalsOnRanch(farm).filter(({ hasCalved }) => hasCalved),
+    8,
+  )) {
+    recorder.recordForm('BodyConditionScoreActivityForm', day, staff.manager, [cow.id], {
+      ScaleTypeId: 1,
+      BodyConditionScoreId: random.whole(2, 4),
+    });
+  }
+};
+
+export const trimHooves = (farm: DemoFarm, day: number) => {
+  const { recorder, dates, staff } = farm;
+  const cows = animalsOnRanch(farm).filter(({ hasCalved }) => hasCalved);
+  const trimmed = animalIds(cows.slice(0, 12));
+  recorder.recordForm('HoofTrimmingActivityForm', day, staff.manager, trimmed, {
+    HoofFindingId: 2,
+    HoofTrimmer: 'Sam Doyle',
+    Cost: 175 / trimmed.length,
+    PaymentDate: dates.utc(day, 12),
+    FinanceAgentId: 3,
+  });
+  addFinanceRecord(farm, day, EXPENSE_TYPE, FINANCE_CATEGORY_IDS.medicine, 175, 3);
+};
+
+export const examineBull = ({ recorder, random, staff, sires }: DemoFarm, day: number) => {
+  recorder.recordForm('BreedingSoundnessExam', day, staff.manager, [sires.bull.id], {
+    ResultId: 1,
+    FindingId: 1,
+  });
+  recorder.recordForm('SemenCollectionActivityForm', day, staff.manager, [sires.bull.id], {
+    SemenContainerId: 1,
+    SemenVolume: random.whole(45, 80) / 10,
+    MotilityPercentage: random.whole(68, 82),
+    MorphologyPercentage: random.whole(74, 90),
+    SpermConcentration: random.whole(900, 1500),
+  });
+};
+
+/** A calf now and then, and once an old cow. */
+export const recordDeaths = (farm: DemoFarm, day: number) => {
+  const { recorder, dates, random, staff } = farm;
+  const [young] = animalsOnRanch(farm).filter(({ born }) => day - born < 60);
+  const [oldest] = [...animalsOnRanch(farm)].sort((one, other) => one.born - other.born);
+  const lost = young && random.happens(0.7) ? young : oldest;
+  if (!lost) return;
+  lost.isGone = true;
+  recorder.record('dead-animal-record', day, staff.owner, {
+    animals: [lost.id],
+    deathDate: dates.utc(day, 7),
+    causeOfDeathId: lost === young ? '4' : '6',
+    deathDetail: '',
+  });
+};
+
+/** Steers go when they are heavy enough, and cows that did not get in calf go with them. */
+export const sellAnimals = (farm: DemoFarm, day: number) => {
+  const { recorder, dates, staff } = farm;
+  const steers = animalsOnRanch(farm).filter(
+    ({ isFemale, isCastrated, born }) => !isFemale && isCastrated && day - born > 270,
+  );
+  const empty = animalsOnRanch(farm).filter(
+    ({ hasCalved, dueOn, calvedOn = day }) =>
+      hasCalved && dueOn === undefined && day - calvedOn > 230,
+  );
+  const sold = [...steers.filter(({ id }) => id !== farm.sires.bull.id), ...empty];
+  if (sold.length === 0) return 0;
+  const sales = sold.map((animal) => ({
+    animalId: animal.id,
+    saleDate: dates.utc(day, 12),
+    cost: Math.round(weightOnDay(day, animal) * (animal.isFemale ? 1.05 : 1.9)),
+    paymentDate: dates.utc(day, 12),
+    financeAgentId: 2,
+  }));
+  recorder.record('sale', day, staff.owner, {
+    animals: sales,
+    activityPerformanceDate: dates.utc(day, 12),
+    priceUnitId: 5,
+  });
+  for (const animal of sold) animal.isGone = true;
+  return sales.reduce((sum, { cost }) => sum + cost, 0);
+};

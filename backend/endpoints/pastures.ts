@@ -1,0 +1,104 @@
+import { z } from 'zod';
+import { defineGet, definePost } from '../http/endpoint';
+import { existingIdOrZeroSchema, existingIdSchema } from '../http/existingIdSchemas';
+import {
+  frontendBatchId,
+  id,
+  numberWithCommas,
+  text,
+  toNumber,
+  utcTime,
+  watermark,
+} from '../http/valueSchemas';
+import { rejectIfOccupied } from '../ranch/rejectIfOccupied';
+import type { RanchStore, StoredRecord } from '../store/ranchStore';
+import type { Pasture } from '../store/records';
+
+const degrees = (limit: number) => z.number().min(-limit).max(limit);
+const amount = z.union([z.number().nonnegative(), numberWithCommas]).nullish();
+
+/** The first point comes again as the last. */
+const outline = z
+  .array(z.strictObject({ item1: degrees(90), item2: degrees(180) }))
+  .refine((points) => {
+    const [first, last] = [points[0], points.at(-1)];
+    return points.length === 0 || (first?.item1 === last?.item1 && first?.item2 === last?.item2);
+  }, 'has to end where it begins');
+
+const pastureBody = {
+  name: text.trim().min(1),
+  description: text,
+  ranchId: existingIdSchema('ranch').optional(),
+  acres: amount,
+  paymentDate: z.union([utcTime, z.literal('')]).nullish(),
+  pastureFrequencyId: existingIdSchema('frequency').nullish(),
+  cost: amount,
+  pastureOwnershipId: existingIdOrZeroSchema('landOwnership').nullish(),
+  frontendBatchId: frontendBatchId.optional(),
+  centralLat: degrees(90).nullish(),
+  centralLon: degrees(180).nullish(),
+  polygon: outline.nullish(),
+};
+const newPasture = z.strictObject(pastureBody);
+
+const kept = (body: z.output<typeof newPasture>): Pasture => ({
+  name: body.name,
+  description: body.description,
+  acres: body.acres ?? null,
+  cost: toNumber(body.cost),
+  paymentDate: body.paymentDate ?? null,
+  pastureFrequencyId: body.pastureFrequencyId ?? null,
+  pastureOwnershipId: body.pastureOwnershipId ?? null,
+  centralLat: body.centralLat ?? null,
+  centralLon: body.centralLon ?? null,
+  polygon: body.polygon ?? [],
+});
+
+const pastureRecord = (ranch: RanchStore, pasture: StoredRecord<Pasture>) => ({
+  ...pasture,
+  ranch: { id: ranch.id },
+  ranch_id: ranch.id,
+  animal_count: 0,
+  administratedBy: '',
+});
+
+export const pastureEndpoints = [
+  defineGet(
+    '/common/pastures',
+    { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
+    ({ ranch, query }) =>
+      ranch
+        .changedSince('pasture', query.ModifiedOn)
+        .map((pasture) => pastureRecord(ranch, pasture)),
+  ),
+  definePost('/common/pastures/add', { body: newPasture }, ({ ranch, body }) =>
+    pastureRecord(
+      ranch,
+      ranch.addOnce(
+        'pasture',
+        body.frontendBatchId,
+        body,
+        () => ranch.add('pasture', kept(body)),
+        ({ id }) => ranch.update('pasture', id, kept(body)),
+      ),
+    ),
+  ),
+  definePost(
+    '/common/pastures/update',
+    { body: z.strictObject({ id, ...pastureBody }) },
+    ({ ranch, body }) =>
+      pastureRecord(
+        ranch,
+        ranch.update('pasture', ranch.getUndeleted('pasture', body.id).id, kept(body)),
+      ),
+  ),
+  definePost(
+    '/common/pastures/remove',
+    { body: z.strictObject({ id, pastureId: id }) },
+    ({ ranch, body }) => {
+      rejectIfOccupied(ranch, (animal) => animal.pastureId === body.id);
+      ranch.remove('pasture', body.id);
+      return null;
+    },
+  ),
+];

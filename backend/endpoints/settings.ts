@@ -1,0 +1,95 @@
+import { z } from 'zod';
+import { DEFAULT_EAR_TAG_COLOR_ID, EAR_TAG_COLORS } from '../catalogue/colors';
+import { LANGUAGES } from '../catalogue/languages';
+import { PREFERENCE_KEYS, PREFERENCES } from '../catalogue/preferences';
+import { appTextsIn } from '../catalogue/translations';
+import { defineGet, definePost } from '../http/endpoint';
+import { badRequest } from '../http/response';
+import { text } from '../http/valueSchemas';
+import type { StoredRecord } from '../store/ranchStore';
+import type { RanchDetails } from '../store/records';
+
+const ranchRecord = ({
+  id,
+  name,
+  description,
+  createdOn,
+  modifiedOn,
+}: StoredRecord<RanchDetails>) => ({
+  id,
+  name,
+  description,
+  createdOn,
+  modifiedOn,
+});
+
+const allows = (key: (typeof PREFERENCE_KEYS)[number], value: string) => {
+  const { fieldType, defaultChoices } = PREFERENCES[key];
+  return fieldType === 'Bool'
+    ? value === '0' || value === '1'
+    : defaultChoices.some(({ id }) => String(id) === value);
+};
+
+export const settingsEndpoints = [
+  defineGet('/common/language', { open: true }, () => LANGUAGES),
+  defineGet('/translation/mobile', { open: true, lasting: true }, ({ locale }) =>
+    appTextsIn(locale),
+  ),
+  defineGet('/common/get-eartag-colors', {}, ({ ranch }) => ({
+    colors: EAR_TAG_COLORS.map((color) => ranch.translateName(color)),
+    defaultColor: { id: DEFAULT_EAR_TAG_COLOR_ID },
+  })),
+
+  defineGet('/common/ranches', {}, ({ ranch }) =>
+    ranch
+      .all('ranch')
+      .filter(({ name }) => name)
+      .map(ranchRecord),
+  ),
+  definePost(
+    '/common/ranches/add',
+    { owner: true, body: z.strictObject({ name: text.min(1) }) },
+    // There is a place for the ranch since the sign-up; the set-up names it.
+    ({ ranch, body }) => ranchRecord(ranch.update('ranch', ranch.id, { name: body.name })),
+  ),
+
+  defineGet('/account/ranch/preferences', {}, ({ ranch }) => {
+    const { preferences } = ranch.getOrThrow('ranch', ranch.id);
+    return PREFERENCE_KEYS.map((fieldKey) => {
+      const { fieldName, fieldType, initial, defaultChoices } = PREFERENCES[fieldKey];
+      const fieldValue = preferences[fieldKey] ?? initial;
+      return {
+        fieldKey,
+        fieldName: ranch.translate(fieldName),
+        fieldValue,
+        fieldType,
+        defaultChoices: defaultChoices.map((choice) => ({
+          ...ranch.translateName(choice),
+          description: ranch.translate(choice.description),
+        })),
+      };
+    });
+  }),
+  definePost(
+    '/account/ranch/preferences',
+    {
+      owner: true,
+      body: z.array(z.strictObject({ fieldKey: z.enum(PREFERENCE_KEYS), fieldValue: text })),
+    },
+    ({ ranch, body }) => {
+      for (const { fieldKey, fieldValue } of body) {
+        if (!allows(fieldKey, fieldValue))
+          throw badRequest(`${fieldKey} cannot be "${fieldValue}".`);
+      }
+      const sent = Object.fromEntries(
+        body.map(({ fieldKey, fieldValue }) => [fieldKey, fieldValue]),
+      );
+      const { preferences } = ranch.getOrThrow('ranch', ranch.id);
+      ranch.update('ranch', ranch.id, {
+        preferences: { ...preferences, ...sent },
+        preferencesChanged: Date.now(),
+      });
+      return null;
+    },
+  ),
+];

@@ -1,0 +1,25 @@
+import type { FastifyInstance } from 'fastify';
+import appConfig from '../../app.config';
+
+/** Signs every build for developers: the key comes with each new project. */
+const DEVELOPMENT_CERTIFICATE =
+  'FA:C6:17:45:DC:09:03:78:6F:B9:ED:E6:2A:96:2B:39:9F:73:48:F0:BB:6F:89:9B:83:32:66:75:91:03:3B:9C';
+
+/** What phones ask a site for before they open the links of its mails in the application. */
+export const serveAppLinkFiles = (app: FastifyInstance) => {
+  const { ios = {}, android = {} } = appConfig();
+  const appIDs = ios.appleTeamId ? [`${ios.appleTeamId}.${ios.bundleIdentifier}`] : [];
+  app.get('/.well-known/apple-app-site-association', async () => ({
+    applinks: { details: [{ appIDs, components: [{ '/': '/', '?': { redirectTo: '?*' } }] }] },
+  }));
+  app.get('/.well-known/assetlinks.json', async () => [
+    {
+      relation: ['delegate_permission/common.handle_all_urls'],
+      target: {
+        namespace: 'android_app',
+        package_name: android.package,
+        sha256_cert_fingerprints: [DEVELOPMENT_CERTIFICATE],
+      },
+    },
+  ]);
+};

@@ -1,0 +1,15 @@
+import { useEffect } from 'react';
+import type { OFFBOARDING_EVENT_INFO, ONBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { getOnBoarding } from '@/services/analytics/onboardingEvents';
+import { convertTimeFormat } from '@/utils/dates';
+
+type Timed<Entries> = Entries[Extract<keyof Entries, `${string}_time`>];
+type TimeEntry = Timed<typeof ONBOARDING_EVENT_INFO> | Timed<typeof OFFBOARDING_EVENT_INFO>;
+
+/** Tells how long the screen was open, once it closes: `useTimeOnScreen(OFFBOARDING_EVENT_INFO.group_time)`. */
+export function useReportTimeOnScreen(entry: TimeEntry) {
+  useEffect(() => {
+    const opened = Date.now();
+    return () => getOnBoarding(entry, convertTimeFormat(opened, Date.now()));
+  }, [entry]);
+}

@@ -1,0 +1,44 @@
+import { StyleSheet, View } from 'react-native';
+import { useTranslate } from '@/localization/i18n';
+import { Button } from '../Button';
+import { Icon } from '../icons/Icon';
+import { Text } from '../Text';
+import { space, tone } from '../theme';
+import { BottomSheet, type SheetProps } from './BottomSheet';
+
+interface Props extends SheetProps {
+  text: string;
+  button: string;
+  /** An explanation has no warning sign over it. */
+  warning?: boolean;
+}
+
+/** Says one thing and waits. `<NoticeSheet open={Boolean(refusal)} onClose={clear} text={refusal} button={t('BACK_TO_LISTING')} />` */
+export function MessageSheet({ open, onClose, text, button, warning = true }: Props) {
+  const t = useTranslate();
+  return (
+    <BottomSheet
+      open={open}
+      onClose={onClose}
+      label={warning ? t('WARNING') : t('MORE_INFORMATION')}
+      footer={<Button label={button} onPress={() => onClose('button')} />}
+    >
+      <View style={styles.content}>
+        {warning && (
+          <View style={styles.head}>
+            <Icon name="warning" size={26} color={tone.warning} />
+            <Text variant="title" role="heading">
+              {t('WARNING')}
+            </Text>
+          </View>
+        )}
+        <Text>{text}</Text>
+      </View>
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: space.m, paddingBottom: space.xl },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+});

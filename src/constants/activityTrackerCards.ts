@@ -1,0 +1,34 @@
+import type { TranslationKey } from '@/localization/translationKey';
+import { ACTIVITY_ID, type ActivityKind, type ActivityTypeId } from './activities';
+
+export interface ActivityTrackerCard {
+  /** The kind whose calendar entries the card counts; 0 for animals that have had no activity. */
+  taskTypeDesc: ActivityTypeId | 0;
+  name: TranslationKey;
+  icon: ActivityKind | 'reminder';
+  cardColor: string;
+}
+
+const card = (
+  icon: ActivityTrackerCard['icon'],
+  name: TranslationKey,
+  cardColor: string,
+): ActivityTrackerCard => ({
+  taskTypeDesc: icon === 'reminder' ? 0 : ACTIVITY_ID[icon],
+  name,
+  icon,
+  cardColor,
+});
+
+/** The dashboard's activity tracker, by priority. */
+export const activityTrackerCards = [
+  card('weaning', 'WEANING_DESCRIPTION', '#EFF4FA'),
+  card('pregnancyCheck', 'PREGNANCY_DESCRIPTION', '#FAEFF0'),
+  card('castration', 'CASTRATION_DESCRIPTION', '#F1EFFA'),
+  card('breeding', 'BREEDING_DESCRIPTION', '#FAEFF8'),
+  card('promoteToCow', 'PROMOTE_TO_COW_DESCRIPTION', '#EFF9FA'),
+  card('promoteToBull', 'PROMOTE_TO_BULL_DESCRIPTION', '#F0FAEF'),
+  card('weightMeasurement', 'WEIGHT_DESCRIPTION', '#EFF3FA'),
+  card('yearling', 'YEARLYING_DESCRIPTION', '#FAFAEF'),
+  card('reminder', 'NO_ACTIVITY_DESCRIPTION', '#FAF6EF'),
+];

@@ -1,0 +1,63 @@
+import type { Translate, TranslationKey } from '@/localization/translationKey';
+import { toChoices } from './selectOptions';
+import { FINANCE_TYPE } from './serverIds';
+
+interface Ownership {
+  id: number;
+  text: TranslationKey;
+  /** What its form asks for beyond name and area. */
+  extraFields: readonly ('COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY')[];
+  /** What its cost is booked as. */
+  financeCategory?: { financeTypeId: number; financeDetailId: number; financeDetails: string };
+}
+
+const { INCOME, EXPENSE } = FINANCE_TYPE;
+
+/** How a ranch holds its land. */
+const OWNERSHIPS: readonly Ownership[] = [
+  { id: 1, text: 'OWNED', extraFields: [] },
+  {
+    id: 2,
+    text: 'RENTED',
+    extraFields: ['COST_PRICE', 'DATE_OF_PAYMENT', 'FREQUENCY'],
+    financeCategory: {
+      financeTypeId: INCOME,
+      financeDetailId: 9,
+      financeDetails: 'Pasture Rent (received)',
+    },
+  },
+  {
+    id: 3,
+    text: 'LEASED',
+    extraFields: ['COST_PRICE', 'DATE_OF_PAYMENT', 'FREQUENCY'],
+    financeCategory: {
+      financeTypeId: EXPENSE,
+      financeDetailId: 3,
+      financeDetails: 'Pasture Rent (paid)',
+    },
+  },
+  {
+    id: 4,
+    text: 'PURCHASED',
+    extraFields: ['COST_PRICE', 'DATE_OF_PAYMENT'],
+    financeCategory: {
+      financeTypeId: EXPENSE,
+      financeDetailId: 4,
+      financeDetails: 'Pasture Bought',
+    },
+  },
+];
+
+export const OWNED = 1;
+
+export const pastureOwnershipById = (id: number | null | undefined) =>
+  OWNERSHIPS.find((ownership) => ownership.id === id);
+
+export const PASTURE_MAINTENANCE_TYPES = (t: Translate) =>
+  toChoices(t, ...OWNERSHIPS.map(({ id, text }) => [id, text] as const));
+
+/** The same as a filter; 0 is no ownership but all of them. */
+export const PASTURE_TYPES = (t: Translate) => [
+  ...toChoices(t, [0, 'ALL']),
+  ...PASTURE_MAINTENANCE_TYPES(t),
+];

@@ -1,6 +1,0 @@
-import type { AppendFile } from './formFile';
-
-export const appendFile: AppendFile = async (form, part, { url, name, type }) => {
-  // React Native reads the file itself when it sends the form.
-  form.append(part, { uri: url, name, type } as unknown as Blob);
-};

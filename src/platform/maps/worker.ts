@@ -1,4 +1,0 @@
-declare const require: { unstable_resolveWorker(module: string): string };
-
-/** Where the map's library finds its worker. */
-export const worker = require.unstable_resolveWorker('maplibre-gl/dist/maplibre-gl-worker.mjs');

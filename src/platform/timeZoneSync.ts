@@ -1,2 +1,0 @@
-/** Browsers take their time from the system at every moment. */
-export const followTimeZone = (): void => {};

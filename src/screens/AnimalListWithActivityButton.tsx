@@ -1,0 +1,80 @@
+import type { ReactNode } from 'react';
+import { AnimalCard } from '@/components/animals/AnimalCard';
+import { FloatingButton } from '@/components/FloatingButton';
+import { RecordList } from '@/components/lists/RecordList';
+import { Text } from '@/components/Text';
+import { joinTexts } from '@/components/titleCase';
+import { statusIds } from '@/constants/serverIds';
+import { useTranslate } from '@/localization/i18n';
+import type { Animal } from '@/store/rows';
+import { openRoute } from './navigation';
+
+interface Props {
+  animals: readonly Animal[];
+  loading?: boolean;
+  /** Where each is besides, such as its groups. */
+  links: (animal: Animal) => ReactNode;
+  onPress?: (animal: Animal) => void;
+  /** Above their number. */
+  top?: ReactNode;
+  /** Explains that nobody is there. */
+  emptyDescription: string;
+}
+
+/** The animals of a group or a place, and the way to what is done with all of them. */
+export function AnimalListWithActivityButton({
+  animals,
+  loading,
+  links,
+  onPress,
+  top,
+  emptyDescription: nobody,
+}: Props) {
+  const t = useTranslate();
+  return (
+    <RecordList
+      cards
+      items={animals}
+      row={(animal) => (
+        <AnimalCard
+          animal={animal}
+          links={links(animal)}
+          onPress={onPress && (() => onPress(animal))}
+        />
+      )}
+      loading={loading}
+      top={
+        !loading && (
+          <>
+            {top}
+            <Text variant="title" role="heading">
+              {joinTexts(animals.length, t(animals.length === 1 ? 'ANIMAL' : 'ANIMALS'))}
+            </Text>
+          </>
+        )
+      }
+      floating={<AddActivityButton animals={animals} />}
+      empty={{ illustration: 'animals', message: t('NO_ANIMALS_FOUND'), description: nobody }}
+    />
+  );
+}
+
+function AddActivityButton({ animals }: Pick<Props, 'animals'>) {
+  const t = useTranslate();
+  const selectedAnimals = animals.filter(
+    ({ isDeleted, animalStatusId }) => !isDeleted && animalStatusId === statusIds.Active,
+  );
+  if (selectedAnimals.length === 0) return null;
+  return (
+    <FloatingButton
+      icon="plus"
+      label={t('ADD_ACTIVITY')}
+      onPress={() =>
+        openRoute('ChooseActivity', {
+          selectedAnimals,
+          animalIds: selectedAnimals.map(({ sv_id }) => sv_id),
+        })
+      }
+    />
+  );
+}

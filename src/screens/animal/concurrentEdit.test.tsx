@@ -1,0 +1,61 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { AnimalManager } from '@/core/animals/table';
+import { store } from '@/store/store';
+import { sync } from '@/sync/sync';
+import { animalFormBody } from '../../../backend/client';
+import { serve } from '../../../tests/helpers/onlineScreen';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { AddAnimalScreen } from './AddAnimalScreen';
+
+jest.mock('axios', () => jest.requireActual('axios/dist/node/axios.cjs'));
+jest.mock('@fastify/static', () => ({}));
+
+let ranch: Awaited<ReturnType<typeof serve>>;
+
+beforeAll(async () => {
+  jest.spyOn(console, 'log').mockImplementation();
+  ranch = await serve();
+});
+afterAll(() => ranch.backend.close());
+
+const cow = (own: object) => animalFormBody({ animalTypeId: 2, breedId: 1, pastureId: 1, ...own });
+
+const stored = async (id: number) =>
+  (await AnimalManager.all()).find((animal) => animal.sv_id === id);
+
+test.each([
+  ['before this device has heard of it', false],
+  ['and this device has heard of it while its form was open', true],
+])(
+  'what another device changed of an animal %s outlives the saving of a note',
+  async (_, heard) => {
+    const { office } = ranch;
+    const visualId = heard ? 'OLD2' : 'OLD1';
+    const { id } = (await office.post('/animals/add', cow({ visualId }))).result;
+    await sync(store.dispatch, false);
+    await renderScreen(AddAnimalScreen, {
+      params: { animals: await stored(id) },
+      actions: [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never,
+    });
+
+    const theirs = { visualId: `NEW${id}`, pastureId: 2, ownersName: 'Eve', cattleGroupIds: [1] };
+    const answer = await office.post('/animals/update', cow({ ...theirs, id }));
+    expect(answer.errors).toEqual([]);
+    if (heard) await sync(store.dispatch, false);
+
+    await fireEvent.press(screen.getByRole('button', { name: 'Tap to add more information' }));
+    await fireEvent.changeText(screen.getByLabelText('Notes'), 'limps');
+    await fireEvent.press(screen.getByRole('button', { name: 'Update' }));
+    await screen.findByText('Animal updated successfully');
+
+    const { result } = await office.get(`/animals/view?id=${id}`);
+    expect(result).toMatchObject({
+      notes: 'limps',
+      visualId: theirs.visualId,
+      pastureId: 2,
+      ownersName: 'Eve',
+      cattleGroups: [{ id: 1 }],
+    });
+    expect(await stored(id)).toMatchObject({ notes: 'limps', visualId: theirs.visualId });
+  },
+);

@@ -1,0 +1,145 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Banner } from '@/components/Banner';
+import { FloatingButton } from '@/components/FloatingButton';
+import { Header } from '@/components/Header';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
+import { useRead } from '@/components/hooks/useRead';
+import { IconButton } from '@/components/IconButton';
+import { RecordList } from '@/components/lists/RecordList';
+import { Row } from '@/components/records/Row';
+import { Screen } from '@/components/Screen';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { Text } from '@/components/Text';
+import { size, space, tone } from '@/components/theme';
+import { joinTexts } from '@/components/titleCase';
+import { type EditableListKind, ENUM_VALUES_ARRAY } from '@/constants/listKinds';
+import { deleteCommonEnum, getCommonEnum } from '@/core/lists/actions';
+import { useTranslate } from '@/localization/i18n';
+import { toTranslationKey } from '@/localization/translationKey';
+import { useList } from '@/store/hooks';
+import type { ListValue } from '@/store/rows';
+import { useAppDispatch } from '@/store/store';
+import { useParams } from '../navigation';
+import { ConfigurationScreen } from './ConfigurationScreen';
+import { ListValueSheet } from './ListValueSheet';
+
+/** One list of the ranch's own. Its owner adds, renames and deletes values, but not those that every ranch has. */
+function List({ kind }: { kind: EditableListKind }) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const values = useList(kind);
+  const { loading, error, retry } = useRead(
+    () => dispatch(getCommonEnum(kind)),
+    kind,
+    useDataVersion(),
+  );
+  const { attempt, say, toast } = useAttempt();
+  /** The value that a sheet is about; none while one is added. */
+  const [value, setValue] = useState<ListValue>();
+  const [open, setOpen] = useState<'value' | 'delete'>();
+  const show = (sheet: typeof open, about?: ListValue) => {
+    setValue(about);
+    setOpen(sheet);
+  };
+
+  const remove = async () => {
+    if (value && (await attempt('lists: delete', () => dispatch(deleteCommonEnum(value))))) {
+      say(t('CONFIGURATION_DELETE_SUCCESS'));
+    }
+  };
+
+  const row = (one: ListValue) =>
+    one.isEditable ? (
+      <Row
+        title={one.name}
+        right={
+          <View style={styles.buttons}>
+            <IconButton
+              icon="edit"
+              label={`${t('EDIT')} ${one.name}`}
+              onPress={() => show('value', one)}
+            />
+            <IconButton
+              icon="delete"
+              label={`${t('DELETE')} ${one.name}`}
+              onPress={() => show('delete', one)}
+            />
+          </View>
+        }
+      />
+    ) : (
+      <View style={styles.fixed}>
+        <Text color={tone.quiet}>{one.name}</Text>
+      </View>
+    );
+
+  return (
+    <Screen
+      scroll={false}
+      header={<Header title={t(kind)} onBack={navigation.goBack} />}
+      toast={toast}
+    >
+      <RecordList
+        items={values}
+        row={row}
+        loading={loading}
+        error={error}
+        onRetry={retry}
+        top={
+          <View style={styles.top}>
+            <Banner text={t(toTranslationKey(`CONFIGURATION_DESCRIPTION_${kind.toUpperCase()}`))} />
+          </View>
+        }
+        empty={{ illustration: 'list', message: t('NO_CONFIGURATION_FOUND') }}
+        floating={
+          <FloatingButton
+            icon="plus"
+            label={joinTexts(t('ADD'), t(kind))}
+            onPress={() => show('value')}
+          />
+        }
+      />
+      <ListValueSheet
+        kind={kind}
+        value={value}
+        open={open === 'value'}
+        onClose={() => setOpen(undefined)}
+        onSaved={say}
+      />
+      <ConfirmSheet
+        open={open === 'delete'}
+        onClose={() => setOpen(undefined)}
+        title={t('DELETE_ITEM')}
+        message={t('DELETE_ITEM_MESSAGE')}
+        confirmLabel={t('DELETE')}
+        danger
+        onConfirm={remove}
+      />
+    </Screen>
+  );
+}
+
+/** An address may name a list that nobody can change. */
+export function ListValuesScreen() {
+  const { enumKey } = useParams('ConfigurationSetup');
+  const kind = ENUM_VALUES_ARRAY.find((one) => one === enumKey);
+  return kind ? <List kind={kind} /> : <ConfigurationScreen />;
+}
+
+const styles = StyleSheet.create({
+  top: { paddingVertical: space.m },
+  buttons: { flexDirection: 'row', gap: space.xs },
+  fixed: {
+    justifyContent: 'center',
+    minHeight: size.row,
+    marginHorizontal: -space.edge,
+    paddingHorizontal: space.edge,
+    borderBottomWidth: 1,
+    borderBottomColor: tone.disabledLine,
+    backgroundColor: tone.sunken,
+  },
+});

@@ -1,0 +1,59 @@
+import { useNavigation } from '@react-navigation/native';
+import { FormButtons } from '@/components/FormButtons';
+import { Fields } from '@/components/fields/Fields';
+import { useFormChanged } from '@/components/fields/useFormChanged';
+import { Header } from '@/components/Header';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { Screen } from '@/components/Screen';
+import { addNewFinance } from '@/core/finance/actions';
+import { useTranslate } from '@/localization/i18n';
+import { financeLogEvents } from '@/services/analytics/events';
+import { useOnline, usePreference } from '@/store/hooks';
+import { useAppDispatch } from '@/store/store';
+import { pushNow } from '@/sync/sync';
+import { useFinanceForm } from './useFinanceForm';
+
+const READ_MS = 2000;
+
+/** Books an income or an expense, with or without a connection. */
+export function AddFinanceRecordScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const currency = usePreference('CurrencyUnit');
+  const online = useOnline();
+  const { form, fields, recordOf } = useFinanceForm();
+  const { attempt, busy, finish, finished, toast } = useAttempt();
+  const guard = useLeaveGuard({ unsaved: useFormChanged(form) && !finished });
+
+  const save = form.submit(async (values) => {
+    const done = await attempt('finance: add', async () => {
+      const record = recordOf(values);
+      await dispatch(addNewFinance(record));
+      financeLogEvents({
+        type: record.financeType,
+        category: record.financeDetails,
+        amount: record.amount,
+        currency,
+        date: String(record.recordDate),
+      });
+    });
+    if (!done) return;
+    finish(t('FINANCE_SUCCESSFUL'), READ_MS, navigation.goBack);
+    // What can't be sent now goes with the next sync.
+    if (online) void pushNow(dispatch, false).catch(console.log);
+  });
+
+  return (
+    <Screen
+      header={<Header title={t('ADD_FINANCE_RECORD')} onBack={guard.goBack} />}
+      footer={<FormButtons onCancel={guard.cancel} onSave={save} loading={busy} saved={finished} />}
+      toast={toast}
+      scrollRef={form.scrollRef}
+    >
+      <Fields form={form} fields={fields} />
+      {guard.confirmSheet}
+    </Screen>
+  );
+}

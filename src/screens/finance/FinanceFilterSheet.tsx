@@ -1,0 +1,72 @@
+import { useWatch } from 'react-hook-form';
+import { type Field, useFields } from '@/components/fields/Fields';
+import { toPillOptions } from '@/components/fields/listItem';
+import type { SheetProps } from '@/components/sheets/BottomSheet';
+import { FilterSheet } from '@/components/sheets/FilterSheet';
+import { FINANCE_TYPES_TRANSLATION } from '@/constants/selectOptions';
+import { useTranslate } from '@/localization/i18n';
+import { type FinanceFilters, financeFilters } from '@/store/filters';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+import { useFinanceCategories } from './useFinanceCategories';
+
+const days = ['PAYMENT_DATE_FROM', 'PAYMENT_DATE_TO', 'RECORD_FROM', 'RECORD_TO'] as const;
+
+/** The store keeps texts only. */
+const asText = (day: unknown) => (day instanceof Date ? day.toISOString() : (day as string | null));
+
+/** Which incomes and expenses the history shows. */
+export function FinanceFilterSheet({ open, onClose }: SheetProps) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const applied = useAppSelector(({ finance }) => finance.financeFilters);
+  const form = useFields<FinanceFilters>({ defaultValues: applied });
+  const type = useWatch({ control: form.control, name: 'FINANCE_TYPE' });
+  const { words, options } = useFinanceCategories(type);
+
+  const fields: Field<FinanceFilters>[] = [
+    {
+      name: 'FINANCE_TYPE',
+      label: 'FINANCE_TYPE',
+      control: 'pills',
+      options: toPillOptions(FINANCE_TYPES_TRANSLATION(t)),
+      alsoSets: () => ({ INCOME_EXPENSE_DETAIL: null }),
+    },
+    {
+      name: 'INCOME_EXPENSE_DETAIL',
+      ...words,
+      control: 'select',
+      options,
+      shown: ({ FINANCE_TYPE }) => Boolean(FINANCE_TYPE),
+    },
+    ...days.map(
+      (name): Field<FinanceFilters> => ({
+        name,
+        label: name,
+        placeholder: 'PICK_DATE',
+        control: 'date',
+      }),
+    ),
+  ];
+
+  const apply = (filters: FinanceFilters) => {
+    const texts = Object.fromEntries(days.map((day) => [day, asText(filters[day])]));
+    dispatch({ type: 'FINANCE_ASSERT_FILTERS', payload: { ...filters, ...texts } });
+  };
+  return (
+    <FilterSheet
+      open={open}
+      onClose={onClose}
+      title={t('FILTERS')}
+      form={form}
+      fields={fields}
+      onApply={(filters) => {
+        apply(filters);
+        onClose('button');
+      }}
+      onClear={() => {
+        form.reset(financeFilters);
+        dispatch({ type: 'FINANCE_RESET_FILTERS' });
+      }}
+    />
+  );
+}

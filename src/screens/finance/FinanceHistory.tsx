@@ -1,0 +1,139 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
+import { RecordList } from '@/components/lists/RecordList';
+import { SelectionBar } from '@/components/lists/SelectionBar';
+import { usePages } from '@/components/lists/usePages';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { space, tone } from '@/components/theme';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { deleteFinance } from '@/core/finance/actions';
+import { getFilter } from '@/core/finance/records';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import type { FinanceFilters } from '@/store/filters';
+import { useOnline } from '@/store/hooks';
+import type { Finance } from '@/store/rows';
+import { useAppDispatch } from '@/store/store';
+import { FinanceRecordRow, hasServerId } from './FinanceRecordRow';
+import { FinanceRecordSheet } from './FinanceRecordSheet';
+
+interface Props {
+  filters: FinanceFilters;
+  filtered: boolean;
+}
+
+const { view_finance_record_details, select_all_fiance_records, delete_fiance_records } =
+  OFFBOARDING_EVENT_INFO;
+
+/** Every income and expense that meets the filters, latest first. */
+export function FinanceHistory({ filters, filtered }: Props) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const online = useOnline();
+  const {
+    items,
+    loadMore: more,
+    ...read
+  } = usePages((page) => getFilter(filters, page), filters, useDataVersion());
+  const [chosen, setChosen] = useState<ReadonlyMap<string, Finance>>(new Map());
+  /** What the sheet shows; it keeps that while it slides away. */
+  const [shown, setShown] = useState<Finance>();
+  const [open, setOpen] = useState(false);
+  const [deleting, setDeleting] = useState(false);
+  const { attempt, busy, say, toast } = useAttempt();
+
+  const toggle = (record: Finance) =>
+    setChosen((before) => {
+      const after = new Map(before);
+      if (!after.delete(record.id)) after.set(record.id, record);
+      return after;
+    });
+  const chooseNone = () => setChosen(new Map());
+  const chooseAll = async () => {
+    const all = (await getFilter(filters)).filter(hasServerId);
+    // Whoever has chosen otherwise meanwhile keeps that.
+    setChosen((now) => (now === chosen ? new Map(all.map((record) => [record.id, record])) : now));
+  };
+
+  const remove = async () => {
+    const records = [...chosen.values()];
+    if (!(await attempt('finance: delete', () => dispatch(deleteFinance(records))))) return;
+    getOffBoarding(delete_fiance_records);
+    chooseNone();
+    read.retry();
+    say(t('FINANCE_DELETED_SUCCESSFUL'));
+  };
+
+  return (
+    <>
+      <RecordList
+        items={items}
+        isChosen={({ id }) => chosen.has(id)}
+        row={(record, isChosen) => (
+          <FinanceRecordRow
+            record={record}
+            chosen={isChosen}
+            onChoose={() => toggle(record)}
+            onOpen={() => {
+              getOffBoarding(view_finance_record_details);
+              setShown(record);
+              setOpen(true);
+            }}
+          />
+        )}
+        loading={read.loading}
+        error={read.error}
+        onRetry={read.retry}
+        onEndReached={more}
+        empty={{
+          illustration: 'finance',
+          message: t('NO_FINANCE_FOUND'),
+          description: t(filtered ? 'NO_RESULT_FOUND_DESCRIPTION' : 'EMPTY_FINANCE_DESCRIPTION'),
+        }}
+      />
+      {toast && <View style={styles.toast}>{toast}</View>}
+      {chosen.size > 0 && (
+        <View style={styles.bar}>
+          <SelectionBar
+            of="RECORD"
+            count={chosen.size}
+            onSelectNone={chooseNone}
+            onSelectAll={() => {
+              getOffBoarding(select_all_fiance_records);
+              return chooseAll();
+            }}
+          />
+          <View style={styles.button}>
+            <Button
+              look="danger"
+              icon="delete"
+              label={t('DELETE')}
+              loading={busy}
+              disabled={!online}
+              onPress={() => setDeleting(true)}
+            />
+          </View>
+        </View>
+      )}
+      {shown && <FinanceRecordSheet record={shown} open={open} onClose={() => setOpen(false)} />}
+      <ConfirmSheet
+        open={deleting}
+        onClose={() => setDeleting(false)}
+        warningIcon
+        danger
+        title={t('DELETE_FINANCE')}
+        message={t('DELETE_FINANCE_MESSAGE')}
+        onConfirm={() => void remove()}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  toast: { paddingHorizontal: space.edge, paddingVertical: space.m },
+  bar: { paddingVertical: space.s, borderTopWidth: 1, borderTopColor: tone.line },
+  button: { paddingHorizontal: space.edge },
+});

@@ -1,0 +1,75 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { space, tone } from '@/components/theme';
+import { FINANCE_TYPE } from '@/constants/serverIds';
+import { balanceOf, type Category, firstRecordDate, totalOf } from '@/core/finance/summary';
+import { useTranslate } from '@/localization/i18n';
+import { usePreference } from '@/store/hooks';
+import { formatDate } from '@/utils/dates';
+import { formatMoney } from '@/utils/numbers';
+import { FinanceTypeIcon } from './FinanceTypeIcon';
+import { StatementLine } from './StatementLine';
+
+/** As many lines of each side as the short bill has room for. */
+export const SHORT_LINE_COUNT = 4;
+
+interface Props {
+  categories: readonly Category[];
+  /** Only the first lines of each side. */
+  short?: boolean;
+  /** Before the result: the way to the whole bill. */
+  children?: ReactNode;
+}
+
+/** What came in, what went out, and what is left, since when. */
+export function FinanceStatement({ categories, short = false, children }: Props) {
+  const t = useTranslate();
+  const unit = usePreference('CurrencyUnit');
+  const since = firstRecordDate(categories);
+  return (
+    <View style={styles.bill}>
+      {[
+        { type: FINANCE_TYPE.INCOME, title: t('INCOME') },
+        { type: FINANCE_TYPE.EXPENSE, title: t('EXPENSE') },
+      ].map(({ type, title }) => {
+        const { total, lines } = totalOf(categories, type);
+        return (
+          <View key={type} style={styles.side}>
+            <StatementLine
+              sum
+              mark={<FinanceTypeIcon type={type} />}
+              name={title}
+              figure={formatMoney(total, unit)}
+            />
+            {lines.slice(0, short ? SHORT_LINE_COUNT : undefined).map(({ name, amount }) => (
+              <StatementLine
+                key={name}
+                name={name}
+                figure={formatMoney(amount, unit)}
+                style={styles.part}
+              />
+            ))}
+          </View>
+        );
+      })}
+      {children}
+      <View style={styles.bar} />
+      <StatementLine
+        sum
+        name={t('TOTAL')}
+        text={since === undefined ? undefined : t('SINCE').replace('$', formatDate(since))}
+        figure={formatMoney(balanceOf(categories), unit)}
+        figureStyle={styles.result}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bill: { gap: space.l },
+  side: { gap: space.s },
+  // Under the name of its side.
+  part: { paddingLeft: 36 + space.m },
+  bar: { height: space.s, marginHorizontal: -space.edge, backgroundColor: tone.sunken },
+  result: { fontSize: 28, lineHeight: 36 },
+});

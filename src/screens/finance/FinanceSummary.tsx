@@ -1,0 +1,98 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { EmptyState } from '@/components/EmptyState';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
+import { useRead } from '@/components/hooks/useRead';
+import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
+import { BottomSheet } from '@/components/sheets/BottomSheet';
+import { Tabs } from '@/components/Tabs';
+import { Text } from '@/components/Text';
+import { space } from '@/components/theme';
+import { joinTexts } from '@/components/titleCase';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { FINANCE_TYPE } from '@/constants/serverIds';
+import { getCategories, totalOf } from '@/core/finance/summary';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import { CategoryChart } from './CategoryChart';
+import { FinanceStatement, SHORT_LINE_COUNT } from './FinanceStatement';
+
+const { INCOME, EXPENSE } = FINANCE_TYPE;
+const { income_chart, expense_chart, view_finance_summary } = OFFBOARDING_EVENT_INFO;
+
+const sides = [
+  { type: INCOME, title: 'INCOME', event: income_chart },
+  { type: EXPENSE, title: 'EXPENSE', event: expense_chart },
+] as const;
+
+/** All that the ranch has earned and spent, on every day. */
+export function FinanceSummary() {
+  const t = useTranslate();
+  const { data: categories, error, retry } = useRead(getCategories, 'money', useDataVersion());
+  const [tab, setTab] = useState(0);
+  const [whole, setWhole] = useState(false);
+  const focused = useIsFocused();
+  const { type, title, event } = sides[tab as 0 | 1];
+  useEffect(() => {
+    if (focused) getOffBoarding(event);
+  }, [focused, event]);
+
+  if (error) {
+    return (
+      <EmptyState
+        illustration="trouble"
+        message={error}
+        action={<Button look="outline" label={t('TRY_AGAIN')} onPress={retry} />}
+      />
+    );
+  }
+  if (!categories) return <DelayedSpinner />;
+  const isLong = sides.some(
+    (side) => totalOf(categories, side.type).lines.length >= SHORT_LINE_COUNT,
+  );
+  return (
+    <>
+      <ScrollView contentContainerStyle={styles.page}>
+        <FinanceStatement categories={categories} short>
+          {isLong && (
+            <View style={styles.more}>
+              <Text>{t('FULL_SUMMARY_MESSAGE')}</Text>
+              <Button
+                look="quiet"
+                label={t('VIEW_MORE')}
+                onPress={() => {
+                  getOffBoarding(view_finance_summary);
+                  setWhole(true);
+                }}
+              />
+            </View>
+          )}
+        </FinanceStatement>
+        <Tabs
+          index={tab}
+          onPress={setTab}
+          tabs={sides.map((side) => ({ key: side.title, name: t(side.title) }))}
+          style={styles.tabs}
+        />
+        <CategoryChart title={joinTexts(t('TOTAL'), t(title))} side={totalOf(categories, type)} />
+      </ScrollView>
+      <BottomSheet open={whole} onClose={() => setWhole(false)} title={t('FINANCE_SUMMARY')}>
+        <FinanceStatement categories={categories} />
+      </BottomSheet>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.l, padding: space.edge },
+  // The link has room for a thumb: with less around it a small phone shows the total, too.
+  more: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    marginVertical: -space.s,
+  },
+  tabs: { marginHorizontal: -space.edge },
+});

@@ -1,0 +1,172 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { FinanceDetailManager, FinanceManager } from '@/core/finance/table';
+import { database } from '@/database/database';
+import { api } from '@/services/api';
+import { store } from '@/store/store';
+import { hardware } from '../../../tests/helpers/hardware';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { AddFinanceRecordScreen } from './AddFinanceRecordScreen';
+import { FinanceScreen } from './FinanceScreen';
+
+const press = async (name: string | RegExp) =>
+  fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
+const choose = async (name: string) => fireEvent.press(await screen.findByRole('radio', { name }));
+const openTab = async (name: string) => fireEvent.press(await screen.findByRole('tab', { name }));
+const user = { id: 1, fullName: 'Ann Lee', roleId: 1 };
+const actions = [{ type: 'LOGIN_SUCCESS', payload: { user } }] as never[];
+const online = { type: 'NETWORK_SUCCESS', payload: { data: true } } as never;
+
+beforeAll(() => {
+  hardware.connect(false);
+  jest.spyOn(console, 'log').mockImplementation();
+});
+beforeEach(async () => {
+  await database.open();
+  await database.write(async (writer) => {
+    await writer.delete(FinanceManager.table);
+    await writer.delete(FinanceDetailManager.table);
+  });
+});
+
+const [INCOME, EXPENSE] = [1, 2];
+const day = new Date(2026, 2, 5, 12).getTime();
+const record = (sv_id: number, financeTypeId: number, amount: number, financeDetail: string) => ({
+  ...{ sv_id, financeTypeId, amount, financeDetail, isDeleted: false },
+  ...{ financeDetailId: sv_id, recordDate: day, paymentDate: day },
+});
+const book = (...rows: ReturnType<typeof record>[]) =>
+  database.write((writer) => FinanceManager.insert(writer, rows));
+
+test('an expense is booked without a connection, with a category of its own', async () => {
+  await renderScreen(AddFinanceRecordScreen, { actions });
+  await press('Save');
+  expect(await screen.findAllByText('Required')).toHaveLength(2);
+
+  await choose('Expense');
+  await press(/^Expense Type/);
+  await press('Add new expense category');
+  await fireEvent.changeText(screen.getByLabelText('Expense Type'), 'Diesel');
+  await press('Add');
+  expect(await screen.findByText('Diesel')).toBeTruthy();
+
+  const cost = screen.getByLabelText('Cost');
+  for (const [typed, fault] of [
+    ['0', 'Cost should be greater than 0'],
+    ['12345678', 'Allows 7 digits and 3 decimal places'],
+  ] as const) {
+    await fireEvent.changeText(cost, typed);
+    await press('Save');
+    expect(await screen.findByText(fault)).toBeTruthy();
+  }
+  await fireEvent.changeText(cost, '1,840.5');
+
+  const write = jest.spyOn(database, 'write').mockRejectedValueOnce(new Error('The disk is full'));
+  await press('Save');
+  expect(await screen.findByText('The disk is full')).toBeTruthy();
+  write.mockRestore();
+  expect(await FinanceManager.all()).toEqual([]);
+
+  await press('Save');
+  expect(await screen.findByText('Finance added successfully!')).toBeTruthy();
+  const [category] = await FinanceDetailManager.all();
+  expect(await FinanceManager.all()).toMatchObject([
+    {
+      ...{ amount: 1840.5, financeTypeId: EXPENSE, financeType: 'Expense', sv_id: 0 },
+      ...{ financeDetail: 'Diesel', financeDetailId: 0, financeDetailLocalId: category?.id },
+      administrator: 'Ann Lee',
+    },
+  ]);
+  await waitFor(() => expect(screen.queryByText('Add Expense / Income')).toBeNull());
+});
+
+test.each([
+  ['Expense', 'General Vendor', { financeVendorId: 1 }],
+  ['Income', 'General Customer', { financeCustomerId: 1 }],
+])(
+  'a new %s names the %s by itself, also when the lists come late',
+  async (type, name, partner) => {
+    const list = (entityType: string, name: string) => ({
+      [entityType]: [{ id: name, sv_id: 1, name, entityType }],
+    });
+    await database.write((writer) =>
+      FinanceDetailManager.insert(
+        writer,
+        [INCOME, EXPENSE].map((financeTypeId) => ({ sv_id: 7, description: 'Hay', financeTypeId })),
+      ),
+    );
+    await renderScreen(AddFinanceRecordScreen, { actions });
+    await choose(type);
+    const data = {
+      ...list('FinanceVendor', 'General Vendor'),
+      ...list('FinanceCustomer', 'General Customer'),
+    };
+    await act(() => store.dispatch({ type: 'GENERAL_COMMON_ENUM', payload: { data } } as never));
+    expect(await screen.findByText(name)).toBeTruthy();
+    await press(new RegExp(`^${type} Type`));
+    await choose('Hay');
+    await fireEvent.changeText(screen.getByLabelText('Cost'), '5');
+    await press('Save');
+    await waitFor(async () => expect(await FinanceManager.all()).toMatchObject([partner]));
+  },
+);
+
+test('a kind of money that was taken back is no reason to ask before leaving', async () => {
+  await renderScreen(AddFinanceRecordScreen, { actions });
+  await choose('Income');
+  await choose('Income');
+  await press('Back');
+  expect(await screen.findByText('The tabs')).toBeTruthy();
+});
+
+test('the summary adds up to the cent, and says what each part of the ring is', async () => {
+  const pennies = Array.from({ length: 1000 }, () => record(8, INCOME, 0.1, 'Cattle Sales'));
+  await book(
+    ...pennies,
+    record(9, INCOME, 300, 'Rent'),
+    record(7, EXPENSE, 450.29, 'Cattle Feed'),
+    { ...record(7, EXPENSE, 1e6, 'Cattle Feed'), recordDate: 1, isDeleted: true },
+  );
+  await renderScreen(FinanceScreen, { actions });
+  expect(await screen.findByText('-50.29')).toBeTruthy();
+  expect(screen.getByText('Since 05 Mar, 2026')).toBeTruthy();
+  expect(screen.getAllByText('400')).toHaveLength(2);
+  expect(screen.getByText('Sale of Cattle (25.00%)')).toBeTruthy();
+  expect(screen.getByText('Location Rent (75.00%)')).toBeTruthy();
+  await openTab('Expense');
+  expect(await screen.findByText('Other (100.00%)')).toBeTruthy();
+});
+
+test('the history is filtered; what the back end refuses to delete stays', async () => {
+  await book(
+    record(5, INCOME, 20, 'Milk'),
+    record(6, EXPENSE, 30, 'Feed'),
+    record(7, EXPENSE, 35, 'Hay'),
+    record(0, EXPENSE, 40, 'Salt'),
+  );
+  await renderScreen(FinanceScreen, { actions: [...actions, online] });
+  await openTab('History');
+  // What the filters hide is no longer chosen: nobody deletes what can't be seen.
+  await fireEvent.press(await screen.findByRole('checkbox', { name: 'Select Milk' }));
+  expect(screen.getByText('1 Record Selected')).toBeTruthy();
+  await press(/^Filters/);
+  await choose('Expense');
+  await press('APPLY');
+  await waitFor(() => expect(screen.queryByText('Milk')).toBeNull());
+  expect(screen.queryByText('1 Record Selected')).toBeNull();
+
+  // What was never sent can't be chosen.
+  await fireEvent.press(await screen.findByRole('checkbox', { name: 'Select Feed' }));
+  await press('Select All');
+  expect(await screen.findByText('2 Records Selected')).toBeTruthy();
+  const remove = jest.spyOn(api, 'DELETE_FINANCE').mockRejectedValueOnce(new Error('Not yours'));
+  remove.mockResolvedValue({ success: true } as never);
+  await press('Delete');
+  await press('Confirm');
+  expect(await screen.findByText('Not yours')).toBeTruthy();
+  expect(screen.getByText('Feed')).toBeTruthy();
+  await press('Delete');
+  await press('Confirm');
+  await waitFor(() => expect(screen.queryByText('Feed')).toBeNull());
+  expect(remove).toHaveBeenLastCalledWith({ ids: expect.arrayContaining([6, 7]) });
+  expect(screen.getByText('Salt')).toBeTruthy();
+});

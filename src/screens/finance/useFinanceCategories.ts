@@ -1,0 +1,57 @@
+import { optionsWithAdd } from '@/components/fields/useExtendableList';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
+import { useRead } from '@/components/hooks/useRead';
+import { FINANCE_TYPE } from '@/constants/serverIds';
+import { addFinanceDetail } from '@/core/finance/actions';
+import { getFinanceDetails } from '@/core/finance/records';
+import { useTranslate } from '@/localization/i18n';
+import { useAppDispatch } from '@/store/store';
+
+const { INCOME, EXPENSE } = FINANCE_TYPE;
+
+const texts = {
+  [INCOME]: {
+    label: 'INCOME_TYPE',
+    placeholder: 'SELECT_INCOME_TYPE',
+    add: 'ADD_NEW_INCOME_CATEGORY',
+    input: 'PLACEHOLDER_INCOME_CATEGORY',
+  },
+  [EXPENSE]: {
+    label: 'EXPENSE_TYPE',
+    placeholder: 'SELECT_EXPENSE_TYPE',
+    add: 'ADD_NEW_EXPENSE_CATEGORY',
+    input: 'PLACEHOLDER_EXPENSE_CATEGORY',
+  },
+} as const;
+
+/** What money is earned with or spent on: the field's words, its list, and the way to add to that. */
+export function useFinanceCategories(type: number | null) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const { data, retry } = useRead(
+    async () => (type ? getFinanceDetails(type) : []),
+    type,
+    useDataVersion(),
+  );
+  const options = (data ?? []).map(({ id, sv_id, description }) => ({
+    id,
+    sv_id,
+    name: description,
+  }));
+  const { label, placeholder, add, input } = texts[type === INCOME ? INCOME : EXPENSE];
+  const save = async (name: string) => {
+    const added = await dispatch(addFinanceDetail(name, Number(type)));
+    retry();
+    return added;
+  };
+  const none = { message: 'NO_DETAIL_YET', description: 'NO_DETAIL_SUBTITLE' } as const;
+  return {
+    words: { label, placeholder },
+    ...optionsWithAdd(
+      options,
+      { add, name: label, placeholder: input, none, maxLength: 50 },
+      save,
+      t,
+    ),
+  };
+}

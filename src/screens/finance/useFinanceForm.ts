@@ -1,0 +1,119 @@
+import { useWatch } from 'react-hook-form';
+import { type Field, useFields } from '@/components/fields/Fields';
+import { isListItem, toPillOptions } from '@/components/fields/listItem';
+import {
+  matchesPattern,
+  required,
+  requiredWithMessage,
+  type Validator,
+} from '@/components/fields/validators';
+import { FINANCE_TYPES_TRANSLATION } from '@/constants/selectOptions';
+import { FINANCE_TYPE } from '@/constants/serverIds';
+import { agentIds } from '@/core/finance/fromActivity';
+import { type NewFinance, typeName } from '@/core/finance/mapping';
+import { useTranslate } from '@/localization/i18n';
+import { usePreference, useUser } from '@/store/hooks';
+import { getDateAddedCurrentTime } from '@/utils/dates';
+import { only7NumberAnd3Decimal } from '@/utils/validationPatterns';
+import { type FinanceFormValues, newFinanceValues } from './financeFormValues';
+import { useFinanceCategories } from './useFinanceCategories';
+import { useVendorsAndCustomers } from './useVendorsAndCustomers';
+
+const { INCOME, EXPENSE } = FINANCE_TYPE;
+
+const isSomething: Validator = (value) =>
+  Number(value) > 0 ? undefined : 'COST_SHOULD_BE_GREATER_THAN_ZERO';
+
+/** Everything that is asked of an income or expense, and the record that it makes. */
+export function useFinanceForm() {
+  const t = useTranslate();
+  const unit = usePreference('CurrencyUnit');
+  const { fullName } = useUser();
+  const form = useFields({ defaultValues: newFinanceValues() });
+  const type = useWatch({ control: form.control, name: 'FINANCE_TYPE' });
+  const { words, ...categories } = useFinanceCategories(type);
+  const { vendors, customers } = useVendorsAndCustomers(form);
+
+  const fields: Field<FinanceFormValues>[] = [
+    {
+      name: 'FINANCE_TYPE',
+      label: 'FINANCE_TYPE',
+      control: 'pills',
+      options: toPillOptions(FINANCE_TYPES_TRANSLATION(t)),
+      checks: [requiredWithMessage('REQUIRED')],
+      alsoSets: () => ({ INCOME_EXPENSE_DETAIL: '' }),
+    },
+    {
+      name: 'INCOME_EXPENSE_DETAIL',
+      ...words,
+      control: 'select',
+      ...categories,
+      checks: [required],
+      shown: ({ FINANCE_TYPE }) => Boolean(FINANCE_TYPE),
+    },
+    { name: 'RECORD_DATE', label: 'RECORD_DATE', control: 'date', checks: [required] },
+    { name: 'DATE_OF_PAYMENT', label: 'DATE_OF_PAYMENT', control: 'date', checks: [required] },
+    {
+      name: 'COST_PRICE',
+      label: 'COST',
+      placeholder: 'COST_PLACEHOLDER',
+      control: 'amount',
+      unit,
+      maxLength: 13,
+      checks: [
+        required,
+        matchesPattern(only7NumberAnd3Decimal, 'ALLOW_SEVEN_DIGITS_AND_THREE_DECIMAL_PALCES'),
+        isSomething,
+      ],
+    },
+    {
+      name: 'FINANCE_VENDOR',
+      label: 'FINANCE_VENDOR',
+      placeholder: 'SELECT_FINANCE_VENDOR',
+      control: 'select',
+      ...vendors,
+      shown: ({ FINANCE_TYPE }) => FINANCE_TYPE === EXPENSE,
+    },
+    {
+      name: 'FINANCE_CUSTOMER',
+      label: 'FINANCE_CUSTOMER',
+      placeholder: 'SELECT_FINANCE_CUSTOMER',
+      control: 'select',
+      ...customers,
+      shown: ({ FINANCE_TYPE }) => FINANCE_TYPE === INCOME,
+    },
+    { name: 'NOTES', label: 'NOTES', placeholder: 'NOTES_PLACEHOLDER', control: 'notes' },
+  ];
+
+  const recordOf = (values: FinanceFormValues): NewFinance => {
+    const type = Number(values.FINANCE_TYPE);
+    const category = categories.options.find((one) =>
+      isListItem(one, values.INCOME_EXPENSE_DETAIL),
+    );
+    if (!category) throw new Error(t('NOT_SAVED'));
+    const partner = agentIds(type === INCOME ? values.FINANCE_CUSTOMER : values.FINANCE_VENDOR);
+    return {
+      amount: Number(values.COST_PRICE),
+      financeTypeId: type,
+      financeType: typeName(type) ?? '',
+      financeDetails: category.name ?? '',
+      financeDetailId: category.sv_id,
+      financeDetailLocalId: category.id,
+      notes: values.NOTES,
+      recordDate: getDateAddedCurrentTime(values.RECORD_DATE),
+      paymentDate: getDateAddedCurrentTime(values.DATE_OF_PAYMENT),
+      administrator: fullName,
+      ...(type === INCOME
+        ? {
+            financeCustomerId: partner.financeAgentId,
+            financeCustomerLocalId: partner.financeAgentLocalId,
+          }
+        : {
+            financeVendorId: partner.financeAgentId,
+            financeVendorLocalId: partner.financeAgentLocalId,
+          }),
+    };
+  };
+
+  return { form, fields, recordOf };
+}

@@ -1,0 +1,20 @@
+import type { Field } from '@/components/fields/Fields';
+import { required } from '@/components/fields/validators';
+import { isSameName } from '@/core/forms/options';
+import type { CattleGroup } from '@/store/rows';
+
+/** The name of a group, which no other group has. Without a `group` it is a new one's. */
+export const groupNameField = (groups: CattleGroup[], group?: CattleGroup) =>
+  ({
+    name: 'GROUP',
+    label: 'GROUP_NAME',
+    placeholder: 'GROUP_PLACEHOLDER',
+    maxLength: 50,
+    checks: [
+      required,
+      (name) =>
+        groups.some((other) => other.sv_id !== group?.sv_id && isSameName(other.name ?? '', name))
+          ? 'GROUP_ALREADY_EXISTS'
+          : undefined,
+    ],
+  }) satisfies Field<{ GROUP: string }>;

@@ -1,0 +1,92 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { FormButtons } from '@/components/FormButtons';
+import { Fields } from '@/components/fields/Fields';
+import { useFormChanged } from '@/components/fields/useFormChanged';
+import { Header } from '@/components/Header';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { useReportTimeOnScreen } from '@/components/hooks/useReportTimeOnScreen';
+import { useDevicePosition } from '@/components/maps/useDevicePosition';
+import { Screen } from '@/components/Screen';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { pastureOwnershipById } from '@/constants/pastureOwnership';
+import { getPastures, savePasture } from '@/core/pastures/actions';
+import { useTranslate } from '@/localization/i18n';
+import { addPastureEvent } from '@/services/analytics/events';
+import { getBackNavigation } from '@/store/backNavigation';
+import { useOnline } from '@/store/hooks';
+import { useAppDispatch } from '@/store/store';
+import { drawingReducer } from './outlineDrawing';
+import type { PastureFormValues } from './pastureFields';
+import { usePastureForm } from './usePastureForm';
+
+/** Adds pastures, one after the other. */
+export function AddPastureScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const online = useOnline();
+  const { form, fields, request, onMap } = usePastureForm(useDevicePosition());
+  const { attempt, busy, toast } = useAttempt();
+  const [added, setAdded] = useState(false);
+  useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.pasture_time);
+  useEffect(() => {
+    dispatch(getBackNavigation({ isPasture: false }));
+    // A name that somebody else has just given is taken, too.
+    dispatch(getPastures()).catch(console.log);
+    // The first steps on the dashboard go on from here.
+    return () => void dispatch(getBackNavigation({ isPasture: true }));
+  }, [dispatch]);
+  const guard = useLeaveGuard({ unsaved: useFormChanged(form) && !added });
+
+  const add = form.submit(async (values: PastureFormValues, key) => {
+    const place = request(values);
+    const done = await attempt('screens => AddNewPasture => runAddPasture Exception Error:', () =>
+      dispatch(savePasture(place, undefined, key)),
+    );
+    if (!done) return;
+    const ownership = pastureOwnershipById(values.TYPES);
+    addPastureEvent(values.NAME, ownership ? t(ownership.text) : '', String(place.acres ?? ''));
+    setAdded(true);
+  });
+  const addAnother = () => {
+    setAdded(false);
+    const { POLYGON, ...values } = form.getValues();
+    const noLand = drawingReducer(POLYGON, { type: 'clear' });
+    form.reset({ ...values, NAME: '', ACRES: '', POLYGON: noLand });
+    form.scrollRef.current?.scrollTo({ y: 0, animated: false });
+  };
+
+  return (
+    <Screen
+      header={<Header title={t('ADD_PASTURE')} onBack={guard.goBack} />}
+      footer={
+        <FormButtons
+          onCancel={guard.cancel}
+          onSave={add}
+          saveLabel={t('ADD')}
+          loading={busy}
+          offline={!online}
+        />
+      }
+      toast={toast}
+      scrollRef={form.scrollRef}
+      scrollLocked={onMap}
+    >
+      <Fields form={form} fields={fields} />
+      <ConfirmSheet
+        open={added}
+        staysOpen
+        title={t('ADD_MORE_PASTURE')}
+        message={t('DO_YOU_WANT_TO_ADD_MORE_PASTURE')}
+        confirmLabel={t('YES')}
+        cancelLabel={t('BACK_TO_PASTURES')}
+        onConfirm={addAnother}
+        onClose={navigation.goBack}
+      />
+      {guard.confirmSheet}
+    </Screen>
+  );
+}

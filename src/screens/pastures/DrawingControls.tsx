@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { size, space, tone } from '@/components/theme';
+import { useTranslate } from '@/localization/i18n';
+import {
+  type DrawingEvent,
+  hasCrossingLines,
+  hasEnoughCorners,
+  type OutlineDrawing,
+} from './outlineDrawing';
+
+interface Props {
+  drawing: OutlineDrawing;
+  draw: (event: DrawingEvent) => void;
+}
+
+/** Stands below the map, where the thumb is and no land. */
+export function DrawingControls({ drawing, draw }: Props) {
+  const t = useTranslate();
+  const [deleting, setDeleting] = useState(false);
+  const { step, corners } = drawing;
+  if (step !== 'drawing') {
+    const [type, label] =
+      step === 'waiting'
+        ? (['begin', 'DRAW_PASTURE'] as const)
+        : (['edit', 'EDIT_PASTURE'] as const);
+    return (
+      <View style={styles.bar}>
+        <Button
+          look="outline"
+          icon="edit"
+          label={t(label)}
+          onPress={() => draw({ type })}
+          style={styles.button}
+        />
+      </View>
+    );
+  }
+  return (
+    <View style={styles.bar}>
+      <Button
+        look="outline"
+        label={t('DELETE')}
+        disabled={corners.length === 0}
+        onPress={() => setDeleting(true)}
+        style={styles.button}
+      />
+      <Button
+        look="outline"
+        label={t('UNDO')}
+        disabled={corners.length === 0}
+        onPress={() => draw({ type: 'undo' })}
+        style={styles.button}
+      />
+      <Button
+        label={t('OK')}
+        disabled={!hasEnoughCorners(corners) || hasCrossingLines(drawing)}
+        onPress={() => draw({ type: 'close' })}
+        style={styles.button}
+      />
+      <ConfirmSheet
+        open={deleting}
+        onClose={() => setDeleting(false)}
+        warningIcon
+        title={t('DELETE_POLYGON')}
+        message={t('DELETE_POLYGON_MESSAGE')}
+        onConfirm={() => draw({ type: 'clear' })}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: space.s,
+    padding: space.s,
+    borderTopWidth: 1,
+    borderTopColor: tone.line,
+  },
+  button: { flexGrow: 1, minHeight: size.touch, paddingHorizontal: space.m },
+});

@@ -1,0 +1,43 @@
+import { useFields } from '@/components/fields/Fields';
+import type { SheetProps } from '@/components/sheets/BottomSheet';
+import { FilterSheet } from '@/components/sheets/FilterSheet';
+import { PASTURE_TYPES } from '@/constants/pastureOwnership';
+import { useTranslate } from '@/localization/i18n';
+import { useAppDispatch, useAppSelector } from '@/store/store';
+
+const ALL = 0;
+
+/** Which pastures the list shows, by how they are held. */
+export function OwnershipFilter({ open, onClose }: SheetProps) {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const applied = useAppSelector(({ enums }) => enums.defaultPastureFilter);
+  const form = useFields({ defaultValues: { TYPES: applied } });
+  const apply = (ownership: number) =>
+    dispatch({ type: 'ASSERT_PASTURE_FILTER_SUCCESS', payload: ownership });
+  return (
+    <FilterSheet
+      open={open}
+      onClose={onClose}
+      title={t('FILTERS')}
+      form={form}
+      fields={[
+        {
+          name: 'TYPES',
+          label: 'TYPE',
+          control: 'pills',
+          options: PASTURE_TYPES(t),
+          required: true,
+        },
+      ]}
+      onApply={({ TYPES }) => {
+        apply(TYPES);
+        onClose('button');
+      }}
+      onClear={() => {
+        form.reset({ TYPES: ALL });
+        apply(ALL);
+      }}
+    />
+  );
+}

@@ -1,0 +1,68 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { illustrations } from '@/components/illustrations';
+import { Card } from '@/components/records/Card';
+import { Facts } from '@/components/records/Facts';
+import { Text } from '@/components/Text';
+import { space, tone } from '@/components/theme';
+import { OWNED, pastureOwnershipById } from '@/constants/pastureOwnership';
+import { useTranslate } from '@/localization/i18n';
+import { usePreference } from '@/store/hooks';
+import type { Pasture } from '@/store/rows';
+import { formatMeasure, formatMoney } from '@/utils/numbers';
+import { outlineCorners } from '@/utils/pastureOutlines';
+import { PastureMap } from './PastureMap';
+
+interface Props {
+  place: Pasture;
+  animals: number;
+  onEdit: () => void;
+}
+
+/** What is known of a pasture, and its land on a map; where that is missing, the way to draw it. */
+export function PastureDetails({ place, animals, onEdit }: Props) {
+  const t = useTranslate();
+  const area = usePreference('AreaUnit');
+  const currency = usePreference('CurrencyUnit');
+  const [onMap, setOnMap] = useState(false);
+  const { name, acres, cost, pastureOwnershipId, polygon, centralLon } = place;
+  const corners = outlineCorners(polygon);
+  const ownership = pastureOwnershipById(pastureOwnershipId);
+  return (
+    <ScrollView scrollEnabled={!onMap} contentContainerStyle={styles.page}>
+      <Card>
+        <Facts
+          dividers
+          facts={[
+            { label: t('PASTURE_NAME'), value: name },
+            { label: t('OWNERSHIP'), value: ownership && t(ownership.text) },
+            { label: t('AREA'), value: Number(acres) ? formatMeasure(acres, area) : undefined },
+            (Boolean(cost) || pastureOwnershipId !== OWNED) && {
+              label: t('PRICE'),
+              value: cost ? formatMoney(cost, currency) : undefined,
+            },
+          ]}
+        />
+      </Card>
+      {corners.length > 0 && centralLon !== null ? (
+        <PastureMap place={place} corners={corners} animals={animals} onTouch={setOnMap} />
+      ) : (
+        <Card onPress={onEdit} style={styles.unmapped}>
+          <Text variant="item">{t('MAP_WITH_NO_POLYGON')}</Text>
+          <Unmapped width={240} height={180} aria-hidden />
+          <Text color={tone.link} style={styles.centred}>
+            {t('CLICK_HERE_TO_ADD_POLYGON')}
+          </Text>
+        </Card>
+      )}
+    </ScrollView>
+  );
+}
+
+const Unmapped = illustrations.pastures;
+
+const styles = StyleSheet.create({
+  page: { gap: space.l, padding: space.edge },
+  unmapped: { alignItems: 'center', gap: space.m, padding: space.edge },
+  centred: { textAlign: 'center' },
+});

@@ -1,0 +1,48 @@
+import { StyleSheet, View } from 'react-native';
+import { PastureOutlines } from '@/components/maps/PastureOutlines';
+import { RanchMap } from '@/components/maps/RanchMap';
+import { radius, space, tone } from '@/components/theme';
+import { useTranslate } from '@/localization/i18n';
+import type { Position } from '@/platform/maps';
+import type { Pasture } from '@/store/rows';
+import { adjustPadding, calculateBoundingBox, closeRing } from '@/utils/pastureOutlines';
+import { PastureMapLabel } from './PastureMapLabel';
+
+interface Props {
+  place: Pasture;
+  corners: readonly Position[];
+  animals: number;
+  /** While a finger is on the map, the page around it must not scroll. */
+  onTouch: (touching: boolean) => void;
+}
+
+/** One pasture's land. */
+export function PastureMap({ place, corners, animals, onTouch }: Props) {
+  const t = useTranslate();
+  const box = calculateBoundingBox(corners);
+  return (
+    <View style={styles.map}>
+      <RanchMap
+        label={t('MAP_VIEW')}
+        camera={{ box, padding: adjustPadding(box) }}
+        onTouch={onTouch}
+      >
+        <PastureOutlines rings={[closeRing(corners)]} />
+      </RanchMap>
+      <View style={styles.plate} pointerEvents="none">
+        <PastureMapLabel place={place} animals={animals} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  map: {
+    height: 400,
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderColor: tone.edge,
+    borderRadius: radius.field,
+  },
+  plate: { position: 'absolute', top: space.s, left: space.s, maxWidth: '90%' },
+});

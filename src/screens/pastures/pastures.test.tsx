@@ -1,0 +1,181 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { AnimalManager } from '@/core/animals/table';
+import { PastureManager } from '@/core/pastures/table';
+import { database } from '@/database/database';
+import { location } from '@/platform/location';
+import type { Position } from '@/platform/maps';
+import { api } from '@/services/api';
+import { store } from '@/store/store';
+import { sentEvents } from '../../../tests/doubles/analytics';
+import { hardware } from '../../../tests/helpers/hardware';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { PastureMovement } from '../activities/kinds/Movement';
+import { AddPastureScreen } from './AddPastureScreen';
+import { PastureScreen } from './PastureScreen';
+import { PasturesScreen } from './PasturesScreen';
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const tap = (at: Position) =>
+  fireEvent(screen.getByLabelText('Add your location to the map'), 'tap', at);
+
+// The store is told what the screens go by; nobody is there to be asked for news.
+beforeAll(() => {
+  hardware.connect(false);
+  jest.spyOn(console, 'log').mockImplementation();
+});
+const online = { type: 'NETWORK_SUCCESS', payload: { data: true } } as const;
+
+/** A quarter section in Oklahoma: 160 acres, or 64.75 hectares. */
+const [west, south, east, north] = [-98.67, 36.75, -98.66097, 36.75724];
+const half: Position[] = [
+  [west, south],
+  [east, south],
+  [east, north],
+];
+
+test('what is drawn is what is saved, in the unit of the ranch', async () => {
+  const hectares = {
+    fieldKey: 'AreaUnit',
+    fieldType: 'Select',
+    fieldValue: '4',
+    defaultChoices: [{ id: 4, name: 'Hectares', description: 'ha' }],
+  };
+  const preferences = { data: { userPreferences: [hectares] } };
+  await renderScreen(AddPastureScreen, {
+    actions: [online, { type: 'USER_PREFERENCES', payload: preferences }] as never,
+  });
+  const add = jest.spyOn(api, 'ADD_PASTURE').mockResolvedValue({
+    success: true,
+    result: { id: 9, name: 'Quarter' },
+  } as never);
+  const area = () => screen.getByLabelText('Area').props.value;
+
+  await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Quarter');
+  await press('Draw Location');
+  await tap([west, south]);
+  await tap([east, south]);
+  await tap([east, north]);
+  await tap([west, north]);
+  expect(area()).toBe('');
+  await press('OK');
+  expect(Math.abs(Number(area()) / 64.75 - 1)).toBeLessThan(0.005);
+
+  // What is typed later stays, and a corner counts although nobody has closed the outline again.
+  await fireEvent.changeText(screen.getByLabelText('Area'), '64');
+  await press('Edit Location');
+  await tap([west - 0.001, south]);
+  await press('Add');
+  await waitFor(() => expect(add).toHaveBeenCalled());
+  const body = add.mock.calls[0]?.[0];
+  expect(body).toMatchObject({ name: 'Quarter', acres: '64', pastureOwnershipId: 1, cost: 0 });
+  expect(body?.polygon?.map(({ item2 }) => item2)).toEqual([
+    ...[west, east, east, west, west - 0.001],
+    west,
+  ]);
+
+  await fireEvent.press(await screen.findByRole('button', { name: 'Yes' }));
+  expect([area(), screen.getByLabelText('Location Name').props.value]).toEqual(['', '']);
+  expect(screen.queryByTestId('polygonSource')).toBeNull();
+
+  // The area that came from half of it grows with the outline.
+  add.mockResolvedValue({ success: true, result: { id: 10, name: 'Half and half' } } as never);
+  await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Half and half');
+  for (const corner of half) await tap(corner);
+  await press('OK');
+  expect(Math.abs(Number(area()) / 32.375 - 1)).toBeLessThan(0.005);
+  await press('Edit Location');
+  await tap([west, north]);
+  await press('Add');
+  await waitFor(() => expect(add).toHaveBeenCalledTimes(2));
+  expect(Math.abs(Number(add.mock.calls[1]?.[0].acres) / 64.75 - 1)).toBeLessThan(0.005);
+
+  // Nobody has to say how large a closed outline is.
+  await fireEvent.press(await screen.findByRole('button', { name: 'Yes' }));
+  await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Unmeasured');
+  for (const corner of half) await tap(corner);
+  await press('OK');
+  await fireEvent.changeText(screen.getByLabelText('Area'), '');
+  await press('Add');
+  await waitFor(() => expect(add).toHaveBeenCalledTimes(3));
+  expect(add.mock.calls[2]?.[0].acres).toBeNull();
+});
+
+test('nobody draws in New York while the phone still looks for its position', async () => {
+  let refuse = () => {};
+  const find = jest
+    .spyOn(location, 'find')
+    .mockReturnValue(new Promise((resolve) => (refuse = () => resolve(undefined))));
+  await renderScreen(AddPastureScreen, { actions: [online] as never });
+  expect(screen.getByLabelText('Loading...')).toBeTruthy();
+  await act(async () => refuse());
+  expect(screen.queryByLabelText('Loading...')).toBeNull();
+  find.mockRestore();
+});
+
+test('an outline that crosses itself is neither closed nor saved, and says so', async () => {
+  const add = jest.spyOn(api, 'ADD_PASTURE').mockClear();
+  await renderScreen(AddPastureScreen, { actions: [online] as never });
+  await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Bow');
+  await press('Draw Location');
+  // Somebody has led the map once around the world.
+  for (const [x, y] of [half[0], half[2], half[1], [west, north]] as Position[])
+    await tap([x + 360, y]);
+  expect(screen.getByText(/^Lines cross here/)).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'OK' })).toBeDisabled();
+  await press('Add');
+  expect(add).not.toHaveBeenCalled();
+  await press('Undo');
+  expect(screen.queryByText(/^Lines cross here/)).toBeNull();
+  add.mockResolvedValue({ success: true, result: { id: 11, name: 'Bow' } } as never);
+  await press('Add');
+  await waitFor(() => expect(add).toHaveBeenCalled());
+  const longitudes = add.mock.calls[0]?.[0].polygon?.map(({ item2 }) => item2);
+  expect(longitudes).toEqual([west, east, east, west].map((x) => expect.closeTo(x, 9)));
+});
+
+test('locations are chosen for their maintenance; animals in one are a reason to ask', async () => {
+  await database.open();
+  await database.write(async (writer) => {
+    await PastureManager.insert(writer, [
+      { sv_id: 1, name: 'North Field' },
+      { sv_id: 2, name: 'Creek' },
+      { sv_id: 3, name: 'South Field' },
+    ]);
+    await AnimalManager.insert(writer, [{ sv_id: 5, pastureId: 2 }]);
+  });
+  await renderScreen(PasturesScreen, { params: { shouldActivityShow: true } });
+  const chosen = () => store.getState().animal.selectedPastureList.map(({ name }) => name);
+
+  await fireEvent.press(await screen.findByRole('checkbox', { name: /Creek/ }));
+  await fireEvent.changeText(screen.getByLabelText('Search locations'), 'field');
+  expect(await screen.findByText('1 Location Selected')).toBeTruthy();
+  await press('Select All');
+  expect(chosen()).toEqual(['North Field', 'South Field']);
+  await fireEvent.changeText(screen.getByLabelText('Search locations'), '');
+  await fireEvent.press(await screen.findByRole('checkbox', { name: /Creek/ }));
+  await press('Continue');
+  expect(await screen.findByText(/contains animals, are you sure/)).toBeTruthy();
+  await press('Back to locations');
+  await waitFor(() => expect(screen.queryByText(/contains animals/)).toBeNull());
+  await fireEvent.press(screen.getByRole('checkbox', { name: /Creek/ }));
+  await press('Continue');
+  expect(await screen.findByText('The screen PastureMaintenanceActivity')).toBeTruthy();
+});
+
+test('analytics hear of a look at who stands in a place, and of a move that is given up', async () => {
+  hardware.connect(true);
+  const place = { id: 'p', sv_id: 3, name: 'South', centralLat: 1, centralLon: 1 };
+  await renderScreen(PastureScreen, { params: { seletedPasture: place } });
+  await fireEvent.press(await screen.findByRole('tab', { name: 'Cattle Listing' }));
+  const user = { id: 4, fullName: 'Ann Lee' };
+  await renderScreen(PastureMovement, {
+    actions: [{ type: 'LOGIN_SUCCESS', payload: { user } }] as never,
+  });
+  await press('Cancel');
+  await waitFor(() =>
+    expect(sentEvents.events.map(({ name }) => name)).toEqual(
+      expect.arrayContaining(['Pasture_cattleview', 'Pasture_Cancel_Activity_Click']),
+    ),
+  );
+  hardware.connect(false);
+});

@@ -1,0 +1,70 @@
+import { useState } from 'react';
+import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { space } from '@/components/theme';
+import { ACTIVITY_ID, type ActivityCategory, isTypeInCategory } from '@/constants/activities';
+import { useTranslate } from '@/localization/i18n';
+import { useActivityTypes } from '@/store/hooks';
+import type { ActivityType } from '@/store/rows';
+import { ActivityTypeRow } from '../activities/choose/ActivityTypeRow';
+import { CategoryFilter } from '../activities/choose/CategoryFilter';
+
+interface Props extends SheetProps {
+  linked?: ActivityType;
+  /** Animals are chosen that another activity would take away. */
+  hasAnimals: boolean;
+  onChoose: (activity: ActivityType) => void;
+}
+
+/** The activity that an event is about. */
+export function ActivityTypeSheet({ linked, hasAnimals, onChoose, ...sheet }: Props) {
+  const t = useTranslate();
+  const { height } = useWindowDimensions();
+  const [category, setCategory] = useState<ActivityCategory>('all');
+  /** Waits until somebody agrees to choose the animals anew. */
+  const [other, setOther] = useState<ActivityType>();
+  const types = useActivityTypes().filter(
+    (type) => isTypeInCategory(type, category) && type.sv_id !== ACTIVITY_ID.pastureMaintenance,
+  );
+  const choose = (activity: ActivityType) =>
+    hasAnimals && activity.sv_id !== linked?.sv_id ? setOther(activity) : onChoose(activity);
+
+  return (
+    <BottomSheet {...sheet} title={t('SELECT_ACTIVITY')} height={height - 100}>
+      <View style={styles.wide}>
+        <CategoryFilter chosen={category} onChoose={setCategory} />
+      </View>
+      <FlatList
+        style={[styles.wide, styles.list]}
+        contentContainerStyle={styles.rows}
+        data={types}
+        keyExtractor={({ id }) => id}
+        role="radiogroup"
+        aria-label={t('SELECT_ACTIVITY')}
+        renderItem={({ item }) => (
+          <ActivityTypeRow
+            type={item}
+            chosen={item.sv_id === linked?.sv_id}
+            onPress={() => choose(item)}
+          />
+        )}
+      />
+      <ConfirmSheet
+        open={other !== undefined}
+        onClose={() => setOther(undefined)}
+        warningIcon
+        title={t('ANIMAL_ALREADY_SELECTED')}
+        message={t('YOUR_ANIMAL_SELECTION_IS_RESET')}
+        confirmLabel={t('OK')}
+        onConfirm={() => other && onChoose(other)}
+      />
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  wide: { marginHorizontal: -space.edge },
+  list: { flex: 1 },
+  rows: { paddingHorizontal: space.edge, paddingBottom: space.l },
+});

@@ -1,0 +1,134 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ActivityTile } from '@/components/activities/ActivityTile';
+import { EarTagStrip } from '@/components/animals/EarTagStrip';
+import { useDataVersion } from '@/components/hooks/useDataVersion';
+import { useRead } from '@/components/hooks/useRead';
+import { IconButton } from '@/components/IconButton';
+import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
+import { afterSheetClosed } from '@/components/sheets/sheetQueue';
+import { Text } from '@/components/Text';
+import { Touchable } from '@/components/Touchable';
+import { radius, size, space, tone } from '@/components/theme';
+import { activityById, toActivityKind } from '@/constants/activities';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { getAnimalsByServerIds } from '@/core/animals/find';
+import { useTranslate } from '@/localization/i18n';
+import { toTranslationKey } from '@/localization/translationKey';
+import { getOffBoarding } from '@/services/analytics/events';
+import { useActivityTypes } from '@/store/hooks';
+import type { ActivityType } from '@/store/rows';
+import { ActivityTypeSheet } from './ActivityTypeSheet';
+
+const events = OFFBOARDING_EVENT_INFO.calendar_event;
+
+interface Props {
+  /** The number of the linked activity, as text; empty without one. */
+  value: string;
+  /** The numbers of the animals that it is for. */
+  animals: number[];
+  onChange: (value: string, animals: number[]) => void;
+  /** Asks for the animals, as soon as the activity is chosen. */
+  onAnimals: (activity: ActivityType, animals: number[]) => void;
+}
+
+/** The activity that an event reminds of, with its animals. */
+export function EventActivityField({ value, animals, onChange, onAnimals }: Props) {
+  const t = useTranslate();
+  const linked = useActivityTypes().find(({ sv_id }) => String(sv_id) === value);
+  const [choosing, setChoosing] = useState(false);
+  const [deleting, setDeleting] = useState(false);
+  const { data: rows = [] } = useRead(
+    () => getAnimalsByServerIds(animals),
+    animals.join(),
+    useDataVersion(),
+  );
+
+  const choose = (activity: ActivityType) => {
+    const kept = activity.sv_id === linked?.sv_id ? animals : [];
+    onChange(String(activity.sv_id), kept);
+    afterSheetClosed(() => onAnimals(activity, kept));
+    setChoosing(false);
+  };
+  const open = (event: Parameters<typeof getOffBoarding>[0]) => () => {
+    setChoosing(true);
+    getOffBoarding(event);
+  };
+
+  return (
+    <View style={styles.section}>
+      <Text variant="item" role="heading" color={tone.quiet}>
+        {t('ACTIVITY')}
+      </Text>
+      {linked ? (
+        <>
+          <View style={styles.card}>
+            <ActivityTile kind={toActivityKind(linked.sv_id)} />
+            <Text variant="item" numberOfLines={2} style={styles.name}>
+              {t(toTranslationKey(linked.name))}
+            </Text>
+            <IconButton
+              icon="delete"
+              label={t('DELETE_ACTIVITY')}
+              onPress={() => setDeleting(true)}
+            />
+            <IconButton
+              icon="edit"
+              color={tone.link}
+              label={t('SELECT_ACTIVITY')}
+              onPress={open(events.event_edit_activity_click)}
+            />
+          </View>
+          {activityById(linked.sv_id) && (
+            <Text variant="caption">
+              {t(toTranslationKey(`${linked.activityKey?.toUpperCase()}_EVENT_DESCRIPTION`))}
+            </Text>
+          )}
+          {rows.length > 0 && <EarTagStrip animals={rows} />}
+        </>
+      ) : (
+        <Touchable onPress={open(events.event_add_activity_click)} style={styles.add}>
+          <Text>
+            {`${t('ACTIVITY_DETAIL_DESCRIPTION')} '`}
+            <Text variant="item" color={tone.link} style={styles.link}>
+              {`${t('ADD_ACTIVITY')} `}
+            </Text>
+            {`' ${t('BUTTON')}`}
+          </Text>
+        </Touchable>
+      )}
+      <ActivityTypeSheet
+        open={choosing}
+        onClose={() => setChoosing(false)}
+        linked={linked}
+        hasAnimals={animals.length > 0}
+        onChoose={choose}
+      />
+      <ConfirmSheet
+        open={deleting}
+        onClose={() => setDeleting(false)}
+        danger
+        title={t('DELETE_ACTIVITY')}
+        message={t('DELETE_ACTIVITY_MESSAGE')}
+        confirmLabel={t('DELETE')}
+        onConfirm={() => onChange('', [])}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: space.m },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    padding: space.s,
+    borderWidth: 1,
+    borderColor: tone.edge,
+    borderRadius: radius.card,
+  },
+  name: { flex: 1, paddingLeft: space.s },
+  add: { minHeight: size.touch, justifyContent: 'center' },
+  link: { textDecorationLine: 'underline' },
+});

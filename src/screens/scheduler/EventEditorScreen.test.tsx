@@ -1,0 +1,196 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Button } from '@/components/Button';
+import { Text } from '@/components/Text';
+import { AnimalManager } from '@/core/animals/table';
+import { addTask, getTasksDue } from '@/core/tasks/records';
+import { database } from '@/database/database';
+import { routes } from '@/screens/routes';
+import type { ActivityType, Animal } from '@/store/rows';
+import { store } from '@/store/store';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { useParams } from '../navigation';
+import { useStartActivity } from '../useStartActivity';
+import { EventAnimalsScreen } from './EventAnimalsScreen';
+import { EventEditorScreen } from './EventEditorScreen';
+import { TaskScreen } from './TaskScreen';
+
+const getTasks = () => getTasksDue([new Date(0), new Date(2100, 0)]);
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+const value = (sv_id: number, name: string, description = '') => ({
+  id: `v${sv_id}`,
+  sv_id,
+  name,
+  description,
+});
+const reminders = [value(1700, '10 minutes before', '10'), value(1701, '1 hour before', '60')];
+const lists = {
+  TaskType: [value(23, 'Reminder', '0'), value(109, 'Weaning', '9')],
+  TaskEventReminder: reminders,
+  TaskEventDuration: [value(1601, '30 minutes', '30')],
+};
+const worker = (sv_id: number, fullName: string) => ({
+  id: `w${sv_id}`,
+  sv_id,
+  fullName,
+  isActive: true,
+  isDeleted: false,
+});
+const weaning = { id: 'a9', sv_id: 9, name: 'Weaning', activityKey: 'WeaningActivity' };
+const actions = [
+  { type: 'LOGIN_SUCCESS', payload: { user: { id: 1, fullName: 'Sam' } } },
+  { type: 'WORKER', payload: { data: [worker(1, 'Sam'), worker(2, 'Ann')] } },
+  { type: 'GENERAL_COMMON_ENUM', payload: { data: lists } },
+  { type: 'ACTIVITIES_TYPE', payload: { data: [weaning] } },
+] as never;
+
+beforeAll(() => {
+  jest.spyOn(console, 'log').mockImplementation();
+});
+
+test('an event is said to be saved only once it is, and a failure keeps what was typed', async () => {
+  await renderScreen(EventEditorScreen, { actions });
+  await press('Create');
+  expect(screen.getByText('Required')).toBeOnTheScreen();
+
+  await fireEvent.changeText(screen.getByLabelText('Title'), 'Vet visit');
+  const write = jest.spyOn(database, 'write').mockRejectedValueOnce(new Error('disk is full'));
+  await press('Create');
+  await waitFor(() => expect(write).toHaveBeenCalled());
+  expect(screen.queryByText('Event added successfully')).toBeNull();
+  expect(screen.getByLabelText('Title').props.value).toBe('Vet visit');
+
+  await press('Create');
+  await screen.findByText('Event added successfully');
+  expect(await getTasks()).toMatchObject([
+    {
+      name: 'Vet visit',
+      taskTypeId: 23,
+      durationId: 1601,
+      children: [{ entityName: 'ApplicationUser', entityId: 1 }],
+    },
+  ]);
+  await screen.findByText('The tabs');
+});
+
+test('news of the lists changes nothing that somebody has chosen; links without a field stay', async () => {
+  await database.open();
+  await addTask({
+    name: 'Wean',
+    description: '',
+    taskTypeId: 109,
+    taskTypeDesc: '9',
+    dueDate: new Date(2027, 2, 4, 23, 30),
+    remindMeDate: new Date(2027, 2, 4, 23, 20),
+    durationId: 1601,
+    links: [
+      { entityName: 'ApplicationUser', entityId: 2 },
+      { entityName: 'Pasture', entityId: 7 },
+    ],
+  });
+  const event = (await getTasks()).find(({ name }) => name === 'Wean');
+  await renderScreen(EventEditorScreen, { actions, params: { event } });
+  expect(screen.getByText('2027-03-04 23:30:00')).toBeOnTheScreen();
+  expect(await screen.findByText('Ann')).toBeOnTheScreen();
+
+  await press(/^Reminder/);
+  await fireEvent.press(screen.getByRole('radio', { name: /1 hour before/ }));
+  await press('Delete Activity');
+  await press('Delete');
+  await screen.findByText(/You can link an activity/);
+  await act(async () => {
+    store.dispatch({ type: 'GENERAL_COMMON_ENUM', payload: { data: { ...lists } } } as never);
+  });
+  await press('Update');
+  await screen.findByText('Event Updated Successfully');
+  const saved = (await getTasks()).find(({ name }) => name === 'Wean');
+  expect(saved).toMatchObject({
+    taskTypeId: 23,
+    remindMeDate: new Date(2027, 2, 4, 22, 30).toISOString(),
+    children: [
+      { entityName: 'ApplicationUser', entityId: 2 },
+      { entityName: 'Pasture', entityId: 7 },
+    ],
+  });
+});
+
+test('the animals of an activity are chosen in a list and come back to the event', async () => {
+  await database.open();
+  const calf = { animalStatusId: 1, animalTypeId: 3, isDeleted: false };
+  await database.write((writer) =>
+    AnimalManager.insert(writer, [
+      { ...calf, sv_id: 41, visualId: 'C-41' },
+      { ...calf, sv_id: 42, visualId: 'C-42' },
+      { ...calf, sv_id: 0, visualId: 'C-new' },
+    ]),
+  );
+  await renderScreen(EventEditorScreen, { actions, others: { AnimalList: EventAnimalsScreen } });
+  await fireEvent.press(screen.getByText(/You can link an activity/));
+  await fireEvent.press(await screen.findByRole('radio', { name: /Weaning/ }));
+  await screen.findByText('C-42');
+  await press('Select All');
+  await screen.findByText('2 Animals Selected');
+  await press('Continue');
+  await screen.findByText('Create an Event');
+  await fireEvent.changeText(screen.getByLabelText('Title'), 'Wean both');
+  await press('Create');
+  await screen.findByText('Event added successfully');
+  const task = (await getTasks()).find(({ name }) => name === 'Wean both');
+  expect(task?.taskTypeId).toBe(109);
+  expect(task?.children.map(({ entityId }) => entityId).sort()).toEqual([1, 41, 42]);
+});
+
+const chosen = [
+  { id: 'known', sv_id: 51, visualId: 'K-51', animalTypeId: 3 },
+  { id: 'born', sv_id: 0, visualId: 'Newborn', animalTypeId: 3 },
+] as Animal[];
+
+function PutOff() {
+  const { start, sheets } = useStartActivity('Back');
+  const activity = weaning as ActivityType;
+  return (
+    <>
+      <Button label="Later" onPress={() => start({ activity, animals: chosen, schedule: true })} />
+      {sheets}
+    </>
+  );
+}
+const Planned = () => {
+  const children = useParams('CreateEvent').event?.children ?? [];
+  return <Text>{`For ${children.map(({ entityId }) => entityId).join()}`}</Text>;
+};
+
+test('an activity is put off without animals that wait for the next sync only after naming them', async () => {
+  await renderScreen(PutOff, { actions, others: { [routes.CreateEvent]: Planned } });
+  await press('Later');
+  await screen.findByText(/^2 out of 2 animals are ineligible/);
+  await press('Continue');
+  await screen.findByText('Can be scheduled after the next sync: Newborn');
+  await press('Continue');
+  await screen.findByText('For 51');
+});
+
+test('a task opens its activity with its animals, however early somebody presses', async () => {
+  await database.open();
+  const calf = { sv_id: 61, animalTypeId: 3, animalStatusId: 1 };
+  await database.write((writer) => AnimalManager.insert(writer, [calf]));
+  const due = { dueDate: new Date(), remindMeDate: new Date(), durationId: 1601 };
+  const links = [{ entityName: 'Cattle', entityId: 61 }];
+  await addTask({
+    ...due,
+    name: 'Soon',
+    description: '',
+    taskTypeId: 109,
+    taskTypeDesc: '9',
+    links,
+  });
+  const event = (await getTasks()).find(({ name }) => name === 'Soon');
+  jest
+    .spyOn(AnimalManager, 'byServerIds')
+    .mockReturnValueOnce(new Promise(() => {}))
+    .mockRejectedValueOnce(new Error('Disk error'));
+  await renderScreen(TaskScreen, { actions, params: { event } });
+  await press('Mark as Done');
+  await screen.findByText('Disk error');
+  await press('Mark as Done');
+  await screen.findByText('The screen WeaningActivity');
+});

@@ -1,0 +1,145 @@
+import { StackActions, useNavigation, useRoute } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { useWatch } from 'react-hook-form';
+import { StyleSheet, View } from 'react-native';
+import { FormButtons } from '@/components/FormButtons';
+import { type Field, Fields, useFields, useLateDefaultValue } from '@/components/fields/Fields';
+import { useFormChanged } from '@/components/fields/useFormChanged';
+import { Header } from '@/components/Header';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
+import { Screen } from '@/components/Screen';
+import { space, tone } from '@/components/theme';
+import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
+import { resetHerdList } from '@/core/animals/selection';
+import { addNewEvent, updateEvent } from '@/core/tasks/actions';
+import { type EventForm, eventForm, taskFrom } from '@/core/tasks/taskForm';
+import { useTranslate } from '@/localization/i18n';
+import { getOffBoarding } from '@/services/analytics/events';
+import { useList, useListWithDeleted, useUser, useWorkers } from '@/store/hooks';
+import type { Task } from '@/store/rows';
+import { useAppDispatch } from '@/store/store';
+import { changedFields } from '@/utils/mergeChanges';
+import { openRoute, useParams } from '../navigation';
+import { EventActivityField } from './EventActivityField';
+import { useEventFields } from './useEventFields';
+
+const events = OFFBOARDING_EVENT_INFO.calendar_event;
+
+/** The message can be read before the screen closes. */
+const READ_MS = 1000;
+
+/** An event of the scheduler: a new one, one that is edited, or an activity that is put off. */
+export function EventEditorScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useNavigation();
+  const { key } = useRoute();
+  const { event = {}, fromScheduler, chosen } = useParams('CreateEvent');
+  const { id } = event;
+  const { attempt, busy, finish, finished, toast } = useAttempt();
+  const lists = {
+    TaskType: useListWithDeleted('TaskType'),
+    TaskEventReminder: useList('TaskEventReminder'),
+  };
+  const start = eventForm(event, lists);
+  const form = useFields<EventForm>({ defaultValues: start, keepHiddenValues: true });
+  const { setValue } = form;
+  const cattle = useWatch({ control: form.control, name: 'Cattle' });
+  const guard = useLeaveGuard({ unsaved: useFormChanged(form) && !finished });
+
+  useLateDefaultValue(
+    form,
+    'Reminder',
+    lists.TaskEventReminder.length ? start.Reminder : undefined,
+  );
+  useLateDefaultValue(form, 'TaskType', lists.TaskType.length ? start.TaskType : undefined);
+  useLateDefaultValue(form, 'ApplicationUser', useAssignee(event, start));
+
+  useEffect(() => {
+    if (chosen) setValue('Cattle', chosen, { shouldDirty: true });
+  }, [setValue, chosen]);
+
+  const activity: Field<EventForm> = {
+    name: 'TaskType',
+    label: 'ACTIVITY',
+    draw: ({ value, onChange }) => (
+      <EventActivityField
+        value={String(value)}
+        animals={cattle}
+        onChange={(linked, animals) => {
+          onChange(linked);
+          setValue('Cattle', animals, { shouldDirty: true });
+        }}
+        onAnimals={(linked, animals) =>
+          openRoute('AnimalList', { event: key, activity: linked, chosen: animals })
+        }
+      />
+    ),
+  };
+
+  const leave = () => {
+    dispatch(resetHerdList());
+    if (fromScheduler) openRoute('Dashboard');
+    // What an edited event was opened from still shows it as it was.
+    else navigation.dispatch(StackActions.pop(id ? 2 : 1));
+  };
+  const save = form.submit(async (values) => {
+    const taskOf = (form: EventForm) =>
+      taskFrom(form, lists, event.children && { children: event.children });
+    const task = taskOf(values);
+    const done = await attempt('screens => CreateEvent => onSubmit exception error:', () =>
+      dispatch(
+        id
+          ? updateEvent(id, changedFields(taskOf(start), task), event.children)
+          : addNewEvent(task),
+      ),
+    );
+    if (!done) return;
+    finish(t(id ? 'EVENT_UPDATE_SUCCESS' : 'EVENT_ADDED_SUCCESS'), READ_MS, leave);
+  });
+
+  return (
+    <Screen
+      header={<Header title={t(id ? 'EDIT_EVENT' : 'CREATE_NEW_EVENT')} onBack={guard.goBack} />}
+      footer={
+        <FormButtons
+          onCancel={() => {
+            getOffBoarding(events.cancel_event_click);
+            guard.cancel();
+          }}
+          onSave={() => {
+            getOffBoarding(id ? events.event_update_click : events.add_event_click);
+            return save();
+          }}
+          saveLabel={t(id ? 'UPDATE' : 'CREATE')}
+          loading={busy}
+          saved={finished}
+        />
+      }
+      toast={toast}
+      scrollRef={form.scrollRef}
+    >
+      <Fields form={form} fields={useEventFields()} />
+      <View style={styles.line} />
+      <Fields form={form} fields={[activity]} />
+      {guard.confirmSheet}
+    </Screen>
+  );
+}
+
+/**
+ * Whom an event is for: whoever writes a new one, and those who have taken over from somebody who
+ * has left. Nobody where nobody was named.
+ */
+function useAssignee({ id }: Partial<Task>, { ApplicationUser }: EventForm) {
+  const user = useUser();
+  const workers = useWorkers();
+  if (!id) return user.id;
+  if (!ApplicationUser || workers.length === 0) return undefined;
+  return workers.some(({ sv_id }) => sv_id === ApplicationUser) ? ApplicationUser : user.id;
+}
+
+const styles = StyleSheet.create({
+  line: { height: 3, marginHorizontal: -space.edge, backgroundColor: tone.line },
+});

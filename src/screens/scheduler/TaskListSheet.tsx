@@ -1,0 +1,59 @@
+import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Icon } from '@/components/icons/Icon';
+import { Row } from '@/components/records/Row';
+import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
+import { afterSheetClosed } from '@/components/sheets/sheetQueue';
+import { Text } from '@/components/Text';
+import { space, tone } from '@/components/theme';
+import { type CalendarTask, isDone } from '@/core/tasks/calendarTasks';
+import { formatDate, formatDate_DD_MMMM_YYYY, getClockTime } from '@/utils/dates';
+import { openTask } from './useTasks';
+
+const ROW = 70;
+const HEAD = 100;
+
+interface Props extends SheetProps {
+  tasks: CalendarTask[];
+}
+
+/** All tasks of a day or of one of its hours, to open one. */
+export function TaskListSheet({ tasks, ...sheet }: Props) {
+  const window = useWindowDimensions();
+  return (
+    <BottomSheet
+      {...sheet}
+      title={formatDate_DD_MMMM_YYYY(tasks[0]?.start)}
+      height={Math.min(HEAD + tasks.length * ROW, window.height * 0.8)}
+    >
+      <FlatList
+        data={tasks}
+        keyExtractor={({ id }) => id}
+        bounces={false}
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        renderItem={({ item }) => (
+          <Row
+            title={item.name ?? ''}
+            done={isDone(item)}
+            onPress={() => {
+              afterSheetClosed(() => openTask(item));
+              sheet.onClose('button');
+            }}
+          >
+            <View style={styles.when}>
+              <Icon name="calendar" size={16} color={tone.quiet} />
+              <Text variant="caption">{formatDate(item.dueDate)}</Text>
+              <Text variant="caption" color={tone.title}>
+                {getClockTime(item.dueDate)}
+              </Text>
+            </View>
+          </Row>
+        )}
+      />
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  when: { flexDirection: 'row', alignItems: 'center', gap: space.xs + 2 },
+});

@@ -1,0 +1,66 @@
+import type { Field } from '@/components/fields/Fields';
+import { required } from '@/components/fields/validators';
+import type { EventForm } from '@/core/tasks/taskForm';
+import { useList, useWorkers } from '@/store/hooks';
+import type { ListValue } from '@/store/rows';
+import { getLocalDateTime } from '@/utils/dates';
+
+/** By their minutes: the shortest first. */
+const inOrder = (list: ListValue[]) =>
+  [...list].sort((one, other) => Number(one.description) - Number(other.description));
+
+/** What is asked about an event, besides its activity. */
+export function useEventFields(): Field<EventForm>[] {
+  const durations = inOrder(useList('TaskEventDuration'));
+  const reminders = inOrder(useList('TaskEventReminder'));
+  return [
+    {
+      name: 'EventName',
+      label: 'EVENT_NAME',
+      placeholder: 'PLACEHOLDER_EVENT_NAME',
+      checks: [required],
+      maxLength: 150,
+    },
+    {
+      name: 'DateTime',
+      label: 'DATE_TIME',
+      placeholder: 'SELECT_DATE_TIME',
+      control: 'dateTime',
+      required: true,
+      allowFuture: true,
+      format: getLocalDateTime,
+    },
+    {
+      name: 'Duration',
+      label: 'DURATION',
+      placeholder: 'SELECT_DURATION',
+      control: 'select',
+      checks: [required],
+      options: durations,
+      hideSearch: true,
+    },
+    {
+      name: 'Reminder',
+      label: 'REMINDER',
+      placeholder: 'SELECT_REMINDER',
+      control: 'select',
+      checks: [required],
+      options: reminders,
+      hideSearch: true,
+    },
+    {
+      name: 'ApplicationUser',
+      label: 'ASSIGNED_TO',
+      placeholder: 'SELECT_ASSIGNED_TO',
+      control: 'select',
+      checks: [required],
+      options: useWorkers(),
+    },
+    {
+      name: 'EventDetail',
+      label: 'EVENT_DETAIL',
+      placeholder: 'EVENT_DETAIL_PLACEHOLDER',
+      control: 'notes',
+    },
+  ];
+}

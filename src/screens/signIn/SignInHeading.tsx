@@ -1,0 +1,31 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/components/Text';
+import { space, tone } from '@/components/theme';
+
+interface Props {
+  title: string;
+  text?: string;
+  right?: ReactNode;
+}
+
+/** The words at the top of a screen before somebody is signed in. */
+export function SignInHeading({ title, text, right }: Props) {
+  return (
+    <View style={styles.words}>
+      <View style={styles.row}>
+        <Text variant="display" role="heading" style={styles.title}>
+          {title}
+        </Text>
+        {right}
+      </View>
+      {text && <Text color={tone.quiet}>{text}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  words: { gap: space.xs },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  title: { flex: 1 },
+});

@@ -1,0 +1,120 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { useAttempt } from '@/components/hooks/useAttempt';
+import { Icon } from '@/components/icons/Icon';
+import type { IconName } from '@/components/icons/icons';
+import { illustrations } from '@/components/illustrations';
+import { Screen } from '@/components/Screen';
+import { Text } from '@/components/Text';
+import { radius, space, tone } from '@/components/theme';
+import { setLoginData } from '@/core/session/session';
+import { useTranslate } from '@/localization/i18n';
+import { useAppDispatch } from '@/store/store';
+import { useSignInNavigation, useSignInParams } from './signInNavigation';
+
+const Medallion = ({ icon }: { icon: IconName }) => (
+  <View style={styles.medallion}>
+    <Icon name={icon} size={48} color={tone.action} />
+  </View>
+);
+
+interface NoticeProps {
+  picture: ReactNode;
+  title: string;
+  /** One line each. */
+  text: string[];
+  buttonLabel: string;
+  onPress: () => unknown;
+}
+
+/** A screen that says one thing and leads on. */
+function Notice({ picture, title, text, buttonLabel, onPress }: NoticeProps) {
+  const { toast, attempt } = useAttempt();
+  const leadOn = () => attempt('screens => Notice Exception Error:', async () => onPress());
+  return (
+    <Screen
+      style={styles.page}
+      footer={<Button label={buttonLabel} onPress={leadOn} />}
+      toast={toast}
+    >
+      {picture}
+      <View style={styles.words}>
+        <Text variant="display" role="heading" style={styles.centred}>
+          {title}
+        </Text>
+        {text.map((line) => (
+          <Text key={line} style={styles.centred}>
+            {line}
+          </Text>
+        ))}
+      </View>
+    </Screen>
+  );
+}
+
+/** Follows a new password. Going back would lead to a link that has been used. */
+export function PostConfirmation() {
+  const t = useTranslate();
+  const navigation = useSignInNavigation();
+  return (
+    <Notice
+      picture={<Medallion icon="check" />}
+      title={t('PASSWORD_CHANGED')}
+      text={[t('PASSWORD_CHANGE_SUCCESSFULLY')]}
+      buttonLabel={t('BACK_TO_SIGN_IN')}
+      onPress={() => navigation.reset({ index: 0, routes: [{ name: 'Login' }] })}
+    />
+  );
+}
+
+export function HelpIsOnWayScreen() {
+  const t = useTranslate();
+  const navigation = useSignInNavigation();
+  return (
+    <Notice
+      picture={<Medallion icon="email" />}
+      title={t('HELP_ON_WAY')}
+      text={[t('HELP_ON_WAY_INSTRUCTIONS')]}
+      buttonLabel={t('BACK_TO_SIGN_IN')}
+      onPress={() => navigation.navigate('Login')}
+    />
+  );
+}
+
+/** Signs the owner of a new account in with what the sign-up answered. */
+export function CongratulationsScreen() {
+  const t = useTranslate();
+  const dispatch = useAppDispatch();
+  const navigation = useSignInNavigation();
+  const { response } = useSignInParams<'CongratulationsScreen'>() ?? {};
+  return (
+    <Notice
+      picture={<illustrations.congratulations width={320} height={240} aria-hidden />}
+      title={t('CONGRATULATIONS')}
+      text={[t('CREATING_ACCOUNT'), t('TWO_STEP_AWAY')]}
+      buttonLabel={t(response ? 'CONTINUE' : 'SIGN_IN')}
+      onPress={() =>
+        response
+          ? dispatch(setLoginData(response, { signedUp: true }))
+          : navigation.navigate('Login')
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { alignItems: 'center', justifyContent: 'center' },
+  words: { gap: space.s, maxWidth: 340 },
+  centred: { textAlign: 'center' },
+  medallion: {
+    width: 104,
+    height: 104,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: tone.action,
+    borderRadius: radius.full,
+    backgroundColor: tone.tinted,
+  },
+});

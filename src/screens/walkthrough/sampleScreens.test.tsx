@@ -1,0 +1,15 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { sampleScreens } from './sampleScreens';
+
+test('the herd of the sample can be looked at by type and by status; its forms take nothing', async () => {
+  await renderScreen(sampleScreens.dashboard);
+  expect(screen.getByText('Cattle By Type')).toBeTruthy();
+  await fireEvent.press(screen.getByRole('radio', { name: 'Status' }));
+  expect(screen.getByText('Cattle By Status')).toBeTruthy();
+
+  await renderScreen(sampleScreens.addAnimal);
+  expect(screen.getByText(/^Tap to add more information/)).toBeTruthy();
+  expect(screen.getByLabelText('Electronic ID').props.editable).toBe(false);
+  expect(screen.getByRole('button', { name: 'Save' })).toBeDisabled();
+});

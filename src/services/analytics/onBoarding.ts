@@ -1,6 +1,0 @@
-import { eventWithValue } from '@/constants/events';
-import { getOffBoarding } from './events';
-
-/** `getOnBoarding(ONBOARDING_EVENT_INFO.user_login_time, '1 minutes and 5 seconds.')` */
-export const getOnBoarding = (event: { eventName: string; eventDescription: string }, value = '') =>
-  getOffBoarding(eventWithValue(event, value));

@@ -1,0 +1,22 @@
+import type { KeyValueStore } from '../../src/platform/keyValueStore';
+import { hardware } from '../helpers/hardware';
+
+const store = (name: 'files' | 'secrets'): KeyValueStore => ({
+  async get(key) {
+    await hardware.alive();
+    hardware.unlocked(name);
+    return hardware.current[name].get(key) ?? null;
+  },
+  async set(key, value) {
+    await hardware.alive();
+    hardware.current[name].set(key, value);
+  },
+  async remove(key) {
+    await hardware.alive();
+    // A test may hand in a map that takes its time.
+    await hardware.current[name].delete(key);
+  },
+});
+
+export const keyValueStore = store('files');
+export const secrets = store('secrets');
