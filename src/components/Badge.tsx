@@ -4,11 +4,11 @@ import { radius, tone } from './theme';
 
 interface Props {
   count: number;
-  /** Its place on what it belongs to. */
+  /** Position of the badge on its icon. */
   style?: StyleProp<ViewStyle>;
 }
 
-/** A small count on the corner of an icon, gone while it is 0. */
+/** A small count on the corner of an icon. Hidden while the count is 0. */
 export const Badge = ({ count, style }: Props) =>
   count > 0 && (
     <View style={[styles.badge, style]}>

@@ -16,11 +16,14 @@ interface Props {
   text: string;
   kind?: keyof typeof looks;
   icon?: IconName;
-  /** A cross or a quiet button after the text. */
+  /** A close button, or a `Button` with the look "quiet", after the text. */
   action?: ReactNode;
 }
 
-/** Stands in the flow of a screen as long as what it says is true. `<Banner kind="error" text={t('SYNC_ERROR')} />` */
+/**
+ * A message that stays on the screen while it applies, such as "offline".
+ * `<Banner kind="error" text={t('SYNC_ERROR')} />`
+ */
 export function Banner({ text, kind = 'info', icon, action }: Props) {
   const look = looks[kind];
   return (

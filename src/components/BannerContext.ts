@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** What the application itself says; the screen in sight gives it a place where it covers nothing. */
+/** The app's banners, such as the one for a lost connection. The focused screen shows them above its footer. */
 export const BannerContext = createContext<React.ReactNode>(null);

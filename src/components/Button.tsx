@@ -19,30 +19,33 @@ const looks = {
   secondary: { background: tone.page, text: tone.text, border: tone.edge },
   outline: { background: tone.page, text: tone.link, border: tone.link },
   danger: { background: tone.errorText, text: tone.onAction },
-  /** Reads like a link: the way out, a small extra. */
+  /** A button that looks like a link, for actions of minor importance. */
   quiet: { text: tone.link },
 } satisfies Record<string, Look>;
 
-const greyed: Partial<Record<keyof typeof looks, Look>> = {
+const disabledLooks: Partial<Record<keyof typeof looks, Look>> = {
   secondary: { background: tone.page, text: tone.disabled, border: tone.disabledLine },
   outline: { background: tone.page, text: tone.disabled, border: tone.disabledLine },
   quiet: { text: tone.disabled },
 };
-const greyedFilled: Look = { background: tone.disabled, text: tone.onAction };
+const disabledFilledLook: Look = { background: tone.disabled, text: tone.onAction };
 
 export interface ButtonProps extends Omit<TouchableProps, 'children' | 'onPress'> {
   label: string;
-  /** May give a promise: further presses do nothing until it has settled. */
+  /**
+   * Called when the button is pressed. If it returns a promise, further presses are ignored until the
+   * promise settles.
+   */
   onPress?: () => unknown;
   look?: keyof typeof looks;
   icon?: IconName;
   loading?: boolean;
   disabled?: boolean;
-  /** For a line that holds more than this button; it can be hit as well as others. */
+  /** Makes text and padding smaller, for a line with other content. The button stays as high as others. */
   small?: boolean;
 }
 
-/** `<Button label={t('SAVE')} onPress={save} loading={saving} />` */
+/** A button with a text and an optional icon. `<Button label={t('SAVE')} onPress={save} loading={saving} />` */
 export function Button({
   label,
   onPress,
@@ -54,14 +57,15 @@ export function Button({
   style,
   ...props
 }: ButtonProps) {
-  const working = useRef(false);
-  const colors: Look = disabled && !loading ? (greyed[look] ?? greyedFilled) : looks[look];
+  const running = useRef(false);
+  const colors: Look =
+    disabled && !loading ? (disabledLooks[look] ?? disabledFilledLook) : looks[look];
   return (
     <Touchable
       aria-label={label}
       aria-busy={loading}
       disabled={disabled || loading}
-      onPress={() => oneAtATime(working, onPress)}
+      onPress={() => runUnlessRunning(running, onPress)}
       style={[
         styles.button,
         { backgroundColor: colors.background },
@@ -86,33 +90,33 @@ export function Button({
   );
 }
 
-async function oneAtATime(working: { current: boolean }, run?: () => unknown) {
-  if (working.current) return;
-  working.current = true;
+async function runUnlessRunning(running: { current: boolean }, run?: () => unknown) {
+  if (running.current) return;
+  running.current = true;
   try {
     await run?.();
   } finally {
-    working.current = false;
+    running.current = false;
   }
 }
 
 interface RowProps {
   children: ReactNode;
-  /** For a long label beside a short one: the last button keeps the width that its word needs. */
+  /** Keeps the last button as wide as its label if space is short. Only the other buttons shrink then. */
   keepLastWidth?: boolean;
 }
 
-/** The pair at the foot of a form or sheet, within the thumb's reach: `<ButtonRow><Button …/><Button …/></ButtonRow>` */
-export function ButtonRow({ children, keepLastWidth: fit = false }: RowProps) {
-  const large = useLargeText();
-  const own = (large || fit) && styles.own;
-  const beside = fit && !large;
-  const main = [styles.main, beside && styles.whole];
+/** Buttons side by side, below a form or in a sheet: `<ButtonRow><Button …/><Button …/></ButtonRow>` */
+export function ButtonRow({ children, keepLastWidth = false }: RowProps) {
+  const largeText = useLargeText();
+  const autoWidth = (largeText || keepLastWidth) && styles.autoWidth;
+  const singleLine = keepLastWidth && !largeText;
+  const lastCell = [styles.lastCell, singleLine && styles.noShrink];
   return (
-    <View style={[styles.row, beside && styles.line]}>
+    <View style={[styles.row, singleLine && styles.noWrap]}>
       {Children.toArray(children).map((button, at, { length }) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the buttons keep their places.
-        <View key={at} style={[styles.share, at > 0 && at === length - 1 && main, own]}>
+        // biome-ignore lint/suspicious/noArrayIndexKey: the buttons keep their order.
+        <View key={at} style={[styles.cell, at > 0 && at === length - 1 && lastCell, autoWidth]}>
           {button}
         </View>
       ))}
@@ -139,10 +143,10 @@ const styles = StyleSheet.create({
   small: { paddingHorizontal: space.xs },
   label: { textAlign: 'center', flexShrink: 1 },
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
-  share: { flexGrow: 1, flexShrink: 1, flexBasis: 0, justifyContent: 'center' },
-  main: { flexGrow: 1.25 },
-  // Words take the width they need, and another line where there is none.
-  own: { flexBasis: 'auto' },
-  line: { flexWrap: 'nowrap' },
-  whole: { flexShrink: 0 },
+  cell: { flexGrow: 1, flexShrink: 1, flexBasis: 0, justifyContent: 'center' },
+  lastCell: { flexGrow: 1.25 },
+  // Buttons are as wide as their labels, and wrap to another line if they don't fit.
+  autoWidth: { flexBasis: 'auto' },
+  noWrap: { flexWrap: 'nowrap' },
+  noShrink: { flexShrink: 0 },
 });

@@ -7,11 +7,14 @@ import { space, tone } from './theme';
 
 interface Props {
   text: string;
-  /** Unless it is given, the sign for a missing connection stands only beside that reason. */
+  /**
+   * The icon before the text. The default is "offline" for a missing connection, and "info" for other
+   * reasons.
+   */
   icon?: IconName;
 }
 
-/** Says quietly why a button beside it can't be pressed. */
+/** A line that explains why the button next to it is disabled. */
 export const DisabledReason = ({
   text,
   icon = text === t('NO_INTERNET') ? 'offline' : 'info',

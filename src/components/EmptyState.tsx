@@ -9,17 +9,17 @@ interface Props {
   illustration?: IllustrationName;
   message: string;
   description?: string;
-  /** The way on, such as a button that adds the first one. */
+  /** A button for the next step, such as adding the first record. */
   action?: ReactNode;
 }
 
-/** Where a list has nothing to show. `<EmptyState scene="animals" message={t('NO_ANIMAL_FOUND')} />` */
-export function EmptyState({ illustration: scene, message, description, action }: Props) {
-  // Large words need its room, and would end under a floating button.
-  const Scene = !useLargeText() && scene && illustrations[scene];
+/** Shown instead of an empty list. `<EmptyState illustration="animals" message={t('NO_ANIMAL_FOUND')} />` */
+export function EmptyState({ illustration, message, description, action }: Props) {
+  // Large text needs the space of the picture, and would otherwise end below a floating button.
+  const Picture = !useLargeText() && illustration && illustrations[illustration];
   return (
     <View style={styles.empty}>
-      {Scene && <Scene width={240} height={180} aria-hidden />}
+      {Picture && <Picture width={240} height={180} aria-hidden />}
       <View style={styles.texts}>
         <Text variant="title" style={styles.centred}>
           {message}

@@ -4,20 +4,23 @@ import { DisabledReason } from './DisabledReason';
 import { radius, shadow, space, tone } from './theme';
 
 interface Props extends Omit<ButtonProps, 'style' | 'disabled'> {
-  /** Why it can't be pressed just now, such as a missing connection. */
+  /** Disables the button and explains why, for example because the device is offline. */
   disabledReason?: string | false;
 }
 
-/** Starts the main thing of a list, over its lower right corner. `<FloatingButton icon="plus" label={t('ADD_ANIMAL')} onPress={add} />` */
-export function FloatingButton({ disabledReason: reason, ...props }: Props) {
+/**
+ * The main action of a list, in its lower right corner.
+ * `<FloatingButton icon="plus" label={t('ADD_ANIMAL')} onPress={add} />`
+ */
+export function FloatingButton({ disabledReason, ...props }: Props) {
   return (
     <View style={styles.corner}>
-      {reason ? (
+      {disabledReason ? (
         <View style={styles.reason}>
-          <DisabledReason text={reason} />
+          <DisabledReason text={disabledReason} />
         </View>
       ) : null}
-      <Button {...props} disabled={Boolean(reason)} style={styles.button} />
+      <Button {...props} disabled={Boolean(disabledReason)} style={styles.button} />
     </View>
   );
 }

@@ -9,13 +9,13 @@ interface Props {
   onSave: () => unknown;
   saveLabel?: string;
   loading?: boolean;
-  /** The success message is on the screen: nothing can be saved twice. */
+  /** Disables both buttons while the success message is shown, so that nothing is saved twice. */
   saved?: boolean;
-  /** The save needs the network, and there is none. */
+  /** Disables the Save button and shows that the device is offline. */
   offline?: boolean;
 }
 
-/** Cancel and Save at the foot of a form. */
+/** The Cancel and Save buttons below a form. */
 export function FormButtons({
   onCancel,
   onSave,

@@ -10,25 +10,22 @@ interface Props {
   title?: string;
   onBack?: () => void;
   onMenu?: () => void;
-  /** Buttons at the right: an `IconButton`, or a `Button` with the look "quiet". */
+  /** Buttons on the right side: an `IconButton`, or a `Button` with the look "quiet". */
   right?: ReactNode;
-  /** The line under the bar; forms and details have one, lists under a menu don't. */
+  /** A thin line below the header. By default, only headers with a back button have one. */
   bottomLine?: boolean;
 }
 
-/** `<Header title={t('WEANING')} onBack={goBack} right={<IconButton … />} />` */
-export function Header({
-  title,
-  onBack,
-  onMenu,
-  right,
-  bottomLine: line = Boolean(onBack),
-}: Props) {
+/**
+ * The header of a screen, with its title and buttons.
+ * `<Header title={t('WEANING')} onBack={goBack} right={<IconButton … />} />`
+ */
+export function Header({ title, onBack, onMenu, right, bottomLine = Boolean(onBack) }: Props) {
   const t = useTranslate();
-  const large = useLargeText();
+  const largeText = useLargeText();
   return (
-    <View style={[styles.bar, line && styles.line]}>
-      <View style={[styles.side, large && styles.narrow]}>
+    <View style={[styles.bar, bottomLine && styles.line]}>
+      <View style={[styles.side, largeText && styles.narrow]}>
         {onMenu && <IconButton icon="menu" label={t('MENU')} onPress={onMenu} />}
         {onBack && <IconButton icon="back" label={t('BACK')} onPress={onBack} />}
       </View>
@@ -37,13 +34,13 @@ export function Header({
           variant="title"
           role="heading"
           aria-level={1}
-          numberOfLines={large ? undefined : 2}
+          numberOfLines={largeText ? undefined : 2}
           style={styles.title}
         >
           {title}
         </Text>
       ) : null}
-      <View style={[styles.side, Boolean(right) && styles.right, large && styles.narrow]}>
+      <View style={[styles.side, Boolean(right) && styles.right, largeText && styles.narrow]}>
         {right}
       </View>
     </View>
@@ -61,7 +58,8 @@ const styles = StyleSheet.create({
     borderBottomColor: 'transparent',
   },
   line: { borderBottomColor: tone.line },
-  // Equal shares keep the title in the middle; a long one may take all but the buttons' room.
+  // The title is centred, because the parts to its left and right are equally wide. A long title can use
+  // all space that the buttons don't need.
   side: {
     flexBasis: 0,
     flexGrow: 1,
@@ -70,9 +68,9 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
   },
-  // A large title needs the room more than the middle.
+  // With large text, the title uses the free space at the sides instead of being centred.
   narrow: { flexBasis: 'auto', minWidth: 0 },
-  /** Room for two buttons. */
+  /** The right side of the header has space for two buttons. */
   right: { justifyContent: 'flex-end', minWidth: 2 * size.touch },
   title: { flexShrink: 1, textAlign: 'center' },
 });

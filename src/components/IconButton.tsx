@@ -7,15 +7,18 @@ import { radius, size, tone } from './theme';
 
 interface Props extends Omit<TouchableProps, 'children'> {
   icon: IconName;
-  /** What it does, for those who don't see the icon. */
+  /** The name of the button for screen readers. */
   label: string;
   iconSize?: number;
   color?: string;
-  /** A small count on the corner, hidden while it is 0. */
+  /** A count on the corner of the icon. The number 0 is hidden. */
   badge?: number;
 }
 
-/** `<IconButton icon="filter" label={t('FILTERS')} badge={filters} onPress={openFilter} />` */
+/**
+ * A button that shows only an icon.
+ * `<IconButton icon="filter" label={t('FILTERS')} badge={filters} onPress={openFilter} />`
+ */
 export function IconButton({
   icon,
   label,

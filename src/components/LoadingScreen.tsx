@@ -4,18 +4,18 @@ import { useTranslate } from '@/localization/i18n';
 import { supportsNativeDriver } from '@/platform/nativeDriver';
 import Logo from '../../assets/logo.svg';
 import { Text } from './Text';
-import { motion, space, tone } from './theme';
+import { LOADING_DELAY_MS, space, tone } from './theme';
 
-/** Covers what it stands in and takes all touches. Screens have it by `<Screen loading={saving}>`. */
+/** Covers its parent with a spinner and blocks all touches. Screens show it with `<Screen loading={saving}>`. */
 export function LoadingScreen({ message }: { message?: string }) {
   const t = useTranslate();
-  // What is done at once does not flash.
+  // The cover fades in after a short delay, so that it doesn't flash if loading takes only a moment.
   const [opacity] = useState(() => new Animated.Value(0));
   useEffect(() => {
     Animated.timing(opacity, {
       toValue: 1,
-      delay: motion.press,
-      duration: motion.label,
+      delay: LOADING_DELAY_MS.cover,
+      duration: 250,
       useNativeDriver: supportsNativeDriver,
     }).start();
   }, [opacity]);

@@ -16,48 +16,54 @@ import { size, space, tone } from './theme';
 
 interface Props {
   header?: ReactNode;
-  /** Stays at the bottom, within the thumb's reach: the buttons of a form. */
+  /** Content that is fixed at the bottom of the screen, such as the buttons of a form. */
   footer?: ReactNode;
-  /** Stands above the footer, beside the button that was pressed, and covers nothing. */
+  /** A toast between the content and the footer of the screen, so that it covers neither. */
   toast?: ReactNode;
-  /** Stands below that, so that no news moves it: what can be done with those chosen in a list. */
+  /** Buttons for the selected rows of a list. A toast appears above these buttons and doesn't move them. */
   bottomBar?: ReactNode;
   children: ReactNode;
-  /** Covers the screen while it waits, with a text if there is one to say. */
+  /** Covers the screen with a spinner. If this is a string, it is shown below the spinner. */
   loading?: boolean | string;
-  /** Off where the content scrolls by itself, such as a list. */
+  /** Makes the content scroll. Set this to false for content that scrolls by itself, such as a list. */
   scroll?: boolean;
   scrollRef?: Ref<ScrollViewInstance>;
-  /** Keeps the page where it is, such as while a finger moves the map on it. */
+  /** Disables scrolling, for example while the user drags the map on the screen. */
   scrollLocked?: boolean;
-  /** Uses the width of a large window, for lists and figures; forms stay narrow. */
+  /** Lets lists and charts use more width than forms in a large window. */
   wide?: boolean;
-  /** A ground for white cards, where one reads; where one fills in or chooses the page is white. `whole` takes the header in. */
+  /**
+   * Tints the background, so that white cards stand out. For screens that only show data. `'whole'` also
+   * tints the header.
+   */
   tinted?: boolean | 'whole';
   style?: StyleProp<ViewStyle>;
 }
 
-/** Tabs keep clear of the system's bar themselves; the screens above them need no room for it. */
+/** True for screens with a tab bar, which already keeps clear of the system's bar at the bottom. */
 export const HasTabBarContext = createContext(false);
 
-/** The frame of every screen. `<Screen header={<Header … />} footer={<FormButtons … />}>…fields…</Screen>` */
+/**
+ * The frame that every screen uses.
+ * `<Screen header={<Header … />} footer={<FormButtons … />}>…fields…</Screen>`
+ */
 export function Screen({
   header,
   footer,
   toast,
-  bottomBar: bar,
+  bottomBar,
   children,
   loading = false,
   scroll = true,
   scrollRef,
-  scrollLocked: still = false,
+  scrollLocked = false,
   wide = false,
   tinted = false,
   style,
 }: Props) {
   const column = [styles.column, wide && styles.wide];
-  const notices = useContext(BannerContext);
-  const inSight = useScreenFocused();
+  const banners = useContext(BannerContext);
+  const focused = useScreenFocused();
   return (
     <SafeAreaView
       edges={useContext(HasTabBarContext) ? ['top', 'left', 'right'] : undefined}
@@ -73,28 +79,28 @@ export function Screen({
         {scroll ? (
           <KeyboardScrollView
             ref={scrollRef}
-            // Where one only reads nothing else takes the keys that scroll.
+            // On screens without fields, users can focus the page itself to scroll it with the keyboard.
             tabIndex={tinted ? 0 : undefined}
-            scrollEnabled={!still}
+            scrollEnabled={!scrollLocked}
             keyboardShouldPersistTaps="handled"
-            contentContainerStyle={[column, styles.padded, style]}
+            contentContainerStyle={[column, styles.scrollContent, style]}
           >
             {children}
           </KeyboardScrollView>
         ) : (
           <View style={[column, styles.body, style]}>{children}</View>
         )}
-        {Boolean((inSight && notices) || toast) && (
-          <View style={[column, styles.told]}>
-            {inSight && notices}
+        {Boolean((focused && banners) || toast) && (
+          <View style={[column, styles.messages]}>
+            {focused && banners}
             {toast}
           </View>
         )}
-        {bar && <View style={column}>{bar}</View>}
+        {bottomBar && <View style={column}>{bottomBar}</View>}
       </View>
       {footer && (
         <StickyKeyboardFooter role="contentinfo" style={styles.footer}>
-          <View style={[column, styles.sides]}>{footer}</View>
+          <View style={[column, styles.footerContent]}>{footer}</View>
         </StickyKeyboardFooter>
       )}
       {loading !== false && (
@@ -110,9 +116,9 @@ const styles = StyleSheet.create({
   tinted: { backgroundColor: tone.ground },
   column: { width: '100%', maxWidth: size.column, alignSelf: 'center' },
   wide: { maxWidth: size.page },
-  padded: { padding: space.edge, gap: space.field, flexGrow: 1 },
-  sides: { paddingHorizontal: space.edge },
-  told: { gap: space.s, paddingHorizontal: space.edge, paddingVertical: space.m },
+  scrollContent: { padding: space.edge, gap: space.field, flexGrow: 1 },
+  footerContent: { paddingHorizontal: space.edge },
+  messages: { gap: space.s, paddingHorizontal: space.edge, paddingVertical: space.m },
   footer: {
     paddingVertical: space.m,
     backgroundColor: tone.page,

@@ -8,31 +8,34 @@ const CIRCLE = 36;
 
 interface Props {
   labels: readonly string[];
-  /** From 0. */
+  /** Index of the current step, starting at 0. */
   current: number;
-  /** Lets the user look at any step. The circles then carry numbers, and the labels are only heard. */
+  /** Makes every step a button. The circles then show numbers, and only screen readers get the labels. */
   onPress?: (step: number) => void;
 }
 
-/** How far one has come. `<Steps labels={['STEP 1', 'STEP 2']} current={step} />` */
+/**
+ * A row of circles that shows the current step of a process.
+ * `<Steps labels={['STEP 1', 'STEP 2']} current={step} />`
+ */
 export function Steps({ labels, current, onPress }: Props) {
   return (
     <View role="list" style={styles.row}>
       {labels.map((label, step) => {
         const done = step < current;
-        const coming = step > current;
+        const upcoming = step > current;
         const circle = (
           <View
             style={[
               styles.circle,
-              !onPress && styles.thick,
-              coming && styles.coming,
+              !onPress && styles.thickBorder,
+              upcoming && styles.upcoming,
               done && styles.done,
             ]}
           >
             {done && <Icon name="check" size={20} color={tone.onAction} />}
             {!done && onPress && (
-              <Text variant="item" color={coming ? tone.quiet : undefined} fixed>
+              <Text variant="item" color={upcoming ? tone.quiet : undefined} fixed>
                 {String(step + 1).padStart(2, '0')}
               </Text>
             )}
@@ -45,7 +48,7 @@ export function Steps({ labels, current, onPress }: Props) {
             aria-current={step === current ? 'step' : undefined}
             style={styles.step}
           >
-            {step > 0 && <View style={[styles.line, !coming && styles.walked]} />}
+            {step > 0 && <View style={[styles.line, !upcoming && styles.reached]} />}
             {onPress ? (
               <Touchable aria-label={label} onPress={() => onPress(step)} style={styles.target}>
                 {circle}
@@ -53,7 +56,11 @@ export function Steps({ labels, current, onPress }: Props) {
             ) : (
               <>
                 <View style={styles.target}>{circle}</View>
-                <Text variant="label" color={coming ? tone.quiet : tone.link} style={styles.label}>
+                <Text
+                  variant="label"
+                  color={upcoming ? tone.quiet : tone.link}
+                  style={styles.label}
+                >
                   {label}
                 </Text>
               </>
@@ -79,8 +86,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: tone.page,
   },
-  thick: { borderWidth: 10 },
-  coming: { borderColor: tone.edge },
+  thickBorder: { borderWidth: 10 },
+  upcoming: { borderColor: tone.edge },
   done: { borderWidth: 0, backgroundColor: tone.action },
   label: { textAlign: 'center' },
   line: {
@@ -92,5 +99,5 @@ const styles = StyleSheet.create({
     marginHorizontal: CIRCLE / 2,
     backgroundColor: tone.edge,
   },
-  walked: { backgroundColor: tone.action },
+  reached: { backgroundColor: tone.action },
 });

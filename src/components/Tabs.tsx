@@ -12,31 +12,34 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Views of one thing, side by side. `<Tabs tabs={[{ key: 'income', name: t('INCOME') }, …]} index={index} onPress={setIndex} />` */
+/**
+ * Tabs that switch between parts of a screen.
+ * `<Tabs tabs={[{ key: 'income', name: t('INCOME') }, …]} index={index} onPress={setIndex} />`
+ */
 export function Tabs({ tabs, index, onPress, style }: Props) {
-  const large = useLargeText();
-  const own = large || tabs.length > 2;
+  const largeText = useLargeText();
+  const autoWidth = largeText || tabs.length > 2;
   return (
-    <View role="tablist" style={[styles.bar, large && styles.lines, style]}>
-      {tabs.map(({ key, name }, at) => {
-        const focused = at === index;
+    <View role="tablist" style={[styles.bar, largeText && styles.wrapped, style]}>
+      {tabs.map(({ key, name }, tabIndex) => {
+        const focused = tabIndex === index;
         return (
           <Touchable
             key={key}
             role="tab"
             aria-selected={focused}
-            onPress={() => onPress(at)}
+            onPress={() => onPress(tabIndex)}
             style={[
               styles.tab,
-              own && styles.own,
-              own && !name.includes(' ') && styles.word,
+              autoWidth && styles.autoWidth,
+              autoWidth && !name.includes(' ') && styles.noShrink,
               focused && styles.focused,
             ]}
           >
             <Text
               variant={focused ? 'item' : 'input'}
               color={focused ? tone.link : tone.quiet}
-              numberOfLines={large ? undefined : 2}
+              numberOfLines={largeText ? undefined : 2}
               style={styles.name}
             >
               {normalizeCapitals(name)}
@@ -61,10 +64,10 @@ const styles = StyleSheet.create({
   },
   name: { textAlign: 'center' },
   focused: { borderBottomColor: tone.action },
-  // Large words take another line where there is no room.
-  lines: { flexWrap: 'wrap' },
-  // Among several, each has the width that its words need.
-  own: { flexBasis: 'auto' },
-  // Where room is short, those that can take two lines give theirs.
-  word: { flexShrink: 0 },
+  // Tabs with large text wrap to another line.
+  wrapped: { flexWrap: 'wrap' },
+  // With more than two tabs, each is as wide as its name.
+  autoWidth: { flexBasis: 'auto' },
+  // A name of one word can't wrap, so if space is short only the other tabs shrink.
+  noShrink: { flexShrink: 0 },
 });

@@ -14,11 +14,14 @@ const looks = {
 interface Props {
   text: string;
   kind?: keyof typeof looks;
-  /** Draws a cross that calls this; without it the toast is taken away by the screen. */
+  /** Adds a close button that calls this function. */
   onClose?: () => void;
 }
 
-/** Says that something worked or failed. `<Screen toast={error && <Toast kind="error" text={error} onClose={clear} />}>` */
+/**
+ * A message that an action has succeeded or failed.
+ * `<Screen toast={error && <Toast kind="error" text={error} onClose={clear} />}>`
+ */
 export function Toast({ text, kind = 'success', onClose }: Props) {
   const t = useTranslate();
   useEffect(() => AccessibilityInfo.announceForAccessibility(text), [text]);

@@ -15,12 +15,15 @@ export interface TouchableProps extends Omit<PressableProps, 'style'> {
   ref?: Ref<ViewInstance>;
 }
 
-/** Everything that can be pressed: shows that it was, and where the keyboard stands. `<Tap onPress={open} aria-label={t('SEARCH')}>` */
+/**
+ * The base of everything that can be pressed. Dims while pressed, and outlines the keyboard focus.
+ * `<Touchable onPress={open} aria-label={t('SEARCH')}>`
+ */
 export function Touchable({ style, ...props }: TouchableProps) {
   return (
     <Pressable
       role="button"
-      style={({ pressed }) => [styles.tap, style, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.base, style, pressed && styles.pressed]}
       {...choiceKeyHandlers(props.role)}
       {...props}
     />
@@ -28,6 +31,6 @@ export function Touchable({ style, ...props }: TouchableProps) {
 }
 
 const styles = StyleSheet.create({
-  tap: { outlineColor: tone.link, outlineOffset: 2 },
+  base: { outlineColor: tone.link, outlineOffset: 2 },
   pressed: { opacity: 0.65 },
 });

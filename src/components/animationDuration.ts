@@ -1,11 +1,11 @@
 import { AccessibilityInfo } from 'react-native';
 
-let reduced = false;
-const set = (wanted: boolean) => {
-  reduced = wanted;
+let reduceMotion = false;
+const setReduceMotion = (enabled: boolean) => {
+  reduceMotion = enabled;
 };
-AccessibilityInfo.isReduceMotionEnabled().then(set);
-AccessibilityInfo.addEventListener('reduceMotionChanged', set);
+AccessibilityInfo.isReduceMotionEnabled().then(setReduceMotion);
+AccessibilityInfo.addEventListener('reduceMotionChanged', setReduceMotion);
 
-/** How long something may move: not at all for people who asked their device for less motion. */
-export const animationDuration = (milliseconds: number) => (reduced ? 0 : milliseconds);
+/** Returns 0 if the user has turned on "Reduce motion" on the device, otherwise the given duration. */
+export const animationDuration = (milliseconds: number) => (reduceMotion ? 0 : milliseconds);

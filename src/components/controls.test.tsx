@@ -9,7 +9,7 @@ import { MessageSheet } from './sheets/MessageSheet';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-it('starts a save once, however often the button is tapped until it has ended', async () => {
+it('ignores further taps on a button until its promise has settled', async () => {
   const user = userEvent.setup();
   let finish = () => {};
   const save = jest.fn(() => new Promise<void>((resolve) => (finish = resolve)));
@@ -25,7 +25,7 @@ it('starts a save once, however often the button is tapped until it has ended', 
   expect(save).toHaveBeenCalledTimes(2);
 });
 
-it('reports blanks as nothing in a line, and as they are in notes', async () => {
+it('reports only spaces as an empty text in a one-line field, but unchanged in notes', async () => {
   const change = jest.fn();
   await render(
     <>
@@ -39,7 +39,7 @@ it('reports blanks as nothing in a line, and as they are in notes', async () => 
   expect(change.mock.calls).toEqual([[''], [' a'], ['   ']]);
 });
 
-it('tells a screen reader what is wrong as soon as it is wrong', async () => {
+it('announces a new error of a field to screen readers', async () => {
   const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibility');
   const field = (error?: string) => (
     <TextField label="Weight" value="" onChange={() => undefined} error={error} />
@@ -52,9 +52,9 @@ it('tells a screen reader what is wrong as soon as it is wrong', async () => {
   expect(screen.getByRole('alert')).toHaveTextContent('Weight is required');
 });
 
-const told: string[] = [];
+const events: string[] = [];
 
-function Asked({ staysOpen }: { staysOpen?: boolean }) {
+function SheetThenMessage({ staysOpen }: { staysOpen?: boolean }) {
   const [open, setOpen] = useState(true);
   const [next, setNext] = useState(false);
   return (
@@ -62,13 +62,13 @@ function Asked({ staysOpen }: { staysOpen?: boolean }) {
       <ConfirmSheet
         open={open}
         onClose={() => {
-          told.push('closed');
+          events.push('closed');
           setOpen(false);
         }}
         title="Sign Out"
         confirmLabel="Confirm"
         cancelLabel="Cancel"
-        onConfirm={() => told.push('confirmed')}
+        onConfirm={() => events.push('confirmed')}
         staysOpen={staysOpen}
       />
       <Button label="Next" onPress={() => setNext(true)} />
@@ -76,47 +76,47 @@ function Asked({ staysOpen }: { staysOpen?: boolean }) {
     </>
   );
 }
-describe('a question', () => {
-  beforeEach(() => void told.splice(0));
+describe('a confirmation sheet', () => {
+  beforeEach(() => void events.splice(0));
   const confirm = () => screen.getByRole('button', { name: 'Confirm' });
-  /** Each step of a sheet's way out begins with what the one before has changed. */
-  const pass = async (milliseconds: number) => {
+  /** Advances the time in steps of 10 ms, because React has to render between the phases of closing a sheet. */
+  const advance = async (milliseconds: number) => {
     for (let at = 0; at < milliseconds; at += 10) await act(() => jest.advanceTimersByTime(10));
   };
 
-  it('closes first, and acts once when it has gone', async () => {
-    await render(<Asked />);
+  it('calls onConfirm once, after it has closed', async () => {
+    await render(<SheetThenMessage />);
     const button = confirm();
     await fireEvent.press(button);
     await fireEvent.press(button);
-    expect(told).toEqual(['closed']);
+    expect(events).toEqual(['closed']);
 
-    await pass(500);
-    expect(told).toEqual(['closed', 'confirmed']);
+    await advance(500);
+    expect(events).toEqual(['closed', 'confirmed']);
   });
 
-  it('acts at once where it stays open', async () => {
-    await render(<Asked staysOpen />);
+  it('calls onConfirm immediately if it stays open', async () => {
+    await render(<SheetThenMessage staysOpen />);
     await fireEvent.press(confirm());
-    expect(told).toEqual(['confirmed']);
+    expect(events).toEqual(['confirmed']);
   });
 
-  it('does not reach an owner that has gone', async () => {
-    await render(<Asked />);
+  it('does not call onConfirm after its screen has been unmounted', async () => {
+    await render(<SheetThenMessage />);
     await fireEvent.press(confirm());
     await screen.unmount();
     jest.runAllTimers();
-    expect(told).toEqual(['closed']);
+    expect(events).toEqual(['closed']);
   });
 
-  it('is gone before the next sheet comes, which a phone would not show', async () => {
-    await render(<Asked />);
+  it('closes before the next sheet opens, because a phone shows only one at a time', async () => {
+    await render(<SheetThenMessage />);
     await fireEvent.press(screen.getByText('Next', { includeHiddenElements: true }));
-    await pass(500);
+    await advance(500);
     expect(screen.queryByText('Signed out')).toBeNull();
 
     await fireEvent.press(screen.getByRole('button', { name: 'Cancel' }));
-    await pass(500);
+    await advance(500);
     expect(screen.getByText('Signed out')).toBeTruthy();
   });
 });

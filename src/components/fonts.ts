@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { fonts } from '@/platform/fonts';
 
-/** One family in three weights; the keys say Roboto and mean Rubik. */
+/** Names of the Rubik font in three weights. Only the keys still say Roboto. */
 export const fontFamilies = {
   RobotoRegular: 'Rubik-Regular',
   RobotoMedium: 'Rubik-Medium',
@@ -12,17 +12,17 @@ const { RobotoRegular: regular, RobotoMedium: medium, RobotoBold: bold } = fontF
 
 let loading: Promise<void> | undefined;
 
-/** After that, letters of the device are better than none. */
-const PATIENCE = 3000;
+/** Maximum time to wait for the app's fonts. After that, the app starts with the device's font. */
+const MAX_WAIT_MS = 3000;
 
-/** True once text can be drawn. A font that fails to load or to arrive does not hold the application back. */
+/** Returns true once the fonts have loaded, have failed to load, or have taken longer than `MAX_WAIT_MS`. */
 export function useFontsLoaded(): boolean {
   const [ready, setReady] = useState(false);
   useEffect(() => {
     loading ??= fonts.load({ regular, medium, bold });
-    const drawn = () => setReady(true);
-    const timer = setTimeout(drawn, PATIENCE);
-    loading.catch(console.warn).then(drawn);
+    const stopWaiting = () => setReady(true);
+    const timer = setTimeout(stopWaiting, MAX_WAIT_MS);
+    loading.catch(console.warn).then(stopWaiting);
     return () => clearTimeout(timer);
   }, []);
   return ready;

@@ -11,21 +11,21 @@ import Search from '../../assets/scenes/search.svg';
 import Trouble from '../../assets/scenes/trouble.svg';
 import Workers from '../../assets/scenes/workers.svg';
 
-/** What is drawn where a screen has nothing else to show. */
+/** Pictures for empty lists and for errors. */
 export const illustrations = {
   animals: Animals,
   calendar: Calendar,
   congratulations: Congratulations,
   finance: Finance,
   groups: Groups,
-  /** Any other list. */
+  /** The picture for lists that have none of their own. */
   list: List,
   notifications: Notifications,
   offline: Offline,
   pastures: Pastures,
-  /** A search without result. */
+  /** The picture for a search without results. */
   search: Search,
-  /** Something went wrong. */
+  /** The picture for errors. */
   trouble: Trouble,
   workers: Workers,
 } as const;

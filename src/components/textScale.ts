@@ -1,8 +1,8 @@
 import { useWindowDimensions } from 'react-native';
 import { textScale } from '@/platform/textScale';
 
-/** How many times larger than usual people want to read. */
+/** Returns the user's text size as a factor: 1 is normal, 2 is twice as large. */
 export const useTextScale = () => useWindowDimensions().fontScale * textScale;
 
-/** True where text is so large that two columns of it have no room on a phone. */
+/** Returns true if the user's text is so large that two columns of text don't fit on a phone. */
 export const useLargeText = () => useTextScale() >= 1.4;

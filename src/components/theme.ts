@@ -3,48 +3,54 @@ import { colors } from '@/constants/colors';
 import { textScale } from '@/platform/textScale';
 import { fontFamilies } from './fonts';
 
-/** What each colour of the palette does in the controls. Screens take their colours from here first. */
+/** The colours of the app by purpose. Use the palette in `colors` only if none of these fits. */
 export const tone = {
   title: colors.buttonLabelColor,
   text: colors.typefacePrimary,
   quiet: colors.subHeading,
-  /** `inputSecondaryColor`, darkened until it can be read in the sun. */
+  /** `inputSecondaryColor`, darkened so that it can be read in sunlight. */
   label: '#5F6B70',
   placeholder: colors.steelColor,
-  /** Blue that is read: links, the focused tab, the label of the field in use. */
+  /** Blue for text: links, the selected tab, the label of the focused field. */
   link: colors.primary800,
-  /** Blue that is pressed or chosen: buttons, marks, borders. */
+  /** Blue for areas and lines: buttons, selection marks, borders of selected cards. */
   action: colors.buttonPrimary,
   onAction: colors.white,
-  /** Borders and stars; words take `errorText`, the same red darkened until it can be read in the sun. */
+  /**
+   * Red for borders and for the star of required fields. Text uses `errorText`, a darker red that can be
+   * read in sunlight.
+   */
   error: colors.typefaceError,
   errorText: '#B94747',
   danger: colors.death,
   warning: colors.priorityBgColor,
-  /** `secondary900`, darkened until white figures can be read on it. */
+  /** `secondary900`, darkened so that white digits can be read on it. */
   badge: '#CE3D19',
   disabled: colors.disabledColor,
   disabledLabel: colors.disabledLabel,
   disabledLine: colors.disableBorder,
 
   page: colors.white,
-  /** Behind things that are searched, typed into or pressed a little. */
+  /** Background of search fields and read-only fields. */
   sunken: colors.lightWhite,
-  /** A chosen row, a strip of information. */
+  /** Background of selected cards and menu entries. */
   tinted: colors.lightGrey,
-  /** The ground under white cards. */
+  /** Background of screens with white cards. */
   ground: colors.lightBlue,
   chip: colors.darkBackground,
-  /** Around everything that can be pressed or filled; seen in the sun, at 3 to 1 on white. */
+  /**
+   * Borders of buttons, fields and cards that can be pressed. The contrast to white is 3:1, for use in
+   * sunlight.
+   */
   edge: '#7F8EA0',
-  /** Between things; nobody needs to see it. */
+  /** Thin lines between rows. The contrast may be low, because these lines are only decoration. */
   line: colors.inputBorderColor,
   grip: colors.dragIcon,
   backdrop: 'rgba(23, 23, 23, 0.5)',
   curtain: 'rgba(0, 0, 0, 0.7)',
 } as const;
 
-/** Steps of 4. `edge` is the distance between content and the side of the screen, `field` that between two fields. */
+/** Distances in points. `edge` is the margin at the sides of the screen, `field` the gap between two fields. */
 export const space = {
   xs: 4,
   s: 8,
@@ -58,7 +64,7 @@ export const space = {
 
 export const radius = { field: 12, card: 14, sheet: 20, full: 999 } as const;
 
-/** Nothing that is pressed is smaller than `touch`. */
+/** Sizes in points. `touch` is the minimum width and height of everything that can be pressed. */
 export const size = {
   touch: 44,
   field: 56,
@@ -66,7 +72,7 @@ export const size = {
   search: 48,
   row: 62,
   header: 56,
-  /** Forms and lists do not grow wider than this on a large window. */
+  /** Maximum width of forms and lists in a large window. */
   column: 560,
   page: 960,
 } as const;
@@ -84,7 +90,7 @@ const type = (
 });
 
 export const typography = {
-  /** The few words of a page that only introduces. */
+  /** Headline of the introduction pages. */
   hero: type('RobotoBold', 32, 40, tone.title),
   lead: type('RobotoRegular', 17, 24, tone.quiet),
   display: type('RobotoMedium', 24, 32, tone.title),
@@ -92,7 +98,7 @@ export const typography = {
   item: type('RobotoMedium', 16, 22, tone.title),
   button: type('RobotoMedium', 16, 22, tone.title),
   input: type('RobotoRegular', 16, 22, tone.text),
-  /** Few words that tell something by themselves, also white ones on a colour. */
+  /** For short texts that stand out, such as a count or a status. */
   strong: type('RobotoMedium', 14, 20, tone.title),
   body: type('RobotoRegular', 15, 22, tone.text),
   caption: type('RobotoRegular', 13, 18, tone.quiet),
@@ -107,5 +113,5 @@ export const shadow = {
   sheet: { boxShadow: '0 -4px 24px rgba(23, 23, 23, 0.12)' },
 } satisfies Record<string, ViewStyle>;
 
-/** Milliseconds. */
-export const motion = { press: 120, label: 250 } as const;
+/** Milliseconds before a loading indicator appears, so that it doesn't flash during quick work. */
+export const LOADING_DELAY_MS = { cover: 120, spinner: 250 } as const;

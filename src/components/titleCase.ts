@@ -1,18 +1,21 @@
 import en from '@/localization/en.json';
 import { t } from '@/localization/i18n';
 
-/** Only English writes titles so. */
+/** Returns whether the app's language is English, the only one that capitalizes every word of a title. */
 export const isEnglish = () => t('CANCEL') === en.CANCEL;
 
-/** Labels and buttons begin every word with a capital; what stands in brackets, such as a unit, stays. */
+/** Capitalizes each word in English: "Sale price (lb)" → "Sale Price (lb)". Other languages stay unchanged. */
 export const titleCase = (text: string) =>
-  isEnglish() ? text.replace(/(^|\s)\p{L}/gu, (start) => start.toUpperCase()) : text;
+  isEnglish() ? text.replace(/(^|\s)\p{L}/gu, (firstLetter) => firstLetter.toUpperCase()) : text;
 
-/** The words of buttons and tabs, of which some texts are written as "APPLY": all speak alike. */
+/** Writes a button's label in title case, also if its translation is in capitals: "APPLY" → "Apply". */
 export const normalizeCapitals = (text: string) =>
   titleCase(text).replace(/\p{Lu}{4,}/gu, (word) => word.slice(0, 1) + word.slice(1).toLowerCase());
 
-/** Several texts as one: `phrase(3, t('GROUPS'))`. Where only the first begins with a capital, so does this. */
+/**
+ * Joins texts with spaces: `joinTexts(3, t('GROUPS'))`. Languages other than English get a lower-case
+ * first letter in all texts but the first.
+ */
 export const joinTexts = (first: string | number, ...others: string[]) =>
   [
     first,

@@ -13,14 +13,17 @@ interface Props extends Pick<ComponentProps<typeof Tile>, 'size' | 'round'> {
   kind: ActivityKind;
 }
 
-/** Stands for a kind of activity, beside its name. `<ActivityTile kind="weaning" />` */
+/** The icon of an activity kind on a coloured tile. `<ActivityTile kind="weaning" />` */
 export const ActivityTile = ({ kind, size = 40, round }: Props) => (
   <Tile size={size} round={round} background={activityColor(kind)}>
     <Icon name={kind} size={Math.round(size * 0.58)} color={tone.title} />
   </Tile>
 );
 
-/** The name of a type of activity on the ground of its family. `<ActivityChip type={type} />` */
+/**
+ * A chip with the icon and name of an activity type, in the colour of its family.
+ * `<ActivityChip type={type} />`
+ */
 export function ActivityChip({ type }: { type: Pick<ActivityType, 'activityKey' | 'name'> }) {
   const t = useTranslate();
   const kind = activityByKey(type.activityKey)?.kind;

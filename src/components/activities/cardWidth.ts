@@ -1,8 +1,8 @@
 import { useTextScale } from '../textScale';
 import { space } from '../theme';
 
-/** The longest word in the name of an activity, in any language. */
-const WORD = 124;
+/** Width in points of the longest word in the names of activities, in all languages. */
+const LONGEST_WORD = 124;
 
-/** Of a small card with the name of an activity: none of its words is broken. */
-export const useActivityCardWidth = () => WORD * useTextScale() + 2 * space.m + 2;
+/** Returns the width that a card needs to show the name of any activity without breaking a word. */
+export const useActivityCardWidth = () => LONGEST_WORD * useTextScale() + 2 * space.m + 2;

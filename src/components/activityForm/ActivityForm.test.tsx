@@ -14,7 +14,7 @@ const definition = (...forms: FormField[][]): FormDefinition => ({
   forms,
 });
 
-function Filled({ of, save }: { of: FormDefinition; save: (values: Values) => unknown }) {
+function TestForm({ of, save }: { of: FormDefinition; save: (values: Values) => unknown }) {
   const form = useActivityForm(of);
   return (
     <>
@@ -27,32 +27,32 @@ function Filled({ of, save }: { of: FormDefinition; save: (values: Values) => un
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 
-it('draws nothing again but the field that is typed into, and what follows from it', async () => {
-  const drawn: string[] = [];
+it('typing renders only the changed field and the formulas that depend on it', async () => {
+  const renderedLabels: string[] = [];
   const { TextField } = fields;
   jest.spyOn(fields, 'TextField').mockImplementation((props) => {
-    drawn.push(props.label);
+    renderedLabels.push(props.label);
     return TextField(props);
   });
   const many = Array.from({ length: 58 }, (_, at) => field(`Field ${at}`, 5));
   const twice = field('Twice', 19, { formulaExpression: 'Amount * 2' });
-  await render(<Filled of={definition([field('Amount', 5), twice, ...many])} save={jest.fn()} />);
-  expect(new Set(drawn).size).toBe(60);
+  await render(<TestForm of={definition([field('Amount', 5), twice, ...many])} save={jest.fn()} />);
+  expect(new Set(renderedLabels).size).toBe(60);
 
-  drawn.length = 0;
+  renderedLabels.length = 0;
   await type('Field 7', '1');
-  expect(new Set(drawn)).toEqual(new Set(['Field 7']));
+  expect(new Set(renderedLabels)).toEqual(new Set(['Field 7']));
 
-  drawn.length = 0;
+  renderedLabels.length = 0;
   await type('Amount', '4');
-  expect(new Set(drawn)).toEqual(new Set(['Amount', 'Twice']));
+  expect(new Set(renderedLabels)).toEqual(new Set(['Amount', 'Twice']));
   expect(screen.getByLabelText('Twice')).toHaveTextContent(/8/);
 });
 
-it('refuses an amount in words that another answer bounds, until either is right', async () => {
+it('shows an error for an amount above the limit that another field sets, until one of them is corrected', async () => {
   const save = jest.fn();
   const used = field('Used', 5, { rules: [{ name: 'max', max: 'Yield' }] });
-  await render(<Filled of={definition([field('Yield', 5), used])} save={save} />);
+  await render(<TestForm of={definition([field('Yield', 5), used])} save={save} />);
   await type('Used', '9');
   await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
   await waitFor(() => expect(save).toHaveBeenCalledTimes(1));
@@ -65,10 +65,10 @@ it('refuses an amount in words that another answer bounds, until either is right
   expect(save).toHaveBeenCalledTimes(1);
 });
 
-it('does without what nobody understands', async () => {
+it('ignores unknown field types, and invalid patterns and formulas', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   const save = jest.fn();
-  const strange = definition(
+  const damagedDefinition = definition(
     [
       field('Plain', 1, { rules: null as never, selectionValues: null as never }),
       field('Future', 99),
@@ -78,11 +78,11 @@ it('does without what nobody understands', async () => {
     ],
     [],
   );
-  await render(<Filled of={strange} save={save} />);
+  await render(<TestForm of={damagedDefinition} save={save} />);
   await type('Plain', 'a');
   await type('Pattern', 'b');
   await fireEvent.press(screen.getByRole('button', { name: 'Save' }));
 
   const answers = { Plain: 'a', Future: null, Pattern: 'b', Broken: null };
-  await waitFor(() => expect(save).toHaveBeenCalledWith(answers));
+  await waitFor(() => expect(save).toHaveBeenCalledWith(answers, expect.any(String)));
 });

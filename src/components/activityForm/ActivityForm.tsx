@@ -12,65 +12,65 @@ import { isRequired, visibleQuestions } from './rules';
 import type { ActivityFormState } from './useActivityForm';
 import { useFieldOptions } from './useFieldOptions';
 
-const isWritten = ({ input, disabled }: Question) =>
+const isTyped = ({ input, disabled }: Question) =>
   !disabled && isTextInput(controlByInput[input].control);
 
 interface Props {
   form: ActivityFormState;
-  /** In what the ranch weighs and pays. */
+  /** The ranch's units of weight and its currency. */
   units?: Parameters<typeof formUnit>[1];
-  /** What stands below an answer once there is one. */
+  /** Returns a hint that is shown below a field, depending on its value. */
   hint?: (question: Question, answer: unknown) => string | undefined;
   activityKey?: Question['activityKey'];
 }
 
-/** The fields of a form that the back end defines: `<ActivityForm form={useActivityForm(definition)} />` */
+/** Shows the fields of a form that the server defines: `<ActivityForm form={useActivityForm(definition)} />` */
 export function ActivityForm({ form, units = {}, hint, activityKey }: Props) {
   const t = useTranslate();
-  const { read, control } = form;
-  // Drawn again only when a question appears or goes, not at every keystroke.
-  const shown = useWatch({
+  const { parsedForm, control } = form;
+  // The form renders again only when a field appears or disappears, not at every keystroke.
+  const visibleKeys = useWatch({
     control,
-    compute: (values) => visibleQuestions(read, values).map(({ dataKey }) => dataKey),
+    compute: (values) => visibleQuestions(parsedForm, values).map(({ dataKey }) => dataKey),
   });
-  const questions = read.groups.map((group) =>
-    group.filter(({ dataKey }) => shown.includes(dataKey)),
+  const questions = parsedForm.groups.map((group) =>
+    group.filter(({ dataKey }) => visibleKeys.includes(dataKey)),
   );
-  const inOrder = questions.flat();
-  const nextTo = (question: Question) => {
-    const next = inOrder[inOrder.indexOf(question) + 1];
-    return next && isWritten(next) ? next.dataKey : undefined;
+  const allQuestions = questions.flat();
+  const nextTextField = (question: Question) => {
+    const next = allQuestions[allQuestions.indexOf(question) + 1];
+    return next && isTyped(next) ? next.dataKey : undefined;
   };
-  if (read.groups.length === 0) return <EmptyState message={t('EMPTY_RECORD_MESSAGE')} />;
+  if (parsedForm.groups.length === 0) return <EmptyState message={t('EMPTY_RECORD_MESSAGE')} />;
   return questions
     .filter((group) => group.length > 0)
     .map((group, index) => (
-      <View key={group[0]?.dataKey} style={[styles.group, index > 0 && styles.later]}>
+      <View key={group[0]?.dataKey} style={[styles.group, index > 0 && styles.separated]}>
         {group.map((question) => (
-          <Answer
+          <QuestionField
             key={question.dataKey}
             question={{ ...question, activityKey, unit: formUnit(question, units, t) }}
             form={form}
             hint={hint}
-            next={nextTo(question)}
+            next={nextTextField(question)}
           />
         ))}
       </View>
     ));
 }
 
-interface AnswerProps extends Pick<Props, 'form' | 'hint'> {
+interface QuestionFieldProps extends Pick<Props, 'form' | 'hint'> {
   question: Question;
-  /** Where the keyboard's "next" leads; it closes where there is nothing more to type. */
+  /** Key of the text field that the keyboard's "next" key focuses. Undefined if no text field follows. */
   next: string | undefined;
 }
 
-function Answer({ question, form, hint, next }: AnswerProps) {
+function QuestionField({ question, form, hint, next }: QuestionFieldProps) {
   const t = useTranslate();
   const { dataKey, name, placeholder, disabled, input } = question;
   const { field, fieldState } = useController({ control: form.control, name: dataKey });
-  const { control, own } = controlByInput[input];
-  const bound: ControlBinding = {
+  const { control, controlProps } = controlByInput[input];
+  const binding: ControlBinding = {
     label: t(toTranslationKey(name)),
     placeholder: t(toTranslationKey(placeholder)),
     value: field.value,
@@ -79,38 +79,44 @@ function Answer({ question, form, hint, next }: AnswerProps) {
     hint: hint?.(question, field.value),
     required: isRequired(question),
     disabled,
-    ref: form.keepInput(dataKey),
+    ref: form.registerInput(dataKey),
   };
   if (input === 'select' || input === 'selectMany') {
-    return <Choice question={question} form={form} bound={bound} />;
+    return <ListField question={question} form={form} binding={binding} />;
   }
-  const typing = isTextInput(control) && {
+  const keyboardProps = isTextInput(control) && {
     returnKeyType: next ? 'next' : 'done',
     submitBehavior: next ? 'submit' : 'blurAndSubmit',
     onSubmitEditing: () => next && form.focus(next),
   };
-  return <Control control={control} {...bound} {...typing} {...own?.(question, t)} />;
+  return (
+    <Control control={control} {...binding} {...keyboardProps} {...controlProps?.(question, t)} />
+  );
 }
 
-interface ChoiceProps extends Pick<AnswerProps, 'question' | 'form'> {
-  bound: ControlBinding;
+interface ListFieldProps extends Pick<QuestionFieldProps, 'question' | 'form'> {
+  binding: ControlBinding;
 }
 
-/** A list to pick from, which may grow. */
-function Choice({ question, form, bound }: ChoiceProps) {
-  const { onChange, ...choices } = useFieldOptions({ question, form, onChange: bound.onChange });
-  const pick = onChange as ControlBinding['onChange'];
+/** A list field. Depending on the form, users can add values to the list. */
+function ListField({ question, form, binding }: ListFieldProps) {
+  const { onChange, ...listProps } = useFieldOptions({
+    question,
+    form,
+    onChange: binding.onChange,
+  });
+  const select = onChange as ControlBinding['onChange'];
   return (
     <Control
       control={controlByInput[question.input].control}
-      {...bound}
-      {...choices}
-      onChange={pick}
+      {...binding}
+      {...listProps}
+      onChange={select}
     />
   );
 }
 
 const styles = StyleSheet.create({
   group: { gap: space.field },
-  later: { paddingTop: space.field, borderTopWidth: 1, borderTopColor: tone.line },
+  separated: { paddingTop: space.field, borderTopWidth: 1, borderTopColor: tone.line },
 });

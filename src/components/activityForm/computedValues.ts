@@ -6,7 +6,7 @@ import { inputKindOf } from './fieldTypes';
 import type { ParsedForm } from './parseFormDefinition';
 import { type Values, visibleQuestions } from './rules';
 
-/** The options that are chosen from the start, or the first default that says anything. */
+/** Returns the preselected options of a field, or else its first default value that isn't empty. */
 function defaultOf(field: FormField): unknown {
   const input = inputKindOf(field);
   const isMany = input === 'selectMany' || input === 'pillsMany';
@@ -17,31 +17,34 @@ function defaultOf(field: FormField): unknown {
   return isMany && value !== null ? [value] : value;
 }
 
-/** When something was done is nearly always today; a date that lies ahead is nobody's guess. */
-const doneToday = new Set(['ActivityDate', 'PaymentDate']);
+/** Dates that are preset to today, because activities are nearly always recorded on the same day. */
+const presetToToday = new Set(['ActivityDate', 'PaymentDate']);
 
 /**
- * The values with all that follows from them: the day of the work that is asked for and still open is
- * today, and formulas have their results. One that lacks a value keeps its last result.
+ * Returns the values with today in empty date fields of `presetToToday`, and with the results of all
+ * formulas. A formula keeps its last result while one of its values is missing.
  */
-export function withComputedValues(form: ParsedForm, given: Values, now = new Date()): Values {
-  const values = { ...given };
+export function withComputedValues(form: ParsedForm, formValues: Values, now = new Date()): Values {
+  const values = { ...formValues };
   for (const { input, dataKey } of visibleQuestions(form, values)) {
     const isDay = input === 'date' || input === 'dateTime';
-    if (isDay && doneToday.has(dataKey) && stringIsEmpty(values[dataKey])) values[dataKey] = now;
+    if (isDay && presetToToday.has(dataKey) && stringIsEmpty(values[dataKey]))
+      values[dataKey] = now;
   }
-  // Formulas may build on each other; those that go round in circles end here, too.
+  // Formulas can use results of other formulas. The limited number of rounds also ends circular references.
   for (const _ of form.formulas) {
-    const leading = Object.fromEntries([...form.leading].map((key) => [key, values[key]]));
+    const firstGroupValues = Object.fromEntries(
+      [...form.firstGroupKeys].map((key) => [key, values[key]]),
+    );
     for (const { dataKey, formulaExpression } of form.formulas) {
-      const result = evaluateFormula(formulaExpression, leading);
+      const result = evaluateFormula(formulaExpression, firstGroupValues);
       if (result !== null) values[dataKey] = String(removeFloatError(result));
     }
   }
   return values;
 }
 
-/** Every field has a value from the start, so that each gets its answer. */
+/** Returns the values of a new form. Every field has a value, because hidden fields are stored, too. */
 export const initialFormValues = (form: ParsedForm): Values =>
   withComputedValues(
     form,

@@ -4,41 +4,41 @@ import { titleCase } from '../titleCase';
 import { explanationText } from './fieldTexts';
 import type { Question } from './parseFormDefinition';
 
-interface Input {
+interface InputControl {
   control: ControlName;
-  /** What the control gets from the question beyond what every field has. */
-  own?: (question: Question, t: Translate) => object;
+  /** Returns further properties of the control, in addition to those that all controls have. */
+  controlProps?: (question: Question, t: Translate) => object;
 }
 
-const line =
-  (look: object = {}): Input['own'] =>
+const textProps =
+  (otherProps: object = {}): InputControl['controlProps'] =>
   (question, t) => ({
     unit: question.unit,
     maxLength: question.maxLength,
     info: explanationText(t, question),
-    ...look,
+    ...otherProps,
   });
 
 const options = ({ selectionValues }: Question) => ({ options: selectionValues });
 
-/** Which control asks each kind of question. */
-export const controlByInput: Record<Question['input'], Input> = {
-  text: { control: 'text', own: line() },
-  number: { control: 'amount', own: line({ inputMode: 'numeric' }) },
-  decimal: { control: 'amount', own: line() },
-  formula: { control: 'text', own: line({ readOnly: true }) },
+/** The form control for each kind of input. */
+export const controlByInput: Record<Question['input'], InputControl> = {
+  text: { control: 'text', controlProps: textProps() },
+  number: { control: 'amount', controlProps: textProps({ inputMode: 'numeric' }) },
+  decimal: { control: 'amount', controlProps: textProps() },
+  formula: { control: 'text', controlProps: textProps({ readOnly: true }) },
   notes: { control: 'notes' },
-  pills: { control: 'pills', own: options },
+  pills: { control: 'pills', controlProps: options },
   pillsMany: {
     control: 'manyPills',
-    own: (question, t) => ({
+    controlProps: (question, t) => ({
       ...options(question),
       label: titleCase(t(toTranslationKey(question.name))),
     }),
   },
   select: { control: 'select' },
   selectMany: { control: 'manySelect' },
-  date: { control: 'date', own: ({ allowFuture: future }) => ({ future }) },
+  date: { control: 'date', controlProps: ({ allowFuture }) => ({ allowFuture }) },
   dateTime: { control: 'dateTime' },
   dateRange: { control: 'dateRange' },
 };

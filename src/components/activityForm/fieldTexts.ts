@@ -3,19 +3,20 @@ import { type Translate, toTranslationKey } from '@/localization/translationKey'
 import type { Question } from './parseFormDefinition';
 import type { RuleViolation } from './rules';
 
-/** The text of a key that is made from a field's own names, if there is one. */
-const textOf = (t: Translate, key: string): string | undefined => {
+/** Translates a key that is built from a field's name. Returns undefined if there is no such translation. */
+const translateIfExists = (t: Translate, key: string): string | undefined => {
   const text = t(toTranslationKey(key));
   return text === key ? undefined : text;
 };
 
-/** What is wrong, in the field's own words or else in those that fit every field. */
-export const violationText = (t: Translate, { message, rule, bound }: RuleViolation) =>
-  textOf(t, message) ?? fillPlaceholders(t(`FIELD_${rule}`), bound);
+/** Returns the message for a broken rule: the field's own message, or else a general one. */
+export const violationText = (t: Translate, { messageKey, rule, limit }: RuleViolation) =>
+  translateIfExists(t, messageKey) ?? fillPlaceholders(t(`FIELD_${rule}`), limit);
 
 /**
- * What the icon after a label explains: what is typed by itself, a choice by its activity. A form that
- * serves any activity explains every decimal.
+ * Returns the explanation that opens from the info icon beside a field's label, or undefined if the field
+ * has none. Single choices are explained by their activity, and all other fields by their own key. Forms
+ * that serve several activities explain every decimal.
  */
 export function explanationText(t: Translate, question: Question) {
   const { dataKey, showTooltip, input, valueSource: grows, activityKey } = question;
@@ -24,17 +25,20 @@ export function explanationText(t: Translate, question: Question) {
     ? showTooltip && activityKey && !grows
     : showTooltip || (input === 'decimal' && activityKey);
   const key = isChoice ? `${activityKey}_TOOL_TIP` : `${dataKey}_TOOLTIP`;
-  const text = isExplained ? textOf(t, key) : undefined;
-  return text ? { text, button: textOf(t, `${key}_BUTTON`) ?? t('OK') } : undefined;
+  const text = isExplained ? translateIfExists(t, key) : undefined;
+  return text ? { text, button: translateIfExists(t, `${key}_BUTTON`) ?? t('OK') } : undefined;
 }
 
-/** The texts with which a list grows: its own, or put together from the label. */
+/**
+ * Returns the texts of the form that adds a value to a list: the list's own texts, or texts built from its
+ * label.
+ */
 export function addValueTexts(t: Translate, { name }: Question) {
   const label = t(toTranslationKey(name));
-  const named = label.endsWith(t('NAME')) ? label : `${label} ${t('NAME')}`;
+  const nameLabel = label.endsWith(t('NAME')) ? label : `${label} ${t('NAME')}`;
   return {
-    label: textOf(t, `ADD_NEW_${name}`) ?? `${t('ADD_NEW_')} ${label}`,
-    inputLabel: textOf(t, `${name}_NAME`) ?? named,
-    placeholder: textOf(t, `ENTER_${name}_NAME`) ?? `${t('ENTER')} ${named}`,
+    label: translateIfExists(t, `ADD_NEW_${name}`) ?? `${t('ADD_NEW_')} ${label}`,
+    inputLabel: translateIfExists(t, `${name}_NAME`) ?? nameLabel,
+    placeholder: translateIfExists(t, `ENTER_${name}_NAME`) ?? `${t('ENTER')} ${nameLabel}`,
   };
 }

@@ -1,9 +1,9 @@
 import type { FormField } from '@/database/tables/jsonTypes';
 
-/** Which of a field's rules are checked. */
+/** Defines which validation rules of a field are checked. */
 export type CheckedRules = 'all' | 'required' | 'none';
 
-/** What the number of a field's type stands for. */
+/** The input for each field type of the server, by `fieldTypeId`. */
 const fieldTypes = {
   1: { input: 'text', checks: 'all' },
   2: { input: 'pills', checks: 'none' },
@@ -21,36 +21,40 @@ const fieldTypes = {
 type FieldType = keyof typeof fieldTypes;
 export type InputKind = (typeof fieldTypes)[FieldType]['input'];
 
-/** Nothing for a type that is yet to be invented. */
+/** Returns undefined for a field type that this version of the app doesn't know. */
 export const fieldTypeOf = ({ fieldTypeId }: Pick<FormField, 'fieldTypeId'>) =>
   fieldTypes[fieldTypeId as FieldType] as (typeof fieldTypes)[FieldType] | undefined;
 
 export const inputKindOf = (field: Pick<FormField, 'fieldTypeId'>) => fieldTypeOf(field)?.input;
 
-/** Whose values a list offers that users may add to: all of the ranch's, or the form's own. */
+/** The list to which users can add a field's values: the ranch's list, or the list in the form definition. */
 export type ValueSource = 'ranch' | 'form';
 
-/** How the forms of single activities differ. */
+/** Properties in which the forms of single activities differ. */
 interface Variant {
-  /** For lists to choose one from, and many. Without a source nothing can be added. */
+  /** The value source of fields in which one value is selected. */
   select: ValueSource;
+  /**
+   * The value source of fields in which several values are selected. If it is missing, users can't add
+   * values.
+   */
   selectMany?: ValueSource;
-  /** Inputs that only some forms have. */
+  /** An input that only some forms show. */
   special?: 'dateTime' | 'formula';
-  /** Days after today can be chosen. */
+  /** Allows dates after today. */
   allowFuture?: true;
 }
 
-const milk: Variant = { select: 'form', selectMany: 'form', special: 'formula' };
+const milkVariant: Variant = { select: 'form', selectMany: 'form', special: 'formula' };
 
 const variants: Record<string, Variant> = {
   ObservationActivityForm: { select: 'ranch', selectMany: 'ranch', special: 'dateTime' },
   BreedingSoundnessExam: { select: 'ranch' },
   RecordHeatActivityForm: { select: 'form', selectMany: 'ranch' },
   SemenCollectionActivityForm: { select: 'ranch', selectMany: 'ranch' },
-  MilkingSessionActivityForm: milk,
-  MilkEvaluationActivityForm: milk,
-  BodyConditionScoreActivityForm: milk,
+  MilkingSessionActivityForm: milkVariant,
+  MilkEvaluationActivityForm: milkVariant,
+  BodyConditionScoreActivityForm: milkVariant,
   VaccinationActivityForm: {
     select: 'ranch',
     selectMany: 'form',
@@ -60,7 +64,7 @@ const variants: Record<string, Variant> = {
   WithdrawalActivityForm: { select: 'form', selectMany: 'form' },
 };
 
-/** Feeding, promotion, treatment, and whatever the back end invents. */
-const general: Variant = { select: 'ranch', special: 'dateTime', allowFuture: true };
+/** The variant for feeding, promotion, treatment, and all forms that the server may add later. */
+const defaultVariant: Variant = { select: 'ranch', special: 'dateTime', allowFuture: true };
 
-export const formVariantOf = (formKey: string): Variant => variants[formKey] ?? general;
+export const formVariantOf = (formKey: string): Variant => variants[formKey] ?? defaultVariant;

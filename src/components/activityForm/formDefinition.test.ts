@@ -5,7 +5,7 @@ import { parseFormDefinition } from './parseFormDefinition';
 import { findRuleViolation, type Values, visibleQuestions } from './rules';
 import { toActivityFormData } from './toActivityFormData';
 
-/** One that draws formulas; its lists take their own values. */
+/** A form that has formulas. Values that users add to its lists belong to the form itself. */
 const milk = (...forms: FormField[][]) => ({ dataKey: 'MilkingSessionActivityForm', forms });
 const observation = (...forms: FormField[][]) => ({ dataKey: 'ObservationActivityForm', forms });
 
@@ -13,8 +13,8 @@ const required = { name: 'required', required: true } as const;
 const options = (...names: string[]) => names.map((name, at) => ({ id: at + 1, name }));
 const now = new Date('2026-07-01T16:30:00.000Z');
 
-it('draws groups and fields in their places, equal ones as they came', () => {
-  const read = parseFormDefinition(
+it('sorts groups and fields by position, and keeps the order of equal positions', () => {
+  const parsedForm = parseFormDefinition(
     milk(
       [field('Late', 1, { groupOrder: 3 })],
       [field('B', 1, { sortOrder: 2 }), field('A', 1), field('A2', 1)],
@@ -23,11 +23,11 @@ it('draws groups and fields in their places, equal ones as they came', () => {
       [field('ActivityAttachmentIds', 1, { groupOrder: 2 }), field('Future', 99)],
     ),
   );
-  const keys = read.groups.map((group) => group.map(({ dataKey }) => dataKey));
+  const keys = parsedForm.groups.map((group) => group.map(({ dataKey }) => dataKey));
   expect(keys).toEqual([['A', 'A2', 'B'], ['Second'], ['Late'], ['Lost']]);
 });
 
-it('draws what is sound in a damaged definition', () => {
+it('uses the valid parts of a damaged definition', () => {
   const damaged = [
     null,
     'none',
@@ -47,12 +47,12 @@ it('draws what is sound in a damaged definition', () => {
       field('Whole', 1, { rules: [{ name: 'pattern', pattern: '(' }] }),
     ],
   ];
-  const read = parseFormDefinition(milk(...(damaged as never[])));
-  const values: Values = { ...initialFormValues(read), Whole: 'kept' };
+  const parsedForm = parseFormDefinition(milk(...(damaged as never[])));
+  const values: Values = { ...initialFormValues(parsedForm), Whole: 'kept' };
   expect(
-    visibleQuestions(read, values).flatMap((one) => findRuleViolation(one, values) ?? []),
+    visibleQuestions(parsedForm, values).flatMap((one) => findRuleViolation(one, values) ?? []),
   ).toEqual([]);
-  expect(toActivityFormData(read, values, new Set())).toEqual([
+  expect(toActivityFormData(parsedForm, values, new Set())).toEqual([
     { dataKey: 'Bare', dataValue: [3] },
     { dataKey: 'Odd', dataValue: null },
     { dataKey: 'Far', dataValue: null },
@@ -62,78 +62,81 @@ it('draws what is sound in a damaged definition', () => {
   ]);
 });
 
-describe('a question depends on answers', () => {
+describe('a field with visibility rules is shown or hidden', () => {
   const rule = (dataKey: string, valueInt: number | null) => ({ dataKey, valueInt });
   it.each<[string, FormField['visibilityRules'], unknown, boolean]>([
-    ['no rule', undefined, null, true],
-    ['the id itself', [rule('On', 1)], 1, true],
-    ['its text', [rule('On', 1)], '1', false],
-    ['nothing yet', [rule('On', 1)], null, false],
-    ['nothing, as asked', [rule('On', null)], null, true],
-    ['one of several', [rule('On', 1)], [3, 1], true],
-    ['all of several', [rule('On', 1), rule('On', 2)], [2, 5, 1], true],
-    ['two ids at once', [rule('On', 1), rule('On', 2)], 1, false],
+    ['without rules', undefined, null, true],
+    ['when the required id is selected', [rule('On', 1)], 1, true],
+    ['when the value is the id as a text', [rule('On', 1)], '1', false],
+    ['when nothing is selected', [rule('On', 1)], null, false],
+    ['when the rule requires that nothing is selected', [rule('On', null)], null, true],
+    ['when the required id is one of several', [rule('On', 1)], [3, 1], true],
+    ['when all required ids are selected', [rule('On', 1), rule('On', 2)], [2, 5, 1], true],
+    ['when only one of two required ids is selected', [rule('On', 1), rule('On', 2)], 1, false],
   ])('%s', (_, visibilityRules, On, shown) => {
-    const read = parseFormDefinition(milk([field('Asked', 1, { visibilityRules })]));
-    expect(visibleQuestions(read, { On })).toHaveLength(shown ? 1 : 0);
+    const parsedForm = parseFormDefinition(milk([field('Asked', 1, { visibilityRules })]));
+    expect(visibleQuestions(parsedForm, { On })).toHaveLength(shown ? 1 : 0);
   });
 });
 
-describe('an answer is checked', () => {
+describe('a value is validated', () => {
   const amount = { name: 'pattern', pattern: '^\\d{1,7}(\\.\\d{1,3})?$' } as const;
-  const most = { name: 'max', max: 100 } as const;
-  const least = { name: 'min', min: 5 } as const;
-  const odd = (name: string) => ({ name, [name]: 5 }) as never;
+  const maximum = { name: 'max', max: 100 } as const;
+  const minimum = { name: 'min', min: 5 } as const;
+  const unknownRule = (name: string) => ({ name, [name]: 5 }) as never;
   it.each<[number, FormField['rules'], unknown, string | undefined]>([
     [1, [required], '', 'Key_required'],
     [1, [required], null, 'Key_required'],
     [1, [required], 'a', undefined],
-    [5, [amount, most], '', undefined],
+    [5, [amount, maximum], '', undefined],
     [5, [amount], '1.2345', 'Key_pattern'],
-    [5, [most, required], '100.5', 'Key_max'],
-    [5, [least], '4', 'Key_min'],
-    [5, [most], '1250', 'Key_max'],
-    // What can't be read is held as it was typed.
+    [5, [maximum, required], '100.5', 'Key_max'],
+    [5, [minimum], '4', 'Key_min'],
+    [5, [maximum], '1250', 'Key_max'],
+    // An amount that can't be parsed stays in the form as it was typed, and is invalid.
     [5, [], '1,25,0', 'Key_pattern'],
     [4, [], 'many', 'Key_pattern'],
-    [19, [most], '101', 'Key_max'],
+    [19, [maximum], '101', 'Key_max'],
     [3, [required], null, 'Key_required'],
     [3, [required], 4, undefined],
-    // These show a star and are never checked.
+    // Pills, notes and multiple choices can be marked as required, but are never checked.
     [2, [required], null, undefined],
     [7, [required], '', undefined],
     [12, [required], [], undefined],
-    // What nobody understands, or what is broken, checks nothing.
-    [1, [odd('maxLength')], 'more than five', undefined],
+    // Unknown rules and invalid patterns are ignored.
+    [1, [unknownRule('maxLength')], 'more than five', undefined],
     [1, [{ name: 'pattern', pattern: '(' }], 'a', undefined],
     [1, [{ name: 'pattern', pattern: '^(?:\\d{3}-)+$' }], '12-', 'Key_pattern'],
     [1, [{ name: 'pattern', pattern: '^\\d{1,3}(,\\d{3})*(\\.\\d+)?$' }], '1,25', 'Key_pattern'],
     [5, [{ name: 'pattern', pattern: '^\\d{1,3}(,\\d{3})*(\\.\\d+)?$' }], '1250', undefined],
-    // Names in any case; the later one of two holds.
-    [4, [odd('Max')], '6', 'Key_Max'],
-    [4, [odd('Max'), most], '6', undefined],
-  ])('type %d with %j takes %j: %s', (type, rules, value, message) => {
+    // Names of rules are not case-sensitive. Of two rules with the same name, the later one counts.
+    [4, [unknownRule('Max')], '6', 'Key_Max'],
+    [4, [unknownRule('Max'), maximum], '6', undefined],
+  ])('field type %d with the rules %j and the value %j: %s', (type, rules, value, messageKey) => {
     const selectionValues = options('a');
     const [question] = parseFormDefinition(
       milk([field('Key', type, { rules, selectionValues })]),
     ).groups.flat();
-    expect(question && findRuleViolation(question, { Key: value })?.message).toBe(message);
+    expect(question && findRuleViolation(question, { Key: value })?.messageKey).toBe(messageKey);
   });
 
   it.each([
     [3, null, 'Key_required'],
     [12, [], 'Key_required'],
     [3, 7, undefined],
-  ])('a list of type %d that grows: only whether there is one', (type, value, message) => {
-    const grows = { allowAddMore: true, entityType: 'Breed', rules: [required, most] };
-    const [question] = parseFormDefinition(milk([field('Key', type, grows)])).groups.flat();
-    expect(question && findRuleViolation(question, { Key: value })?.message).toBe(message);
-  });
+  ])(
+    'field type %d to which users can add values only checks whether a value is selected',
+    (type, value, messageKey) => {
+      const extendable = { allowAddMore: true, entityType: 'Breed', rules: [required, maximum] };
+      const [question] = parseFormDefinition(milk([field('Key', type, extendable)])).groups.flat();
+      expect(question && findRuleViolation(question, { Key: value })?.messageKey).toBe(messageKey);
+    },
+  );
 });
 
-it('starts with every field, its defaults, and today where it asks when something was done', () => {
+it('a new form has a value for every field: its default, or today for the day of the activity', () => {
   const chosen = options('a', 'b', 'c').map((option) => ({ ...option, selected: option.id > 1 }));
-  const read = parseFormDefinition(
+  const parsedForm = parseFormDefinition(
     observation([
       field('None', 1),
       field('Many', 12, { selectionValues: chosen, defaultValueInt: 9 }),
@@ -146,18 +149,18 @@ it('starts with every field, its defaults, and today where it asks when somethin
       field('PaymentDate', 18, { visibilityRules: [{ dataKey: 'One', valueInt: 3 }] }),
     ]),
   );
-  const values = initialFormValues(read);
+  const values = initialFormValues(parsedForm);
   expect(values).toEqual({
     ...{ None: null, Many: [2, 3], One: 2, First: 5, Zero: null, Hidden: 3 },
     ...{ ActivityDate: expect.any(Date), NextDate: null, PaymentDate: null },
   });
-  expect(withComputedValues(read, { ...values, One: 3 }, now).PaymentDate).toBe(now);
+  expect(withComputedValues(parsedForm, { ...values, One: 3 }, now).PaymentDate).toBe(now);
 });
 
 describe('formulas', () => {
   const formula = (dataKey: string, formulaExpression: string, more = {}) =>
     field(dataKey, 19, { formulaExpression, ...more });
-  const read = parseFormDefinition(
+  const parsedForm = parseFormDefinition(
     milk(
       [field('Yield', 5), field('Used', 5), formula('Left', 'Yield - Used')],
       [field('Other', 5, { groupOrder: 2 }), formula('Twice', 'Left * 2', { groupOrder: 2 })],
@@ -165,18 +168,30 @@ describe('formulas', () => {
     ),
   );
   it.each<[string, Values, string | null, string | null]>([
-    ['as typed', { Yield: '1250', Used: '0.5' }, '1249.5', '2499'],
-    ['without traces of computing', { Yield: '1000.1', Used: '1000' }, '0.1', '0.2'],
-    ['the last one while a value is missing', { Yield: null, Used: '1', Left: '7' }, '7', '14'],
-    ['a cleared field as nothing', { Yield: '3', Used: '' }, '3', '6'],
-    ['none of what is no number', { Yield: 'many', Used: '1' }, null, null],
+    ['are computed from the typed values', { Yield: '1250', Used: '0.5' }, '1249.5', '2499'],
+    ['have no rounding errors', { Yield: '1000.1', Used: '1000' }, '0.1', '0.2'],
+    [
+      'keep their last result while a value is missing',
+      { Yield: null, Used: '1', Left: '7' },
+      '7',
+      '14',
+    ],
+    ['count a cleared field as 0', { Yield: '3', Used: '' }, '3', '6'],
+    ['have no result if a value is not a number', { Yield: 'many', Used: '1' }, null, null],
   ])('%s', (_, values, Left, Twice) => {
     jest.spyOn(console, 'error').mockImplementation();
-    const given = { Left: null, Twice: null, Other: '1', Lost: null, Broken: null, ...values };
-    expect(withComputedValues(read, given)).toEqual({ ...given, Left, Twice });
+    const startValues = {
+      Left: null,
+      Twice: null,
+      Other: '1',
+      Lost: null,
+      Broken: null,
+      ...values,
+    };
+    expect(withComputedValues(parsedForm, startValues)).toEqual({ ...startValues, Left, Twice });
   });
 
-  it('that go round in circles come to an end', () => {
+  it('with circular references come to an end', () => {
     const circle = parseFormDefinition(milk([formula('A', 'B + 1'), formula('B', 'A + 1')]));
     expect(Number(withComputedValues(circle, { A: '0', B: '0' }).A)).toBeGreaterThan(0);
   });
@@ -185,17 +200,17 @@ describe('formulas', () => {
 describe('the filled form', () => {
   const breeds = { entityType: 'Breed', selectionValues: options('Angus', 'Jersey', 'Brahman') };
   const added = [...breeds.selectionValues, { id: 'x1', name: 'Ayrshire' }];
-  const grows = { ...breeds, selectionValues: added, allowAddMore: true };
+  const extendable = { ...breeds, selectionValues: added, allowAddMore: true };
   const data = (values: Values, named: string[], ...fields: FormField[]) => {
-    const read = parseFormDefinition(milk(fields, [field('NextId', 1, { groupOrder: 2 })]));
-    return toActivityFormData(read, { NextId: null, ...values }, new Set(named)).filter(
+    const parsedForm = parseFormDefinition(milk(fields, [field('NextId', 1, { groupOrder: 2 })]));
+    return toActivityFormData(parsedForm, { NextId: null, ...values }, new Set(named)).filter(
       ({ dataKey }) => dataKey !== 'NextId',
     );
   };
   const one = (dataKey: string, dataValue: unknown) => ({ dataKey, dataValue });
   const many = (dataKey: string, ...dataValues: unknown[]) => ({ dataKey, dataValues });
 
-  it('is in the order of the definition, with open choices named last', () => {
+  it('is stored in the order of the definition, followed by empty names for open choices', () => {
     const fields = [
       field('BreedId', 3, { ...breeds, sortOrder: 3 }),
       field('Notes', 7, { sortOrder: 2 }),
@@ -222,9 +237,15 @@ describe('the filled form', () => {
     ['a formula', field('K', 19), '12.5', false, [one('K', '12.5')]],
     ['a day', field('K', 6), now, false, [one('K', '2026-07-01T16:30:00.000Z')]],
     ['a choice', field('K', 3, breeds), 2, false, [one('K', 2)]],
-    ['a choice that left the list', field('K', 3, breeds), 9, true, [one('K', 9)]],
     [
-      'a choice from no list of the ranch',
+      'a selected value that is no longer in the list',
+      field('K', 3, breeds),
+      9,
+      true,
+      [one('K', 9)],
+    ],
+    [
+      'a selected value of a list that belongs to the form',
       field('K', 3, { selectionValues: options('Robot') }),
       1,
       true,
@@ -232,27 +253,30 @@ describe('the filled form', () => {
     ],
     ['choices', field('K', 12, breeds), [3, 1], false, [one('K', [3, 1])]],
     [
-      'choices from a list that grows',
-      field('K', 12, grows),
+      'selected values of a list to which users can add',
+      field('K', 12, extendable),
       [3, 'x1'],
       false,
       [many('K', 3, 'x1')],
     ],
     [
-      'the same with their names',
-      field('K', 12, grows),
+      'selected values with their names',
+      field('K', 12, extendable),
       ['x1', 1],
       true,
       [many('K', 1, 'x1'), many('KName', 'Angus', 'Ayrshire')],
     ],
     [
-      'an added value that has its number by now',
-      field('K', 3, { ...grows, selectionValues: [{ id: 'x1', sv_id: 77, name: 'Ayrshire' }] }),
+      'an added value that has received its server id',
+      field('K', 3, {
+        ...extendable,
+        selectionValues: [{ id: 'x1', sv_id: 77, name: 'Ayrshire' }],
+      }),
       'x1',
       true,
       [one('K', 77), one('BreedName', 'Ayrshire')],
     ],
-  ])('holds %s', (_, asked, value, isNamed, entries) => {
-    expect(data({ K: value }, isNamed ? ['K'] : [], asked)).toEqual(entries);
+  ])('stores %s', (_, fieldDefinition, value, isNamed, entries) => {
+    expect(data({ K: value }, isNamed ? ['K'] : [], fieldDefinition)).toEqual(entries);
   });
 });

@@ -12,92 +12,106 @@ import {
   type ValueSource,
 } from './fieldTypes';
 
-/** A field as its form asks for it. */
+/** A field that the form shows to the user. */
 export interface Question extends FormField {
   input: InputKind | 'dateRange';
   checks: CheckedRules;
-  /** Whose values it offers, if users may add to them. */
+  /** The list to which users can add values. Undefined if they can't add any. */
   valueSource?: ValueSource;
-  /** Days after today can be chosen. */
+  /** Allows dates after today. */
   allowFuture: boolean;
-  /** The activity that is recorded, where the form serves any. */
+  /** The recorded activity, for forms that serve several activities. */
   activityKey?: string | null;
 }
 
 export interface ParsedForm {
-  /** All fields in the order in which their answers are stored. */
+  /** All fields, in the order in which their values are stored. */
   fields: FormField[];
-  /** What is asked, in the order in which it is drawn. */
+  /** The fields that the form shows, in groups and in display order. */
   groups: Question[][];
-  /** The fields of the group that is drawn first, which formulas read. */
-  leading: ReadonlySet<string>;
+  /** Keys of the fields in the first group. Formulas can only use these fields. */
+  firstGroupKeys: ReadonlySet<string>;
   formulas: FormField[];
 }
 
-/** Equal places keep their order; fields without one come last. */
-const inPlace = <Item>(items: Item[], place: (item: Item) => number | null | undefined) =>
+/**
+ * Sorts items by their position. Items with the same position keep their order, and items without one come
+ * last.
+ */
+const sortByPosition = <Item>(
+  items: Item[],
+  positionOf: (item: Item) => number | null | undefined,
+) =>
   [...items].sort(
-    (a, b) => (place(a) ?? Number.MAX_SAFE_INTEGER) - (place(b) ?? Number.MAX_SAFE_INTEGER),
+    (a, b) =>
+      (positionOf(a) ?? Number.MAX_SAFE_INTEGER) - (positionOf(b) ?? Number.MAX_SAFE_INTEGER),
   );
 
 const sortByGroupAndSortByOrder = (groups: FormField[][]): FormField[][] =>
-  inPlace(groups, ([first]) => first?.groupOrder).map((group) =>
-    inPlace(group, ({ sortOrder }) => sortOrder),
+  sortByPosition(groups, ([first]) => first?.groupOrder).map((group) =>
+    sortByPosition(group, ({ sortOrder }) => sortOrder),
   );
 
-/** Whether the form itself leaves no way to an answer. */
-function isOutOfReach(field: FormField, leading: ReadonlySet<string>): boolean {
+/** Returns whether the form definition makes it impossible to fill a field. */
+function cannotBeFilled(field: FormField, firstGroupKeys: ReadonlySet<string>): boolean {
   const input = inputKindOf(field);
   const names = input === 'formula' ? fieldsInFormula(field.formulaExpression ?? '') : [];
   return (
     field.disabled ||
     (input === 'select' && field.selectionValues.length === 0) ||
-    (input === 'formula' && !(names.length > 0 && names.every((name) => leading.has(name))))
+    (input === 'formula' && !(names.length > 0 && names.every((name) => firstGroupKeys.has(name))))
   );
 }
 
-/** The field as a question, unless this form never draws it. */
-function questionOf(field: FormField, formKey: string, leading: ReadonlySet<string>): Question[] {
-  const { select, selectMany, special, allowFuture: future = false } = formVariantOf(formKey);
+/** Converts a field of the definition to a question. Returns an empty list if the form never shows the field. */
+function toQuestions(
+  field: FormField,
+  formKey: string,
+  firstGroupKeys: ReadonlySet<string>,
+): Question[] {
+  const { select, selectMany, special, allowFuture = false } = formVariantOf(formKey);
   const type = fieldTypeOf(field);
   if (!type || field.isHidden || field.dataKey === ActivityAttachmentIds) return [];
   const { input, checks } = type;
   if ((input === 'dateTime' || input === 'formula') && input !== special) return [];
   const sources: Partial<Record<InputKind, ValueSource>> = { select, selectMany };
-  const grows = field.allowAddMore && field.entityType ? sources[input] : undefined;
+  const valueSource = field.allowAddMore && field.entityType ? sources[input] : undefined;
   const isRange = Boolean(field.type) && (input === 'date' || input === 'dateTime');
   return [
     {
       ...field,
-      // What nobody can answer must not keep the rest from being saved.
+      // A required field that nobody can fill must not prevent saving.
       rules: field.rules.filter(
-        ({ name }) => name.toLowerCase() !== 'required' || grows || !isOutOfReach(field, leading),
+        ({ name }) =>
+          name.toLowerCase() !== 'required' ||
+          valueSource ||
+          !cannotBeFilled(field, firstGroupKeys),
       ),
       input: isRange ? 'dateRange' : input,
-      checks: grows ? 'required' : checks,
-      valueSource: grows,
-      allowFuture: future,
+      checks: valueSource ? 'required' : checks,
+      valueSource,
+      allowFuture,
     },
   ];
 }
 
-/** What a form has to know of its definition. */
+/** Prepares a form definition from the server for showing, validating and storing the form. */
 export function parseFormDefinition({
   dataKey,
   forms,
 }: Pick<FormDefinition, 'dataKey' | 'forms'>): ParsedForm {
-  const stored = validFields(forms).filter((group) => group.length > 0);
-  const groups = sortByGroupAndSortByOrder(stored);
-  const leading = new Set(groups[0]?.map((field) => field.dataKey));
+  const validGroups = validFields(forms).filter((group) => group.length > 0);
+  const groups = sortByGroupAndSortByOrder(validGroups);
+  const firstGroupKeys = new Set(groups[0]?.map((field) => field.dataKey));
   return {
-    fields: stored.flat(),
+    fields: validGroups.flat(),
     groups: groups
-      .map((group) => group.flatMap((field) => questionOf(field, dataKey, leading)))
+      .map((group) => group.flatMap((field) => toQuestions(field, dataKey, firstGroupKeys)))
       .filter((group) => group.length > 0),
-    leading,
+    firstGroupKeys,
     formulas:
       formVariantOf(dataKey).special === 'formula'
-        ? stored
+        ? validGroups
             .flat()
             .filter((field) => inputKindOf(field) === 'formula' && field.formulaExpression)
         : [],

@@ -4,13 +4,16 @@ import { formatAmount, isAmount } from '@/utils/numbers';
 import { typedKeys } from '@/utils/typedKeys';
 import type { ParsedForm, Question } from './parseFormDefinition';
 
-/** What stands in a form, by the `dataKey` of its fields; null where nothing was answered. */
+/** The values of a form by the `dataKey` of their fields. Fields that haven't been filled are null. */
 export type Values = Record<string, unknown>;
 
 const isEmpty = (value: unknown) =>
   value == null || value === '' || (Array.isArray(value) && value.length === 0);
 
-/** Whether all that the field depends on is chosen. A number never means its text. */
+/**
+ * Returns whether the values meet all visibility rules of a field. The number 1 and the text "1" are
+ * different values.
+ */
 const checkFieldVisibilityRules = (
   { visibilityRules }: Pick<FormField, 'visibilityRules'>,
   values: Values,
@@ -20,12 +23,12 @@ const checkFieldVisibilityRules = (
     return Array.isArray(value) ? value.includes(valueInt) : value === valueInt;
   });
 
-/** The questions that are on the screen, in their order. */
+/** Returns the questions that the form shows for these values, in display order. */
 export const visibleQuestions = ({ groups }: ParsedForm, values: Values): Question[] =>
   groups.flat().filter((question) => checkFieldVisibilityRules(question, values));
 
-/** Nothing for what is no pattern. */
-function readPattern(pattern: unknown): RegExp | undefined {
+/** Returns undefined if the server has sent an invalid regular expression. */
+function parsePattern(pattern: unknown): RegExp | undefined {
   try {
     return new RegExp(String(pattern));
   } catch {
@@ -33,45 +36,51 @@ function readPattern(pattern: unknown): RegExp | undefined {
   }
 }
 
-const asksAmount = ({ input }: Question) => input === 'number' || input === 'decimal';
+const isAmountField = ({ input }: Question) => input === 'number' || input === 'decimal';
 
-/** Whether the value breaks the rule, by the rule's name and in the order of telling. */
-const broken = {
-  required: (value: unknown, bound: unknown) => Boolean(bound) && isEmpty(value),
-  min: (value: unknown, bound: unknown) => Number(value) < Number(bound),
-  max: (value: unknown, bound: unknown) => Number(value) > Number(bound),
-  pattern: (value: unknown, bound: unknown, question: Question) => {
-    const pattern = readPattern(bound);
+/**
+ * For each rule, returns whether a value breaks it. If several rules are broken, the first one here is
+ * shown.
+ */
+const isBroken = {
+  required: (value: unknown, limit: unknown) => Boolean(limit) && isEmpty(value),
+  min: (value: unknown, limit: unknown) => Number(value) < Number(limit),
+  max: (value: unknown, limit: unknown) => Number(value) > Number(limit),
+  pattern: (value: unknown, limit: unknown, question: Question) => {
+    const pattern = parsePattern(limit);
     if (!pattern || typeof value !== 'string' || pattern.test(value)) return false;
-    // It may ask for commas between thousands.
-    return !(asksAmount(question) && pattern.test(formatAmount(value)));
+    // The pattern may require commas between thousands, which the value doesn't have.
+    return !(isAmountField(question) && pattern.test(formatAmount(value)));
   },
 };
 
-type RuleName = keyof typeof broken;
-const ruleNames = typedKeys(broken);
+type RuleName = keyof typeof isBroken;
+const ruleNames = typedKeys(isBroken);
 
 export interface RuleViolation {
   rule: RuleName;
-  bound?: unknown;
-  /** Names the field's own words for it. */
-  message: string;
+  limit?: unknown;
+  /** Translation key of the field's own message for this rule. */
+  messageKey: string;
 }
 
-const boundOf = (rule: FormRule) => (rule as unknown as Record<string, unknown>)[rule.name];
+const limitOf = (rule: FormRule) => (rule as unknown as Record<string, unknown>)[rule.name];
 
-/** The bound of a number may be a formula of other answers. */
+/** Returns the formula of a `min` or `max` rule whose limit depends on other fields. */
 const formulaOf = (rule: FormRule): string | undefined => {
-  const bound = boundOf(rule);
+  const limit = limitOf(rule);
   const isNumber = /^(min|max)$/i.test(rule.name);
-  return isNumber && typeof bound === 'string' && Number.isNaN(Number(bound)) ? bound : undefined;
+  return isNumber && typeof limit === 'string' && Number.isNaN(Number(limit)) ? limit : undefined;
 };
 
-/** Whether another answer can put this one right or wrong. */
+/** Returns whether a change in another field can make this field valid or invalid. */
 export const dependsOnOtherFields = ({ rules }: Question) => rules.some(formulaOf);
 
-/** The rules that this form checks. Of two with one name, whatever the case, the later one holds. */
-function checksOf(
+/**
+ * Returns the rules that are checked for a question, by lower-case name. Of two rules with the same name,
+ * the later one counts.
+ */
+function activeRules(
   { dataKey, rules, checks }: Question,
   values: Values,
 ): Map<string, RuleViolation> {
@@ -80,26 +89,28 @@ function checksOf(
     const name = rule.name.toLowerCase() as RuleName;
     if (checks === 'all' || (checks === 'required' && name === 'required')) {
       const formula = formulaOf(rule);
-      const bound = formula ? evaluateFormula(formula, values) : boundOf(rule);
-      // The answers that decide it are still to come.
-      if (formula && bound === null) continue;
-      found.set(name, { rule: name, bound, message: `${dataKey}_${rule.name}` });
+      const limit = formula ? evaluateFormula(formula, values) : limitOf(rule);
+      // The limit is unknown until the user has filled the fields on which it depends.
+      if (formula && limit === null) continue;
+      found.set(name, { rule: name, limit, messageKey: `${dataKey}_${rule.name}` });
     }
   }
   return found;
 }
 
-/** The first thing that is wrong with an answer, given all of them. */
+/** Returns the first rule that the value of a question breaks, or undefined if the value is valid. */
 export function findRuleViolation(question: Question, values: Values): RuleViolation | undefined {
   const value = values[question.dataKey];
-  const checks = checksOf(question, values);
-  const isUnreadable = asksAmount(question) && !isEmpty(value) && !isAmount(String(value));
+  const checks = activeRules(question, values);
+  const isInvalidAmount = isAmountField(question) && !isEmpty(value) && !isAmount(String(value));
   for (const name of ruleNames) {
     const check = checks.get(name);
     const applies = name === 'required' || !isEmpty(value);
-    if (check && applies && broken[name](value, check.bound, question)) return check;
+    if (check && applies && isBroken[name](value, check.limit, question)) return check;
   }
-  return isUnreadable ? { rule: 'pattern', message: `${question.dataKey}_pattern` } : undefined;
+  return isInvalidAmount
+    ? { rule: 'pattern', messageKey: `${question.dataKey}_pattern` }
+    : undefined;
 }
 
 export const isRequired = ({ rules }: Pick<FormField, 'rules'>) =>

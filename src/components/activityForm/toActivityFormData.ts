@@ -4,32 +4,35 @@ import { inputKindOf } from './fieldTypes';
 import type { ParsedForm } from './parseFormDefinition';
 import type { Values } from './rules';
 
-/** A cleared number is stored as 0, a cleared decimal as none. */
-function amountIn(value: unknown, isDecimal: boolean): number | null {
+/** Converts a typed amount to a number. A cleared whole number becomes 0, a cleared decimal becomes null. */
+function toNumber(value: unknown, isDecimal: boolean): number | null {
   if (value == null || (isDecimal && (value === '' || value === 0))) return null;
   const amount = Number(value);
   return Number.isFinite(amount) ? amount : null;
 }
 
-function answerOf(field: FormField, value: unknown): FormEntry {
+function toEntry(field: FormField, value: unknown): FormEntry {
   const { dataKey, allowAddMore, selectionValues } = field;
   const input = inputKindOf(field);
   if (input === 'number' || input === 'decimal')
-    return { dataKey, dataValue: amountIn(value, input === 'decimal') };
+    return { dataKey, dataValue: toNumber(value, input === 'decimal') };
   if (value instanceof Date) return { dataKey, dataValue: value.toISOString() };
   if (!allowAddMore) return { dataKey, dataValue: value };
-  // What was added here may have got its number in the meantime.
-  const current = (key: unknown) => {
-    const option = selectionValues.find((one) => isListItem(one, key));
+  // A value that was added on this device may have received its server id since the user selected it.
+  const currentKey = (key: unknown) => {
+    const option = selectionValues.find((candidate) => isListItem(candidate, key));
     return option ? listItemKey(option) : key;
   };
   return input === 'selectMany' && Array.isArray(value)
-    ? { dataKey, dataValues: value.map(current) }
-    : { dataKey, dataValue: current(value) };
+    ? { dataKey, dataValues: value.map(currentKey) }
+    : { dataKey, dataValue: currentKey(value) };
 }
 
-/** The chosen ids with their names, which histories show; nothing for what the list does not hold. */
-function namedAnswerOf(field: FormField, value: unknown): FormEntry[] | undefined {
+/**
+ * Returns one entry with the selected ids and one with their names, which the activity history shows.
+ * Returns undefined if the list no longer contains the selected value.
+ */
+function toEntriesWithNames(field: FormField, value: unknown): FormEntry[] | undefined {
   const { dataKey, entityType, selectionValues } = field;
   const keys = [value].flat() as ListKey[];
   const chosen = selectionValues.filter((option) => keys.some((key) => isListItem(option, key)));
@@ -48,26 +51,32 @@ function namedAnswerOf(field: FormField, value: unknown): FormEntry[] | undefine
   );
 }
 
-const mayBeNamed = (dataKey: string) =>
+const hasNameEntry = (dataKey: string) =>
   dataKey.endsWith('Id') || dataKey === 'ActivityBehaviorsIndicatingHeat';
 
 /**
- * The filled form as it is stored and sent: an answer for each field, asked or not, in the order of
- * the definition. Those in `named` are followed by the names of what was chosen.
+ * Converts the values of a form to the entries that are stored and sent. There is an entry for each field,
+ * also for hidden ones, in the order of the definition. For the fields in `keysWithNames`, another entry
+ * contains the names of the selected values.
  */
 export function toActivityFormData(
-  { fields, leading }: ParsedForm,
+  { fields, firstGroupKeys }: ParsedForm,
   values: Values,
-  named: ReadonlySet<string>,
+  keysWithNames: ReadonlySet<string>,
 ): FormEntry[] {
-  const unnamed = fields.filter(
-    ({ dataKey }) => values[dataKey] == null && leading.has(dataKey) && mayBeNamed(dataKey),
+  const withoutName = fields.filter(
+    ({ dataKey }) =>
+      values[dataKey] == null && firstGroupKeys.has(dataKey) && hasNameEntry(dataKey),
   );
   return [
     ...fields.flatMap((field) => {
       const value = values[field.dataKey] ?? null;
-      return (named.has(field.dataKey) && namedAnswerOf(field, value)) || [answerOf(field, value)];
+      return (
+        (keysWithNames.has(field.dataKey) && toEntriesWithNames(field, value)) || [
+          toEntry(field, value),
+        ]
+      );
     }),
-    ...unnamed.map(({ dataKey }) => ({ dataKey: `${dataKey}Name`, dataValue: '' })),
+    ...withoutName.map(({ dataKey }) => ({ dataKey: `${dataKey}Name`, dataValue: '' })),
   ];
 }

@@ -10,62 +10,62 @@ import { dependsOnOtherFields, findRuleViolation, type Values, visibleQuestions 
 import { toActivityFormData } from './toActivityFormData';
 
 /**
- * A form that is filled, drawn by `ActivityForm`. It keeps what was answered when `definition`
- * changes, such as after an option was added.
+ * Holds the values of a form that the server defines. `ActivityForm` shows it. The values stay when
+ * `definition` changes, for example because the user has added a value to a list.
  *
  * `const form = useActivityForm(definition)`, `<Screen scrollRef={form.scrollRef}>`,
  * `<FormButtons onSave={form.submit(async (values) => save(form.answers(values)))} … />`
  */
 export function useActivityForm(definition: FormDefinition) {
   const t = useTranslate();
-  const read = parseFormDefinition(definition);
+  const parsedForm = parseFormDefinition(definition);
   const resolver: Resolver<Values> = (values) => {
-    const faults = visibleQuestions(read, values).flatMap((question) => {
-      const fault = findRuleViolation(question, values);
-      return fault
-        ? [[question.dataKey, { type: fault.rule, message: violationText(t, fault) }]]
+    const violations = visibleQuestions(parsedForm, values).flatMap((question) => {
+      const violation = findRuleViolation(question, values);
+      return violation
+        ? [[question.dataKey, { type: violation.rule, message: violationText(t, violation) }]]
         : [];
     });
-    return faults.length > 0
-      ? { values: {}, errors: Object.fromEntries(faults) }
+    return violations.length > 0
+      ? { values: {}, errors: Object.fromEntries(violations) }
       : { values, errors: {} };
   };
   const form = useFormControls<Values>(
-    { defaultValues: initialFormValues(read), resolver },
-    (values) => visibleQuestions(read, values).map(({ dataKey }) => dataKey),
+    { defaultValues: initialFormValues(parsedForm), resolver },
+    (values) => visibleQuestions(parsedForm, values).map(({ dataKey }) => dataKey),
   );
   const { subscribe, setValue, trigger } = form;
 
   useEffect(() => {
-    const following = read.groups
+    const dependentKeys = parsedForm.groups
       .flat()
       .filter(dependsOnOtherFields)
       .map(({ dataKey }) => dataKey);
-    let settling = false;
+    let updating = false;
     return subscribe({
       formState: { values: true },
       callback({ values, isSubmitted }) {
-        if (settling) return;
-        settling = true;
-        for (const [key, value] of Object.entries(withComputedValues(read, values))) {
+        if (updating) return;
+        updating = true;
+        for (const [key, value] of Object.entries(withComputedValues(parsedForm, values))) {
           if (value !== values[key]) setValue(key, value, { shouldValidate: isSubmitted });
         }
-        settling = false;
-        if (isSubmitted && following.length > 0) void trigger(following);
+        updating = false;
+        if (isSubmitted && dependentKeys.length > 0) void trigger(dependentKeys);
       },
     });
-  }, [read, subscribe, setValue, trigger]);
+  }, [parsedForm, subscribe, setValue, trigger]);
 
-  /** Fields whose answers are followed by the names of what was chosen. */
-  const named = useRef(new Set<string>());
+  /** Keys of the fields for which the names of the selected values are stored, too. */
+  const keysWithNames = useRef(new Set<string>());
 
   return {
     ...form,
     definition,
-    read,
-    named,
-    /** The `activityFormData` of an activity. */
-    answers: (values: Values) => toActivityFormData(read, values, named.current),
+    parsedForm,
+    keysWithNames,
+    /** Converts the values to the `activityFormData` of an activity. */
+    answers: (values: Values) => toActivityFormData(parsedForm, values, keysWithNames.current),
   };
 }
 

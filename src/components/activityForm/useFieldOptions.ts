@@ -12,58 +12,58 @@ import { addValueTexts, explanationText } from './fieldTexts';
 import type { Question } from './parseFormDefinition';
 import type { ActivityFormState } from './useActivityForm';
 
-interface Asked {
+interface Params {
   question: Question;
   form: ActivityFormState;
   onChange: (value: unknown) => void;
 }
 
-/** What a list offers, and what happens when users pick from it and, if they may, add to it. */
-export function useFieldOptions({ question, form, onChange }: Asked) {
-  const { dataKey, entityType, valueSource: grows, selectionValues, input } = question;
+/** Returns the options of a list field, and the functions that select a value and add a new one. */
+export function useFieldOptions({ question, form, onChange }: Params) {
+  const { dataKey, entityType, valueSource, selectionValues, input } = question;
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const wholeList = useListWithDeleted(entityType as ListKind);
-  const ranchList = grows === 'ranch' ? wholeList : [];
-  const many = input === 'selectMany';
-  const own = selectionValues.filter(
-    ({ id }) => !ranchList.some((value) => value.isDelete && isListItem(value, id)),
+  const allValues = useListWithDeleted(entityType as ListKind);
+  const ranchValues = valueSource === 'ranch' ? allValues : [];
+  const multiple = input === 'selectMany';
+  const formOptions = selectionValues.filter(
+    ({ id }) => !ranchValues.some((value) => value.isDelete && isListItem(value, id)),
   );
-  const offered: (ListItem & { name: string })[] = ranchList.length
-    ? ranchList.filter(({ isDelete }) => !isDelete)
-    : own;
+  const options: (ListItem & { name: string })[] = ranchValues.length
+    ? ranchValues.filter(({ isDelete }) => !isDelete)
+    : formOptions;
   const texts = addValueTexts(t, question);
-  const isNamed = grows ? grows === 'form' : !many;
+  const storesNames = valueSource ? valueSource === 'form' : !multiple;
 
-  const pick = (chosen: ListKey | ListKey[]) => {
-    if (isNamed) form.named.current.add(dataKey);
-    else form.named.current.delete(dataKey);
+  const select = (chosen: ListKey | ListKey[]) => {
+    if (storesNames) form.keysWithNames.current.add(dataKey);
+    else form.keysWithNames.current.delete(dataKey);
     onChange(chosen);
   };
 
   const add: AddValue = {
     ...texts,
     pattern: allowSpecialCharacterRegex,
-    empty: many ? { message: t('EMPTY_RECORD_MESSAGE') } : undefined,
+    empty: multiple ? { message: t('EMPTY_RECORD_MESSAGE') } : undefined,
     async onAdd(name) {
-      if ([...offered, ...own].some((value) => isSameName(value.name, name))) {
-        const taken = t('DUPLICATE_ENUM_RECORD');
-        throw new Error(many ? taken : `${texts.inputLabel} ${taken}`);
+      if ([...options, ...formOptions].some((value) => isSameName(value.name, name))) {
+        const duplicateText = t('DUPLICATE_ENUM_RECORD');
+        throw new Error(multiple ? duplicateText : `${texts.inputLabel} ${duplicateText}`);
       }
       const key = listItemKey(await dispatch(addOption(form.definition, question, name)));
-      if (many) pick([...((form.getValues(dataKey) as ListKey[] | null) ?? []), key]);
+      if (multiple) select([...((form.getValues(dataKey) as ListKey[] | null) ?? []), key]);
       else {
-        pick(key);
-        form.named.current.add(dataKey);
+        select(key);
+        form.keysWithNames.current.add(dataKey);
       }
       return undefined;
     },
   };
 
   return {
-    options: grows && many ? sortValuesByName(offered) : offered,
-    add: grows && add,
-    info: many ? undefined : explanationText(t, question),
-    onChange: pick,
+    options: valueSource && multiple ? sortValuesByName(options) : options,
+    add: valueSource && add,
+    info: multiple ? undefined : explanationText(t, question),
+    onChange: select,
   };
 }

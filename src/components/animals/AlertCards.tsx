@@ -20,44 +20,50 @@ interface Props extends WidgetProps {
   onIgnore: (alert: AnimalAlert) => unknown;
 }
 
-/** Why the calendar asks for it. The texts go by the type's name or by the English one. */
+/**
+ * Returns the text that explains why an activity is due. The translation key contains the activity type's
+ * name.
+ */
 function reasonFor({ sv_id, name }: ActivityType, t: Translate) {
-  const keys = [name, activityById(sv_id)?.name].map((given) =>
-    toTranslationKey(`${given?.toUpperCase()}_DASHBOARD_CARD_DESCRIPTION`),
+  const keys = [name, activityById(sv_id)?.name].map((typeName) =>
+    toTranslationKey(`${typeName?.toUpperCase()}_DASHBOARD_CARD_DESCRIPTION`),
   );
-  const known = keys.find((key) => t(key) !== key);
-  return known && t(known);
+  const existingKey = keys.find((key) => t(key) !== key);
+  return existingKey && t(existingKey);
 }
 
-/** What is due for single animals: each is done or waved off here. `<AlertCards title={t('ACTIVITY_ALERTS')} alerts={alerts} … />` */
+/**
+ * Cards for activities that are due for single animals. The user can perform or ignore each one.
+ * `<AlertCards title={t('ACTIVITY_ALERTS')} alerts={alerts} … />`
+ */
 export function AlertCards({ alerts, onPerform, onIgnore, ...widget }: Props) {
   const t = useTranslate();
   const types = useActivityTypes();
-  const large = useLargeText();
+  const largeText = useLargeText();
 
   const card = (alert: AnimalAlert) => {
     const type = types.find(({ sv_id }) => sv_id === alert.taskTypeDesc);
     const reason = type && reasonFor(type, t);
-    const about = [alert.visualId, type && t(toTranslationKey(type.name))]
+    const accessibleName = [alert.visualId, type && t(toTranslationKey(type.name))]
       .filter(Boolean)
       .join(', ');
     return (
       <Card style={styles.card}>
         <AnimalCardHeader animal={alert}>{type && <ActivityChip type={type} />}</AnimalCardHeader>
         {type && <LastActivityLines animal={alert} activity={type} dashboard />}
-        {reason && <Text numberOfLines={large ? undefined : 5}>{reason}</Text>}
-        <View style={styles.foot}>
+        {reason && <Text numberOfLines={largeText ? undefined : 5}>{reason}</Text>}
+        <View style={styles.buttons}>
           <ButtonRow>
             <Button
               look="secondary"
               label={t('IGNORE')}
-              aria-label={`${t('IGNORE')}: ${about}`}
+              aria-label={`${t('IGNORE')}: ${accessibleName}`}
               onPress={() => onIgnore(alert)}
             />
             {type && (
               <Button
                 label={t('PERFORM')}
-                aria-label={`${t('PERFORM')}: ${about}`}
+                aria-label={`${t('PERFORM')}: ${accessibleName}`}
                 onPress={() => onPerform(alert, type)}
               />
             )}
@@ -80,8 +86,8 @@ export function AlertCards({ alerts, onPerform, onIgnore, ...widget }: Props) {
 
 const styles = StyleSheet.create({
   card: { flexGrow: 1, gap: space.s + 2 },
-  // The buttons stand at the foot, however long the text above is.
-  foot: {
+  // Keeps the buttons at the bottom of the card, also if the text is short.
+  buttons: {
     marginTop: 'auto',
     paddingTop: space.s + 2,
     borderTopWidth: 1,

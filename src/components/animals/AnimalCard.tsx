@@ -20,37 +20,43 @@ import { EarTagBadge } from './EarTag';
 
 interface Props {
   animal: Animal;
-  /** Without it the card only tells. */
+  /** Makes the card a button. */
   onPress?: () => void;
-  /** For a card that can be chosen: whether it is, and what a press on its mark does. */
+  /** Whether the animal is selected. */
   chosen?: boolean;
+  /** Adds a checkbox that calls this when it is pressed. */
   onChoose?: () => void;
-  /** For an animal that should not be chosen: says why. */
+  /** Adds a warning icon that calls this when it is pressed, for animals that are unsuitable for an activity. */
   onWarningPress?: () => void;
-  /** One more line: its weight, what was last done to it. */
+  /** A further line about the animal, such as its weight or its last activity. */
   children?: ReactNode;
-  /** At the foot, what is pressed by itself: its groups, its place. */
+  /** Buttons at the bottom of the card, such as the animal's groups or pasture. */
   links?: ReactNode;
 }
 
 const PADDING = space.s + 2;
 
-/** An animal as every list shows it: its tag first, then what it is and how it is. `<AnimalCard animal={animal} onPress={open} />` */
+/** An animal in a list, with its ear tag, type and status. `<AnimalCard animal={animal} onPress={open} />` */
 export function AnimalCard({
   animal,
   onPress,
   chosen = false,
   onChoose,
-  onWarningPress: onMark,
+  onWarningPress,
   children,
   links,
 }: Props) {
   const t = useTranslate();
   const tag = animal.visualId ?? '';
-  const marks = Number(Boolean(onMark)) + Number(Boolean(onChoose));
-  const facts = (
+  const buttonCount = Number(Boolean(onWarningPress)) + Number(Boolean(onChoose));
+  const content = (
     <>
-      <View style={[styles.head, marks > 0 && { paddingRight: marks * size.touch - PADDING }]}>
+      <View
+        style={[
+          styles.head,
+          buttonCount > 0 && { paddingRight: buttonCount * size.touch - PADDING },
+        ]}
+      >
         <EarTagBadge animal={animal} />
         <View style={styles.texts}>
           <Text variant="title">{tag}</Text>
@@ -63,20 +69,25 @@ export function AnimalCard({
       {children}
     </>
   );
-  const look = [styles.animal, children ? styles.tight : null];
+  const look = [styles.animal, children ? styles.lessPadding : null];
   return (
-    <View style={[styles.card, onPress && styles.edge, chosen && styles.chosen]}>
+    <View style={[styles.card, onPress && styles.border, chosen && styles.chosen]}>
       <View>
         {onPress ? (
           <Touchable onPress={onPress} style={look}>
-            {facts}
+            {content}
           </Touchable>
         ) : (
-          <View style={look}>{facts}</View>
+          <View style={look}>{content}</View>
         )}
-        <View style={[styles.marks, children ? styles.above : null]}>
-          {onMark && (
-            <IconButton icon="warning" color={tone.warning} label={t('WARNING')} onPress={onMark} />
+        <View style={[styles.buttons, children ? styles.aboveLastLine : null]}>
+          {onWarningPress && (
+            <IconButton
+              icon="warning"
+              color={tone.warning}
+              label={t('WARNING')}
+              onPress={onWarningPress}
+            />
           )}
           {onChoose && (
             <Touchable
@@ -85,7 +96,7 @@ export function AnimalCard({
               aria-label={`${t('SELECT')} ${tag}`}
               disabled={!canBeSelected(animal)}
               onPress={onChoose}
-              style={[styles.mark, !canBeSelected(animal) && styles.off]}
+              style={[styles.checkbox, !canBeSelected(animal) && styles.disabled]}
             >
               <SelectionMark chosen={chosen} multiple size={26} />
             </Touchable>
@@ -97,12 +108,15 @@ export function AnimalCard({
   );
 }
 
-/** "Cow", with its head. */
+/** A chip with the animal's type and icon, such as "Cow". */
 export const AnimalTypeChip = ({ animal }: { animal: Animal }) => (
   <Chip icon={animalTypeIcon(displayedTypeId(animal))} text={displayedType(animal)} />
 );
 
-/** "Active | Pregnant"; only females have the second. */
+/**
+ * A chip with the animal's status, such as "Active". For females, it also has the breeding status: "Active |
+ * Pregnant".
+ */
 function StatusChip({ animal }: { animal: Animal }) {
   const t = useTranslate();
   const { isDeleted, animalStatusId, animalStatus, breedStatusId, breedStatusName } = animal;
@@ -124,7 +138,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.card,
     backgroundColor: tone.page,
   },
-  edge: { borderColor: tone.edge },
+  border: { borderColor: tone.edge },
   links: { padding: space.m, borderTopWidth: 1, borderTopColor: tone.line },
   chosen: {
     borderColor: tone.action,
@@ -136,18 +150,18 @@ const styles = StyleSheet.create({
     padding: PADDING,
     borderRadius: radius.card,
   },
-  // Five of them have room on a small phone.
-  tight: { paddingVertical: space.xs + 2 },
+  // Less padding, so that five cards fit on the screen of a small phone.
+  lessPadding: { paddingVertical: space.xs + 2 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s + 2 },
   texts: { flex: 1, gap: 2 },
-  marks: { position: 'absolute', top: 0, bottom: 0, right: 0, flexDirection: 'row' },
-  // The last line has the whole width.
-  above: { bottom: 'auto', height: 60 },
-  mark: {
+  buttons: { position: 'absolute', top: 0, bottom: 0, right: 0, flexDirection: 'row' },
+  // The checkbox and the warning icon end above the last line, which needs the whole width.
+  aboveLastLine: { bottom: 'auto', height: 60 },
+  checkbox: {
     width: size.touch,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.card,
   },
-  off: { opacity: 0.4 },
+  disabled: { opacity: 0.4 },
 });

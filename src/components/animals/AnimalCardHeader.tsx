@@ -7,20 +7,20 @@ import { EarTagBadge, type EarTagData } from './EarTag';
 
 interface Props {
   animal: EarTagData;
-  /** At the end of the line. */
+  /** Content at the end of the header, such as a chip. */
   children?: ReactNode;
 }
 
-/** Begins a card about one animal. `<AnimalHead animal={cow} />` */
+/** The first line of a card about one animal: its ear tag and its id. `<AnimalCardHeader animal={cow} />` */
 export function AnimalCardHeader({ animal, children }: Props) {
-  const large = useLargeText();
+  const largeText = useLargeText();
   return (
-    <View style={[styles.head, large && styles.wrapped]}>
+    <View style={[styles.head, largeText && styles.wrapped]}>
       <EarTagBadge animal={animal} />
       <Text variant="title" numberOfLines={1} style={styles.tag}>
         {animal.visualId}
       </Text>
-      {children && <View style={large ? styles.below : styles.end}>{children}</View>}
+      {children && <View style={largeText ? styles.below : styles.end}>{children}</View>}
     </View>
   );
 }

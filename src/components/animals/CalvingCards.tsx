@@ -13,21 +13,24 @@ import { Text } from '../Text';
 import { radius, space, tone } from '../theme';
 import { AnimalCardHeader } from './AnimalCardHeader';
 
-const MOST = 5;
+const MAX_CARDS = 5;
 
 interface Props extends WidgetProps {
   cows: readonly CalvingCow[];
-  /** Her calving is to be recorded. */
+  /** Called when a card is pressed, to record the cow's calving. */
   onPress: (cow: CalvingCow) => unknown;
   empty?: ReactNode;
 }
 
-/** The cows that calve next, the most urgent first. `<CalvingCards title={t('COWS_READY_FOR_CALVING')} cows={cows} onPress={record} />` */
+/**
+ * Cards for the five cows that will calve next, the most urgent first.
+ * `<CalvingCards title={t('COWS_READY_FOR_CALVING')} cows={cows} onPress={record} />`
+ */
 export function CalvingCards({ cows, onPress, ...widget }: Props) {
   const t = useTranslate();
-  const next = addCalvingPriorities([...cows], t).slice(0, MOST);
+  const nextCows = addCalvingPriorities([...cows], t).slice(0, MAX_CARDS);
 
-  const card = (cow: (typeof next)[number]) => {
+  const card = (cow: (typeof nextCows)[number]) => {
     const { breedingMethod, breedingActivityDate, expectedCalvingDate, dueDate } = cow;
     const expected = timestampToDateTime(expectedCalvingDate || dueDate) || t('NA');
     const lines = [
@@ -65,7 +68,7 @@ export function CalvingCards({ cows, onPress, ...widget }: Props) {
     );
   };
 
-  return <CardsWidget {...widget} items={next} keyOf={({ id }) => id} card={card} />;
+  return <CardsWidget {...widget} items={nextCows} keyOf={({ id }) => id} card={card} />;
 }
 
 const styles = StyleSheet.create({

@@ -7,20 +7,23 @@ import { Tile } from '../records/Tile';
 import { Text } from '../Text';
 import { radius, space } from '../theme';
 
-/** What of an animal shows on its ear. */
+/** The properties of an animal that are shown on its ear tag. */
 export interface EarTagData {
   visualId?: string | null;
   colorId?: number | null;
   colorCode?: string | null;
 }
 
-/** The tag in the animal's colour; the outlined one stands for the default colour and for none. `<EarTag animal={animal} size={28} />` */
+/**
+ * An ear tag icon in the colour of the animal's tag. Tags in the default colour or without a colour are
+ * drawn as an outline. `<EarTag animal={animal} size={28} />`
+ */
 export function EarTag({ animal, size = 20 }: { animal: EarTagData; size?: number }) {
   const defaultColor = useEarTagColors()[0]?.defaultColorId;
-  const plain = !animal.colorId || animal.colorId === defaultColor;
-  const Drawing = plain ? WhiteTag : Tag;
+  const outlined = !animal.colorId || animal.colorId === defaultColor;
+  const Svg = outlined ? WhiteTag : Tag;
   return (
-    <Drawing
+    <Svg
       width={size}
       height={size}
       fill={animal.colorCode || colors.white}
@@ -30,14 +33,14 @@ export function EarTag({ animal, size = 20 }: { animal: EarTagData; size?: numbe
   );
 }
 
-/** The tag on a ground of its own, where an animal heads a card. */
+/** An ear tag icon in a coloured circle, for the header of an animal's card. */
 export const EarTagBadge = ({ animal }: { animal: EarTagData }) => (
   <Tile round>
     <EarTag animal={animal} size={24} />
   </Tile>
 );
 
-/** `<EarTagPill animal={animal} />` */
+/** An ear tag icon with the id of the animal. `<EarTagPill animal={animal} />` */
 export function EarTagPill({ animal }: { animal: EarTagData }) {
   return (
     <View style={styles.pill}>

@@ -7,38 +7,42 @@ import { Touchable } from '../Touchable';
 import { radius, size, space, tone } from '../theme';
 import { type EarTagData, EarTagPill } from './EarTag';
 
-/** Of more animals, only the number is shown. */
-const MOST = 4;
+/** Number of ear tags in the strip. Further animals are only counted. */
+const MAX_TAGS = 4;
 const COLUMNS = 3;
 
 interface Props {
   animals: readonly EarTagData[];
-  /** Heading of the sheet that lists all of them, and a line under it. */
+  /** Title of the sheet that lists all animals. */
   title?: string;
+  /** A line below the title of the sheet. */
   description?: string;
 }
 
-/** The animals that a form is about: the first of them, and the number of the others. `<EarTagStrip animals={selectedAnimals} />` */
+/**
+ * The ear tags of the first four selected animals, and a button that lists all of them.
+ * `<EarTagStrip animals={selectedAnimals} />`
+ */
 export function EarTagStrip({ animals, ...sheet }: Props) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
-  const shown = animals.slice(0, MOST);
-  const more = animals.length - shown.length;
+  const visibleAnimals = animals.slice(0, MAX_TAGS);
+  const hiddenCount = animals.length - visibleAnimals.length;
   return (
     <View style={styles.strip}>
-      {shown.map((animal, index) => (
-        // Two animals may carry the same tag, and the strip never changes its order.
+      {visibleAnimals.map((animal, index) => (
+        // Two animals can have the same tag, so only the index is unique.
         // biome-ignore lint/suspicious/noArrayIndexKey: see above
         <EarTagPill key={index} animal={animal} />
       ))}
-      {more > 0 && (
+      {hiddenCount > 0 && (
         <>
           <Touchable
             onPress={() => setOpen(true)}
-            aria-label={`+${more}, ${t('ANIMALS_SELECTED')}`}
-            style={styles.more}
+            aria-label={`+${hiddenCount}, ${t('ANIMALS_SELECTED')}`}
+            style={styles.moreButton}
           >
-            <Text variant="item" color={tone.onAction}>{`+${more}`}</Text>
+            <Text variant="item" color={tone.onAction}>{`+${hiddenCount}`}</Text>
           </Touchable>
           <EarTagSheet {...sheet} animals={animals} open={open} onClose={() => setOpen(false)} />
         </>
@@ -47,7 +51,10 @@ export function EarTagStrip({ animals, ...sheet }: Props) {
   );
 }
 
-/** `<EarTagSheet animals={animals} open={open} onClose={close} />` */
+/**
+ * A sheet with the ear tags of all selected animals.
+ * `<EarTagSheet animals={animals} open={open} onClose={close} />`
+ */
 function EarTagSheet({ animals, title, description, ...sheet }: Props & SheetProps) {
   const t = useTranslate();
   return (
@@ -65,7 +72,7 @@ function EarTagSheet({ animals, title, description, ...sheet }: Props & SheetPro
         )}
         bounces={false}
         showsVerticalScrollIndicator={false}
-        style={styles.all}
+        style={styles.list}
       />
     </BottomSheet>
   );
@@ -73,7 +80,7 @@ function EarTagSheet({ animals, title, description, ...sheet }: Props & SheetPro
 
 const styles = StyleSheet.create({
   strip: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.xs },
-  more: {
+  moreButton: {
     minWidth: size.touch,
     minHeight: size.touch,
     alignItems: 'center',
@@ -82,6 +89,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.field,
     backgroundColor: tone.action,
   },
-  all: { flexGrow: 0, marginHorizontal: -space.xs, marginTop: space.s },
+  list: { flexGrow: 0, marginHorizontal: -space.xs, marginTop: space.s },
   cell: { width: `${100 / COLUMNS}%`, padding: space.xs },
 });

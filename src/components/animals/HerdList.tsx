@@ -14,7 +14,7 @@ import { MessageSheet } from '../sheets/MessageSheet';
 import { AnimalCard } from './AnimalCard';
 import { LastActivityLines } from './LastActivityLines';
 
-/** The herd that meets some filters, page by page: `const herd = useHerd(filters)` */
+/** Loads the animals that match the filters, page by page: `const herd = useHerdPages(filters)` */
 export function useHerdPages(filters: Partial<AnimalFilters>) {
   const pages = usePages(
     (page) => getHerdPage(filters, page),
@@ -27,19 +27,28 @@ export function useHerdPages(filters: Partial<AnimalFilters>) {
 interface Props {
   herd: ReturnType<typeof useHerdPages>;
   search: { value: string; onChange: (text: string) => void };
-  /** Filters are set: an empty list is no empty ranch. */
+  /**
+   * True if filters are set. An empty list then shows that no animal matches, instead of that the ranch has
+   * none.
+   */
   filtered: boolean;
   chosen: readonly Animal[];
   onToggle: (animal: Animal) => void;
-  /** A press on a card; it chooses the animal where it isn't given, or once others are chosen. */
+  /**
+   * Called when a card is pressed. If it is missing, or if other animals are selected, pressing a card
+   * selects the animal.
+   */
   onOpen?: (animal: Animal) => void;
-  /** What the animals are chosen for: their cards tell what helps with that, and who may not take it. */
+  /**
+   * The activity for which the user selects animals. Cards then show facts for this activity, and mark
+   * unsuitable animals.
+   */
   activity?: ActivityType;
   top?: ReactNode;
   floating?: ReactNode;
 }
 
-/** The herd to look through and to choose from; the herd list and the form of an event show it. */
+/** A list of animals to open or select, with search. The herd screen and the form of an event use it. */
 export function HerdList({
   herd,
   search,
@@ -52,24 +61,31 @@ export function HerdList({
   floating,
 }: Props) {
   const t = useTranslate();
-  // By both names: a sync may have given it a number since it was chosen.
-  const keys = new Set(useDeferredValue(chosen).flatMap((one) => [one.id, animalKey(one)]));
-  /** The animal whose mark was asked about. */
-  const [unfit, setUnfit] = useState<Animal>();
-  /** A card asks when it is pressed: the first choice would else draw all of them again. */
-  const press = useRef(onToggle);
+  // Compares local ids and server ids, because a sync may have added the server id since the animal was selected.
+  const chosenKeys = new Set(
+    useDeferredValue(chosen).flatMap((animal) => [animal.id, animalKey(animal)]),
+  );
+  /** The animal whose warning is shown in a sheet. */
+  const [warnedAnimal, setWarnedAnimal] = useState<Animal>();
+  /**
+   * The current handler for a press on a card. Cards read it from a ref, so that selecting the first animal
+   * doesn't render all cards again.
+   */
+  const pressHandler = useRef(onToggle);
   useEffect(() => {
-    press.current = chosen.length > 0 || !onOpen ? onToggle : onOpen;
+    pressHandler.current = chosen.length > 0 || !onOpen ? onToggle : onOpen;
   });
 
   const row = (animal: ListedAnimal, isChosen: boolean) => (
     <AnimalCard
       animal={animal}
       chosen={isChosen}
-      onPress={() => press.current(animal)}
+      onPress={() => pressHandler.current(animal)}
       onChoose={() => onToggle(animal)}
       onWarningPress={
-        activity && isHighlighted(animal, activity.sv_id) ? () => setUnfit(animal) : undefined
+        activity && isHighlighted(animal, activity.sv_id)
+          ? () => setWarnedAnimal(animal)
+          : undefined
       }
     >
       {activity && <LastActivityLines animal={animal} activity={activity} />}
@@ -82,7 +98,7 @@ export function HerdList({
         cards
         items={herd.items}
         row={row}
-        isChosen={(animal) => keys.has(animal.id) || keys.has(animalKey(animal))}
+        isChosen={(animal) => chosenKeys.has(animal.id) || chosenKeys.has(animalKey(animal))}
         search={{ ...search, placeholder: t('SEARCH_BY_VISUAL_ID') }}
         filtered={filtered}
         loading={herd.loading}
@@ -99,10 +115,10 @@ export function HerdList({
         floating={floating}
       />
       <MessageSheet
-        open={unfit !== undefined}
-        onClose={() => setUnfit(undefined)}
+        open={warnedAnimal !== undefined}
+        onClose={() => setWarnedAnimal(undefined)}
         text={t('INELIGIBLE_ANIMAL_ACTIVITY')
-          .replace('$', unfit?.visualId ?? '')
+          .replace('$', warnedAnimal?.visualId ?? '')
           .replace('@', t(toTranslationKey(activity?.name)))}
         button={t('OK')}
       />

@@ -11,12 +11,15 @@ import { space, tone } from '../theme';
 
 interface Props {
   animal: Partial<Animal>;
-  /** By its number at the back end. */
+  /** The activity type, of which only the server id is needed. */
   activity: Pick<ActivityType, 'sv_id'>;
   dashboard?: boolean;
 }
 
-/** What helps to choose an animal for an activity: its age, its weight, when that was last done. */
+/**
+ * Facts that help to select animals for an activity, such as age, weight, and the day on which the activity
+ * was last done.
+ */
 export function LastActivityLines({ animal, activity, dashboard = false }: Props) {
   const t = useTranslate();
   const units = useUnits();
@@ -33,7 +36,7 @@ export function LastActivityLines({ animal, activity, dashboard = false }: Props
         ))}
       </Chips>
     );
-  // In a list all of them share one line, as far as it goes.
+  // In a list, all facts share one line, which wraps if it is too long.
   return (
     <View style={styles.line}>
       {lines.map(({ icon, label, text }) => (

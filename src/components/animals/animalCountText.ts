@@ -1,6 +1,6 @@
 import type { Translate } from '@/localization/translationKey';
 import { joinTexts } from '../titleCase';
 
-/** "0 Animals", "1 Animal", "3 Animals" */
+/** Returns a number of animals as text: "0 Animals", "1 Animal", "3 Animals". */
 export const animalCountText = (t: Translate, count: number) =>
   count === 1 ? joinTexts(1, t('ANIMAL')) : t('ANIMALS_COUNT').replace('$', String(count));

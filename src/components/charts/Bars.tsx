@@ -14,32 +14,32 @@ interface Bar {
 
 interface Props {
   bars: readonly Bar[];
-  /** What the chart shows, for those who don't see it; they hear every bar. */
+  /** Describes the chart for screen readers, which also read the value of every bar. */
   label: string;
-  /** Follows the numbers: "30L". */
+  /** The unit after each number, such as "L" in "30L". */
   unit?: string;
   height?: number;
 }
 
 const COLOR = '#4CA1F2';
-/** Room for half a number above the highest line and below the lowest. */
+/** Space above and below the chart, because the numbers of the axis are higher than their grid lines. */
 const INSET = 20;
-const RIGHT = 10;
-/** Stands in until there is something to show. */
-const NOTHING: Bar[] = Array.from({ length: 4 }, () => ({ label: '', value: 0 }));
+const RIGHT_MARGIN = 10;
+/** Empty bars that are shown while there is no data. */
+const EMPTY_BARS: Bar[] = Array.from({ length: 4 }, () => ({ label: '', value: 0 }));
 
-/** `<Bars label={t('MILK_PRODUCTION')} bars={[{ label: 'Mon', value: 26 }]} unit="L" />` */
+/** A bar chart. `<Bars label={t('MILK_PRODUCTION')} bars={[{ label: 'Mon', value: 26 }]} unit="L" />` */
 export function Bars({ bars, label, unit = '', height = 250 }: Props) {
   const [width, setWidth] = useState(0);
-  const shown = bars.length > 0 ? bars : NOTHING;
-  const most = Math.ceil(1.1 * Math.max(1, ...shown.map(({ value }) => value)));
-  const up = scaleLinear([0, most], [height - INSET, INSET]);
-  const across = scaleBand<number>(shown.keys(), [0, Math.max(0, width - RIGHT)])
+  const visibleBars = bars.length > 0 ? bars : EMPTY_BARS;
+  const maximum = Math.ceil(1.1 * Math.max(1, ...visibleBars.map(({ value }) => value)));
+  const yScale = scaleLinear([0, maximum], [height - INSET, INSET]);
+  const xScale = scaleBand<number>(visibleBars.keys(), [0, Math.max(0, width - RIGHT_MARGIN)])
     .paddingInner(0.3)
     .paddingOuter(0.1);
-  const thick = across.bandwidth() * 0.7;
-  const ticks = up.ticks(5).map((value) => ({ value, text: `${value}${unit}` }));
-  const every = labelStep(shown, across.step());
+  const barWidth = xScale.bandwidth() * 0.7;
+  const ticks = yScale.ticks(5).map((value) => ({ value, text: `${value}${unit}` }));
+  const labelInterval = findLabelInterval(visibleBars, xScale.step());
 
   return (
     <View
@@ -49,12 +49,16 @@ export function Bars({ bars, label, unit = '', height = 250 }: Props) {
       style={styles.chart}
     >
       <View style={{ height }}>
-        {/* The longest number gives the axis its width. */}
+        {/* An invisible copy of the longest number, which gives the axis its width. */}
         <Text variant="label" style={styles.widest}>
           {ticks.reduce((longest, { text }) => (text.length > longest.length ? text : longest), '')}
         </Text>
         {ticks.map(({ value, text }) => (
-          <Text key={value} variant="label" style={[styles.tick, { top: up(value) - LINE / 2 }]}>
+          <Text
+            key={value}
+            variant="label"
+            style={[styles.tick, { top: yScale(value) - LABEL_HEIGHT / 2 }]}
+          >
             {text}
           </Text>
         ))}
@@ -66,38 +70,38 @@ export function Bars({ bars, label, unit = '', height = 250 }: Props) {
               key={value}
               x1={0}
               x2={width}
-              y1={up(value)}
-              y2={up(value)}
+              y1={yScale(value)}
+              y2={yScale(value)}
               stroke={value === 0 ? tone.edge : tone.line}
             />
           ))}
-          {shown.map(({ value }, at) => (
+          {visibleBars.map(({ value }, at) => (
             <Path
-              // biome-ignore lint/suspicious/noArrayIndexKey: a bar is its place.
+              // biome-ignore lint/suspicious/noArrayIndexKey: bars have no id and keep their order.
               key={at}
               d={createRoundedBarPath(
-                (across(at) ?? 0) + (across.bandwidth() - thick) / 2,
-                up(value),
-                up(0),
-                thick,
+                (xScale(at) ?? 0) + (xScale.bandwidth() - barWidth) / 2,
+                yScale(value),
+                yScale(0),
+                barWidth,
               )}
               fill={COLOR}
             />
           ))}
         </Svg>
         <View style={styles.labels}>
-          {shown.map((bar, at) => (
+          {visibleBars.map((bar, at) => (
             <Text
-              // biome-ignore lint/suspicious/noArrayIndexKey: a label is its place.
+              // biome-ignore lint/suspicious/noArrayIndexKey: labels have no id and keep their order.
               key={at}
               variant="label"
               numberOfLines={1}
               style={[
                 styles.label,
-                { left: (across(at) ?? 0) + across.bandwidth() / 2 - LABEL / 2 },
+                { left: (xScale(at) ?? 0) + xScale.bandwidth() / 2 - LABEL_WIDTH / 2 },
               ]}
             >
-              {at % every === 0 ? bar.label : ''}
+              {at % labelInterval === 0 ? bar.label : ''}
             </Text>
           ))}
         </View>
@@ -106,13 +110,13 @@ export function Bars({ bars, label, unit = '', height = 250 }: Props) {
   );
 }
 
-const LINE = Number(typography.label.lineHeight);
-const LABEL = 120;
+const LABEL_HEIGHT = Number(typography.label.lineHeight);
+const LABEL_WIDTH = 120;
 
-/** Where the labels have no room beside each other only every second, third … is written. */
-function labelStep(bars: readonly Bar[], step: number) {
+/** Returns 1 if all labels fit beside each other, 2 if only every second label fits, and so on. */
+function findLabelInterval(bars: readonly Bar[], barDistance: number) {
   const longest = Math.max(...bars.map(({ label }) => label.length));
-  return Math.max(1, Math.ceil((longest * 7 * textScale + 6) / Math.max(step, 1)));
+  return Math.max(1, Math.ceil((longest * 7 * textScale + 6) / Math.max(barDistance, 1)));
 }
 
 const styles = StyleSheet.create({
@@ -120,6 +124,6 @@ const styles = StyleSheet.create({
   widest: { height: 0, opacity: 0, fontVariant: ['tabular-nums'] },
   tick: { position: 'absolute', right: 0, fontVariant: ['tabular-nums'] },
   plot: { flex: 1 },
-  labels: { height: LINE, marginTop: -space.s },
-  label: { position: 'absolute', width: LABEL, textAlign: 'center' },
+  labels: { height: LABEL_HEIGHT, marginTop: -space.s },
+  label: { position: 'absolute', width: LABEL_WIDTH, textAlign: 'center' },
 });

@@ -13,30 +13,30 @@ interface Slice {
 }
 
 interface Props {
-  /** Those without an amount are left out; without any the ring is grey. */
+  /** The slices of the ring. Slices with amount 0 are skipped. Without any slice, the ring is grey. */
   slices: readonly Slice[];
-  /** The same in words, for those who don't see it. */
+  /** Describes the chart for screen readers. */
   label: string;
-  /** Stands in the middle, and below the ring where letters are too large for that. */
+  /** The text inside the ring. Large text is shown below the ring instead. */
   children?: ReactNode;
 }
 
 const HEIGHT = 320;
 const GAP = 0.02;
-const NOTHING: Slice = { key: 'nothing', amount: 1, color: colors.switchButtonDisable };
+const GREY_RING: Slice = { key: 'nothing', amount: 1, color: colors.switchButtonDisable };
 
-/** The shares of a whole. `<Ring label={t('INCOME')} slices={shares}>…total…</Ring>` */
+/** A ring chart that shows the shares of a total. `<Ring label={t('INCOME')} slices={shares}>…total…</Ring>` */
 export function Ring({ slices, label, children }: Props) {
   const window = useWindowDimensions();
-  const large = useLargeText();
+  const largeText = useLargeText();
   const width = Math.min(window.width, size.column);
   const outer = Math.min(width / 3.7, HEIGHT / 2);
   const inner = (outer * 3.7) / 5.5;
-  const shown = slices.filter(({ amount }) => amount > 0);
+  const visibleSlices = slices.filter(({ amount }) => amount > 0);
   const angles = pie<Slice>()
     .sort(null)
     .value(({ amount }) => amount)
-    .padAngle(GAP)(shown.length > 0 ? shown : [NOTHING]);
+    .padAngle(GAP)(visibleSlices.length > 0 ? visibleSlices : [GREY_RING]);
   const draw = arc<PieArcDatum<Slice>>().innerRadius(inner).outerRadius(outer);
   return (
     <View style={styles.ring}>
@@ -49,7 +49,7 @@ export function Ring({ slices, label, children }: Props) {
           </G>
         </Svg>
       </View>
-      <View style={[styles.words, !large && [styles.middle, { maxWidth: 2 * inner }]]}>
+      <View style={[styles.text, !largeText && [styles.inside, { maxWidth: 2 * inner }]]}>
         {children}
       </View>
     </View>
@@ -58,6 +58,6 @@ export function Ring({ slices, label, children }: Props) {
 
 const styles = StyleSheet.create({
   ring: { minHeight: HEIGHT, alignItems: 'center', justifyContent: 'center' },
-  words: { alignItems: 'center' },
-  middle: { position: 'absolute', pointerEvents: 'none' },
+  text: { alignItems: 'center' },
+  inside: { position: 'absolute', pointerEvents: 'none' },
 });

@@ -20,7 +20,7 @@ import { radius, size, space, tone } from '../theme';
 import { MonthGrid } from './MonthGrid';
 
 interface Props {
-  /** First and last chosen day; the same for a single one. */
+  /** The first selected day. `to` is the last one, and is not needed for a single day. */
   from?: Date;
   to?: Date;
   earliest?: Date;
@@ -36,7 +36,7 @@ const steps = [
   { icon: 'farRight', label: 'NEXT_YEAR', months: 12 },
 ] as const;
 
-/** Where each key leads from a day. */
+/** For each key, returns the day to which it moves the focus. */
 const keys: Record<string, (day: Date) => Date> = {
   ArrowLeft: (day) => addDays(day, -1),
   ArrowRight: (day) => addDays(day, 1),
@@ -46,25 +46,28 @@ const keys: Record<string, (day: Date) => Date> = {
   PageDown: (day) => addMonths(day, 1),
 };
 
-/** One month at a time. The keyboard reaches it by one Tab, and its days by arrows. */
+/**
+ * A calendar that shows one month. On a keyboard, Tab focuses the calendar, and arrow keys move between
+ * days.
+ */
 export function Calendar({ from, to = from, earliest, latest, weekStartsOn, onPress }: Props) {
   const t = useTranslate();
-  const large = useLargeText();
+  const largeText = useLargeText();
   const [month, setMonth] = useState(() => startOfMonth(to ?? new Date()));
-  /** The day that an arrow key has led to. */
-  const [reached, setReached] = useState<Date>();
+  /** The day to which the user has moved with the keyboard. */
+  const [focusedDay, setFocusedDay] = useState<Date>();
   const firstDay = earliest && startOfDay(earliest);
   const lastDay = latest && endOfDay(latest);
-  const within = (day: Date) => !(firstDay && day < firstDay) && !(lastDay && day > lastDay);
+  const isAllowed = (day: Date) => !(firstDay && day < firstDay) && !(lastDay && day > lastDay);
 
   const tabStop =
-    [reached, to, new Date()].find((day) => day && isSameMonth(day, month) && within(day)) ??
+    [focusedDay, to, new Date()].find((day) => day && isSameMonth(day, month) && isAllowed(day)) ??
     (firstDay && isSameMonth(firstDay, month) ? firstDay : month);
 
   const press = (key: string) => {
     const day = keys[key]?.(tabStop);
-    if (day && within(day)) {
-      setReached(day);
+    if (day && isAllowed(day)) {
+      setFocusedDay(day);
       setMonth(startOfMonth(day));
     }
     return Boolean(day);
@@ -82,7 +85,7 @@ export function Calendar({ from, to = from, earliest, latest, weekStartsOn, onPr
         label={t(label)}
         disabled={outside}
         onPress={() => {
-          setReached(undefined);
+          setFocusedDay(undefined);
           setMonth(target);
         }}
       />
@@ -97,14 +100,14 @@ export function Calendar({ from, to = from, earliest, latest, weekStartsOn, onPr
 
   return (
     <View role="radiogroup" aria-label={t('PICK_DATE')}>
-      {large && title}
+      {largeText && title}
       <View style={styles.head}>
         {steps.slice(0, 2).map(step)}
-        <View style={styles.middle}>{!large && title}</View>
+        <View style={styles.middle}>{!largeText && title}</View>
         {steps.slice(2).map(step)}
       </View>
       <KeyPressListener onKey={press}>
-        {/* Every month takes six weeks of room, so that nothing moves under the finger. */}
+        {/* There is always space for six weeks, so that nothing moves when the month changes. */}
         <MonthGrid
           month={month}
           weekStartsOn={weekStartsOn}
@@ -113,12 +116,12 @@ export function Calendar({ from, to = from, earliest, latest, weekStartsOn, onPr
             inMonth ? (
               <Day
                 day={day}
-                disabled={!within(day)}
+                disabled={!isAllowed(day)}
                 first={Boolean(from && isSameDay(day, from))}
                 last={Boolean(to && isSameDay(day, to))}
                 between={Boolean(from && to && day > startOfDay(from) && day < startOfDay(to))}
                 tabStop={isSameDay(day, tabStop)}
-                focused={Boolean(reached && isSameDay(day, reached))}
+                focused={Boolean(focusedDay && isSameDay(day, focusedDay))}
                 onPress={onPress}
               />
             ) : (
@@ -148,22 +151,28 @@ function Day({ day, disabled, first, last, between, tabStop, focused, onPress }:
     if (focused) target.current?.focus();
   }, [focused]);
   const today = isSameDay(day, new Date());
-  const edge = first || last;
-  const color = disabled ? tone.disabled : edge ? tone.onAction : today ? tone.link : tone.title;
+  const selected = first || last;
+  const color = disabled
+    ? tone.disabled
+    : selected
+      ? tone.onAction
+      : today
+        ? tone.link
+        : tone.title;
   return (
     <View style={styles.cell}>
       {(between || first !== last) && (
-        <View style={[styles.band, first && styles.begins, last && styles.ends]} />
+        <View style={[styles.band, first && styles.rangeStart, last && styles.rangeEnd]} />
       )}
       <Touchable
         ref={target}
         role="radio"
         aria-label={formatDate_DD_MMMM_YYYY(day)}
-        aria-checked={edge}
+        aria-checked={selected}
         disabled={disabled}
         tabIndex={rovingTabIndex(tabStop)}
         onPress={() => onPress(day)}
-        style={[styles.day, today && styles.today, edge && styles.edge]}
+        style={[styles.day, today && styles.today, selected && styles.selected]}
       >
         <Text variant="input" color={color}>
           {day.getDate()}
@@ -179,8 +188,8 @@ const styles = StyleSheet.create({
   month: { textAlign: 'center' },
   cell: { flex: 1, alignItems: 'center', minHeight: size.touch, marginVertical: 1 },
   band: { ...StyleSheet.absoluteFill, backgroundColor: colors.lightBlue },
-  begins: { left: '50%' },
-  ends: { right: '50%' },
+  rangeStart: { left: '50%' },
+  rangeEnd: { right: '50%' },
   day: {
     width: size.touch,
     maxWidth: '100%',
@@ -190,5 +199,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
   },
   today: { backgroundColor: colors.typefacePrimaryLight },
-  edge: { backgroundColor: tone.title },
+  selected: { backgroundColor: tone.title },
 });

@@ -34,17 +34,15 @@ const dateOf = (value: DateValue) => {
 };
 
 interface DateFieldProps extends Props {
-  /** Days after today can be chosen too. */
+  /** Allows dates after today. */
   allowFuture?: boolean;
 }
 
-/** One day, kept at noon. `<DateField label={t('WEANING_DATE')} value={date} onChange={setDate} />` */
-export function DateField({
-  value,
-  onChange,
-  allowFuture: future = false,
-  ...field
-}: DateFieldProps) {
+/**
+ * Selects a day. The value is noon of this day.
+ * `<DateField label={t('WEANING_DATE')} value={date} onChange={setDate} />`
+ */
+export function DateField({ value, onChange, allowFuture = false, ...field }: DateFieldProps) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
   const chosen = dateOf(value);
@@ -70,7 +68,7 @@ export function DateField({
         <Calendar
           from={chosen}
           earliest={new Date(DEFAULT_MINIMUM_DATE)}
-          latest={future ? undefined : today}
+          latest={allowFuture ? undefined : today}
           onPress={pick}
         />
         {!(chosen && isSameDay(chosen, today)) && (
@@ -81,23 +79,26 @@ export function DateField({
   );
 }
 
-const LAST = { hour: 23, minute: 59 };
+const MAX_TIME = { hour: 23, minute: 59 };
 
-/** How far from now the day may lie of something that is written down with its time. */
-const MONTHS = 60;
+/** `DateTimeField` allows dates up to this number of months before or after today. */
+const MAX_MONTHS = 60;
 
 interface DateTimeFieldProps extends Props {
-  /** What is planned lies ahead: up to five years. */
+  /** Allows dates up to five years ahead, for planned events. */
   allowFuture?: boolean;
-  /** How the moment is written. */
+  /** Converts the value to the text that is shown. */
   format?: (date: DateValue) => string;
 }
 
-/** A day with its time, at most five years ago and, unless it is planned, not after today. `<DateTimeField label={t('DATE_TIME')} value={start} onChange={setStart} />` */
+/**
+ * Selects a day and a time, up to five years ago.
+ * `<DateTimeField label={t('DATE_TIME')} value={start} onChange={setStart} />`
+ */
 export function DateTimeField({
   value,
   onChange,
-  allowFuture: future = false,
+  allowFuture = false,
   format = getSplitedDateTime,
   ...field
 }: DateTimeFieldProps) {
@@ -105,35 +106,37 @@ export function DateTimeField({
   const [open, setOpen] = useState(false);
   const [draft, setDraft] = useState({ day: new Date(), hour: '', minute: '' });
   const [now, setNow] = useState(() => new Date());
-  const earliest = subMonths(now, MONTHS);
-  const latest = future ? addMonths(now, MONTHS) : now;
+  const earliest = subMonths(now, MAX_MONTHS);
+  const latest = allowFuture ? addMonths(now, MAX_MONTHS) : now;
   const date = new Date(draft.day);
   date.setHours(Number(draft.hour), Number(draft.minute), 0, 0);
-  const wrong =
+  const invalid =
     !draft.hour ||
     !draft.minute ||
-    Number(draft.hour) > LAST.hour ||
-    Number(draft.minute) > LAST.minute;
+    Number(draft.hour) > MAX_TIME.hour ||
+    Number(draft.minute) > MAX_TIME.minute;
 
-  const start = () => {
+  const openSheet = () => {
     const day = dateOf(value) ?? new Date();
     const [hour = '', minute = ''] = getCustomTime(day).split(':');
     setDraft({ day, hour, minute });
     setNow(new Date());
     setOpen(true);
   };
-  const part = (name: 'hour' | 'minute', label: string) => (
+  const timeField = (name: 'hour' | 'minute', label: string) => (
     <TextField
       label={label}
       value={draft[name]}
       onChange={(text) => setDraft({ ...draft, [name]: text.replace(/\D/g, '') })}
       error={
-        Number(draft[name]) > LAST[name] ? fillPlaceholders(t('FIELD_max'), LAST[name]) : undefined
+        Number(draft[name]) > MAX_TIME[name]
+          ? fillPlaceholders(t('FIELD_max'), MAX_TIME[name])
+          : undefined
       }
       inputMode="numeric"
       selectOnFocus
       maxLength={2}
-      style={styles.part}
+      style={styles.timeField}
     />
   );
 
@@ -145,7 +148,7 @@ export function DateTimeField({
         text={stringIsEmpty(value) ? undefined : format(value)}
         icon="calendar"
         open={open}
-        onPress={start}
+        onPress={openSheet}
       />
       <BottomSheet
         open={open}
@@ -154,7 +157,7 @@ export function DateTimeField({
         footer={
           <Button
             label={t('CONFIRM')}
-            disabled={wrong}
+            disabled={invalid}
             onPress={() => {
               setOpen(false);
               onChange(date);
@@ -163,8 +166,8 @@ export function DateTimeField({
         }
       >
         <View style={styles.time}>
-          {part('hour', t('HOUR'))}
-          {part('minute', t('MINUTE'))}
+          {timeField('hour', t('HOUR'))}
+          {timeField('minute', t('MINUTE'))}
         </View>
         <Calendar
           from={draft.day}
@@ -179,5 +182,5 @@ export function DateTimeField({
 
 const styles = StyleSheet.create({
   time: { flexDirection: 'row', gap: space.m, paddingVertical: space.m },
-  part: { flex: 1 },
+  timeField: { flex: 1 },
 });

@@ -8,7 +8,7 @@ import { SheetField, type SheetFieldProps } from '../fields/SheetField';
 import { BottomSheet } from '../sheets/BottomSheet';
 import { Calendar } from './Calendar';
 
-/** First and last day as `keptDay` writes them. */
+/** The first and last day of a range, in the text format of `toFilterDay`. */
 type DateRange = readonly [string, string];
 
 interface Props extends SheetFieldProps {
@@ -17,14 +17,14 @@ interface Props extends SheetFieldProps {
 }
 
 /**
- * Two days and what lies between, none after today. The second one pressed may be the earlier.
+ * Selects a range of days up to today. The first and last day can be tapped in any order.
  * `<DateRangeField label={t('WEANING_DATE')} value={range} onChange={setRange} />`
  */
 export function DateRangeField({ value, onChange, ...field }: Props) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
   const [{ from, to }, setRange] = useState<{ from?: Date; to?: Date }>({});
-  const start = () => {
+  const openSheet = () => {
     setRange(value ? { from: parseDate(value[0]), to: parseDate(value[1]) } : {});
     setOpen(true);
   };
@@ -44,7 +44,7 @@ export function DateRangeField({ value, onChange, ...field }: Props) {
         text={value?.map((day) => formatDate(parseDate(day))).join(' - ')}
         icon="calendar"
         open={open}
-        onPress={start}
+        onPress={openSheet}
       />
       <BottomSheet
         open={open}

@@ -13,18 +13,22 @@ import { useLargeText } from '../textScale';
 import { space, type Typography } from '../theme';
 
 interface Props {
-  /** Any day of the month. */
+  /** Any day of the month to show. */
   month: Date;
-  /** That of the device's region unless given; 0 is Sunday. */
+  /** The first day of the week, 0 for Sunday. The default is that of the device's region. */
   weekStartsOn?: Device['weekStartsOn'];
-  /** As many as the month has, unless the grid keeps its height from month to month. */
+  /** The number of weeks to show. The default is the number of weeks in the month. */
   weeks?: number;
-  /** Draws a cell; cells share the width. Days of the neighbouring months fill the first and last week. */
+  /** Renders one day. `inMonth` is false for days of the previous and next month in the first and last week. */
   day: (day: Date, inMonth: boolean) => ReactNode;
+  /** Text style of the weekdays' names. */
   weekdays?: Typography;
 }
 
-/** The days of a month under the names of the week. `<MonthGrid month={month} day={(day) => …} />` */
+/**
+ * The days of a month in a grid, below the names of the weekdays.
+ * `<MonthGrid month={month} day={(day) => …} />`
+ */
 export function MonthGrid({
   month,
   weekStartsOn = device.weekStartsOn,
@@ -32,7 +36,7 @@ export function MonthGrid({
   day,
   weekdays = 'label',
 }: Props) {
-  const letters = useLargeText() ? 2 : 3;
+  const nameLength = useLargeText() ? 2 : 3;
   const first = startOfWeek(startOfMonth(month), { weekStartsOn });
   const week = (at: number) =>
     Array.from({ length: 7 }, (_, index) => addDays(first, at * 7 + index));
@@ -41,7 +45,7 @@ export function MonthGrid({
       <View style={styles.week} aria-hidden>
         {week(0).map((date) => (
           <Text key={date.getDay()} variant={weekdays} numberOfLines={1} style={styles.weekday}>
-            {getOnlyShortMonth(date).slice(0, letters)}
+            {getOnlyShortMonth(date).slice(0, nameLength)}
           </Text>
         ))}
       </View>
@@ -58,7 +62,7 @@ export function MonthGrid({
 
 const styles = StyleSheet.create({
   week: { flexDirection: 'row' },
-  // They share the height where there is more than they need.
+  // If the grid is higher than necessary, all weeks share the additional height.
   days: { flexGrow: 1 },
   weekday: { flex: 1, textAlign: 'center', paddingVertical: space.xs },
 });

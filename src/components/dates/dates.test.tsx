@@ -8,7 +8,7 @@ afterEach(() => jest.useRealTimers());
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 const day = (name: string) => screen.getByRole('radio', { name });
 
-it('keeps a day at noon, and offers today even when the screen was opened yesterday', async () => {
+it('sets the time of a day to noon, and allows today even if the screen was opened yesterday', async () => {
   const change = jest.fn();
   await render(<DateField label="Date" value={null} onChange={change} />);
   jest.setSystemTime(new Date(2026, 2, 15, 0, 10));
@@ -18,7 +18,7 @@ it('keeps a day at noon, and offers today even when the screen was opened yester
   expect(change).toHaveBeenCalledWith(new Date(2026, 2, 15, 12));
 });
 
-it('takes the days of a range in any order, once both are there', async () => {
+it('accepts the first and last day of a range in any order, and only both together', async () => {
   const change = jest.fn();
   await render(<DateRangeField label="Period" value={null} onChange={change} />);
   await press(/Period/);
@@ -40,16 +40,16 @@ it('takes the days of a range in any order, once both are there', async () => {
 });
 
 it.each([
-  ['a day, as the region of the device does', DateField, /^Su/],
-  ['a range, on Monday', DateRangeField, /^Mo/],
-])('begins the weeks of %s', async (_, Field, weekday) => {
+  ['a single day on Sunday, as in the region of the device', DateField, /^Su/],
+  ['a range of days on Monday', DateRangeField, /^Mo/],
+])('starts the week in the calendar for %s', async (_, Field, weekday) => {
   await render(<Field label="Date" value={null} onChange={jest.fn()} />);
   await press(/Date/);
   const [first] = screen.getAllByText(/^(Su|Mo)/, { includeHiddenElements: true });
   expect(first).toHaveTextContent(weekday);
 });
 
-it('reads a time of 24 hours and refuses what is none', async () => {
+it('accepts times in 24-hour format, and rejects invalid ones', async () => {
   const change = jest.fn();
   await render(<DateTimeField label="Start" value={null} onChange={change} />);
   await press(/Start/);
@@ -64,7 +64,7 @@ it('reads a time of 24 hours and refuses what is none', async () => {
   expect(change).toHaveBeenCalledWith(new Date(2026, 2, 2, 7, 50));
 });
 
-it('takes every time of the last day that can be chosen', async () => {
+it('accepts every time on the last allowed day', async () => {
   const change = jest.fn();
   await render(<DateTimeField label="Start" value={null} onChange={change} allowFuture />);
   await press(/Start/);

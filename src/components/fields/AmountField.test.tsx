@@ -4,11 +4,11 @@ import { hardware, newHardware } from '../../../tests/helpers/hardware';
 import { Button } from '../Button';
 import { AmountField } from './AmountField';
 
-let held: string;
+let formValue: string;
 
 function Form({ start = '' }: { start?: string }) {
   const [value, setValue] = useState(start);
-  held = value;
+  formValue = value;
   return (
     <>
       <AmountField label="Cost" value={value} onChange={setValue} maxLength={7} />
@@ -18,7 +18,7 @@ function Form({ start = '' }: { start?: string }) {
 }
 
 const field = () => screen.getByLabelText('Cost');
-const shown = () => field().props.value;
+const displayedText = () => field().props.value;
 
 async function open(locale: string, start?: string) {
   hardware.use({ ...newHardware(), locale });
@@ -36,33 +36,33 @@ test.each([
   ['pt-BR', '1250,5', '1250.5', '1,250.5'],
   ['pt-BR', '1,2,5', '1,2,5', '1,2,5'],
 ])(
-  'on a device set to %s, "%s" is shown as typed and means %s',
-  async (locale, typed, amount, left) => {
+  'on a device with the locale %s, the text "%s" stays as typed and means %s',
+  async (locale, typed, amount, textAfterBlur) => {
     await open(locale);
     for (let end = 1; end <= typed.length; end += 1) {
       await fireEvent.changeText(field(), typed.slice(0, end));
-      expect(shown()).toBe(typed.slice(0, end));
+      expect(displayedText()).toBe(typed.slice(0, end));
     }
-    expect(held).toBe(amount);
+    expect(formValue).toBe(amount);
     await fireEvent(field(), 'blur');
-    expect([shown(), held]).toEqual([left, amount]);
+    expect([displayedText(), formValue]).toEqual([textAfterBlur, amount]);
   },
 );
 
-test('an amount is corrected in plain digits, with the sign of the device', async () => {
+test('a focused amount has no commas between thousands, and uses the decimal sign of the device', async () => {
   await open('es-ES', '1300.5');
-  expect(shown()).toBe('1300,5');
+  expect(displayedText()).toBe('1300,5');
   await fireEvent.changeText(field(), '1200,5');
-  expect(held).toBe('1200.5');
+  expect(formValue).toBe('1200.5');
   await fireEvent.press(screen.getByRole('button'));
-  expect([shown(), held]).toEqual(['12,5', '12.5']);
+  expect([displayedText(), formValue]).toEqual(['12,5', '12.5']);
   await fireEvent(field(), 'blur');
-  expect(shown()).toBe('12.5');
+  expect(displayedText()).toBe('12.5');
 });
 
-test('an amount that the commas make longer than the field takes is shown whole', async () => {
+test('an amount is shown completely if its commas make it longer than maxLength', async () => {
   await open('en-US', '1234567');
   expect(field().props.maxLength).toBe(7);
   await fireEvent(field(), 'blur');
-  expect([shown(), field().props.maxLength]).toEqual(['1,234,567', undefined]);
+  expect([displayedText(), field().props.maxLength]).toEqual(['1,234,567', undefined]);
 });

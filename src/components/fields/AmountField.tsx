@@ -4,9 +4,9 @@ import { formatAmount, parseAmount, toTypedAmount } from '@/utils/numbers';
 import { TextField, type TextFieldProps } from './TextField';
 
 /**
- * Money, weights, areas, litres: `<AmountField label={t('COST')} value={cost} onChange={setCost} />`.
- * Whoever types sees exactly what they type. The form gets the amount in plain digits, or the text
- * itself where that can't be read for certain, which `isClear` refuses.
+ * A field for money, weights, areas and volumes: `<AmountField label={t('COST')} value={cost} onChange={setCost} />`.
+ * The text never changes while the user types. `onChange` gets the amount in plain digits. If the text is
+ * ambiguous, `onChange` gets the text itself, and `isReadableAmount` reports an error.
  */
 export function AmountField({
   value = '',
@@ -16,21 +16,22 @@ export function AmountField({
   maxLength,
   ...field
 }: TextFieldProps) {
-  /** While somebody is in the field: the text, and the amount that it stands for. */
+  /** The typed text and the amount that it means, while the field is focused. */
   const [typed, setTyped] = useState<{ text: string; amount: string }>();
-  const toType = () => toTypedAmount(value, deviceNumberFormat());
-  // Something else may have set another amount meanwhile.
-  const text = typed?.amount === value ? typed.text : typed ? toType() : formatAmount(value);
+  const toEditableText = () => toTypedAmount(value, deviceNumberFormat());
+  // Other code may have changed the amount while the field is focused.
+  const text =
+    typed?.amount === value ? typed.text : typed ? toEditableText() : formatAmount(value);
   return (
     <TextField
       inputMode="decimal"
       {...field}
       selectOnFocus
-      // Android would cut off what the commas make longer.
+      // Android would cut off an amount whose commas make it longer than `maxLength`.
       maxLength={typed && maxLength}
       value={text}
       onFocus={(event) => {
-        setTyped({ text: toType(), amount: value });
+        setTyped({ text: toEditableText(), amount: value });
         onFocus?.(event);
       }}
       onChange={(text) => {

@@ -8,7 +8,7 @@ import { radius, size, space, tone } from '../theme';
 import { type ListItem, type ListKey, listItemKey, selectedName } from './listItem';
 import { ReadOnlyField } from './ReadOnlyField';
 
-/** `description` holds the colour. */
+/** A colour. `description` contains the hex code. */
 interface ColorItem extends ListItem {
   description?: string | null;
 }
@@ -18,15 +18,18 @@ interface Props {
   label: string;
   value: ListKey | null | undefined;
   onChange: (key: ListKey) => void;
-  /** A second press takes the colour back, which reports 0. */
+  /** Pressing the selected colour again removes it and reports 0. */
   optional?: boolean;
   disabled?: boolean;
   readOnly?: boolean;
-  /** The first colour: whoever is led here begins there. */
+  /** Ref to the first colour, which gets the focus when the form moves to this field. */
   ref?: Ref<ViewInstance>;
 }
 
-/** The colour of an ear tag. `<ColorChoice label={t('EAR_TAG_COLOR')} options={colors} value={colorId} onChange={setColorId} />` */
+/**
+ * Selects the colour of an ear tag.
+ * `<ColorChoice label={t('EAR_TAG_COLOR')} options={colors} value={colorId} onChange={setColorId} />`
+ */
 export function ColorChoice({
   options,
   label,

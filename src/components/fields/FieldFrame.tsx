@@ -10,16 +10,18 @@ import { titleCase } from '../titleCase';
 
 export interface FieldProps {
   label?: string;
-  /** Of several alike, whose this one is, and where that stands: a screen reader says it, too. */
+  /**
+   * The record of this field, if a form repeats the same field for several records. Screen readers add its
+   * name to the label. `id` is the id of the element that shows the name.
+   */
   describedBy?: { id: string; name: string };
   required?: boolean;
-  /** What is wrong with the value, as the user reads it. */
   error?: string;
-  /** What follows from the value, below it. */
+  /** A text below the field that depends on its value. */
   hint?: string;
-  /** Can't be filled right now. */
+  /** Disables the field while it can't be filled. For values that can never be edited, use `readOnly`. */
   disabled?: boolean;
-  /** Is there to be read: computed, or fixed. */
+  /** True if the field only shows a computed or fixed value. */
   readOnly?: boolean;
   /** Explains the field in a sheet that opens from an icon after the label. */
   info?: { text: string; button: string };
@@ -27,14 +29,14 @@ export interface FieldProps {
   testID?: string;
 }
 
-interface Props extends Omit<FieldProps, 'testID' | 'readOnly' | 'whose'> {
+interface Props extends Omit<FieldProps, 'testID' | 'readOnly' | 'describedBy'> {
   focused?: boolean;
   errorId?: string;
   boxStyle?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-/** The box around whatever is filled in: label on its edge, star, error line, and the colours of each state. */
+/** The frame of all input fields: border, label, star for required fields, and error message. */
 export function FieldFrame({
   label,
   required,
@@ -48,10 +50,14 @@ export function FieldFrame({
   style,
   children,
 }: Props) {
-  const large = useLargeText();
+  const largeText = useLargeText();
   const border = disabled
-    ? styles.off
-    : [focused && styles.focused, error && styles.wrong, error && focused && styles.wrongFocused];
+    ? styles.disabled
+    : [
+        focused && styles.focused,
+        error && styles.invalid,
+        error && focused && styles.invalidFocused,
+      ];
   const color = disabled
     ? tone.disabledLabel
     : error
@@ -59,14 +65,14 @@ export function FieldFrame({
       : focused
         ? tone.link
         : tone.label;
-  const name = label ? (
+  const labelText = label ? (
     <Text
       variant="label"
       color={color}
-      numberOfLines={large ? undefined : 1}
+      numberOfLines={largeText ? undefined : 1}
       aria-hidden
       aria-disabled={disabled}
-      style={large ? styles.above : styles.onEdge}
+      style={largeText ? styles.labelAbove : styles.labelOnBorder}
     >
       {titleCase(label)}
       {required && (
@@ -78,15 +84,15 @@ export function FieldFrame({
   ) : null;
   return (
     <View style={style}>
-      {/* Large letters have no room on the edge. */}
-      {large && name}
+      {/* A large label doesn't fit on the border, so it is above the field. */}
+      {largeText && labelText}
       <View style={[styles.box, border, boxStyle]}>
         {children}
         {info && <InfoButton {...info} />}
-        {!large && name}
+        {!largeText && labelText}
       </View>
       {hint && (
-        <Text variant="caption" style={styles.below}>
+        <Text variant="caption" style={styles.message}>
           {hint}
         </Text>
       )}
@@ -95,7 +101,7 @@ export function FieldFrame({
   );
 }
 
-/** Opens what there is to know about a field. */
+/** An icon button that opens the explanation of a field. */
 export function InfoButton(info: NonNullable<FieldProps['info']>) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
@@ -113,11 +119,11 @@ export function InfoButton(info: NonNullable<FieldProps['info']>) {
   );
 }
 
-/** Says what is wrong, to the eye and to a screen reader. */
+/** The error message below a field. Screen readers announce it. */
 export function FieldError({ text, id }: { text: string; id?: string }) {
   useEffect(() => AccessibilityInfo.announceForAccessibility(text), [text]);
   return (
-    <Text variant="caption" color={tone.errorText} role="alert" id={id} style={styles.below}>
+    <Text variant="caption" color={tone.errorText} role="alert" id={id} style={styles.message}>
       {text}
     </Text>
   );
@@ -134,10 +140,10 @@ const styles = StyleSheet.create({
     backgroundColor: tone.page,
   },
   focused: { borderColor: tone.action, boxShadow: `0 0 0 1px ${tone.action}` },
-  wrong: { borderColor: tone.error },
-  wrongFocused: { boxShadow: `0 0 0 1px ${tone.error}` },
-  off: { borderColor: tone.disabledLine },
-  onEdge: {
+  invalid: { borderColor: tone.error },
+  invalidFocused: { boxShadow: `0 0 0 1px ${tone.error}` },
+  disabled: { borderColor: tone.disabledLine },
+  labelOnBorder: {
     position: 'absolute',
     top: 0,
     transform: [{ translateY: '-50%' }],
@@ -146,6 +152,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 6,
     backgroundColor: tone.page,
   },
-  above: { marginBottom: space.xs },
-  below: { marginTop: space.xs + 2, marginHorizontal: space.l },
+  labelAbove: { marginBottom: space.xs },
+  message: { marginTop: space.xs + 2, marginHorizontal: space.l },
 });

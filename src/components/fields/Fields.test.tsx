@@ -13,9 +13,9 @@ function Form() {
   );
 }
 
-test('a value is checked while it is typed; the message follows the language', async () => {
+test('validateOnChange checks a value while it is typed, and its message follows the language', async () => {
   await render(<Form />);
-  // A message that came when the field is left would move the next control from under the finger.
+  // If the message appeared only when the user leaves the field, it would move the control that they are tapping.
   await fireEvent.changeText(screen.getByLabelText('Electronic ID'), 'AB');
   const message = await screen.findByRole('alert');
   expect(message).toHaveTextContent(/3/);

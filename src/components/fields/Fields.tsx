@@ -30,19 +30,24 @@ interface Row<Values extends FieldValues> {
   name: Path<Values>;
   label: TranslationKey;
   placeholder?: TranslationKey;
-  /** In their order: the first that fails is shown. */
+  /** The checks of the value. The error of the first check that fails is shown. */
   checks?: readonly Validator[];
-  /** A field that is not shown is not checked, and counts as empty. */
+  /**
+   * Returns whether the field is visible. Hidden fields are not checked, and their values are submitted as
+   * empty.
+   */
   shown?: (values: Values) => boolean;
-  /** A locked field is there to be read; it is not checked, and its value stays as it is stored. */
+  /** Returns whether the field is read-only. Read-only fields are not checked and keep their values. */
   locked?: (values: Values) => boolean;
-  /** Blanks around the text never reach the form. */
   trim?: boolean;
-  /** What stands below the field once it says something. */
+  /** Returns a text to show below the field, depending on its value. */
   hint?: (value: never) => string | undefined;
-  /** A field whose check looks at this one, too. */
+  /** Name of another field that is checked again when this one changes. */
   alsoChecks?: Path<Values>;
-  /** What else changes with a new value, such as a choice that no longer fits. */
+  /**
+   * Returns new values for other fields when this one changes, for example to clear a selection that no
+   * longer fits.
+   */
   alsoSets?: (value: never, values: Values) => Partial<Values>;
 }
 
@@ -50,59 +55,58 @@ type Controlled = {
   [Name in ControlName]: { control: Name } & OwnProps<Name>;
 }[ControlName];
 
-/** One field of a form. Without a `control` it is a line of text. */
+/** One field of a form. The default control is a text field with one line. */
 export type Field<Values extends FieldValues> = Row<Values> &
   (
     | ({ control?: 'text'; draw?: undefined } & OwnProps<'text'>)
     | (Controlled & { draw?: undefined })
-    /** A control that only this form has. */
+    /** `draw` renders a control that only this form uses. */
     | { control?: undefined; draw: (field: ControlBinding) => ReactNode }
   );
 
 interface Options<Values extends FieldValues> {
-  /** What stands in the form when it opens. */
   defaultValues: Values;
-  /** Checks a field whenever its value changes, not only after a failed attempt to save. */
+  /** Checks a field at every change. By default, fields are checked only after an attempt to save. */
   validateOnChange?: boolean;
-  /** Sends what is not on the screen, too. */
+  /** Submits the values of hidden fields, too. By default, these are submitted as empty. */
   keepHiddenValues?: boolean;
 }
 
-/** The form keeps the key of a message, because the language may change while the message is shown. */
-interface FieldFault {
+/** An error in the form's state. The text is translated later, because the language may change meanwhile. */
+interface FieldErrorState {
   type: 'check';
-  fault: ValidationError;
+  error: ValidationError;
 }
 
-const emptied = (value: unknown) =>
+const emptyValueFor = (value: unknown) =>
   typeof value === 'string' ? '' : Array.isArray(value) ? [] : null;
 
 /**
- * A form whose fields are drawn by `Fields`:
+ * Holds the values of a form, whose fields are shown by `Fields`:
  *
- * `const form = useFields({ start: { NAME: '' } })`, `<Screen scrollRef={form.scrollRef}>`,
+ * `const form = useFields({ defaultValues: { NAME: '' } })`, `<Screen scrollRef={form.scrollRef}>`,
  * `<Fields form={form} fields={[{ name: 'NAME', label: 'NAME', checks: [required] }]} />`,
  * `<FormButtons onSave={form.submit(({ NAME }) => save(NAME))} … />`
  */
 export function useFields<Values extends FieldValues>({
-  defaultValues: start,
-  validateOnChange: eager = false,
-  keepHiddenValues: keepsHidden = false,
+  defaultValues,
+  validateOnChange = false,
+  keepHiddenValues = false,
 }: Options<Values>) {
-  /** The fields of each `Fields`, as they were last drawn. */
-  const drawn = useRef(new Map<string, readonly Field<Values>[]>());
-  const fields = () => [...drawn.current.values()].flat();
+  /** The field definitions of each `Fields` component on the screen, by the component's id. */
+  const shownFields = useRef(new Map<string, readonly Field<Values>[]>());
+  const fields = () => [...shownFields.current.values()].flat();
 
-  const resolver: Resolver<Values> = (given) => {
-    const values: FieldValues = { ...given };
-    const errors: Record<string, FieldFault> = {};
+  const resolver: Resolver<Values> = (formValues) => {
+    const values: FieldValues = { ...formValues };
+    const errors: Record<string, FieldErrorState> = {};
     for (const { name, control, checks = [], shown, locked } of fields()) {
-      if (shown?.(given) === false) {
-        if (!keepsHidden) values[name] = emptied(given[name]);
-      } else if (!locked?.(given)) {
+      if (shown?.(formValues) === false) {
+        if (!keepHiddenValues) values[name] = emptyValueFor(formValues[name]);
+      } else if (!locked?.(formValues)) {
         const all = control === 'amount' ? [isReadableAmount, ...checks] : checks;
-        const fault = findValidationError(all, given[name], given);
-        if (fault) errors[name] = { type: 'check', fault };
+        const error = findValidationError(all, formValues[name], formValues);
+        if (error) errors[name] = { type: 'check', error };
       }
     }
     return Object.keys(errors).length > 0
@@ -112,32 +116,32 @@ export function useFields<Values extends FieldValues>({
 
   const form = useFormControls<Values>(
     {
-      defaultValues: start as DefaultValues<Values>,
+      defaultValues: defaultValues as DefaultValues<Values>,
       resolver,
-      mode: eager ? 'onChange' : 'onSubmit',
+      mode: validateOnChange ? 'onChange' : 'onSubmit',
     },
     () => fields().map(({ name }) => name),
   );
-  return { ...form, drawn };
+  return { ...form, shownFields };
 }
 
 export type FieldsForm<Values extends FieldValues> = ReturnType<typeof useFields<Values>>;
 
 /**
- * A value that arrives later, such as the first entry of a list. It is set once, and never over what
- * somebody has chosen.
+ * Sets the default value of a field when it becomes known after the form has opened, such as the first
+ * entry of a list that was loading. Does nothing if the user has already changed the field.
  */
 export function useLateDefaultValue<Values extends FieldValues, Name extends Path<Values>>(
   { getFieldState, register, resetField }: FieldsForm<Values>,
   name: Name,
   value: PathValue<Values, Name> | undefined,
 ) {
-  const done = useRef(false);
+  const applied = useRef(false);
   useEffect(() => {
-    if (value === undefined || done.current) return;
-    done.current = true;
+    if (value === undefined || applied.current) return;
+    applied.current = true;
     if (getFieldState(name).isDirty) return;
-    // One that is not shown yet is unknown to the form, which would set nothing.
+    // `resetField` ignores fields that are not registered, such as hidden ones.
     register(name);
     resetField(name, { defaultValue: value });
   }, [getFieldState, register, resetField, name, value]);
@@ -146,46 +150,50 @@ export function useLateDefaultValue<Values extends FieldValues, Name extends Pat
 export interface FieldsProps<Values extends FieldValues> {
   form: FieldsForm<Values>;
   fields: readonly Field<Values>[];
-  /** Asked for by the keyboard's last key. */
+  /** Called by the enter key in the last text field. */
   onSubmit?: () => unknown;
   onFocus?: () => void;
-  /** Folded away, they are checked like all others; this shows them when something there is wrong. */
+  /**
+   * Set this while the section with these fields is collapsed. The fields are then hidden but still checked.
+   * If one of them has an error, the form calls this function to expand the section.
+   */
   expandSection?: () => void;
 }
 
-/** The fields of a form, one under the other; the keyboard leads from each to the next. */
+/** Shows the fields of a form below each other. The keyboard's "next" key moves to the next text field. */
 export function Fields<Values extends FieldValues>({
   form,
   fields,
   onSubmit,
   onFocus,
-  expandSection: folded,
+  expandSection,
 }: FieldsProps<Values>) {
   const id = useId();
-  const { drawn, unfold } = form;
+  const { shownFields, sectionExpanders } = form;
   useEffect(() => {
-    drawn.current.set(id, fields);
-  }, [drawn, id, fields]);
-  useEffect(() => () => void drawn.current.delete(id), [drawn, id]);
+    shownFields.current.set(id, fields);
+  }, [shownFields, id, fields]);
+  useEffect(() => () => void shownFields.current.delete(id), [shownFields, id]);
   useEffect(() => {
-    if (!folded) return;
-    const ways = unfold.current;
-    for (const { name } of fields) ways.set(name, folded);
-    return () => fields.forEach(({ name }) => void ways.delete(name));
-  }, [unfold, fields, folded]);
+    if (!expandSection) return;
+    const expanders = sectionExpanders.current;
+    for (const { name } of fields) expanders.set(name, expandSection);
+    return () => fields.forEach(({ name }) => void expanders.delete(name));
+  }, [sectionExpanders, fields, expandSection]);
 
   const states = useFieldStates(form, fields);
   const onScreen = fields.flatMap((field, at) =>
     states[at] === HIDDEN ? [] : [{ field, locked: states[at] === LOCKED }],
   );
-  const typed = onScreen.filter(
+  const textFields = onScreen.filter(
     ({ field, locked }) => !field.draw && isTextInput(field.control) && !locked,
   );
-  if (folded) return null;
+  if (expandSection) return null;
   return onScreen.map(({ field, locked }) => {
-    const next = typed[typed.findIndex((one) => one.field === field) + 1]?.field.name;
+    const next =
+      textFields[textFields.findIndex((candidate) => candidate.field === field) + 1]?.field.name;
     return (
-      <BoundField
+      <ConnectedField
         key={field.name}
         form={form}
         field={field}
@@ -201,8 +209,8 @@ export function Fields<Values extends FieldValues>({
 const [HIDDEN, LOCKED, OPEN] = ['h', 'l', 'o'];
 
 /**
- * How each field stands, one letter for each: the form is drawn again only when a field appears,
- * goes or is locked, not at every keystroke.
+ * Returns a text with one letter for each field: hidden, locked or open. The form renders again only when
+ * this text changes, not at every keystroke.
  */
 function useFieldStates<Values extends FieldValues>(
   { subscribe, getValues }: FieldsForm<Values>,
@@ -219,71 +227,61 @@ function useFieldStates<Values extends FieldValues>(
   );
 }
 
-interface BoundProps<Values extends FieldValues>
-  extends Omit<FieldsProps<Values>, 'fields' | 'folded'> {
+interface ConnectedFieldProps<Values extends FieldValues>
+  extends Omit<FieldsProps<Values>, 'fields' | 'expandSection'> {
   field: Field<Values>;
   locked: boolean;
   next: Path<Values> | undefined;
 }
 
-function BoundField<Values extends FieldValues>({
+function ConnectedField<Values extends FieldValues>({
   form,
   field: row,
   locked,
   next,
   onSubmit,
   onFocus,
-}: BoundProps<Values>) {
+}: ConnectedFieldProps<Values>) {
   const t = useTranslate();
-  const {
-    name,
-    label,
-    placeholder,
-    checks = [],
-    trim: trims,
-    hint,
-    alsoChecks: checkedWith,
-    alsoSets: changes,
-    ...rest
-  } = row;
-  const { shown: _shown, locked: _locked, control, draw, ...own } = rest;
+  const { name, label, placeholder, checks = [], trim, hint, alsoChecks, alsoSets, ...rest } = row;
+  const { shown: _shown, locked: _locked, control, draw, ...controlProps } = rest;
   const { field, fieldState } = useController({
     control: form.control,
     name,
-    rules: { deps: checkedWith },
+    rules: { deps: alsoChecks },
   });
 
-  const change = (given: unknown) => {
-    const value = trims ? String(given).trim() : given;
+  const change = (newValue: unknown) => {
+    const value = trim ? String(newValue).trim() : newValue;
     field.onChange(value);
-    const others = changes?.(value as never, form.getValues()) ?? {};
-    for (const [other, follows] of Object.entries(others)) {
-      const name = other as Path<Values>;
-      // What was wrong with it may be right now.
+    const otherValues = alsoSets?.(value as never, form.getValues()) ?? {};
+    for (const [otherName, otherValue] of Object.entries(otherValues)) {
+      const name = otherName as Path<Values>;
+      // The new value may have corrected an error of the other field.
       const shouldValidate = form.getFieldState(name).invalid;
-      form.setValue(name, follows as never, { shouldDirty: true, shouldValidate });
+      form.setValue(name, otherValue as never, { shouldDirty: true, shouldValidate });
     }
   };
 
-  const wrong = fieldState.error as FieldFault | undefined;
-  const bound: ControlBinding = {
+  const errorState = fieldState.error as FieldErrorState | undefined;
+  const binding: ControlBinding = {
     label: t(label),
     placeholder: placeholder && t(placeholder),
     value: field.value,
     onChange: change,
-    error: wrong && validationMessage(t, wrong.fault),
+    error: errorState && validationMessage(t, errorState.error),
     hint: hint?.(field.value as never),
     required: checks.includes(required),
     readOnly: locked,
-    ref: form.keepInput(name),
+    ref: form.registerInput(name),
   };
-  if (draw) return draw(bound);
-  const typing = isTextInput(control) && {
+  if (draw) return draw(binding);
+  const keyboardProps = isTextInput(control) && {
     onFocus,
     onBlur: field.onBlur,
     returnKeyType: next ? 'next' : onSubmit ? 'go' : 'done',
     submitBehavior: next ? 'submit' : 'blurAndSubmit',
     onSubmitEditing: () => (next ? form.focus(next) : onSubmit?.()),
   };
-  return <Control control={control ?? 'text'} {...bound} {...typing} {...own} />;
+  return <Control control={control ?? 'text'} {...binding} {...keyboardProps} {...controlProps} />;
 }

@@ -18,10 +18,10 @@ interface PillProps<Key extends ListKey> {
   label?: string;
   required?: boolean;
   disabled?: boolean;
-  /** Is there to be read. */
+  /** Shows only the selected options, as text. */
   readOnly?: boolean;
   error?: string;
-  /** The first option: whoever is led here begins there. */
+  /** Ref to the first option, which gets the focus when the form moves to this field. */
   ref?: Ref<ViewInstance>;
 }
 
@@ -80,7 +80,7 @@ function Pills<Key extends ListKey>({
                 styles.pill,
                 chosen && styles.chosen,
                 disabled && styles.disabled,
-                chosen && disabled && styles.kept,
+                chosen && disabled && styles.chosenDisabled,
               ]}
             >
               {chosen && <Icon name="check" size={16} color={color} />}
@@ -98,11 +98,17 @@ function Pills<Key extends ListKey>({
 
 interface OneProps<Key extends ListKey> extends PillProps<Key> {
   value: Key | '' | null | undefined;
-  /** A choice that is not required is taken back by a second press, which reports "". */
+  /**
+   * Called with the id of the pressed option, or with "" if the user has deselected it. A required option
+   * can't be deselected.
+   */
   onChange: (id: Key | '') => void;
 }
 
-/** A few options at a glance. `<PillChoice label={t('SEX')} options={genders} value={gender} onChange={setGender} />` */
+/**
+ * Selects one of a few options, all of which are visible.
+ * `<PillChoice label={t('SEX')} options={genders} value={gender} onChange={setGender} />`
+ */
 export function PillChoice<Key extends ListKey>({ value, onChange, ...props }: OneProps<Key>) {
   return (
     <Pills
@@ -116,11 +122,14 @@ export function PillChoice<Key extends ListKey>({ value, onChange, ...props }: O
 interface ManyProps<Key extends ListKey> extends PillProps<Key> {
   value: readonly Key[] | null | undefined;
   onChange: (ids: Key[]) => void;
-  /** At most one, kept as a list all the same. */
+  /** Allows only one option, but still reports a list. */
   single?: boolean;
 }
 
-/** The same for any number of options. `<MultiPillChoice options={findings} value={ids} onChange={setIds} />` */
+/**
+ * Selects any number of options, all of which are visible.
+ * `<MultiPillChoice options={findings} value={ids} onChange={setIds} />`
+ */
 export function MultiPillChoice<Key extends ListKey>({
   value,
   onChange,
@@ -128,19 +137,19 @@ export function MultiPillChoice<Key extends ListKey>({
   ...props
 }: ManyProps<Key>) {
   const ids = value ?? [];
-  const others = (id: Key) => (single ? [] : ids.filter((other) => other !== id));
+  const otherIds = (id: Key) => (single ? [] : ids.filter((other) => other !== id));
   return (
     <Pills
       {...props}
       multiple={!single}
       isChosen={(id) => ids.includes(id)}
-      onPress={(id) => onChange(ids.includes(id) ? others(id) : [...others(id), id])}
+      onPress={(id) => onChange(ids.includes(id) ? otherIds(id) : [...otherIds(id), id])}
     />
   );
 }
 
-/** The tick with the gap after it. */
-const TICK = 16 + space.xs;
+/** Width of the tick in a selected pill, with the gap after it. */
+const TICK_WIDTH = 16 + space.xs;
 
 const styles = StyleSheet.create({
   field: { gap: space.s },
@@ -151,16 +160,20 @@ const styles = StyleSheet.create({
     gap: space.xs,
     minHeight: 44,
     maxWidth: '100%',
-    paddingHorizontal: TICK,
+    paddingHorizontal: TICK_WIDTH,
     paddingVertical: space.xs,
     borderWidth: 1,
     borderColor: tone.edge,
     borderRadius: radius.full,
     backgroundColor: tone.page,
   },
-  // The tick takes its room from both sides: a chosen pill is as wide as before.
-  chosen: { paddingHorizontal: TICK / 2, borderColor: tone.action, backgroundColor: tone.action },
+  // The tick replaces a part of the padding on both sides, so that a pill keeps its width when it is selected.
+  chosen: {
+    paddingHorizontal: TICK_WIDTH / 2,
+    borderColor: tone.action,
+    backgroundColor: tone.action,
+  },
   name: { flexShrink: 1 },
   disabled: { borderColor: tone.disabledLine, backgroundColor: tone.page },
-  kept: { backgroundColor: tone.sunken },
+  chosenDisabled: { backgroundColor: tone.sunken },
 });

@@ -11,8 +11,8 @@ interface Props extends Pick<FieldProps, 'error' | 'info' | 'style' | 'testID'> 
 }
 
 /**
- * A value that a form shows and nobody types: computed, or fixed. Every field takes this look by
- * `readOnly`; disabled fields are those that can't be filled right now.
+ * A computed or fixed value in a form. All fields look like this if `readOnly` is set. A field that can't
+ * be filled at the moment is disabled instead.
  */
 export function ReadOnlyField({ label, text, unit, error, info, style, testID }: Props) {
   return (

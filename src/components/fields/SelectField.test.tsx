@@ -22,7 +22,7 @@ const search = (text: string) => fireEvent.changeText(screen.getByLabelText('Sea
 const rows = (role = 'radio') =>
   screen.queryAllByRole(role as 'radio').map((row) => row.props.accessibilityLabel);
 
-it('opens 5,000 entries by drawing a few, and finds any of them', async () => {
+it('renders only a few of 5,000 options, and finds any option by search', async () => {
   const change = jest.fn();
   await render(<SelectField label="Location" options={herd} value={null} onChange={change} />);
   await press(/Location/);
@@ -34,7 +34,7 @@ it('opens 5,000 entries by drawing a few, and finds any of them', async () => {
   expect(change).toHaveBeenCalledWith(4999, herd[4998]);
 });
 
-it('shows the last search again until something is picked', async () => {
+it('keeps the search text until an option is selected', async () => {
   await render(<SelectField label="Location" options={herd} value={null} onChange={jest.fn()} />);
   await press(/Location/);
   await search('4999');
@@ -51,7 +51,7 @@ it.each([
   ['(', ['105 (new)']],
   ['a-1', ['A-104']],
   ['  ', ['1.5 % fat', '105 (new)', 'A-104']],
-])('takes the search %p as plain text', async (text, found) => {
+])('searches for %p as plain text', async (text, found) => {
   await render(<SelectField label="Value" options={values} value={null} onChange={jest.fn()} />);
   await press(/Value/);
   await search(text);
@@ -59,12 +59,12 @@ it.each([
 });
 
 it.each([
-  ['the number', 7, 'Value, 1.5 % fat'],
-  ['its text', '7', 'Value, 1.5 % fat'],
-  ['the local id of a value that has its number now', 'a', 'Value, 1.5 % fat'],
-  ['a value that has left the list', 99, 'Value'],
-  ['nothing', null, 'Value, Pick one'],
-])('shows what is chosen by %s', async (_, value, name) => {
+  ['a server id', 7, 'Value, 1.5 % fat'],
+  ['a server id as text', '7', 'Value, 1.5 % fat'],
+  ['the local id of a value that has a server id', 'a', 'Value, 1.5 % fat'],
+  ['a value that is no longer in the list', 99, 'Value'],
+  ['no value', null, 'Value, Pick one'],
+])('shows the right text for %s', async (_, value, name) => {
   await render(
     <SelectField
       label="Value"
@@ -86,7 +86,7 @@ function Breeds({ onChange }: { onChange: (keys: ListKey[]) => void }) {
   return <MultiSelectField label="Breed" options={values} value={keys} onChange={change} />;
 }
 
-it('collects several choices in their order, by the number or else the local id', async () => {
+it('reports several options in the order of selection, by server id or else by local id', async () => {
   const change = jest.fn();
   await render(<Breeds onChange={change} />);
   await press(/Breed/);
@@ -98,7 +98,7 @@ it('collects several choices in their order, by the number or else the local id'
   expect(screen.getByRole('button', { name: 'Breed, 1 breed selected' })).toBeOnTheScreen();
 });
 
-it('gives back what was chosen before to who leaves a list of several by its cross', async () => {
+it('restores the previous selection if a list of several options is closed without pressing OK', async () => {
   const change = jest.fn();
   await render(<Breeds onChange={change} />);
   await press(/Breed/);
@@ -129,14 +129,14 @@ describe('adding a value', () => {
   };
   const name = (text: string) => fireEvent.changeText(screen.getByLabelText('Breed name'), text);
 
-  it('selects it, by its local id until it has a number', async () => {
+  it('selects it by its local id if it has no server id yet', async () => {
     const change = await open(async (text) => ({ id: 'x1', sv_id: 0, name: text }));
     await name('Angus');
     await press('Add');
     await waitFor(() => expect(change).toHaveBeenCalledWith('x1', expect.anything()));
   });
 
-  it('adds it once, however quick the finger is while the list slides away', async () => {
+  it('adds it once, even if Add is pressed again while the sheet is closing', async () => {
     const add = jest.fn(async (text: string) => ({ id: 'x1', sv_id: 0, name: text }));
     const change = await open(add);
     await name('Angus');
@@ -146,7 +146,7 @@ describe('adding a value', () => {
     expect(add).toHaveBeenCalledTimes(1);
   });
 
-  it('says why it was not added, and keeps the name', async () => {
+  it('shows why adding has failed, and keeps the typed name', async () => {
     const text = 'Breed already exists';
     const change = await open(() => Promise.reject(new Error(text)), []);
     await name('Angus');
@@ -163,12 +163,12 @@ describe('adding a value', () => {
     ['', 'Required'],
     ['a!', 'Should only contain alphabets numbers and spaces'],
     ['ab', 'Should not be less than 3 characters'],
-  ])('does not send %p', async (text, fault) => {
+  ])('rejects the name %p', async (text, message) => {
     const add = jest.fn();
     await open(add);
     await name(text);
     await press('Add');
-    expect(screen.getByText(fault)).toBeOnTheScreen();
+    expect(screen.getByText(message)).toBeOnTheScreen();
     expect(add).not.toHaveBeenCalled();
   });
 });

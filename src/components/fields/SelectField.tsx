@@ -8,9 +8,9 @@ import { isListItem, type ListItem, type ListKey, listItemKey, listItemText } fr
 import { SheetField, type SheetFieldProps } from './SheetField';
 
 interface SelectProps<Item extends ListItem> extends SheetFieldProps, ListSheetProps<Item> {
-  /** Title of the sheet; the placeholder when there is none. */
+  /** Title of the sheet. The default is the placeholder. */
   heading?: string;
-  /** Called when the sheet opens, so that the owner can refresh the list. */
+  /** Called when the sheet opens, for example to refresh the list. */
   onOpen?: () => void;
 }
 
@@ -18,8 +18,11 @@ interface ChoiceProps<Item extends ListItem> extends SelectProps<Item> {
   text: string | undefined;
   isChosen: (item: ListItem) => boolean;
   onPick: (item: ListItem) => void;
-  /** For several choices: how many there are, and what takes them back. */
-  several?: { count: number; onCancel: () => void };
+  /**
+   * For fields with several selected options: their number, and a function that restores the previous
+   * selection.
+   */
+  multiple?: { count: number; onCancel: () => void };
 }
 
 function ChoiceField<Item extends ListItem>({
@@ -33,7 +36,7 @@ function ChoiceField<Item extends ListItem>({
   text,
   isChosen,
   onPick,
-  several,
+  multiple,
   ...field
 }: ChoiceProps<Item>) {
   const [open, setOpen] = useState(false);
@@ -53,17 +56,17 @@ function ChoiceField<Item extends ListItem>({
       <ListSheet
         {...{ options, hideSearch, picture, empty, add }}
         {...{ open, isChosen }}
-        multiple={Boolean(several)}
-        count={several?.count}
+        multiple={Boolean(multiple)}
+        count={multiple?.count}
         title={heading || field.placeholder || field.label}
         onClose={() => {
-          several?.onCancel();
+          multiple?.onCancel();
           close();
         }}
         onDone={close}
         onPick={(item) => {
           onPick(item);
-          if (!several) close();
+          if (!multiple) close();
         }}
         onAdded={(item) => {
           if (item) onPick(item);
@@ -79,13 +82,16 @@ interface OneProps<Item extends ListItem> extends SelectProps<Item> {
   onChange: (key: ListKey, item: ListItem) => void;
 }
 
-/** `<SelectField label={t('BREED')} options={breeds} value={breedId} onChange={setBreedId} />` */
+/**
+ * A field that opens a list to select one option.
+ * `<SelectField label={t('BREED')} options={breeds} value={breedId} onChange={setBreedId} />`
+ */
 export function SelectField<Item extends ListItem>({ value, onChange, ...props }: OneProps<Item>) {
   const chosen = props.options?.find((item) => isListItem(item, value));
   return (
     <ChoiceField
       {...props}
-      // A choice that has left the list shows nothing, not an invitation to choose.
+      // If the selected value is no longer in the list, the field is empty and doesn't show its placeholder.
       text={value && props.options?.length ? listItemText(chosen ?? {}) : undefined}
       isChosen={(item) => isListItem(item, value)}
       onPick={(item) => onChange(listItemKey(item), item)}
@@ -95,11 +101,17 @@ export function SelectField<Item extends ListItem>({ value, onChange, ...props }
 
 interface ManyProps<Item extends ListItem> extends SelectProps<Item> {
   value: readonly ListKey[] | null | undefined;
-  /** Gets the whole list after every tap, in the order of choosing, and the old one if the user thinks better of it. */
+  /**
+   * Called after every tap with all selected keys, in the order of selection. If the user cancels, called
+   * with the previous keys.
+   */
   onChange: (keys: ListKey[]) => void;
 }
 
-/** `<MultiSelectField label={t('GROUP')} options={groups} value={groupIds} onChange={setGroupIds} />` */
+/**
+ * A field that opens a list to select several options.
+ * `<MultiSelectField label={t('GROUP')} options={groups} value={groupIds} onChange={setGroupIds} />`
+ */
 export function MultiSelectField<Item extends ListItem>({
   value,
   onChange,
@@ -107,32 +119,35 @@ export function MultiSelectField<Item extends ListItem>({
 }: ManyProps<Item>) {
   const t = useTranslate();
   const keys = value ?? [];
-  /** What was chosen when the list was opened. */
-  const before = useRef(keys);
+  /** The selected keys when the sheet was opened. */
+  const previousKeys = useRef(keys);
   return (
     <ChoiceField
       {...props}
       onOpen={() => {
-        before.current = keys;
+        previousKeys.current = keys;
         props.onOpen?.();
       }}
-      several={{
+      multiple={{
         count: keys.length,
-        onCancel: () => before.current !== keys && onChange([...before.current]),
+        onCancel: () => previousKeys.current !== keys && onChange([...previousKeys.current]),
       }}
       text={keys.length ? countText(t, keys.length, props.label) : undefined}
       isChosen={(item) => keys.some((key) => isListItem(item, key))}
       onPick={(item) => {
-        const others = keys.filter((key) => !isListItem(item, key));
-        onChange(others.length < keys.length ? others : [...keys, listItemKey(item)]);
+        const otherKeys = keys.filter((key) => !isListItem(item, key));
+        onChange(otherKeys.length < keys.length ? otherKeys : [...keys, listItemKey(item)]);
       }}
     />
   );
 }
 
-/** "1 breed selected", "3 breeds selected"; other languages say how many without the noun. */
+/**
+ * Returns "1 breed selected" or "3 breeds selected". Other languages than English show only the number,
+ * without "breed".
+ */
 function countText(t: Translate, count: number, label: string) {
   const noun = label.toLowerCase();
-  const counted = `${count} ${noun}${count > 1 && !noun.endsWith('s') ? 's' : ''}`;
-  return fillPlaceholders(t('COUNT_CHOSEN'), isEnglish() ? counted : count);
+  const countedNoun = `${count} ${noun}${count > 1 && !noun.endsWith('s') ? 's' : ''}`;
+  return fillPlaceholders(t('COUNT_CHOSEN'), isEnglish() ? countedNoun : count);
 }

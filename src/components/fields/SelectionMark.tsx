@@ -4,12 +4,15 @@ import { radius, tone } from '../theme';
 
 interface Props {
   chosen: boolean;
-  /** One of several: a tick in place of the dot. */
+  /** Shows a tick instead of a dot, for lists in which several rows can be selected. */
   multiple?: boolean;
   size?: number;
 }
 
-/** Shows whether a row is chosen. The row itself is pressed, and says so to screen readers. */
+/**
+ * A circle that shows whether a row is selected. Screen readers skip it, because the row itself has this
+ * state.
+ */
 export function SelectionMark({ chosen, multiple = false, size = 22 }: Props) {
   const filled = chosen && multiple;
   return (

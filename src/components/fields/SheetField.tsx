@@ -15,17 +15,17 @@ export interface SheetFieldProps extends FieldProps {
 }
 
 interface Props extends SheetFieldProps {
-  /** What the box shows; undefined shows the placeholder. */
+  /** The selected value as text. If it is undefined, the placeholder is shown. */
   text: string | undefined;
   icon: IconName;
   open: boolean;
   onPress: () => void;
 }
 
-/** A field whose value is chosen in a sheet that opens from it. */
+/** A field that opens a sheet in which its value is selected. */
 export function SheetField({
   label,
-  describedBy: whose,
+  describedBy,
   placeholder = '',
   text,
   icon,
@@ -46,7 +46,7 @@ export function SheetField({
     <FieldFrame {...frame} label={label} disabled={disabled} focused={open}>
       <Touchable
         ref={ref}
-        aria-label={[label, whose?.name, text ?? placeholder].filter(Boolean).join(', ')}
+        aria-label={[label, describedBy?.name, text ?? placeholder].filter(Boolean).join(', ')}
         aria-expanded={open}
         disabled={disabled}
         onPress={press}

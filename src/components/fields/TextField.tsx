@@ -38,21 +38,24 @@ export interface TextFieldProps extends InputProps, FieldProps {
   label: string;
   value: string | undefined;
   onChange: (text: string) => void;
-  /** Every word begins with a capital; off for e-mail addresses and the like. */
+  /** Makes the keyboard start every word with a capital letter. Set this to false for e-mail addresses. */
   capitalize?: boolean;
-  /** Hidden until the eye is pressed. */
+  /** Hides a password until the user presses the eye icon. */
   secure?: boolean;
   icon?: IconName;
-  /** Stands after the text, as in "1,250 lb". */
+  /** The unit after the text, as in "1,250 lb". */
   unit?: string;
-  /** What stands there is selected for whoever comes in, and gives way to what is typed. */
+  /** Selects the text when the field gets the focus, so that typing replaces it. */
   selectOnFocus?: boolean;
-  /** Several lines, at least this high; the text is then reported just as typed. */
+  /** Minimum height of a field with several lines. Fields without a height have one line. */
   height?: number;
   ref?: Ref<TextInputInstance>;
 }
 
-/** `<TextField label={t('EMAIL')} value={email} onChange={setEmail} error={errors.email} required />` */
+/**
+ * A text field with a label.
+ * `<TextField label={t('EMAIL')} value={email} onChange={setEmail} error={errors.email} required />`
+ */
 export function TextField({
   value = '',
   onChange,
@@ -60,11 +63,11 @@ export function TextField({
   secure = false,
   icon,
   unit,
-  selectOnFocus: replaced = false,
+  selectOnFocus = false,
   height,
   ref,
   label,
-  describedBy: whose,
+  describedBy,
   required,
   error,
   disabled = false,
@@ -75,7 +78,7 @@ export function TextField({
   onFocus,
   onBlur,
   hint,
-  ...typing
+  ...inputProps
 }: TextFieldProps) {
   const t = useTranslate();
   const [focused, setFocused] = useState(false);
@@ -83,20 +86,20 @@ export function TextField({
   const errorId = useId();
   const input = useRef<TextInputInstance>(null);
   useImperativeHandle(ref, () => input.current as TextInputInstance);
-  const enter = useEffectEvent(() => {
-    if (replaced && input.current) selectAllText(input.current, value);
+  const selectAll = useEffectEvent(() => {
+    if (selectOnFocus && input.current) selectAllText(input.current, value);
   });
-  // Only now the field shows what it shows to those who type.
+  // The text is selected in an effect, because `AmountField` changes it when the field gets the focus.
   useEffect(() => {
-    if (focused) enter();
+    if (focused) selectAll();
   }, [focused]);
 
   const multiline = height !== undefined;
-  const state = {
+  const accessibilityProps = {
     'aria-invalid': Boolean(error),
     'aria-required': required,
     'aria-disabled': disabled,
-    'aria-describedby': [whose?.id, error && errorId].filter(Boolean).join(' ') || undefined,
+    'aria-describedby': [describedBy?.id, error && errorId].filter(Boolean).join(' ') || undefined,
   };
   if (readOnly)
     return <ReadOnlyField {...{ label, text: value, unit, error, info, style, testID }} />;
@@ -107,12 +110,12 @@ export function TextField({
     >
       {icon && <Icon name={icon} size={20} color={disabled ? tone.disabled : tone.quiet} />}
       <TextInput
-        {...typing}
-        {...state}
+        {...inputProps}
+        {...accessibilityProps}
         ref={input}
         testID={testID}
         aria-label={label}
-        accessibilityHint={whose?.name}
+        accessibilityHint={describedBy?.name}
         value={value}
         onChangeText={(text) => onChange(multiline || /[^ ]/.test(text) ? text : '')}
         onFocus={(event) => {
@@ -133,7 +136,7 @@ export function TextField({
         style={[
           styles.input,
           multiline && [styles.area, { minHeight: height }],
-          disabled && styles.off,
+          disabled && styles.disabled,
         ]}
       />
       {unit && (
@@ -169,7 +172,7 @@ const styles = StyleSheet.create({
   withIcon: { paddingLeft: space.l },
   input: { ...bareInput, padding: space.l },
   area: { textAlignVertical: 'top' },
-  off: { color: tone.disabled },
+  disabled: { color: tone.disabled },
   unit: { paddingVertical: space.l, paddingRight: space.l },
   eye: {
     width: size.touch,

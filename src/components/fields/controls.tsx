@@ -8,7 +8,7 @@ import { MultiPillChoice, PillChoice } from './PillChoice';
 import { MultiSelectField, SelectField } from './SelectField';
 import { TextArea, TextField, type TextFieldProps } from './TextField';
 
-/** What a form gives to each of its controls. */
+/** The properties that a form passes to each of its controls. */
 export interface ControlBinding {
   label: string;
   placeholder?: string;
@@ -24,7 +24,7 @@ export interface ControlBinding {
 
 interface ControlProps {
   text: TextFieldProps;
-  /** The form holds plain digits, whatever was typed. */
+  /** A field for amounts. The value has plain digits, whatever number format the user types. */
   amount: TextFieldProps;
   notes: TextFieldProps;
   date: ComponentProps<typeof DateField>;
@@ -38,21 +38,21 @@ interface ControlProps {
 }
 
 export type ControlName = keyof ControlProps;
-/** What a row of a form may say about its control beyond what the form itself knows. */
+/** The properties of a control that a field definition can set. The form sets all others. */
 export type OwnProps<Name extends ControlName> = Omit<
   ControlProps[Name],
   Exclude<keyof ControlBinding, 'required' | 'readOnly'>
 >;
 
-const text = (value: unknown) => (value == null ? '' : String(value));
+const toText = (value: unknown) => (value == null ? '' : String(value));
 
 type Control<Name extends ControlName> = (props: ControlProps[Name]) => ReactNode;
 
-// Each is looked up when it is drawn, so that a test can put its own in the place of one.
+// Every control is wrapped in a function, so that tests can replace the component.
 const controls: { [Name in ControlName]: Control<Name> } = {
-  text: (props) => <TextField {...props} value={text(props.value)} />,
-  amount: (props) => <AmountField {...props} value={text(props.value)} />,
-  notes: (props) => <TextArea {...props} value={text(props.value)} />,
+  text: (props) => <TextField {...props} value={toText(props.value)} />,
+  amount: (props) => <AmountField {...props} value={toText(props.value)} />,
+  notes: (props) => <TextArea {...props} value={toText(props.value)} />,
   date: (props) => <DateField {...props} />,
   dateTime: (props) => <DateTimeField {...props} />,
   dateRange: (props) => <DateRangeField {...props} />,
@@ -63,10 +63,13 @@ const controls: { [Name in ControlName]: Control<Name> } = {
   color: (props) => <ColorChoice {...props} />,
 };
 
-/** Any control by its name. A form knows of each of its values only that it is one. */
+/**
+ * Renders a control by its name. The type of its value isn't checked, because a form has values of many
+ * types.
+ */
 export const Control = ({ control, ...props }: ControlBinding & { control: ControlName }) =>
   (controls[control] as (props: ControlBinding) => ReactNode)(props);
 
-/** Controls that the keyboard's "next" can lead to. */
+/** Returns whether the keyboard's "next" key can move to a control. Fields without a control are text fields. */
 export const isTextInput = (control: ControlName | undefined) =>
   control === undefined || control === 'text' || control === 'amount' || control === 'notes';

@@ -1,10 +1,10 @@
 import type { TextStyle } from 'react-native';
 import { typography } from '../theme';
 
-/** A text input inside a box that shows the focus itself. */
+/** Style of a text input inside a frame. The input has no outline, because the frame shows the focus. */
 export const bareInput: TextStyle = {
   ...typography.input,
-  // Phones cut letters off at a fixed line height.
+  // With a fixed line height, phones cut off parts of the letters.
   lineHeight: undefined,
   flex: 1,
   minWidth: 0,

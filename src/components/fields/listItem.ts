@@ -1,32 +1,32 @@
 export type ListKey = string | number;
 
-/** What lists hold: the back end's values, rows of the phone, animals. */
+/** An item of a selection list: a value from the server, a row of the local database, or an animal. */
 export interface ListItem {
-  /** On rows of the phone the local id, in a form's definition the value's own. */
+  /** The local id of a row. Values in a form definition have an id of their own here. */
   id?: ListKey | null;
-  /** The back end's id; 0 while the value exists only on this phone. */
+  /** The server id, or 0 while the item exists only on this device. */
   sv_id?: ListKey | null;
   name?: string | null;
   visualId?: string | null;
 }
 
-/** Under which a choice is kept. */
+/** Returns the id that a form stores for a selected item: the server id, or else the local id. */
 export const listItemKey = ({ id, sv_id }: ListItem): ListKey => sv_id || (id ?? sv_id ?? '');
 
 /**
- * Whether the value means this item. A number and its text are the same, and a choice made before
- * the back end gave the item its id still counts.
+ * Returns whether a stored id belongs to this item. The number 1 and the text "1" are the same id. Local
+ * ids are still recognized after the item has received a server id.
  */
 export const isListItem = (item: ListItem, value: unknown) =>
   [listItemKey(item), item.id ?? ''].some((key) => key !== '' && String(key) === String(value));
 
-/** An animal without a name is known by its tag. */
+/** Returns the name of an item, or the visual id of an animal without a name. */
 export const listItemText = ({ name, visualId }: ListItem) => name || visualId || '';
 
-/** A list for a row of pills. */
+/** Converts a list to options for `PillChoice`. */
 export const toPillOptions = (list: readonly Pick<ListItem, 'name' | 'sv_id'>[]) =>
   list.map(({ sv_id, name }) => ({ id: Number(sv_id), name: name ?? '' }));
 
-/** What is chosen, by its name: `nameIn(breeds, breedId)` */
+/** Returns the name of the selected item: `selectedName(breeds, breedId)` */
 export const selectedName = (list: readonly ListItem[], value: unknown) =>
   listItemText(list.find((item) => isListItem(item, value)) ?? {});

@@ -9,23 +9,26 @@ import type { AddValue } from '../sheets/AddValueForm';
 import type { ListItem } from './listItem';
 
 interface Texts extends Pick<AddValue, 'minLength' | 'maxLength' | 'pattern'> {
-  /** On the button and over the field: "Add New Breed" */
+  /** Label of the button that adds a value: "Add New Breed" */
   add: TranslationKey;
   name: TranslationKey;
   placeholder?: TranslationKey;
-  /** Said when the ranch has one of that name; without it, a name may stand there twice. */
+  /** The error if the list already has a value of this name. Without this text, duplicate names are allowed. */
   taken?: TranslationKey;
-  /** Said where the list is still empty; without it, an empty list opens on the field. */
+  /** The text for an empty list. Without it, an empty list opens the form that adds a value. */
   none?: { message: TranslationKey; description?: TranslationKey };
 }
 
-/** A list with a way to add to it, for the `add` of a field. `save` gives the new entry; `known` are all whose names are taken. */
+/**
+ * Returns the properties `options` and `add` of a select field whose users can add values. `save` stores
+ * a value and returns it. `existing` are all values whose names can't be used again.
+ */
 export function optionsWithAdd<Item extends ListItem>(
   options: readonly Item[],
   { add, name, placeholder, taken, none, ...rules }: Texts,
   save: (name: string, idempotencyKey: string) => Promise<ListItem | undefined>,
   t: Translate,
-  known: readonly ListItem[] = options,
+  existing: readonly ListItem[] = options,
 ) {
   return {
     options,
@@ -38,24 +41,24 @@ export function optionsWithAdd<Item extends ListItem>(
         message: t(none.message),
         description: none.description && t(none.description),
       },
-      async onAdd(typed, idempotencyKey) {
-        if (taken && known.some((value) => isSameName(value.name, typed)))
+      async onAdd(typedName, idempotencyKey) {
+        if (taken && existing.some((value) => isSameName(value.name, typedName)))
           throw new Error(t(taken));
-        return save(typed, idempotencyKey);
+        return save(typedName, idempotencyKey);
       },
     } satisfies AddValue,
   };
 }
 
 /**
- * A list of the ranch's own that users add to where they choose from it. What is added stands on the
- * phone at once and is chosen; the next sync sends it.
+ * Returns the properties of a select field for one of the ranch's lists, to which users can add values. A
+ * new value is stored in the local database and selected at once. The next sync sends it.
  *
- * `{ name: 'PURPOSE', control: 'select', …, ...useEditableList('ActivityPurpose', texts) }`
+ * `{ name: 'PURPOSE', control: 'select', …, ...useExtendableList('ActivityPurpose', texts) }`
  */
-export function useExtendableList(kind: ListKind, texts: Texts, known?: readonly ListItem[]) {
+export function useExtendableList(kind: ListKind, texts: Texts, existing?: readonly ListItem[]) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const save = async (name: string) => (await dispatch(addNewCommonEnum(kind, name))).added;
-  return optionsWithAdd(useList(kind), texts, save, t, known);
+  return optionsWithAdd(useList(kind), texts, save, t, existing);
 }

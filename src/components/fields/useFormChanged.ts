@@ -3,13 +3,16 @@ import type { FieldValues, UseFormSubscribe } from 'react-hook-form';
 import { changedFields } from '@/utils/mergeChanges';
 import { stringIsEmpty } from '@/utils/texts';
 
-/** What was cleared again is as it was, whatever a control says for nothing. */
-const isChanged = (opened: FieldValues, values: FieldValues) =>
-  Object.entries(changedFields(opened, values)).some(
-    ([name, value]) => !(stringIsEmpty(value) && stringIsEmpty(opened[name])),
+/** Compares the values of a form. All kinds of empty values are equal, because controls use different ones. */
+const isChanged = (defaultValues: FieldValues, values: FieldValues) =>
+  Object.entries(changedFields(defaultValues, values)).some(
+    ([name, value]) => !(stringIsEmpty(value) && stringIsEmpty(defaultValues[name])),
   );
 
-/** Whether a form holds something else than it opened with: `useLeaveGuard({ unsaved: useChanged(form) })` */
+/**
+ * Returns whether a form's values differ from its default values:
+ * `useLeaveGuard({ unsaved: useFormChanged(form) })`
+ */
 export function useFormChanged<Values extends FieldValues>({
   subscribe,
 }: {
@@ -19,7 +22,7 @@ export function useFormChanged<Values extends FieldValues>({
   useEffect(
     () =>
       subscribe({
-        // What it opened with may change, too, and no values with it: `isDirty` tells of that.
+        // If only the default values change, the form reports a change of `isDirty` but none of the values.
         formState: { values: true, isDirty: true },
         callback: ({ values, defaultValues = {} }) => setChanged(isChanged(defaultValues, values)),
       }),

@@ -7,30 +7,30 @@ import { focusControl } from '@/platform/focusControl';
 import { size } from '../theme';
 
 /**
- * What every form can do, whoever says what stands in it: keep its values, lead from field to field,
- * and take people to the first thing that is wrong. `inOrder` names the fields as they stand.
+ * The common part of all forms: holds the values, moves the focus from field to field, and scrolls to the
+ * first field with an error. `fieldOrder` returns the names of the fields in display order.
  */
 export function useFormControls<Values extends FieldValues>(
   options: UseFormProps<Values>,
-  inOrder: (values: Values) => readonly string[],
+  fieldOrder: (values: Values) => readonly string[],
 ) {
-  // Its state changes within an object that stays the same, which compiled components never see.
+  // `formState` is left out: it is changed in place, so components that use the React Compiler miss the changes.
   const { formState: _, ...form } = useForm<Values>({ ...options, shouldFocusError: false });
   const { reset: resetValues } = form;
   const [idempotencyKey, setIdempotencyKey] = useState(newLocalId);
-  // Effects depend on it.
+  // Callers list this function as a dependency of effects, so it must stay the same.
   const reset: typeof resetValues = useCallback(
-    (...given) => {
-      resetValues(...given);
+    (...args) => {
+      resetValues(...args);
       setIdempotencyKey(newLocalId());
     },
     [resetValues],
   );
   const inputs = useRef(new Map<string, ViewInstance>());
-  /** What shows a field that is folded away, by the field's name. */
-  const unfold = useRef(new Map<string, () => void>());
-  /** The field to which somebody is led as soon as it is there. */
-  const awaited = useRef<string>(undefined);
+  /** Functions that expand the collapsed sections of the form, by the names of their fields. */
+  const sectionExpanders = useRef(new Map<string, () => void>());
+  /** Name of the field that gets the focus as soon as its section has been expanded. */
+  const nextFocus = useRef<string>(undefined);
   const scrollRef = useRef<ScrollViewInstance>(null);
   const focus = (name: string) => {
     const input = inputs.current.get(name);
@@ -42,33 +42,33 @@ export function useFormControls<Values extends FieldValues>(
     const content = scroll?.getInnerViewRef();
     if (!content) return;
     const input = inputs.current.get(name);
-    // Its label stands above it.
+    // Leaves space for the label above the input.
     input?.measureLayout(content, (_left, top) => scroll?.scrollTo({ y: top - size.touch }));
   };
 
-  const lead = (name: string) => {
+  const goTo = (name: string) => {
     focus(name);
     scrollTo(name);
   };
 
   return {
     ...form,
-    /** Begins the next record, with an idempotency key of its own. */
+    /** Resets the form for the next record, and creates a new idempotency key. */
     reset,
     scrollRef,
     focus,
-    unfold,
-    /** Every field hands over its input, so that others can lead to it. */
-    keepInput: (name: string) => (input: ViewInstance | null) => {
+    sectionExpanders,
+    /** Returns a ref for the input of a field, so that the form can move the focus to it. */
+    registerInput: (name: string) => (input: ViewInstance | null) => {
       if (!input) return void inputs.current.delete(name);
       inputs.current.set(name, input);
-      if (awaited.current !== name) return;
-      awaited.current = undefined;
-      lead(name);
+      if (nextFocus.current !== name) return;
+      nextFocus.current = undefined;
+      goTo(name);
     },
     /**
-     * Saves once everything is right; else it shows the first thing that is not. Every retry gets the
-     * same idempotency key, so that the back end does not create a second record.
+     * Returns a function that saves the form, or moves to the first invalid field if there is one. All
+     * retries use the same idempotency key, so that the server does not create a second record.
      */
     submit: (save: (values: Values, idempotencyKey: string) => unknown) =>
       form.handleSubmit(
@@ -77,12 +77,12 @@ export function useFormControls<Values extends FieldValues>(
           return save(values, idempotencyKey);
         },
         (errors) => {
-          const wrong = inOrder(form.getValues()).find((name) => errors[name]);
-          if (!wrong) return;
-          const show = unfold.current.get(wrong);
-          awaited.current = show && wrong;
-          if (show) show();
-          else lead(wrong);
+          const invalidField = fieldOrder(form.getValues()).find((name) => errors[name]);
+          if (!invalidField) return;
+          const expandSection = sectionExpanders.current.get(invalidField);
+          nextFocus.current = expandSection && invalidField;
+          if (expandSection) expandSection();
+          else goTo(invalidField);
         },
       ),
   };

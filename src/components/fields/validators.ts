@@ -3,22 +3,22 @@ import type { Translate, TranslationKey } from '@/localization/translationKey';
 import { isAmount } from '@/utils/numbers';
 import { EMAIL_REGEX } from '@/utils/validationPatterns';
 
-/** The key of what is wrong, with the figure that its text has a "$" for. */
-export type ValidationError = TranslationKey | readonly [key: TranslationKey, figure: number];
+/** The translation key of an error message. If the text contains "$", also the number that replaces it. */
+export type ValidationError = TranslationKey | readonly [key: TranslationKey, number: number];
 
 /**
- * What is wrong with a value, or nothing. Whatever a field holds is checked as a text; the form's
- * other values stand beside it.
+ * Checks the value of a field, converted to text. Returns an error, or undefined if the value is valid.
+ * `values` contains all values of the form.
  */
 export type Validator = (
   value: string,
   values: Readonly<Record<string, unknown>>,
 ) => ValidationError | undefined;
 
-/** What is wrong, in words. */
-export function validationMessage(t: Translate, fault: ValidationError) {
-  const [key, figure] = typeof fault === 'string' ? [fault] : fault;
-  return fillPlaceholders(t(key), figure);
+/** Returns the text of a validation error in the user's language. */
+export function validationMessage(t: Translate, error: ValidationError) {
+  const [key, number] = typeof error === 'string' ? [error] : error;
+  return fillPlaceholders(t(key), number);
 }
 
 export const requiredWithMessage =
@@ -28,13 +28,13 @@ export const requiredWithMessage =
 
 export const required = requiredWithMessage('REQUIRED');
 
-/** An empty field breaks no pattern; whether it may be empty is another question. */
+/** Checks a value with a regular expression. An empty value is valid; use `required` to reject it. */
 export const matchesPattern =
   (pattern: RegExp, message: TranslationKey): Validator =>
   (value) =>
     value === '' || pattern.test(value) ? undefined : message;
 
-/** An amount's field holds what it can't read just as it was typed. */
+/** Rejects text that is not a number, which `AmountField` leaves as it was typed. */
 export const isReadableAmount: Validator = (value) =>
   value === '' || isAmount(value) ? undefined : 'AMOUNT_NOT_CLEAR';
 
@@ -43,7 +43,7 @@ export const minLength =
   (value) =>
     value.length >= length ? undefined : message;
 
-/** An empty field is not too short. */
+/** Checks the length of a value. An empty value is valid; use `required` to reject it. */
 export const minLengthUnlessEmpty =
   (length: number): Validator =>
   (value) =>
@@ -56,11 +56,14 @@ export const sameAsField =
 
 export const validEmail = matchesPattern(EMAIL_REGEX, 'EMAIL_REQUIRED');
 
-/** Nobody has the number 0: a list that holds it has no choice yet. */
+/**
+ * Converts a value to text. The number 0 becomes an empty text, because it means that no list item is
+ * selected.
+ */
 const asText = (value: unknown) =>
   value instanceof Date ? value.toISOString() : value ? String(value) : '';
 
-/** The first thing that is wrong. */
+/** Returns the error of the first check that fails. */
 export const findValidationError = (
   checks: readonly Validator[],
   value: unknown,
@@ -68,8 +71,8 @@ export const findValidationError = (
 ) => {
   const text = asText(value);
   for (const check of checks) {
-    const fault = check(text, values);
-    if (fault) return fault;
+    const error = check(text, values);
+    if (error) return error;
   }
   return undefined;
 };

@@ -6,7 +6,7 @@ import { failureText } from './failureText';
 
 const write = (sql: string) => database.write((writer: Writer) => writer.rows(sql, ['Kicks']));
 
-test('failures of the database are told in words, and their statements to the makers', async () => {
+test('database errors have a message for the user, and crash reports contain their SQL', async () => {
   await database.open();
   const file = hardware.database('my_database');
   const exec = file.exec.bind(file);
@@ -14,15 +14,15 @@ test('failures of the database are told in words, and their statements to the ma
     if (text === 'COMMIT') throw new Error('database or disk is full');
     return exec(text);
   };
-  const said: string[] = [];
+  const messages: string[] = [];
   for (const work of [
     () => database.records('SELECT notes FROM nothing'),
     () => write('INSERT INTO nothing VALUES (?)'),
     () => write('UPDATE animal SET notes = ?'),
   ]) {
-    await work().catch((failure: unknown) => said.push(failureText(failure)));
+    await work().catch((failure: unknown) => messages.push(failureText(failure)));
   }
-  expect(said).toEqual([
+  expect(messages).toEqual([
     'These records could not be read. They are still on this device: please try again.',
     'Not saved: this device could not store it. Please try again.',
     'Not saved: this device is out of space. Make some room and try again.',

@@ -7,17 +7,19 @@ import { useAttempt } from './useAttempt';
 
 test.each<[string, Error, object | null]>([
   [
-    'a refusal without words',
+    'shows a general message for an error without one',
     new RequestError(''),
     { kind: 'error', text: 'Something went wrong' },
   ],
-  ['what somebody has said no to', new CancelledByUser(), null],
-])('%s', async (_, failure, told) => {
+  ['shows nothing if the user has cancelled', new CancelledByUser(), null],
+])('%s', async (_, failure, expectedToast) => {
   jest.spyOn(console, 'log').mockImplementation();
   const wrapper = ({ children }: { children: ReactNode }) => (
     <Provider store={store}>{children}</Provider>
   );
   const { result } = await renderHook(useAttempt, { wrapper });
   await act(() => result.current.attempt('sign in', () => Promise.reject(failure)));
-  expect(result.current.toast?.props ?? null).toEqual(told && expect.objectContaining(told));
+  expect(result.current.toast?.props ?? null).toEqual(
+    expectedToast && expect.objectContaining(expectedToast),
+  );
 });

@@ -7,38 +7,39 @@ import { Toast } from '../Toast';
 import { failureText } from './failureText';
 import { useScreenTimeout } from './useScreenTimeout';
 
-/** Tells whether the work was done; `place` stands in the log when it was not. */
-export type Attempt = (place: string, work: () => Promise<unknown>) => Promise<boolean>;
+/** Returns whether `work` succeeded. `name` identifies the action in the log if it fails. */
+export type Attempt = (name: string, work: () => Promise<unknown>) => Promise<boolean>;
 
-/** How long a success can be read. */
-const READ_MS = 3000;
+/** Time after which a success message disappears. */
+const SUCCESS_MS = 3000;
 
 /**
- * Does what can fail, one thing at a time: `await attempt('groups: delete', () => dispatch(deleteGroup(id)))`.
- * `toast` says in the user's words what went wrong, until it is closed, or what `say` was given.
+ * Runs actions that can fail: `await attempt('groups: delete', () => dispatch(deleteGroup(id)))`.
+ * `toast` shows the error message until the user closes it. Calls are ignored while another action is
+ * running.
  */
 export function useAttempt() {
-  const [notice, setNotice] = useState<{ kind: 'error' | 'success'; text: string }>();
+  const [message, setMessage] = useState<{ kind: 'error' | 'success'; text: string }>();
   const [busy, setBusy] = useState(false);
   const [finished, setFinished] = useState(false);
-  const after = useScreenTimeout();
+  const setScreenTimeout = useScreenTimeout();
   const running = useRef(false);
-  // Effects depend on it.
-  const clearError = useCallback(() => setNotice(undefined), []);
+  // Callers list this function as a dependency of effects, so it must stay the same.
+  const clearError = useCallback(() => setMessage(undefined), []);
 
   useEffect(() => {
-    if (notice?.kind !== 'success') return;
-    const read = setTimeout(clearError, READ_MS);
-    return () => clearTimeout(read);
-  }, [notice, clearError]);
+    if (message?.kind !== 'success') return;
+    const timer = setTimeout(clearError, SUCCESS_MS);
+    return () => clearTimeout(timer);
+  }, [message, clearError]);
 
   const online = useOnline();
   useEffect(() => {
-    if (online) setNotice((now) => (now?.text === t('NO_INTERNET') ? undefined : now));
+    if (online) setMessage((current) => (current?.text === t('NO_INTERNET') ? undefined : current));
   }, [online]);
 
-  const attempt: Attempt = async (place, work) => {
-    // The keyboard's last key asks again, whatever the button shows.
+  const attempt: Attempt = async (name, work) => {
+    // The enter key of the keyboard submits a form even while the button is disabled.
     if (running.current) return false;
     running.current = true;
     setBusy(true);
@@ -48,9 +49,9 @@ export function useAttempt() {
       await work();
       return true;
     } catch (failure) {
-      console.log(place, failure);
+      console.log(name, failure);
       if (!(failure instanceof CancelledByUser))
-        setNotice({ kind: 'error', text: failureText(failure) });
+        setMessage({ kind: 'error', text: failureText(failure) });
       return false;
     } finally {
       running.current = false;
@@ -58,23 +59,23 @@ export function useAttempt() {
     }
   };
 
-  /** Says what has worked, for as long as it takes to read. */
-  const say = (text: string) => setNotice({ kind: 'success', text });
+  /** Shows a success message for three seconds. */
+  const say = (text: string) => setMessage({ kind: 'success', text });
 
   return {
     busy,
     attempt,
     clearError,
     say,
-    /** All that a screen is for is done: it says so, and goes when that could be read. */
+    /** Shows a success message, and calls `leave` after the given time to close the screen. */
     finish(text: string, milliseconds: number, leave: () => void) {
       setFinished(true);
       say(text);
-      after(milliseconds, leave);
+      setScreenTimeout(milliseconds, leave);
     },
     finished,
-    toast: notice ? (
-      <Toast {...notice} onClose={notice.kind === 'error' ? clearError : undefined} />
+    toast: message ? (
+      <Toast {...message} onClose={message.kind === 'error' ? clearError : undefined} />
     ) : null,
   };
 }

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 
 const MINUTE_MS = 60_000;
 
-/** The time, for what changes with it alone; told anew every minute. */
+/** Returns the current time in milliseconds, and renders the component again every minute. */
 export function useCurrentTime(): number {
   const [now, setNow] = useState(() => Date.now());
   useEffect(() => {

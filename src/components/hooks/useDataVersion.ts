@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { useAppSelector } from '@/store/store';
 
 /**
- * Changes when what a screen has read from the phone may have changed: after each sync, and when
- * somebody comes back to the screen. Effects and `usePages` take it to read again.
+ * Returns a text that changes whenever local data may have changed: after each sync, and when the user
+ * returns to the screen. `useRead` and `usePages` take it as a parameter and then read again.
  */
 export function useDataVersion(): string {
   const synced = useAppSelector(({ sync }) => sync.lastSyncTime);

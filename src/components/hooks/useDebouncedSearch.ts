@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
 
 /**
- * A search that asks the database: the field shows every letter at once, `wanted` follows when nobody
- * has typed for a moment. An emptied field counts at once.
+ * The state of a search field whose text is used in a database query. `search` are the field's
+ * properties. `wanted` is the text to search for: it changes when the user stops typing for a moment,
+ * or at once when the field is cleared.
  */
 export function useDebouncedSearch(milliseconds = 1000) {
   const [value, onChange] = useState('');

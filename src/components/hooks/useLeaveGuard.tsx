@@ -4,62 +4,72 @@ import { useConfirmUnload } from '@/platform/confirmUnload';
 import { DiscardChangesSheet } from '../sheets/DiscardChangesSheet';
 
 interface Options {
-  /** Something was filled in or changed. */
+  /** True if the form has unsaved changes. */
   unsaved: boolean;
-  /** Asks even if nothing was changed, except when the arrow in the header is pressed. */
+  /** Also asks if nothing was changed, except when the user presses the back button in the header. */
   always?: boolean;
-  /** The form's own way out; one screen back unless it has one. */
+  /** Called to leave the form. By default, the app goes back one screen. */
   leave?: () => void;
-  /** What else goes with the work that is left. */
+  /** Called when the user leaves without saving, to discard data outside of the form. */
   onLost?: () => void;
 }
 
 /**
- * One question before work is lost, whatever leads away: the arrow in the header, the form's
- * "Cancel", the system's or the browser's back, a link. A reload is asked about by the browser itself.
+ * Asks the user before unsaved changes are lost: by the back button of the header, the system or the
+ * browser, by the form's "Cancel", or by a link. Before a reload, the browser itself asks.
  *
- * `const guard = useLeaveGuard({ unsaved: useChanged(form) })`,
- * `<Header onBack={guard.goBack} />`, `{guard.question}`; `guard.release()` lets the screen go once
- * everything is saved.
+ * `const guard = useLeaveGuard({ unsaved: useFormChanged(form) })`,
+ * `<Header onBack={guard.goBack} />`, `{guard.confirmSheet}`. Call `guard.release()` after saving, so
+ * that the screen can close without a question.
  */
 export function useLeaveGuard({ unsaved, always = false, leave, onLost }: Options) {
   const navigation = useNavigation();
-  const [asked, setAsked] = useState(false);
-  /** Where the user was going when the question came up. */
-  const wanted = useRef<NavigationAction>(undefined);
-  const free = useRef(false);
+  const [confirming, setConfirming] = useState(false);
+  /** The navigation that was stopped to ask the user. */
+  const stoppedAction = useRef<NavigationAction>(undefined);
+  const released = useRef(false);
   useConfirmUnload(unsaved);
 
   usePreventRemove(unsaved || always, ({ data: { action } }) => {
-    if (free.current) return navigation.dispatch(action);
-    wanted.current = action;
-    setAsked(true);
+    if (released.current) return navigation.dispatch(action);
+    stoppedAction.current = action;
+    setConfirming(true);
   });
 
-  const go = () => {
-    free.current = true;
+  const leaveForm = () => {
+    released.current = true;
     onLost?.();
-    const away = wanted.current;
-    if (leave && (!away || away.type === 'GO_BACK' || away.type === 'POP')) leave();
-    else if (away) navigation.dispatch(away);
+    const navigationAction = stoppedAction.current;
+    if (
+      leave &&
+      (!navigationAction || navigationAction.type === 'GO_BACK' || navigationAction.type === 'POP')
+    )
+      leave();
+    else if (navigationAction) navigation.dispatch(navigationAction);
     else navigation.goBack();
   };
 
   return {
-    /** For the arrow in the header. */
+    /** Handles the back button in the header. */
     goBack() {
-      free.current = !unsaved;
+      released.current = !unsaved;
       navigation.goBack();
     },
-    /** For the form's "Cancel". */
+    /** Handles the form's "Cancel" button. */
     cancel() {
-      wanted.current = undefined;
-      if (unsaved || always) setAsked(true);
-      else go();
+      stoppedAction.current = undefined;
+      if (unsaved || always) setConfirming(true);
+      else leaveForm();
     },
     release() {
-      free.current = true;
+      released.current = true;
     },
-    confirmSheet: <DiscardChangesSheet open={asked} onClose={() => setAsked(false)} onLeave={go} />,
+    confirmSheet: (
+      <DiscardChangesSheet
+        open={confirming}
+        onClose={() => setConfirming(false)}
+        onLeave={leaveForm}
+      />
+    ),
   };
 }

@@ -7,36 +7,40 @@ interface Read<Data> {
 }
 
 /**
- * What a screen reads from the phone: `const { data, loading } = useRead(() => animalsOfGroup(id), id, useFresh())`.
- * It is read again when `wanted` or `fresh` changes, and only the newest answer counts. News comes in
- * the place of what is shown; what belongs to something else wanted before is taken away.
+ * Reads local data for a screen: `const { data, loading } = useRead(() => animalsOfGroup(id), id, useDataVersion())`.
+ * Reads again when `key` or `version` changes. The old data stays visible while a new version is read,
+ * but is removed at once if `key` has changed, because it belongs to another record.
  */
-export function useRead<Data>(read: () => Promise<Data>, wanted?: unknown, fresh?: unknown) {
-  const [held, setHeld] = useState<Read<Data> & { of: unknown }>({ of: wanted });
-  const [tries, setTries] = useState(0);
+export function useRead<Data>(read: () => Promise<Data>, key?: unknown, version?: unknown) {
+  const [result, setResult] = useState<Read<Data> & { readKey: unknown }>({ readKey: key });
+  const [retries, setRetries] = useState(0);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: these decide when to read.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `read` is a new function in every render.
   useEffect(() => {
-    let newest = true;
+    let isCurrent = true;
     read().then(
-      (data) => newest && setHeld({ data, of: wanted }),
+      (data) => isCurrent && setResult({ data, readKey: key }),
       (failure) => {
         console.log('A screen could not read its data', failure);
-        if (!newest) return;
+        if (!isCurrent) return;
         const error = failureText(failure);
-        setHeld((now) => ({ ...(Object.is(now.of, wanted) && now), error, of: wanted }));
+        setResult((current) => ({
+          ...(Object.is(current.readKey, key) && current),
+          error,
+          readKey: key,
+        }));
       },
     );
     return () => {
-      newest = false;
+      isCurrent = false;
     };
-  }, [wanted, fresh, tries]);
+  }, [key, version, retries]);
 
-  const { data, error }: Read<Data> = Object.is(held.of, wanted) ? held : {};
+  const { data, error }: Read<Data> = Object.is(result.readKey, key) ? result : {};
   return {
     data,
     error,
     loading: data === undefined && error === undefined,
-    retry: () => setTries((now) => now + 1),
+    retry: () => setRetries((current) => current + 1),
   };
 }

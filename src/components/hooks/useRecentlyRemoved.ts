@@ -1,24 +1,24 @@
 import { useEffect, useState } from 'react';
 
-/** Longer than between the taps of a quick finger. */
-const QUICK_MS = 500;
+/** Taps are ignored for this time, which is longer than the pause between two quick taps. */
+const IGNORE_TAPS_MS = 500;
 
 /**
- * Whether something has left a row a moment ago. What has slid into its place takes no tap yet: a
- * second one was meant for what is gone.
+ * Returns true for half a second after an item was removed from a list. The list ignores taps during
+ * this time, because a quick second tap would hit the item that has moved into the free place.
  */
 export function useRecentlyRemoved(keys: readonly string[]) {
-  const [before, setBefore] = useState(keys);
-  const [left, setLeft] = useState(false);
-  if (keys.join() !== before.join()) {
-    setBefore(keys);
-    if (before.some((key) => !keys.includes(key))) setLeft(true);
+  const [previousKeys, setPreviousKeys] = useState(keys);
+  const [removed, setRemoved] = useState(false);
+  if (keys.join() !== previousKeys.join()) {
+    setPreviousKeys(keys);
+    if (previousKeys.some((key) => !keys.includes(key))) setRemoved(true);
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the next one that leaves begins it anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another removal restarts the timer.
   useEffect(() => {
-    if (!left) return;
-    const timer = setTimeout(() => setLeft(false), QUICK_MS);
+    if (!removed) return;
+    const timer = setTimeout(() => setRemoved(false), IGNORE_TAPS_MS);
     return () => clearTimeout(timer);
-  }, [left, before]);
-  return left;
+  }, [removed, previousKeys]);
+  return removed;
 }

@@ -6,7 +6,10 @@ import { convertTimeFormat } from '@/utils/dates';
 type Timed<Entries> = Entries[Extract<keyof Entries, `${string}_time`>];
 type TimeEntry = Timed<typeof ONBOARDING_EVENT_INFO> | Timed<typeof OFFBOARDING_EVENT_INFO>;
 
-/** Tells how long the screen was open, once it closes: `useTimeOnScreen(OFFBOARDING_EVENT_INFO.group_time)`. */
+/**
+ * When the screen closes, tells analytics how long it was open:
+ * `useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.group_time)`.
+ */
 export function useReportTimeOnScreen(entry: TimeEntry) {
   useEffect(() => {
     const opened = Date.now();

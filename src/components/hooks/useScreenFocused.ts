@@ -1,20 +1,20 @@
 import { NavigationContext } from '@react-navigation/native';
 import { useCallback, useContext, useSyncExternalStore } from 'react';
 
-/** Whether this is the screen that the user sees, of all that wait under it or in other tabs. */
+/** Returns whether the user sees this screen. Screens below another one and in other tabs are not visible. */
 export function useScreenFocused() {
   const navigation = useContext(NavigationContext);
-  const watch = useCallback(
-    (changed: () => void) => {
-      const stops = [
-        navigation?.addListener('focus', changed),
-        navigation?.addListener('blur', changed),
+  const subscribe = useCallback(
+    (onChange: () => void) => {
+      const unsubscribes = [
+        navigation?.addListener('focus', onChange),
+        navigation?.addListener('blur', onChange),
       ];
       return () => {
-        for (const stop of stops) stop?.();
+        for (const unsubscribe of unsubscribes) unsubscribe?.();
       };
     },
     [navigation],
   );
-  return useSyncExternalStore(watch, () => navigation?.isFocused() ?? true);
+  return useSyncExternalStore(subscribe, () => navigation?.isFocused() ?? true);
 }

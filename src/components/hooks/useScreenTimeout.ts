@@ -2,39 +2,42 @@ import { NavigationContext } from '@react-navigation/native';
 import { useCallback, useContext, useEffect, useRef } from 'react';
 
 /**
- * A delay that ends with its screen: `after(2000, navigation.goBack)` does nothing while somebody is
- * elsewhere, where it would close what they are doing. Who comes back finds it done at once.
+ * Returns a `setTimeout` for navigation: `setScreenTimeout(2000, navigation.goBack)`. If the user opens
+ * another screen first, the callback is postponed until they return, because it would close the wrong
+ * screen. If its own screen is closed, the callback is dropped.
  */
 export function useScreenTimeout() {
   const navigation = useContext(NavigationContext);
-  const waiting = useRef<{ timer?: ReturnType<typeof setTimeout>; work: () => void }>(undefined);
+  const pending = useRef<{ timer?: ReturnType<typeof setTimeout>; callback: () => void }>(
+    undefined,
+  );
 
   useEffect(() => {
-    const pause = () => clearTimeout(waiting.current?.timer);
-    const finish = () => {
-      const work = waiting.current?.work;
-      waiting.current = undefined;
-      work?.();
+    const stopTimer = () => clearTimeout(pending.current?.timer);
+    const runPending = () => {
+      const callback = pending.current?.callback;
+      pending.current = undefined;
+      callback?.();
     };
-    const stops = [
-      navigation?.addListener('blur', pause),
-      navigation?.addListener('focus', finish),
+    const unsubscribes = [
+      navigation?.addListener('blur', stopTimer),
+      navigation?.addListener('focus', runPending),
     ];
     return () => {
-      for (const stop of stops) stop?.();
-      pause();
+      for (const unsubscribe of unsubscribes) unsubscribe?.();
+      stopTimer();
     };
   }, [navigation]);
 
   return useCallback(
-    (milliseconds: number, work: () => void) => {
-      clearTimeout(waiting.current?.timer);
-      waiting.current = { work };
-      // What was awaited may have come when the user had gone already.
+    (milliseconds: number, callback: () => void) => {
+      clearTimeout(pending.current?.timer);
+      pending.current = { callback };
+      // The user may have opened another screen while the caller was awaiting a response.
       if (navigation?.isFocused() === false) return;
-      waiting.current.timer = setTimeout(() => {
-        waiting.current = undefined;
-        work();
+      pending.current.timer = setTimeout(() => {
+        pending.current = undefined;
+        callback();
       }, milliseconds);
     },
     [navigation],

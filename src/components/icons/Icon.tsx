@@ -8,20 +8,20 @@ interface Props {
   color?: string;
 }
 
-/** Decoration: what a control does is said by its label. `<Icon name="search" />` */
+/** An icon. Screen readers skip it, so the control around it needs a label. `<Icon name="search" />` */
 export function Icon({ name, size = 24, color = tone.text }: Props) {
-  const Drawing = icons[name];
+  const Svg = icons[name];
   return (
-    <Drawing
+    <Svg
       width={size}
       height={size}
       fill={color}
       color={color}
       aria-hidden
-      style={styles.whole}
+      style={styles.fixedSize}
     />
   );
 }
 
-// A long text beside it wraps instead.
-const styles = StyleSheet.create({ whole: { flexShrink: 0 } });
+// An icon keeps its size beside a long text, which wraps instead.
+const styles = StyleSheet.create({ fixedSize: { flexShrink: 0 } });

@@ -1,7 +1,7 @@
 import { activityKinds } from '@/constants/activities';
 import type { IconName } from './icons';
 
-/** What smart cards call the icons. They come from the back end, so the names stay as they are. */
+/** The icons of smart cards, by the names that the server uses for them. */
 const cardIcons: Record<string, IconName> = {
   AGESVG: 'clock',
   CALENDERSVG: 'calendar',
@@ -37,11 +37,14 @@ const cardIcons: Record<string, IconName> = {
   OBSERVATIONSVG: 'observation',
 };
 
-const named = new Map<string, IconName>([
+const iconsByServerName = new Map<string, IconName>([
   ...Object.entries(cardIcons),
   ...Object.values(activityKinds).map(({ route, kind }) => [route, kind] as const),
   ['ChooseActivity', 'more'],
 ]);
 
-/** By an activity type's `activityKey` or a smart card's `icon`: `<Icon name={iconNamed(key) ?? 'cow'} />` */
-export const iconByName = (name: string) => named.get(name);
+/**
+ * Finds an icon by an activity type's `activityKey` or by a smart card's `icon`:
+ * `<Icon name={iconByName(key) ?? 'cow'} />`
+ */
+export const iconByName = (name: string) => iconsByServerName.get(name);

@@ -97,8 +97,8 @@ import Heifer from '../../../assets/icons/heifer.svg';
 import Steer from '../../../assets/icons/steer.svg';
 
 /**
- * Every icon by what it stands for: one family of lines on a grid of 24. Kinds of activities and
- * types of animals have theirs under the names of the catalogues.
+ * All icons by their meaning. The icons of activity kinds and animal types have the names that
+ * `constants/activities` and `constants/animals` use for these.
  */
 export const icons = {
   back: ArrowLeft,

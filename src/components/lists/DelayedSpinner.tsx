@@ -1,23 +1,23 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useTranslate } from '@/localization/i18n';
-import { motion, space, tone } from '../theme';
+import { LOADING_DELAY_MS, space, tone } from '../theme';
 
-/** Where something is about to appear. What is there in a moment does not flash. */
+/** A spinner that appears only if loading takes longer than a moment, so that it doesn't flash. */
 export function DelayedSpinner() {
   const t = useTranslate();
-  const [late, setLate] = useState(false);
+  const [visible, setVisible] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => setLate(true), motion.label);
+    const timer = setTimeout(() => setVisible(true), LOADING_DELAY_MS.spinner);
     return () => clearTimeout(timer);
   }, []);
   return (
-    <View style={styles.waiting}>
-      {late && <ActivityIndicator size="large" color={tone.action} aria-label={t('LOADING')} />}
+    <View style={styles.container}>
+      {visible && <ActivityIndicator size="large" color={tone.action} aria-label={t('LOADING')} />}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  waiting: { flexGrow: 1, minHeight: 120, padding: space.xl, justifyContent: 'center' },
+  container: { flexGrow: 1, minHeight: 120, padding: space.xl, justifyContent: 'center' },
 });

@@ -10,48 +10,54 @@ import { useTextScale } from '../textScale';
 import { space } from '../theme';
 import { DelayedSpinner } from './DelayedSpinner';
 
-/** Below the last row, for the floating button. */
-const CLEAR = 96;
+/** Space below the last row for the floating button. */
+const FLOATING_BUTTON_SPACE = 96;
 
-interface Nothing {
+interface EmptyListTexts {
   illustration?: IllustrationName;
   message: string;
   description?: string;
-  /** The next step, such as a button that adds the first one. */
+  /** A button for the next step, such as adding the first record. */
   action?: ReactNode;
 }
 
 interface Props<Item> {
   items: readonly Item[];
-  /** Draws one; only when the item itself has changed, so that it must not read anything that changes. */
+  /**
+   * Renders a row. Rows are rendered again only if their item or their selection changes, so this function
+   * must not use other values that change.
+   */
   row: (item: Item, chosen: boolean) => ReactNode;
-  /** For rows that can be chosen; one is drawn again when it is. */
+  /** Whether an item is selected, in a list whose rows can be selected. */
   isChosen?: (item: Item) => boolean;
   keyOf?: (item: Item) => string;
   search?: { value: string; onChange: (text: string) => void; placeholder?: string };
-  /** Filters are set: an empty list is then no empty ranch. */
+  /**
+   * True if filters are set. An empty list then shows that no record matches, instead of that there are
+   * none.
+   */
   filtered?: boolean;
-  /** The first rows are on their way. */
+  /** True while the first page is loading. */
   loading?: boolean;
-  /** Why nothing could be loaded. */
+  /** The message to show if loading has failed. */
   error?: string;
   onRetry?: () => unknown;
-  /** Asked for more near the end of the list. */
+  /** Called near the end of the list, to load the next page. */
   onEndReached?: () => unknown;
-  /** Pulls the list down to ask the back end for news. */
+  /** Called when the user pulls the list down, to load new data from the server. */
   onRefresh?: () => Promise<unknown>;
-  empty: Nothing;
-  /** Above the rows, and scrolls away with them: a notice, a count, the record that they belong to. */
+  empty: EmptyListTexts;
+  /** Content above the rows that scrolls with them, such as a banner or a count. */
   top?: ReactNode;
-  /** A `FloatingButton`; the last row can be moved clear of it. */
+  /** A `FloatingButton`. The list leaves space below the last row, so that the button doesn't cover it. */
   floating?: ReactNode;
-  /** Rows are cards with room between them. */
+  /** Adds gaps between rows that are cards. */
   cards?: boolean;
 }
 
 /**
- * Every list of records: searched, in pages, with its own words for loading, failing, finding
- * nothing and having nothing. `<Screen scroll={false}><RecordList items={found} row={…} search={search} empty={…} /></Screen>`
+ * A list of records with search, paging and refresh. Has its own texts for loading, for errors, for a
+ * search without results, and for an empty list. `<Screen scroll={false}><RecordList items={found} row={…} search={search} empty={…} /></Screen>`
  */
 export function RecordList<Item extends { id?: string | number }>({
   items,
@@ -63,7 +69,7 @@ export function RecordList<Item extends { id?: string | number }>({
   loading = false,
   error,
   onRetry,
-  onEndReached: onEnd,
+  onEndReached,
   onRefresh,
   empty,
   top,
@@ -71,19 +77,19 @@ export function RecordList<Item extends { id?: string | number }>({
   cards = false,
 }: Props<Item>) {
   const t = useTranslate();
-  const scale = useTextScale();
+  const textScale = useTextScale();
   const { attempt, busy: refreshing, toast } = useAttempt();
-  const searched = Boolean(search?.value.trim()) || filtered;
-  const trouble = error && (
+  const isFiltered = Boolean(search?.value.trim()) || filtered;
+  const errorState = error && (
     <EmptyState
       illustration={items.length > 0 ? undefined : 'trouble'}
       message={error}
       action={onRetry && <Button look="outline" label={t('TRY_AGAIN')} onPress={onRetry} />}
     />
   );
-  const nothing = loading ? (
+  const emptyState = loading ? (
     <DelayedSpinner />
-  ) : searched ? (
+  ) : isFiltered ? (
     <EmptyState
       illustration="search"
       message={t('NO_RESULT_FOUND')}
@@ -107,21 +113,21 @@ export function RecordList<Item extends { id?: string | number }>({
         data={items}
         keyExtractor={keyOf}
         renderItem={({ item }) => (
-          <Line item={item} row={row} chosen={isChosen?.(item) ?? false} card={cards} />
+          <ListRow item={item} row={row} chosen={isChosen?.(item) ?? false} card={cards} />
         )}
-        ListEmptyComponent={trouble || nothing}
-        ListFooterComponent={(items.length > 0 && trouble) || undefined}
+        ListEmptyComponent={errorState || emptyState}
+        ListFooterComponent={(items.length > 0 && errorState) || undefined}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
         contentContainerStyle={[
           styles.content,
           cards && !search && styles.first,
-          Boolean(floating) && { paddingBottom: CLEAR * scale },
+          Boolean(floating) && { paddingBottom: FLOATING_BUTTON_SPACE * textScale },
         ]}
         initialNumToRender={10}
         maxToRenderPerBatch={3}
         windowSize={7}
-        onEndReached={onEnd}
+        onEndReached={onEndReached}
         onEndReachedThreshold={0.7}
         refreshControl={
           onRefresh && (
@@ -137,28 +143,28 @@ export function RecordList<Item extends { id?: string | number }>({
   );
 }
 
-interface LineProps<Item> {
+interface ListRowProps<Item> {
   item: Item;
   chosen: boolean;
   row: (item: Item, chosen: boolean) => ReactNode;
   card: boolean;
 }
 
-/** Scrolling and selecting draw only the rows that have changed. */
-const Line = memo(<Item,>({ item, chosen, row, card }: LineProps<Item>) =>
+/** Renders a row again only if its item or its selection has changed. */
+const ListRow = memo(<Item,>({ item, chosen, row, card }: ListRowProps<Item>) =>
   card ? <View style={styles.card}>{row(item, chosen)}</View> : row(item, chosen),
-) as <Item>(props: LineProps<Item>) => ReactNode;
+) as <Item>(props: ListRowProps<Item>) => ReactNode;
 
-/** Search in a list that is whole on the phone; typing never waits for it. */
+/** Filters a list in memory by a search text. Filtering is deferred, so that typing stays fast in long lists. */
 export function useLocalSearch<Item>(
   items: readonly Item[],
   textOf: (item: Item) => string | null | undefined,
 ) {
   const [value, onChange] = useState('');
-  const wanted = useDeferredValue(value).trim().toLowerCase();
+  const query = useDeferredValue(value).trim().toLowerCase();
   return {
     search: { value, onChange },
-    found: wanted ? items.filter((item) => textOf(item)?.toLowerCase().includes(wanted)) : items,
+    found: query ? items.filter((item) => textOf(item)?.toLowerCase().includes(query)) : items,
   };
 }
 
@@ -171,9 +177,10 @@ const styles = StyleSheet.create({
     paddingBottom: space.s,
   },
   content: { flexGrow: 1, paddingHorizontal: space.edge, paddingBottom: space.edge },
-  // As far below the header as the cards of a page that is no list.
+  // Cards have the same distance from the header as on screens without a list.
   first: { paddingTop: space.m },
   top: { gap: space.field },
-  // Within the row: a list that finds nothing at the edge of its window, but a gap, draws all rows.
+  // The gap is part of the row. If it were between rows, FlatList could find no row at the edge of its
+  // window and would then render all rows.
   card: { paddingVertical: space.xs },
 });

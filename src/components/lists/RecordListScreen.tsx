@@ -10,9 +10,9 @@ import { Screen } from '../Screen';
 import { RecordList, useLocalSearch } from './RecordList';
 
 interface Props<Item> {
-  /** Whose texts the screen speaks. */
+  /** The kind of record, which selects the translations: `EMPTY_GROUP`, `SEARCH_WORKER` and so on. */
   of: 'GROUP' | 'WORKER';
-  /** Drawn while there is none. */
+  /** The picture that is shown while the list is empty. */
   illustration: IllustrationName;
   items: readonly Item[];
   nameOf: (item: Item) => string | null | undefined;
@@ -21,14 +21,14 @@ interface Props<Item> {
   addLabel: string;
   onAdd: () => void;
   toast?: ReactNode;
-  /** The sheet that adds one. */
+  /** The sheet that adds a record. */
   children: ReactNode;
 }
 
-/** What the ranch has of one sort, searched by name; adding to it needs the back end. */
+/** The screen that lists all groups or all workers. Users can search by name, and add records while online. */
 export function RecordListScreen<Item extends { id?: string | number }>({
   of,
-  illustration: scene,
+  illustration,
   items,
   nameOf,
   row,
@@ -61,7 +61,7 @@ export function RecordListScreen<Item extends { id?: string | number }>({
         error={read.error}
         onRetry={read.retry}
         empty={{
-          illustration: scene,
+          illustration,
           message: t(`EMPTY_${of}`),
           description: t(`EMPTY_${of}_DESCRIPTION`),
         }}

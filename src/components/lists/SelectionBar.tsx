@@ -11,23 +11,28 @@ interface Props {
   of: 'ANIMAL' | 'PASTURE' | 'RECORD';
   count: number;
   onSelectNone: () => void;
-  /** May give a promise: the bar shows that the choice is on its way, or why it failed. */
+  /** If this returns a promise, the bar shows a spinner until it settles, or the error if it rejects. */
   onSelectAll?: () => unknown;
 }
 
-/** How many are chosen, with the two buttons that change it. `<SelectionBar of="ANIMAL" count={3} onNone={clear} onAll={all} />` */
-export function SelectionBar({ of, count, onSelectNone: onNone, onSelectAll: onAll }: Props) {
+/**
+ * Shows how many records are selected, with buttons that select all or none.
+ * `<SelectionBar of="ANIMAL" count={3} onSelectNone={clear} onSelectAll={selectAll} />`
+ */
+export function SelectionBar({ of, count, onSelectNone, onSelectAll }: Props) {
   const t = useTranslate();
   const { attempt, busy, toast } = useAttempt();
-  const all = () => attempt('list: select all', async () => onAll?.());
+  const selectAll = () => attempt('list: select all', async () => onSelectAll?.());
   return (
     <View style={styles.bar}>
       {toast && <View style={styles.line}>{toast}</View>}
       <Text variant="strong" role="status" style={[styles.text, useLargeText() && styles.line]}>
         {joinTexts(count, t(count > 1 ? `${of}S_SELECTED` : `${of}_SELECTED`))}
       </Text>
-      <Button small look="quiet" label={t('DE_SELECT_ALL')} onPress={onNone} />
-      {onAll && <Button small look="quiet" label={t('SELECT_ALL')} loading={busy} onPress={all} />}
+      <Button small look="quiet" label={t('DE_SELECT_ALL')} onPress={onSelectNone} />
+      {onSelectAll && (
+        <Button small look="quiet" label={t('SELECT_ALL')} loading={busy} onPress={selectAll} />
+      )}
     </View>
   );
 }

@@ -10,20 +10,20 @@ const rows = { items: [{ id: 'Cow 1' }], row: () => <Text>Cow 1</Text>, empty: {
 
 test.each([
   [
-    'choosing all',
+    'selecting all rows',
     <SelectionBar key="" of="ANIMAL" count={1} onSelectNone={jest.fn()} onSelectAll={fail} />,
     () => fireEvent.press(screen.getByRole('button', { name: 'Select All' })),
   ],
   [
-    'a refresh',
+    'refreshing',
     <RecordList key="" {...rows} onRefresh={fail} />,
     () => {
       const [control] = screen.container.queryAll(({ type }) => /RefreshControl/.test(type));
       return control && fireEvent(control, 'refresh');
     },
   ],
-  ['a page after the first', <RecordList key="" {...rows} error="Disk error" />, () => undefined],
-])('%s that fails says so beside what is shown', async (_, list, act) => {
+  ['loading a further page', <RecordList key="" {...rows} error="Disk error" />, () => undefined],
+])('an error in %s is shown together with the rows', async (_, list, act) => {
   jest.spyOn(console, 'log').mockImplementation();
   await render(<Provider store={store}>{list}</Provider>);
   await act();

@@ -2,70 +2,70 @@ import { act, renderHook } from '@testing-library/react-native';
 import { useRead } from '../hooks/useRead';
 import { usePages } from './usePages';
 
-test('news that comes while a page is loaded reaches the rows above it, too', async () => {
-  let state = 'old';
-  const answers: (() => void)[] = [];
+test('data that changes while a page is loading also updates the pages before it', async () => {
+  let content = 'old';
+  const pendingLoads: (() => void)[] = [];
   const load = (page: number) => {
-    const rows = page < 3 ? [`${state} ${page}`] : [];
-    return new Promise<string[]>((resolve) => answers.push(() => resolve(rows)));
+    const rows = page < 3 ? [`${content} ${page}`] : [];
+    return new Promise<string[]>((resolve) => pendingLoads.push(() => resolve(rows)));
   };
-  const answer = () => act(async () => answers.shift()?.());
+  const finishNextLoad = () => act(async () => pendingLoads.shift()?.());
   const { result, rerender } = await renderHook(
-    ({ fresh }: { fresh: number }) => usePages(load, 'all', fresh),
-    { initialProps: { fresh: 1 } },
+    ({ version }: { version: number }) => usePages(load, 'all', version),
+    { initialProps: { version: 1 } },
   );
-  await answer();
+  await finishNextLoad();
   await act(async () => result.current.loadMore());
-  state = 'new';
-  await rerender({ fresh: 2 });
-  while (answers.length > 0) await answer();
+  content = 'new';
+  await rerender({ version: 2 });
+  while (pendingLoads.length > 0) await finishNextLoad();
   expect(result.current.items).toEqual(['new 1', 'new 2']);
 });
 
-test('the end that is reached while the rows are read again brings the next page all the same', async () => {
-  const answers: (() => void)[] = [];
+test('reaching the end of the list during a refresh still loads the next page', async () => {
+  const pendingLoads: (() => void)[] = [];
   const load = (page: number) =>
-    new Promise<number[]>((resolve) => answers.push(() => resolve(page < 3 ? [page] : [])));
-  const answer = () => act(async () => answers.shift()?.());
+    new Promise<number[]>((resolve) => pendingLoads.push(() => resolve(page < 3 ? [page] : [])));
+  const finishNextLoad = () => act(async () => pendingLoads.shift()?.());
   const { result, rerender } = await renderHook(
-    ({ fresh }: { fresh: number }) => usePages(load, 'all', fresh),
-    { initialProps: { fresh: 1 } },
+    ({ version }: { version: number }) => usePages(load, 'all', version),
+    { initialProps: { version: 1 } },
   );
-  await answer();
-  await rerender({ fresh: 2 });
-  // A list says it once for what it shows.
+  await finishNextLoad();
+  await rerender({ version: 2 });
+  // A FlatList reports its end only once for the same rows.
   await act(async () => result.current.loadMore());
-  while (answers.length > 0) await answer();
+  while (pendingLoads.length > 0) await finishNextLoad();
   expect(result.current.items).toEqual([1, 2]);
 });
 
-test('a pull that ends after somebody has searched keeps what was found', async () => {
-  const load = async (wanted: string, page: number) => (page === 1 ? [wanted] : []);
+test('a pull that ends after a new search keeps the results of that search', async () => {
+  const load = async (query: string, page: number) => (page === 1 ? [query] : []);
   const { result, rerender } = await renderHook(
-    ({ wanted }: { wanted: string }) => usePages((page) => load(wanted, page), wanted),
-    { initialProps: { wanted: 'cow' } },
+    ({ query }: { query: string }) => usePages((page) => load(query, page), query),
+    { initialProps: { query: 'cow' } },
   );
   const { retry } = result.current;
-  await rerender({ wanted: 'bull' });
+  await rerender({ query: 'bull' });
   await act(async () => retry());
   expect(result.current.items).toEqual(['bull']);
 });
 
-test('what was found before is not shown as the answer to a search that fails', async () => {
+test('a failed search does not show the results of the previous search', async () => {
   jest.spyOn(console, 'log').mockImplementation();
-  const load = async (wanted: string, page: number) => {
-    if (wanted === 'bull') throw new Error('Disk error');
-    return page === 1 ? [wanted] : [];
+  const load = async (query: string, page: number) => {
+    if (query === 'bull') throw new Error('Disk error');
+    return page === 1 ? [query] : [];
   };
   const { result, rerender } = await renderHook(
-    ({ wanted }: { wanted: string }) => ({
-      pages: usePages((page) => load(wanted, page), wanted),
-      read: useRead(() => load(wanted, 1), wanted),
+    ({ query }: { query: string }) => ({
+      pages: usePages((page) => load(query, page), query),
+      read: useRead(() => load(query, 1), query),
     }),
-    { initialProps: { wanted: 'cow' } },
+    { initialProps: { query: 'cow' } },
   );
   expect(result.current).toMatchObject({ pages: { items: ['cow'] }, read: { data: ['cow'] } });
-  await rerender({ wanted: 'bull' });
+  await rerender({ query: 'bull' });
   const { pages, read } = result.current;
   expect([pages.items, pages.error]).toEqual([[], 'Disk error']);
   expect([read.data, read.error]).toEqual([undefined, 'Disk error']);

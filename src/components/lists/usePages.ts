@@ -1,99 +1,106 @@
 import { useEffect, useRef, useState } from 'react';
 import { failureText } from '../hooks/failureText';
 
-interface Held<Item> {
+interface LoadedPages<Item> {
   items: Item[];
   pages: number;
-  whole: boolean;
+  complete: boolean;
   error?: string;
 }
 
-/** Pages that are being read. */
-interface Reading {
-  to: number;
-  /** For something else than what is shown. */
-  anew: boolean;
-  /** News has come meanwhile. */
+/** A running request for one or several pages. */
+interface PageRequest {
+  lastPage: number;
+  /** True if the result replaces a list that had another `key`. */
+  isNewList: boolean;
+  /** True if the data has changed during the request, so that all pages have to be read again. */
   outdated: boolean;
 }
 
-const nothing = { items: [], pages: 0, whole: false };
+const noPages = { items: [], pages: 0, complete: false };
 
 /**
- * A long list, page by page, of which the first empty page is the last.
+ * Loads a long list page by page, until a page is empty.
  *
- * It begins anew whenever `wanted` changes, and then drops the answers to what was wanted before;
- * when `fresh` changes, the rows that are shown are read again in their place.
+ * When `key` changes, a new list starts at page 1. When `version` changes, the loaded pages are read
+ * again while their old rows stay visible.
  *
- * `const { items, loading, error, more, retry } = usePages((page) => getHerdPage(filters, page), filters, useFresh())`
+ * `const { items, loading, error, loadMore, retry } = usePages((page) => getHerdPage(filters, page), filters, useDataVersion())`
  */
 export function usePages<Item>(
   load: (page: number) => Promise<Item[]>,
-  wanted: unknown,
-  fresh?: unknown,
+  key: unknown,
+  version?: unknown,
 ) {
-  const [held, setHeld] = useState<Held<Item>>();
-  const [tries, setTries] = useState(0);
-  /** The newest alone counts. */
-  const reading = useRef<Reading>(undefined);
+  const [loaded, setLoaded] = useState<LoadedPages<Item>>();
+  const [retries, setRetries] = useState(0);
+  /** The newest request. Results of older requests are ignored. */
+  const newestRequest = useRef<PageRequest>(undefined);
 
-  async function ask(from: number, to: number, anew = false) {
-    const mine: Reading = { to, anew, outdated: false };
-    reading.current = mine;
-    const isNewest = () => reading.current === mine;
+  async function loadPages(firstPage: number, lastPage: number, isNewList = false) {
+    const request: PageRequest = { lastPage, isNewList, outdated: false };
+    newestRequest.current = request;
+    const isNewest = () => newestRequest.current === request;
     const pages: Item[][] = [];
     try {
-      for (let page = from; page <= mine.to && pages.at(-1)?.length !== 0; page += 1) {
+      for (
+        let page = firstPage;
+        page <= request.lastPage && pages.at(-1)?.length !== 0;
+        page += 1
+      ) {
         pages.push(await load(page));
         if (!isNewest()) return;
       }
       const items = pages.flat();
-      setHeld((before = nothing) => ({
-        items: from === 1 ? items : [...before.items, ...items],
-        pages: from - 1 + pages.length,
-        whole: pages.at(-1)?.length === 0,
+      setLoaded((before = noPages) => ({
+        items: firstPage === 1 ? items : [...before.items, ...items],
+        pages: firstPage - 1 + pages.length,
+        complete: pages.at(-1)?.length === 0,
       }));
     } catch (failure) {
       if (!isNewest()) return;
       console.log('A page could not be loaded', failure);
-      // What was found before is no answer to what is wanted now.
-      setHeld((before = nothing) => ({
-        ...(anew ? nothing : before),
+      // Rows that were loaded for another key must not look like results of this one.
+      setLoaded((before = noPages) => ({
+        ...(isNewList ? noPages : before),
         error: failureText(failure),
       }));
     }
-    reading.current = undefined;
-    if (mine.outdated) void ask(1, mine.to);
+    newestRequest.current = undefined;
+    if (request.outdated) void loadPages(1, request.lastPage);
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only what is wanted begins the list anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new key starts a new list.
   useEffect(() => {
-    void ask(1, 1, true);
+    void loadPages(1, 1, true);
     return () => {
-      reading.current = undefined;
+      newestRequest.current = undefined;
     };
-  }, [wanted]);
+  }, [key]);
 
-  const begun = useRef(false);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as above, for news.
+  const mounted = useRef(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new version or a retry reads the pages again.
   useEffect(() => {
-    if (!begun.current) begun.current = true;
-    else if (reading.current) reading.current.outdated = true;
-    else void ask(1, held?.pages || 1);
-  }, [fresh, tries]);
+    if (!mounted.current) mounted.current = true;
+    else if (newestRequest.current) newestRequest.current.outdated = true;
+    else void loadPages(1, loaded?.pages || 1);
+  }, [version, retries]);
 
   return {
-    items: held?.items ?? [],
-    loading: held === undefined,
-    error: held?.error,
-    /** For the end of the list, which says only once that it is reached. */
+    items: loaded?.items ?? [],
+    loading: loaded === undefined,
+    error: loaded?.error,
+    /**
+     * Loads the next page when the user reaches the end of the list. The list reports that only once, so a
+     * request that is running is extended by this page.
+     */
     loadMore() {
-      if (!held || held.whole) return;
-      const next = held.pages + 1;
-      if (!reading.current) void ask(next, next);
-      else if (!reading.current.anew) reading.current.to = next;
+      if (!loaded || loaded.complete) return;
+      const next = loaded.pages + 1;
+      if (!newestRequest.current) void loadPages(next, next);
+      else if (!newestRequest.current.isNewList) newestRequest.current.lastPage = next;
     },
-    /** Also for who has waited, and may want something else by now. */
-    retry: () => setTries((now) => now + 1),
+    /** Reads the loaded pages again. Callers may use it after an await, even if `key` has changed. */
+    retry: () => setRetries((current) => current + 1),
   };
 }

@@ -6,8 +6,9 @@ const { polygon, line } = layerStyles;
 export const outlineStyle = { color: line.lineColor, width: line.lineWidth };
 
 /**
- * The land of pastures, each a ring that ends where it begins. All of them are one shape: a shape for
- * each would take a large ranch seconds to draw. `<Outlines rings={[parsePolygon(pasture.polygon)]} />`
+ * The areas of pastures on a map. Each ring is a list of positions that ends where it begins. All rings
+ * share one shape, because the map of a large ranch would take seconds to draw separate shapes.
+ * `<PastureOutlines rings={[parsePolygon(pasture.polygon)]} />`
  */
 export const PastureOutlines = ({ rings }: { rings: Position[][] }) => (
   <Shape

@@ -19,15 +19,15 @@ import { radius, space } from '../theme';
 import { scaleGrid } from './scaleGrid';
 
 interface Props extends Omit<MapViewProps, 'onReady' | 'onFail' | 'onMove'> {
-  /** Covers it while nobody knows yet where it has to open. */
+  /** Covers the map with a spinner, while its first position is still unknown. */
   loading?: boolean;
 }
 
 /**
- * The land: a satellite picture, or paper with squares of known size where none has come. Fills what
- * it stands in. `<RanchMap label={t('MAP_VIEW')} look={{ box }}><Outline … /></RanchMap>`
+ * A map with satellite pictures. If there are no pictures, the map shows a grid whose squares have a known
+ * size. The map is as large as its parent. `<RanchMap label={t('MAP_VIEW')} look={{ box }}><PastureOutlines … /></RanchMap>`
  */
-export function RanchMap({ loading: waiting = false, ...map }: Props) {
+export function RanchMap({ loading = false, ...map }: Props) {
   const t = useTranslate();
   const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');
   if (state === 'failed') {
@@ -42,36 +42,36 @@ export function RanchMap({ loading: waiting = false, ...map }: Props) {
   }
   return (
     <View style={styles.whole}>
-      <Land {...map} onReady={() => setState('ready')} onFail={() => setState('failed')} />
-      {(waiting || state === 'loading') && <LoadingScreen />}
+      <MapWithGrid {...map} onReady={() => setState('ready')} onFail={() => setState('failed')} />
+      {(loading || state === 'loading') && <LoadingScreen />}
     </View>
   );
 }
 
-function Land({ children, ...map }: MapViewProps) {
+function MapWithGrid({ children, ...map }: MapViewProps) {
   const t = useTranslate();
   const unit = usePreference('AreaUnit');
   const [view, setView] = useState<BoundingBox>();
   const online = useOnline();
-  const paper = view && scaleGrid(view, toAreaUnit(unit));
+  const grid = view && scaleGrid(view, toAreaUnit(unit));
   return (
     <>
       <MapView {...map} onMove={setView}>
-        {paper && (
+        {grid && (
           <Shape
             id="squares"
-            geometry={paper.lines}
+            geometry={grid.lines}
             line={{ color: '#C9D2B4', width: 1 }}
             belowSatelliteLayer
           />
         )}
         {children}
       </MapView>
-      {paper && !(hasSatelliteImages && online) && (
+      {grid && !(hasSatelliteImages && online) && (
         <View style={styles.legend} pointerEvents="none">
           <View style={styles.square} />
           <Text variant="caption" color="#4B5340">
-            {paper.size.replace(/ft|miles?/, (word) => t(toTranslationKey(word)))}
+            {grid.size.replace(/ft|miles?/, (word) => t(toTranslationKey(word)))}
           </Text>
         </View>
       )}

@@ -1,31 +1,33 @@
 import type { BoundingBox } from '@/platform/maps';
 import { scaleGrid } from './scaleGrid';
 
-/** Whether two neighbouring lines lie between these edges. */
-const holdsOne = (lines: Set<number>, low: number, high: number) =>
+/** Returns whether at least two grid lines, and so one whole square, lie between two edges of the map. */
+const hasWholeSquare = (lines: Set<number>, low: number, high: number) =>
   [...lines].filter((line) => line >= low && line <= high).length > 1;
 
 test.each(['acres', 'hectares'] as const)(
-  'the square that the legend tells of is in sight, however near the land is: %s',
+  'at least one whole square is visible at every zoom level, in %s',
   (unit) => {
     const shapes = [0.6, 1, 1.7];
-    // From a few steps to several states.
+    // The widths range from a few metres to several states.
     const widths = Array.from({ length: 100 }, (_, n) => 0.0001 * 1.12 ** n);
     const views = shapes.flatMap((shape) =>
       widths.map((width): BoundingBox => [-98.7, 36.7, -98.7 + width, 36.7 + width * shape]),
     );
-    const blind = views.filter((view) => {
-      const drawn = scaleGrid(view, unit);
+    const viewsWithoutSquare = views.filter((view) => {
+      const grid = scaleGrid(view, unit);
       const [west, south, east, north] = view;
-      const corners = drawn?.lines.coordinates ?? [];
-      const upright = new Set(
+      const corners = grid?.lines.coordinates ?? [];
+      const verticalLines = new Set(
         corners.filter(([a, b]) => a?.[0] === b?.[0]).map(([a]) => a?.[0] ?? 0),
       );
-      const level = new Set(
+      const horizontalLines = new Set(
         corners.filter(([a, b]) => a?.[1] === b?.[1]).map(([a]) => a?.[1] ?? 0),
       );
-      return !holdsOne(upright, west, east) || !holdsOne(level, south, north);
+      return (
+        !hasWholeSquare(verticalLines, west, east) || !hasWholeSquare(horizontalLines, south, north)
+      );
     });
-    expect(blind).toEqual([]);
+    expect(viewsWithoutSquare).toEqual([]);
   },
 );

@@ -2,8 +2,8 @@ import type { MultiLineString } from 'geojson';
 import type { BoundingBox, Position } from '@/platform/maps';
 import type { AreaUnit } from '@/utils/areas';
 
-/** Squares whose size a rancher knows: a side in metres, and what it is called. */
-const SQUARES = {
+/** Sizes of the grid's squares that ranchers are familiar with: the side in metres, and a label. */
+const SQUARE_SIZES = {
   acres: [
     [1.524, '5 ft'],
     [4.572, '15 ft'],
@@ -38,37 +38,45 @@ const SQUARES = {
 } as const satisfies Record<AreaUnit, unknown>;
 
 const METRES_PER_DEGREE = 111_195;
-/** Of the shorter side. Each square is at most four times as wide as the next smaller one, so two always fit. */
-const MOST_ACROSS = 8;
+/**
+ * Upper limit for the number of squares along the shorter side of the map. At least two squares are always
+ * visible, because each size is at most four times the next smaller one.
+ */
+const MAX_SQUARES = 8;
 
 function* multiples(step: number, low: number, high: number) {
   for (let n = Math.ceil(low / step); n * step <= high; n++) yield n * step;
 }
 
 /**
- * Squares to measure by where there is no picture of the land, always in the same places, and drawn
- * beyond the edges so that a swipe finds them there. None for half a continent.
+ * Returns the lines of a grid and the size of its squares, to estimate distances on a map without
+ * satellite pictures. The lines have fixed positions and continue outside of the visible area, so that
+ * they are there when the user moves the map. Returns undefined if the area is larger than all sizes.
  */
 export function scaleGrid([west, south, east, north]: BoundingBox, unit: AreaUnit) {
-  // Meridians draw together towards the poles; one width serves a whole degree of latitude.
-  const narrowing = Math.cos((Math.round((south + north) / 2) * Math.PI) / 180);
-  const across = Math.min((east - west) * narrowing, north - south) * METRES_PER_DEGREE;
-  const fitting = SQUARES[unit].find(([side]) => across / side < MOST_ACROSS);
-  if (!fitting) return undefined;
-  const [side, size] = fitting;
-  const tall = side / METRES_PER_DEGREE;
-  const wide = tall / narrowing;
+  // A degree of longitude gets shorter towards the poles. Rounding the latitude keeps the grid in place
+  // when the map moves a little.
+  const longitudeScale = Math.cos((Math.round((south + north) / 2) * Math.PI) / 180);
+  const shorterSide = Math.min((east - west) * longitudeScale, north - south) * METRES_PER_DEGREE;
+  const squareSize = SQUARE_SIZES[unit].find(([side]) => shorterSide / side < MAX_SQUARES);
+  if (!squareSize) return undefined;
+  const [side, size] = squareSize;
+  const latitudeStep = side / METRES_PER_DEGREE;
+  const longitudeStep = latitudeStep / longitudeScale;
 
   const [left, right] = [2 * west - east, 2 * east - west];
   const [low, high] = [2 * south - north, 2 * north - south];
-  const upright = [...multiples(wide, left, right)].map((x): Position[] => [
+  const verticalLines = [...multiples(longitudeStep, left, right)].map((x): Position[] => [
     [x, low],
     [x, high],
   ]);
-  const level = [...multiples(tall, low, high)].map((y): Position[] => [
+  const horizontalLines = [...multiples(latitudeStep, low, high)].map((y): Position[] => [
     [left, y],
     [right, y],
   ]);
-  const lines: MultiLineString = { type: 'MultiLineString', coordinates: [...upright, ...level] };
+  const lines: MultiLineString = {
+    type: 'MultiLineString',
+    coordinates: [...verticalLines, ...horizontalLines],
+  };
   return { lines, size };
 }

@@ -3,28 +3,28 @@ import { location } from '@/platform/location';
 import type { Position } from '@/platform/maps';
 
 /**
- * Where the device is, and whether it is still looking for that; it is asked only while `wanted`. There
- * is no position where nobody may know it, or none was found.
+ * Returns the position of the device, and whether it is still being located. The device is located only
+ * while `enabled` is true. `position` is undefined if the user denies access or locating fails.
  */
-export function useDevicePosition(wanted = true) {
+export function useDevicePosition(enabled = true) {
   const [position, setPosition] = useState<Position>();
-  const [asked, setAsked] = useState(false);
+  const [finished, setFinished] = useState(false);
   useEffect(() => {
-    if (!wanted) return;
-    let gone = false;
+    if (!enabled) return;
+    let cancelled = false;
     location
       .find()
       .then(
         (found) => {
           if (!found) console.log('Location permission denied, using default location');
-          if (!gone) setPosition(found);
+          if (!cancelled) setPosition(found);
         },
         (error) => console.log('No position, using default location', error),
       )
-      .finally(() => !gone && setAsked(true));
+      .finally(() => !cancelled && setFinished(true));
     return () => {
-      gone = true;
+      cancelled = true;
     };
-  }, [wanted]);
-  return { position, looking: wanted && !asked };
+  }, [enabled]);
+  return { position, looking: enabled && !finished };
 }

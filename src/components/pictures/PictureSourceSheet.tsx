@@ -13,7 +13,7 @@ const sources = [
   { source: 'library', icon: 'gallery', label: 'LIBRARY' },
 ] as const;
 
-/** Camera or library. Phones open either of them only after the sheet has closed. */
+/** Lets the user choose between camera and photo library. Phones open these only after the sheet has closed. */
 export function PictureSourceSheet({
   open,
   onClose,

@@ -16,25 +16,25 @@ import { fileNameOf, type usePictures } from './usePictures';
 
 interface Props {
   pictures: ReturnType<typeof usePictures>;
-  /** Of a form whose pictures are sent at once. */
+  /** The state of the uploads, for a form that uploads its pictures before it is saved. */
   uploads?: UploadState & { retry: () => void };
   hint?: string;
 }
 
-/** `<PicturesField pictures={usePictures()} />` */
+/** A form field for pictures. `<PicturesField pictures={usePictures()} />` */
 export function PicturesField({ pictures, uploads, hint }: Props) {
   const t = useTranslate();
-  const large = useLargeText();
+  const largeText = useLargeText();
   const [choosing, setChoosing] = useState(false);
   const failures = uploads?.failures ?? {};
   const failure = Object.values(failures)[0];
-  const justLeft = useRecentlyRemoved(pictures.pictures.map(({ id }) => String(id)));
+  const recentlyRemoved = useRecentlyRemoved(pictures.pictures.map(({ id }) => String(id)));
   return (
     <View style={styles.field}>
       <Text variant="item" role="heading">
         {t('UPLOAD_IMAGES')}
       </Text>
-      <View style={[styles.pictures, justLeft && styles.settling]}>
+      <View style={[styles.pictures, recentlyRemoved && styles.ignoresTaps]}>
         {pictures.pictures.map((picture) => (
           <View key={picture.id} style={styles.tile}>
             <Image source={{ uri: picture.url }} style={styles.image} alt={fileNameOf(picture)} />
@@ -58,7 +58,7 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
           <Touchable
             onPress={() => setChoosing(true)}
             aria-label={t('IMAGE_UPLOAD')}
-            style={[styles.tile, styles.add, large && styles.line]}
+            style={[styles.tile, styles.add, largeText && styles.line]}
           >
             {uploads?.loading ? (
               <ActivityIndicator color={tone.action} aria-label={t('LOADING')} />
@@ -87,8 +87,8 @@ export function PicturesField({ pictures, uploads, hint }: Props) {
         onChoose={(source) => void pictures.add(source).catch(console.warn)}
       />
       <ConfirmSheet
-        open={pictures.asksForSettings}
-        onClose={pictures.leaveSettings}
+        open={pictures.settingsSheetOpen}
+        onClose={pictures.closeSettingsSheet}
         warningIcon
         title={t('MEDIA_PERMISSION')}
         message={t('MEDIA_PERMISSION_DESCRIPTION')}
@@ -103,7 +103,7 @@ const TILE = 96;
 const styles = StyleSheet.create({
   field: { gap: space.m },
   pictures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
-  settling: { pointerEvents: 'none' },
+  ignoresTaps: { pointerEvents: 'none' },
   tile: { width: TILE, height: TILE, borderRadius: radius.field, overflow: 'hidden' },
   image: { width: TILE, height: TILE, backgroundColor: tone.sunken },
   failed: {
@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
     borderColor: tone.action,
     backgroundColor: tone.tinted,
   },
-  // Large words have no room in a tile.
+  // Large text doesn't fit into a tile, so the button takes the whole width.
   line: { width: '100%', height: 'auto', minHeight: TILE },
   centred: { textAlign: 'center' },
   retry: { flexDirection: 'row', alignItems: 'center', gap: space.s },

@@ -1,16 +1,16 @@
 import { pictureUploader, type UploadState } from './pictureUploader';
 
-type Answer = { resolve: (made: string[]) => void; reject: (error: Error) => void };
+type Response = { resolve: (stored: string[]) => void; reject: (error: Error) => void };
 
 function start() {
   const sent: string[] = [];
-  const answers: Record<string, Answer> = {};
+  const responses: Record<string, Response> = {};
   let state: UploadState = { loading: false, failures: {} };
   const send = pictureUploader<string>(
     (name) => {
       sent.push(name);
       return new Promise((resolve, reject) => {
-        answers[name] = { resolve, reject };
+        responses[name] = { resolve, reject };
       });
     },
     (name) => name,
@@ -18,32 +18,32 @@ function start() {
       state = next;
     },
   );
-  const answer = async (name: string, made: string[] | Error) => {
-    if (made instanceof Error) answers[name]?.reject(made);
-    else answers[name]?.resolve(made);
+  const respond = async (name: string, stored: string[] | Error) => {
+    if (stored instanceof Error) responses[name]?.reject(stored);
+    else responses[name]?.resolve(stored);
     await new Promise(setImmediate);
   };
-  return { send, sent, answer, state: () => state };
+  return { send, sent, respond, state: () => state };
 }
 
-it('is under way until the last answer, and sends nothing twice', async () => {
-  const { send, sent, answer, state } = start();
+it('is loading until the last response, and uploads no picture twice', async () => {
+  const { send, sent, respond, state } = start();
   send(['a', 'b', 'stored'], ['stored']);
   send(['a', 'b', 'c', 'stored'], ['stored']);
   expect(sent).toEqual(['a', 'b', 'c']);
 
-  await answer('a', ['a']);
-  await answer('c', ['c']);
+  await respond('a', ['a']);
+  await respond('c', ['c']);
   expect(state().loading).toBe(true);
-  await answer('b', ['b']);
+  await respond('b', ['b']);
   expect(state()).toEqual({ loading: false, failures: {} });
 });
 
-it('says why a picture has not arrived, and sends it again when asked', async () => {
-  const { send, sent, answer, state } = start();
+it('reports why an upload has failed, and retries it', async () => {
+  const { send, sent, respond, state } = start();
   send(['offline', 'refused'], []);
-  await answer('offline', []);
-  await answer('refused', new Error('File too large'));
+  await respond('offline', []);
+  await respond('refused', new Error('File too large'));
   expect(state()).toEqual({
     loading: false,
     failures: { offline: 'No Internet Connection', refused: 'File too large' },

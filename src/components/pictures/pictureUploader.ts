@@ -1,50 +1,50 @@
 import { t } from '@/localization/i18n';
 
 export interface UploadState {
-  /** Some answer is still awaited, so what belongs to the pictures is not complete. */
+  /** True until the server has responded to all uploads. */
   loading: boolean;
-  /** What went wrong, by file name. Such a picture is sent again with the next change. */
+  /** Error messages by file name. The next change in the list of pictures retries these uploads. */
   failures: Readonly<Record<string, string>>;
 }
 
 /**
- * Sends pictures side by side, each once: one that is under way is not sent again however often the
- * list changes. `send` gives what the back end made of it; nothing means that nothing was sent.
+ * Returns a function that uploads pictures in parallel. A picture whose upload is running is not sent a
+ * second time. `send` returns the pictures that the server has stored, or an empty list while offline.
  */
 export function pictureUploader<Picture>(
   send: (picture: Picture) => Promise<readonly unknown[]>,
   nameOf: (picture: Picture) => string,
   report: (state: UploadState) => void,
 ) {
-  const underWay = new Map<string, Promise<void>>();
+  const running = new Map<string, Promise<void>>();
   let failures: Record<string, string> = {};
-  const tell = () => report({ loading: underWay.size > 0, failures });
+  const reportState = () => report({ loading: running.size > 0, failures });
 
-  const start = async (picture: Picture) => {
+  const upload = async (picture: Picture) => {
     const name = nameOf(picture);
     try {
-      const made = await send(picture);
-      if (made.length === 0) failures = { ...failures, [name]: t('NO_INTERNET') };
+      const stored = await send(picture);
+      if (stored.length === 0) failures = { ...failures, [name]: t('NO_INTERNET') };
     } catch (error) {
       failures = { ...failures, [name]: error instanceof Error ? error.message : String(error) };
     }
-    underWay.delete(name);
-    tell();
+    running.delete(name);
+    reportState();
   };
 
   /**
-   * Hands over the whole list, with the names that the back end already has. Once every answer is
-   * there, it gives what went wrong.
+   * Uploads all pictures whose names are not in `uploaded`. When all uploads have ended, it returns the
+   * error messages by file name.
    */
   return async (pictures: readonly Picture[], uploaded: readonly string[]) => {
     const missing = pictures.filter((picture) => {
       const name = nameOf(picture);
-      return !underWay.has(name) && !uploaded.includes(name);
+      return !running.has(name) && !uploaded.includes(name);
     });
     failures = {};
-    for (const picture of missing) underWay.set(nameOf(picture), start(picture));
-    tell();
-    await Promise.all(underWay.values());
+    for (const picture of missing) running.set(nameOf(picture), upload(picture));
+    reportState();
+    await Promise.all(running.values());
     return failures;
   };
 }

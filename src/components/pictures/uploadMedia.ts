@@ -7,7 +7,7 @@ import { asyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 import { type FormPicture, fileNameOf } from './usePictures';
 
-/** What the back end made of the picture; nothing when there is no connection. */
+/** Uploads a picture and returns it as the server has stored it. Returns an empty list while offline. */
 async function uploadMedia(picture: FormPicture): Promise<Picture[]> {
   if (!(await isOnline())) return [];
   const form = new FormData();
@@ -22,12 +22,12 @@ async function uploadMedia(picture: FormPicture): Promise<Picture[]> {
   return result ?? [];
 }
 
-/** Adds one picture to the uploaded ones. */
+/** Uploads a picture and adds it to the uploaded pictures in the store. */
 export const uploadPicture = asyncAction('ADD_UPLOAD_MEDIA', uploadMedia, {
   success: (media) => media,
 });
 
-/** Puts this list in the place of the uploaded ones, at once; the back end is not told. */
+/** Replaces the uploaded pictures in the store. Sends no request to the server. */
 export const setUploadedMedia = (media: readonly Picture[]) => (dispatch: Dispatch) => {
   dispatch({ type: 'UPDATE_UPLOAD_MEDIA_SUCCESS', payload: media });
 };

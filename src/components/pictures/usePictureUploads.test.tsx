@@ -16,19 +16,19 @@ const picked = (name: string): FormPicture => ({
 });
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
 
-/** The back end numbers what it gets, and answers when it is told to. */
-let answers: ((refusal?: string) => void)[];
+/** For each upload, a function that sends the server's response. The ids of the stored pictures start at 10. */
+let responses: ((error?: string) => void)[];
 
 beforeEach(() => {
   hardware.use(newHardware());
-  answers = [];
+  responses = [];
   sharedHttpClient.defaults.adapter = (config) =>
     new Promise((resolve) => {
-      const id = 10 + answers.length;
+      const id = 10 + responses.length;
       const { name } = (config.data as FormData).getAll('file')[0] as File;
-      answers.push((refusal) => {
-        const data = refusal
-          ? { statusCode: 400, success: false, errors: [refusal], result: null }
+      responses.push((error) => {
+        const data = error
+          ? { statusCode: 400, success: false, errors: [error], result: null }
           : { statusCode: 200, success: true, errors: [], result: [{ id, fileName: name }] };
         resolve({ data, status: 200, statusText: '', headers: {}, config });
       });
@@ -36,27 +36,27 @@ beforeEach(() => {
 });
 
 const open = (pictures: FormPicture[]) =>
-  renderHook((held: FormPicture[]) => usePictureUploads(held, [stored]), {
+  renderHook((formPictures: FormPicture[]) => usePictureUploads(formPictures, [stored]), {
     initialProps: pictures,
     wrapper,
   });
 
-it('sends only what is new, and keeps what was taken away meanwhile out of the record', async () => {
+it('uploads only new pictures, and ignores pictures that are removed during their upload', async () => {
   const { result, rerender } = await open([stored]);
   expect(result.current).toMatchObject({ ids: [1], loading: false });
 
   await rerender([stored, picked('a.jpg'), picked('b.jpg')]);
-  await waitFor(() => expect(answers).toHaveLength(2));
+  await waitFor(() => expect(responses).toHaveLength(2));
   expect(result.current.loading).toBe(true);
 
   await rerender([stored, picked('b.jpg')]);
   await act(async () => {
-    for (const answer of answers) answer();
+    for (const respond of responses) respond();
   });
   await waitFor(() => expect(result.current).toMatchObject({ ids: [1, 11], loading: false }));
 });
 
-it('holds a picture back without a connection and sends it when asked again', async () => {
+it('reports a picture as failed while offline, and uploads it after a retry', async () => {
   hardware.current.connected = false;
   const { result } = await open([stored, picked('a.jpg')]);
   await waitFor(() =>
@@ -69,44 +69,44 @@ it('holds a picture back without a connection and sends it when asked again', as
 
   hardware.current.connected = true;
   await act(async () => result.current.retry());
-  await waitFor(() => expect(answers).toHaveLength(1));
-  await act(async () => answers[0]?.());
+  await waitFor(() => expect(responses).toHaveLength(1));
+  await act(async () => responses[0]?.());
   await waitFor(() => expect(result.current).toMatchObject({ ids: [1, 10], failures: {} }));
 });
 
-it('lets a record be saved only with all of its pictures', async () => {
+it('finish rejects if an upload fails, and returns the ids of all pictures after a retry', async () => {
   const { result } = await open([stored, picked('a.jpg')]);
-  await waitFor(() => expect(answers).toHaveLength(1));
-  const refused = expect(result.current.finish()).rejects.toThrow('The file is too large');
-  await act(async () => answers[0]?.('The file is too large'));
-  await refused;
+  await waitFor(() => expect(responses).toHaveLength(1));
+  const rejected = expect(result.current.finish()).rejects.toThrow('The file is too large');
+  await act(async () => responses[0]?.('The file is too large'));
+  await rejected;
 
-  const saved = result.current.finish();
-  await waitFor(() => expect(answers).toHaveLength(2));
-  await act(async () => answers[1]?.());
-  expect(await saved).toEqual([1, 11]);
+  const finished = result.current.finish();
+  await waitFor(() => expect(responses).toHaveLength(2));
+  await act(async () => responses[1]?.());
+  expect(await finished).toEqual([1, 11]);
 });
 
-it('keeps the order of the form when an upload is tried again', async () => {
+it('keeps the order of the form after an upload was retried', async () => {
   const { result } = await open([picked('a.jpg'), picked('b.jpg'), picked('c.jpg')]);
-  await waitFor(() => expect(answers).toHaveLength(3));
+  await waitFor(() => expect(responses).toHaveLength(3));
   await act(async () => {
-    answers[0]?.('The picture store is full');
-    answers[2]?.();
-    answers[1]?.();
+    responses[0]?.('The picture store is full');
+    responses[2]?.();
+    responses[1]?.();
   });
   await waitFor(() => expect(result.current).toMatchObject({ ids: [11, 12], loading: false }));
 
-  const saved = result.current.finish();
-  await waitFor(() => expect(answers).toHaveLength(4));
-  await act(async () => answers[3]?.());
-  expect(await saved).toEqual([13, 11, 12]);
+  const finished = result.current.finish();
+  await waitFor(() => expect(responses).toHaveLength(4));
+  await act(async () => responses[3]?.());
+  expect(await finished).toEqual([13, 11, 12]);
 });
 
-it('says in the words of the back end why a picture was refused', async () => {
+it('shows the message of the server if it rejects a picture', async () => {
   const { result } = await open([picked('a.jpg')]);
-  await waitFor(() => expect(answers).toHaveLength(1));
-  await act(async () => answers[0]?.('The file is too large'));
+  await waitFor(() => expect(responses).toHaveLength(1));
+  await act(async () => responses[0]?.('The file is too large'));
   await waitFor(() =>
     expect(result.current.failures).toEqual({ 'a.jpg': 'The file is too large' }),
   );

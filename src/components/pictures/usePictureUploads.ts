@@ -6,7 +6,8 @@ import { setUploadedMedia, uploadPicture } from './uploadMedia';
 import { type FormPicture, fileNameOf } from './usePictures';
 
 /**
- * Uploads what a form holds as soon as it is picked. The record is saved with what `finish` gives.
+ * Uploads the pictures of a form as soon as the user has picked them. `finish` returns the ids with which
+ * the record is saved.
  * `const uploads = usePictureUploads(pictures, animal.media)`
  */
 export function usePictureUploads(
@@ -24,37 +25,40 @@ export function usePictureUploads(
     ),
   );
   const names = pictures.map(fileNameOf);
-  const placeOf = (media: Picture) => names.indexOf(fileNameOf(media));
-  const isHeld = (media: Picture) => placeOf(media) >= 0;
+  const positionOf = (media: Picture) => names.indexOf(fileNameOf(media));
+  const isInForm = (media: Picture) => positionOf(media) >= 0;
 
-  const settle = () =>
+  const uploadMissing = () =>
     dispatch((change: Dispatch, getState: () => State) => {
       const { uploadedMedia } = getState().uploadMedia;
-      const kept = uploadedMedia.filter(isHeld);
-      if (kept.length < uploadedMedia.length) change(setUploadedMedia(kept));
-      return send(pictures, kept.map(fileNameOf));
+      const remaining = uploadedMedia.filter(isInForm);
+      if (remaining.length < uploadedMedia.length) change(setUploadedMedia(remaining));
+      return send(pictures, remaining.map(fileNameOf));
     });
-  /** In the order of the form: uploads finish in any order. */
+  /** Returns the ids of uploaded pictures in the order of the form, because uploads can end in any order. */
   const idsOf = (media: readonly Picture[]) =>
     media
-      .filter(isHeld)
-      .sort((one, other) => placeOf(one) - placeOf(other))
+      .filter(isInForm)
+      .sort((first, second) => positionOf(first) - positionOf(second))
       .map(({ id }) => id);
 
-  const begin = useEffectEvent(() => void dispatch(setUploadedMedia(stored)));
-  useEffect(() => begin(), []);
-  const changed = useEffectEvent(settle);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what changed is the list
-  useEffect(() => void changed(), [pictures]);
+  const initialize = useEffectEvent(() => void dispatch(setUploadedMedia(stored)));
+  useEffect(() => initialize(), []);
+  const uploadChanged = useEffectEvent(uploadMissing);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of the list starts uploads
+  useEffect(() => void uploadChanged(), [pictures]);
 
   return {
     ...state,
-    /** Without those that were taken away while they were under way. */
+    /** Ids of the uploaded pictures, without pictures that the user has removed during the upload. */
     ids: idsOf(uploaded),
-    retry: () => void settle(),
-    /** Sends what is missing, and fails in words when a picture can't be sent. */
+    retry: () => void uploadMissing(),
+    /**
+     * Uploads the missing pictures and returns all ids. Rejects with a message for the user if an upload
+     * fails.
+     */
     async finish() {
-      const [failure] = Object.values(await settle());
+      const [failure] = Object.values(await uploadMissing());
       if (failure) throw new Error(failure);
       return dispatch((_: Dispatch, getState: () => State) =>
         idsOf(getState().uploadMedia.uploadedMedia),

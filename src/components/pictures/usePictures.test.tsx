@@ -8,11 +8,11 @@ const photo = (name: string, size = 1) => ({
   mime: 'image/jpeg',
   size,
 });
-const held = (count: number) =>
+const storedPictures = (count: number) =>
   Array.from({ length: count }, (_, index) => ({ id: `${index}`, url: '', fileName: `${index}` }));
 
 async function form(count = 0) {
-  const { result } = await renderHook(() => usePictures(held(count)));
+  const { result } = await renderHook(() => usePictures(storedPictures(count)));
   return {
     now: () => result.current,
     ids: () => result.current.pictures.map(({ id }) => id),
@@ -27,7 +27,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-it('takes as many as there is room for, none above 5 MB, and says so for a while', async () => {
+it('adds pictures up to the limit and up to 5 MB, and shows an error for a while', async () => {
   const { now, ids, add } = await form(2);
   photoAlbum.picked = [photo('huge.jpg', MB5 + 1), photo('large.jpg', MB5)];
   await add();
@@ -43,7 +43,7 @@ it('takes as many as there is room for, none above 5 MB, and says so for a while
   expect(now().error).toBe('You can add up to 4 pictures');
 });
 
-it('says that a file is no picture, and takes the others', async () => {
+it('shows an error for a file that is not a picture, and adds the others', async () => {
   const { now, ids, add } = await form();
   photoAlbum.picked = [{ ...photo('text.jpg'), damaged: true }, photo('cow.jpg')];
   await add();
@@ -57,7 +57,7 @@ it('says that a file is no picture, and takes the others', async () => {
   expect(now().error).toMatch(/can't be opened as a picture/);
 });
 
-it('forgets the limit, but not a refused size, when a picture goes', async () => {
+it('removing a picture clears the error about the limit, but not the one about the size', async () => {
   const full = await form(4);
   photoAlbum.picked = [photo('a.jpg')];
   await full.add();
@@ -65,32 +65,32 @@ it('forgets the limit, but not a refused size, when a picture goes', async () =>
   await full.remove('0');
   expect(full.now().error).toBeUndefined();
 
-  const roomy = await form(1);
+  const notFull = await form(1);
   photoAlbum.picked = [photo('huge.jpg', MB5 + 1)];
-  await roomy.add();
-  await roomy.remove('0');
-  expect(roomy.now().error).toBeDefined();
+  await notFull.add();
+  await notFull.remove('0');
+  expect(notFull.now().error).toBeDefined();
 });
 
-it('offers the settings where only they can help, but not right after a refusal', async () => {
+it('offers the settings if access is blocked, but not right after the user has denied it', async () => {
   const { now, add } = await form();
   photoAlbum.permission = 'blocked';
   await add('camera');
-  expect(now().asksForSettings).toBe(true);
+  expect(now().settingsSheetOpen).toBe(true);
   await act(() => now().openSettings());
-  expect(now().asksForSettings).toBe(false);
+  expect(now().settingsSheetOpen).toBe(false);
   expect(photoAlbum.asked).toEqual(['settings']);
 
   photoAlbum.permission = 'denied';
   await add('library');
   photoAlbum.permission = 'blocked';
   await add('library');
-  expect(now().asksForSettings).toBe(false);
+  expect(now().settingsSheetOpen).toBe(false);
   await add('library');
-  expect(now().asksForSettings).toBe(true);
+  expect(now().settingsSheetOpen).toBe(true);
 });
 
-it('gives every picture a name of its own', async () => {
+it('gives every picture a unique name', async () => {
   const { ids, add } = await form();
   photoAlbum.picked = [{ path: 'blob:http://ranch/1f-2e', mime: 'image/png' }];
   await add();

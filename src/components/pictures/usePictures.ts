@@ -7,7 +7,7 @@ import {
 } from '@/platform/picturePicker';
 import { getMediaRelativePath } from '@/utils/texts';
 
-/** A picture of a form: stored ones bring their `fileName`, picked ones their `name`. */
+/** A picture in a form. Pictures from the server have a `fileName`, newly picked ones a `name`. */
 export interface FormPicture {
   id: string | number;
   url: string;
@@ -18,14 +18,14 @@ export interface FormPicture {
 
 export const fileNameOf = ({ fileName, name }: FormPicture) => fileName ?? name ?? '';
 
-const MOST_BYTES = 5_000_000;
-const ERROR_SHOWN_FOR = 3000;
+const MAX_BYTES = 5_000_000;
+const ERROR_MS = 3000;
 
-type Fault = 'size' | 'limit' | 'damaged';
+type PictureError = 'size' | 'limit' | 'damaged';
 
 /**
- * Adds what was picked. A browser names it by an address without an ending; two cameras may give two
- * pictures one name, by which the back end's answer could not be told from the other's.
+ * Adds a picked picture under a unique name, because the server's responses identify pictures by name. In
+ * browsers, picked files have no extension, so the name also gets one.
  */
 function withPicked(pictures: readonly FormPicture[], { path, mime }: PickedPicture) {
   const last = getMediaRelativePath(path);
@@ -36,75 +36,76 @@ function withPicked(pictures: readonly FormPicture[], { path, mime }: PickedPict
   return [...pictures, { id: name, url: path, type: mime, name }];
 }
 
-/** The pictures that a form holds, at most `limit`. `const pictures = usePictures(animal.media)` */
+/** Holds the pictures of a form, at most `limit`. `const pictures = usePictures(animal.media)` */
 export function usePictures(initial: readonly FormPicture[] = [], limit = 4) {
   const t = useTranslate();
   const [pictures, setPictures] = useState(initial);
-  const [fault, setFault] = useState<Fault>();
-  const [asksForSettings, setAsksForSettings] = useState(false);
-  const lastAnswer = useRef<Partial<Record<PictureSource, string>>>({});
-  const clearing = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(clearing.current), []);
+  const [errorType, setErrorType] = useState<PictureError>();
+  const [settingsSheetOpen, setSettingsSheetOpen] = useState(false);
+  const lastPermission = useRef<Partial<Record<PictureSource, string>>>({});
+  const clearTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(clearTimer.current), []);
 
   const insert = (picked: PickedPicture[]) => {
-    const sound = picked.filter(({ damaged }) => !damaged);
-    const fitting = sound.filter(({ size = 0 }) => size <= MOST_BYTES);
+    const readable = picked.filter(({ damaged }) => !damaged);
+    const fitting = readable.filter(({ size = 0 }) => size <= MAX_BYTES);
     const room = Math.max(0, limit - pictures.length);
-    if (fitting.length > room) setFault('limit');
-    else if (fitting.length < sound.length) setFault('size');
-    else if (sound.length < picked.length) setFault('damaged');
+    if (fitting.length > room) setErrorType('limit');
+    else if (fitting.length < readable.length) setErrorType('size');
+    else if (readable.length < picked.length) setErrorType('damaged');
     const added = fitting.slice(0, room);
     if (added.length === 0) return;
     setPictures((now) => added.reduce(withPicked, now));
-    clearTimeout(clearing.current);
-    clearing.current = setTimeout(() => setFault(undefined), ERROR_SHOWN_FOR);
+    clearTimeout(clearTimer.current);
+    clearTimer.current = setTimeout(() => setErrorType(undefined), ERROR_MS);
   };
 
   return {
     pictures,
     full: pictures.length >= limit,
     error:
-      fault &&
+      errorType &&
       {
         size: t('FILE_SIZE_SHOULD_BE_LESS_THAN_FIVE_MB'),
         damaged: t('FILE_CANNOT_BE_OPENED'),
         limit: t('MAXIMUM_FILE_LIMIT').replace('$', `${limit}`),
-      }[fault],
-    clearError: () => setFault(undefined),
+      }[errorType],
+    clearError: () => setErrorType(undefined),
     async add(source: PictureSource) {
-      const answer = await device.requestPermission(source);
-      const before = lastAnswer.current[source];
-      lastAnswer.current[source] = answer;
-      // The user has just refused: don't send them to the settings at once.
-      if (answer === 'blocked' && (!before || before === 'blocked')) setAsksForSettings(true);
-      if (answer !== 'granted') return;
+      const permission = await device.requestPermission(source);
+      const previous = lastPermission.current[source];
+      lastPermission.current[source] = permission;
+      // The settings are not offered right after the user has denied access in the system's dialog.
+      if (permission === 'blocked' && (!previous || previous === 'blocked'))
+        setSettingsSheetOpen(true);
+      if (permission !== 'granted') return;
       try {
         insert(await device.pick(source, limit - pictures.length));
       } catch (failure) {
-        // One file that is no picture makes the whole choice fail.
+        // If one of the selected files is not a picture, the picker rejects all of them.
         console.warn(failure);
-        setFault('damaged');
+        setErrorType('damaged');
       }
     },
     remove(id: FormPicture['id']) {
       setPictures(pictures.filter((picture) => picture.id !== id));
-      if (fault === 'limit') setFault(undefined);
+      if (errorType === 'limit') setErrorType(undefined);
     },
     removeAll() {
       setPictures([]);
-      setFault(undefined);
+      setErrorType(undefined);
     },
-    asksForSettings,
-    leaveSettings: () => setAsksForSettings(false),
+    settingsSheetOpen,
+    closeSettingsSheet: () => setSettingsSheetOpen(false),
     openSettings: () =>
       device
         .openSettings()
         .catch(console.warn)
-        .finally(() => setAsksForSettings(false)),
+        .finally(() => setSettingsSheetOpen(false)),
   };
 }
 
-/** Picked pictures as a form sends them along. */
+/** Converts pictures to the files of an upload request. */
 export const toUploadFiles = (pictures: readonly FormPicture[]) =>
   pictures.map((picture) => ({
     url: picture.url,

@@ -4,18 +4,18 @@ import { Touchable, type TouchableProps } from '../Touchable';
 import { radius, space, tone } from '../theme';
 
 interface Props extends Omit<TouchableProps, 'children' | 'onPress' | 'style'> {
-  /** Gives the card an edge: only what can be pressed has one. */
+  /** Makes the card a button and gives it a border. */
   onPress?: () => void;
-  /** One of those that are chosen; for a card that can be, true or false. */
+  /** Whether the card is selected. Undefined for cards that can't be selected. */
   chosen?: boolean;
-  /** Where the card tells something by its colour. */
+  /** Background colour, for a card whose colour has a meaning such as its urgency. */
   background?: string;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-/** What belongs together. On `<Screen tinted>` a white card needs no line. `<Card onPress={open}>…</Card>` */
-export function Card({ onPress, chosen, background, style, children, ...tap }: Props) {
+/** A white box with rounded corners, for use on `<Screen tinted>`. `<Card onPress={open}>…</Card>` */
+export function Card({ onPress, chosen, background, style, children, ...touchableProps }: Props) {
   const look = [styles.card, background && { backgroundColor: background }, style];
   if (!onPress) return <View style={look}>{children}</View>;
   return (
@@ -23,7 +23,7 @@ export function Card({ onPress, chosen, background, style, children, ...tap }: P
       role={chosen === undefined ? 'button' : 'checkbox'}
       aria-checked={chosen}
       onPress={onPress}
-      {...tap}
+      {...touchableProps}
       style={[look, styles.edge, chosen && styles.chosen]}
     >
       {children}
@@ -35,7 +35,7 @@ const styles = StyleSheet.create({
   card: {
     gap: space.s,
     padding: space.m,
-    // As wide as the edge of a card that can be pressed, so that both have the same size.
+    // A transparent border, so that cards with and without a visible border have the same size.
     borderWidth: 1,
     borderColor: 'transparent',
     borderRadius: radius.card,

@@ -6,21 +6,24 @@ import { Text } from '../Text';
 import { radius, space, tone } from '../theme';
 
 interface Props {
-  /** Several are parted by a thin line; what is missing is left out. */
+  /** One or several texts. Thin lines separate them, and empty texts are skipped. */
   text: string | readonly (string | null | undefined | false)[];
-  /** What the text is: "Due" before a date. */
+  /** Describes the text, such as "Due" before a date. */
   label?: string;
   icon?: IconName;
   iconColor?: string;
-  /** The colour of a status; the word beside it says the same. */
+  /** Colour of a dot that shows a status. The text has to name the status, too. */
   dot?: string;
-  /** Before the text, such as an ear tag. */
+  /** A picture before the text, such as an ear tag. */
   picture?: ReactNode;
   background?: string;
   color?: string;
 }
 
-/** A short fact on a record, never pressed. `<Chip dot={animalStatusColor(id)} text={['Active', 'Pregnant']} />` */
+/**
+ * A short fact about a record. Chips can't be pressed.
+ * `<Chip dot={animalStatusColor(id)} text={['Active', 'Pregnant']} />`
+ */
 export function Chip({
   text,
   label,
@@ -60,7 +63,7 @@ export function Chip({
   );
 }
 
-/** Wraps as many as there are. `<Chips><Chip … /><Chip … /></Chips>` */
+/** Chips side by side, which wrap to further lines. `<Chips><Chip … /><Chip … /></Chips>` */
 export const Chips = ({ children }: { children: ReactNode }) => (
   <View style={styles.chips}>{children}</View>
 );

@@ -7,45 +7,45 @@ import { space, tone } from '../theme';
 
 export interface Fact {
   label: string;
-  /** A text, or something drawn such as a chip. Nothing reads "N/A". */
+  /** A text, or an element such as a chip. "N/A" is shown for an empty value. */
   value: ReactNode;
-  /** Takes the whole width below its label, as notes do. */
+  /** Puts a long value, such as notes, below its label instead of beside it. */
   long?: boolean;
 }
 
 interface Props {
-  /** What is false is left out: `[…, isFemale && { label, value }]` */
+  /** Labels with their values. Skips entries that are false: `[…, isFemale && { label, value }]` */
   facts: readonly (Fact | false | null | undefined)[];
-  /** Thin lines between them, where they don't stand in a card of their own. */
+  /** Draws thin lines between the facts, for use outside of a card. */
   dividers?: boolean;
 }
 
-/** Labels and their values. `<Facts facts={[{ label: t('BREED'), value: breed?.name }]} />` */
-export function Facts({ facts, dividers: lines = false }: Props) {
+/** A table of labels and values. `<Facts facts={[{ label: t('BREED'), value: breed?.name }]} />` */
+export function Facts({ facts, dividers = false }: Props) {
   const t = useTranslate();
-  const large = useLargeText();
-  const shown = facts.filter((fact) => !!fact);
+  const largeText = useLargeText();
+  const visibleFacts = facts.filter((fact) => !!fact);
   return (
     <View>
-      {shown.map(({ label, value, long }, at) => {
-        const unknown = value === undefined || value === null || value === '';
-        const written = unknown || typeof value === 'string' || typeof value === 'number';
+      {visibleFacts.map(({ label, value, long }, at) => {
+        const isEmpty = value === undefined || value === null || value === '';
+        const isText = isEmpty || typeof value === 'string' || typeof value === 'number';
         return (
           <View
             key={label}
             style={[
               styles.fact,
-              (long || large) && styles.stacked,
-              lines && styles.roomy,
-              lines && at > 0 && styles.line,
+              (long || largeText) && styles.stacked,
+              dividers && styles.spaced,
+              dividers && at > 0 && styles.line,
             ]}
           >
-            <Text color={tone.quiet} style={!(long || large) && styles.half}>
+            <Text color={tone.quiet} style={!(long || largeText) && styles.half}>
               {label.endsWith(':') ? label : `${label}${t('COLON')}`}
             </Text>
-            <View style={!(long || large) && styles.half}>
-              {written ? (
-                <Text color={unknown ? tone.quiet : tone.title}>{unknown ? t('N/A') : value}</Text>
+            <View style={!(long || largeText) && styles.half}>
+              {isText ? (
+                <Text color={isEmpty ? tone.quiet : tone.title}>{isEmpty ? t('N/A') : value}</Text>
               ) : (
                 value
               )}
@@ -60,7 +60,7 @@ export function Facts({ facts, dividers: lines = false }: Props) {
 const styles = StyleSheet.create({
   fact: { flexDirection: 'row', gap: space.m, minHeight: 34, paddingVertical: 6 },
   stacked: { flexDirection: 'column', gap: 2 },
-  roomy: { paddingVertical: space.m },
+  spaced: { paddingVertical: space.m },
   line: { borderTopWidth: 1, borderTopColor: tone.line },
   half: { flex: 1 },
 });

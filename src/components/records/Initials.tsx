@@ -2,14 +2,14 @@ import { Text } from '../Text';
 import { size, tone } from '../theme';
 import { Tile } from './Tile';
 
-/** A record without a picture: the first letters of its name. `<Initials name="Home Paddock" />` */
+/** Shows the initials of a record that has no picture. `<Initials name="Home Paddock" />` */
 export const Initials = ({ name }: { name: string | null | undefined }) => (
   <Tile round size={size.touch} aria-hidden>
     <Text variant="item" fixed color={tone.link}>
       {(name ?? '')
         .split(/\s+/)
         .slice(0, 2)
-        // Whole letters, also where one takes two places.
+        // Spreading the word keeps letters whole that consist of two UTF-16 units.
         .map((word) => [...word][0] ?? '')
         .join('')
         .toUpperCase()}

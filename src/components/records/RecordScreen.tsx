@@ -13,23 +13,23 @@ import { IconButton } from '../IconButton';
 import { Screen } from '../Screen';
 import { ConfirmSheet } from '../sheets/ConfirmSheet';
 
-/** How long a farewell can be read before the screen closes by itself. */
+/** Time for which a success message is shown before the screen closes. */
 const SAVED_MS = 3000;
 const REMOVED_MS = 2000;
 
-interface Deed {
-  /** Fails in words while nothing is done. */
+interface RecordAction {
+  /** Saves or deletes the record. Rejects with a message for the user if that fails. */
   run: () => Promise<unknown>;
-  /** Said once it is true: "Group deleted successfully" */
+  /** The message after success, such as "Group deleted successfully". */
   successText: string;
 }
 
-interface Removal extends Deed {
+interface Removal extends RecordAction {
   title: string;
   message: string;
-  /** Why it can't be deleted, asked when somebody wants to; nothing when it can. */
+  /** Called before deleting. Returns why the record can't be deleted, or undefined if it can. */
   findObstacle?: () => Promise<string | undefined>;
-  /** Offered beside the fields, too. */
+  /** Shows the delete button also while the record is edited. */
   alsoWhileEditing?: boolean;
 }
 
@@ -37,24 +37,26 @@ interface Props<Values extends FieldValues> {
   title: string;
   form: FieldsForm<Values>;
   fields: readonly Field<Values>[];
-  /** Said above the fields while they are edited. */
+  /** A hint above the fields while the record is edited. */
   hint?: ReactNode;
-  /** `run` also gets the time at which editing began. */
-  save: Omit<Deed, 'run'> & { run: (values: Values, since: number) => Promise<unknown> };
+  /** Saves the record. `run` gets the values, and the time at which the user started editing. */
+  save: Omit<RecordAction, 'run'> & {
+    run: (values: Values, editingSince: number) => Promise<unknown>;
+  };
   remove?: Removal;
-  /** Keeps the page where it is, such as while a finger moves a map on it. */
+  /** Disables scrolling, for example while the user drags a map on the screen. */
   scrollLocked?: boolean;
-  /** Covers the screen while the record is on its way. */
+  /** Covers the screen with a spinner while the record is loading. */
   loading?: boolean;
-  /** The record scrolls by itself: a `RecordList` of what belongs to it. */
+  /** True if `children` scroll by themselves, such as a `RecordList`. */
   list?: boolean;
-  /** Stand below the title while the record is read. */
+  /** Tabs below the title, which are hidden while the record is edited. */
   tabs?: ReactNode;
-  /** The record, as it is read; it may lead into editing by more than the pencil. */
+  /** Shows the record. A function gets a callback that starts editing, for buttons besides the pencil icon. */
   children: ReactNode | ((edit: () => void) => ReactNode);
 }
 
-/** One record: read, edited behind the pencil, deleted. Both need the back end. `GroupDetail.tsx` is one to copy. */
+/** Shows a record and lets the user edit or delete it while online. See `GroupDetail.tsx` for an example. */
 export function RecordScreen<Values extends FieldValues>({
   title,
   form,
@@ -72,31 +74,33 @@ export function RecordScreen<Values extends FieldValues>({
   const navigation = useNavigation();
   const online = useOnline();
   const { attempt, busy, finish, finished, toast } = useAttempt();
-  const [since, setSince] = useState<number>();
-  const editing = since !== undefined;
-  const edit = () => setSince(Date.now());
+  const [editingSince, setEditingSince] = useState<number>();
+  const editing = editingSince !== undefined;
+  const edit = () => setEditingSince(Date.now());
   const [removing, setRemoving] = useState(false);
   const guard = useLeaveGuard({ unsaved: useFormChanged(form) && editing && !finished });
 
-  const update = form.submit(async (values) => {
-    // The keyboard's last key asks again, whatever the button shows.
+  const saveRecord = form.submit(async (values) => {
+    // The enter key of the keyboard submits the form even while the button is disabled.
     if (finished) return;
-    const done = await attempt(`${title}: save`, () => save.run(values, since ?? Date.now()));
+    const done = await attempt(`${title}: save`, () =>
+      save.run(values, editingSince ?? Date.now()),
+    );
     if (done) finish(save.successText, SAVED_MS, navigation.goBack);
   });
 
-  const confirmed = async (removal: Removal) => {
+  const removeRecord = async (action: Removal) => {
     const done = await attempt(`${title}: delete`, async () => {
-      const refusal = await removal.findObstacle?.();
-      if (refusal) throw new Error(refusal);
-      await removal.run();
+      const obstacle = await action.findObstacle?.();
+      if (obstacle) throw new Error(obstacle);
+      await action.run();
     });
-    if (done) finish(removal.successText, REMOVED_MS, navigation.goBack);
+    if (done) finish(action.successText, REMOVED_MS, navigation.goBack);
   };
 
   const stopEditing = () => {
     form.reset();
-    setSince(undefined);
+    setEditingSince(undefined);
   };
 
   return (
@@ -137,7 +141,7 @@ export function RecordScreen<Values extends FieldValues>({
         editing && (
           <FormButtons
             saveLabel={t('UPDATE')}
-            onSave={update}
+            onSave={saveRecord}
             onCancel={stopEditing}
             loading={busy}
             saved={finished}
@@ -155,7 +159,7 @@ export function RecordScreen<Values extends FieldValues>({
       {editing ? (
         <>
           {hint}
-          <Fields form={form} fields={fields} onSubmit={update} />
+          <Fields form={form} fields={fields} onSubmit={saveRecord} />
         </>
       ) : typeof children === 'function' ? (
         children(edit)
@@ -171,7 +175,7 @@ export function RecordScreen<Values extends FieldValues>({
           danger
           title={remove.title}
           message={remove.message}
-          onConfirm={() => void confirmed(remove)}
+          onConfirm={() => void removeRecord(remove)}
         />
       )}
     </Screen>

@@ -10,25 +10,25 @@ import { size, space, tone } from '../theme';
 interface Props extends Omit<TouchableProps, 'children' | 'onPress' | 'style'> {
   title: string;
   text?: string;
-  /** Before the texts: a tile, an ear tag. */
+  /** A picture before the title, such as an icon or an ear tag. */
   picture?: ReactNode;
-  /** Under the texts: chips. */
+  /** Chips below the title. */
   children?: ReactNode;
-  /** At the end, before the arrow: a figure, a chip. */
+  /** An amount or a chip at the end of the row, before the arrow. */
   right?: ReactNode;
-  /** Without it the row only tells, and has no arrow. */
+  /** Makes the row a button with an arrow. */
   onPress?: () => void;
-  /** For a row that is chosen instead of opened; it then ends with a mark. */
+  /** Whether the row is selected. Undefined for rows that are opened instead of selected. */
   chosen?: boolean;
-  /** Chosen beside others. */
+  /** True if several rows can be selected, which turns the radio button into a checkbox. */
   multiple?: boolean;
-  /** Its title is struck through. */
+  /** Strikes the title of a completed record through. */
   done?: boolean;
-  /** Off where something else that can be pressed stands behind the row. */
+  /** False hides the arrow, for a row that is followed by another button. */
   arrow?: boolean;
 }
 
-/** One record in a list, with a thin line under it. `<Row title={pasture.name} text={animalCount(t, count)} onPress={open} />` */
+/** One record in a list. `<Row title={pasture.name} text={animalCountText(t, count)} onPress={open} />` */
 export function Row({
   title,
   text,
@@ -40,11 +40,11 @@ export function Row({
   multiple = false,
   done = false,
   arrow = true,
-  ...tap
+  ...touchableProps
 }: Props) {
-  const choice = chosen !== undefined;
-  const large = useLargeText();
-  const beside = right && <View style={large && styles.below}>{right}</View>;
+  const selectable = chosen !== undefined;
+  const largeText = useLargeText();
+  const rightPart = right && <View style={largeText && styles.below}>{right}</View>;
   const content = (
     <>
       {picture}
@@ -58,23 +58,23 @@ export function Row({
         </Text>
         {text ? <Text variant="caption">{text}</Text> : null}
         {children}
-        {large && beside}
+        {largeText && rightPart}
       </View>
-      {!large && beside}
-      {choice && <SelectionMark chosen={chosen} multiple={multiple} />}
-      {onPress && !choice && arrow && (
-        <Icon name="right" size={large ? 20 : 24} color={tone.quiet} />
+      {!largeText && rightPart}
+      {selectable && <SelectionMark chosen={chosen} multiple={multiple} />}
+      {onPress && !selectable && arrow && (
+        <Icon name="right" size={largeText ? 20 : 24} color={tone.quiet} />
       )}
     </>
   );
-  const look = [styles.row, large && styles.tight];
+  const look = [styles.row, largeText && styles.narrowGap];
   if (!onPress) return <View style={look}>{content}</View>;
   return (
     <Touchable
-      role={choice ? (multiple ? 'checkbox' : 'radio') : 'button'}
+      role={selectable ? (multiple ? 'checkbox' : 'radio') : 'button'}
       aria-checked={chosen}
       onPress={onPress}
-      {...tap}
+      {...touchableProps}
       style={look}
     >
       {content}
@@ -93,9 +93,9 @@ const styles = StyleSheet.create({
     borderBottomColor: tone.line,
   },
   texts: { flex: 1, gap: space.xs },
-  // The longest names of activities need every point: "Enregistrement" in letters twice as large.
-  tight: { gap: space.s },
-  // Large letters need the whole width.
+  // Saves space for long activity names, such as "Enregistrement" at twice the normal text size.
+  narrowGap: { gap: space.s },
+  // With large text, the amount or chip moves below the title.
   below: { alignSelf: 'flex-start' },
   done: { textDecorationLine: 'line-through' },
 });

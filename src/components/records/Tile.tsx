@@ -3,12 +3,12 @@ import { radius, tone } from '../theme';
 
 interface Props extends ViewProps {
   size?: number;
-  /** On cards; in lists and details it has corners. */
+  /** A circle, for use on cards. In lists and details, tiles are squares with rounded corners. */
   round?: boolean;
   background?: string;
 }
 
-/** The ground of an icon or a few letters that stand for something. `<Tile round><Icon name="cow" /></Tile>` */
+/** The coloured background of an icon or of initials. `<Tile round><Icon name="cow" /></Tile>` */
 export const Tile = ({
   size = 40,
   round = false,

@@ -11,12 +11,12 @@ import { Card } from './Card';
 
 export interface WidgetProps {
   title?: string;
-  /** Its data are on their way; what is shown stays, and nothing is said to be missing. */
+  /** Shows a spinner beside the title. Older data stays visible, and no empty state is shown yet. */
   loading?: boolean;
-  /** Its data could not be read; `onRetry` tries again. */
+  /** Replaces the content with an error message and a button that calls `onRetry`. */
   failed?: boolean;
   onRetry?: () => unknown;
-  /** A quiet button at the right end of the title. */
+  /** A `Button` with the look "quiet", at the right end of the title line. */
   action?: ReactNode;
 }
 
@@ -24,7 +24,10 @@ interface Props extends WidgetProps {
   children: ReactNode;
 }
 
-/** A part of the dashboard under its title. `<Widget title={t('MILK_PRODUCTION')} loading={loading}>…</Widget>` */
+/**
+ * A section of the dashboard with a title.
+ * `<Widget title={t('MILK_PRODUCTION')} loading={loading}>…</Widget>`
+ */
 export function Widget({
   title,
   loading = false,
@@ -60,29 +63,32 @@ export function Widget({
   );
 }
 
-interface RowProps<Item> extends WidgetProps {
+interface CardsWidgetProps<Item> extends WidgetProps {
   items: readonly Item[];
   keyOf: (item: Item, index: number) => string;
-  /** One card; `<Card style={styles.fill}>` makes all of them as high as the highest. */
+  /** Renders one card. With `flexGrow: 1`, all cards become as high as the highest. */
   card: (item: Item) => ReactNode;
-  /** Stands there without items; without it the whole widget stays away. */
+  /** The content of a widget without items. If this is missing, a widget without items is hidden. */
   empty?: ReactNode;
-  /** Of one card. Unless said otherwise it takes most of a phone. */
+  /** Width of a card. By default, a card takes most of a phone's screen. */
   width?: number;
 }
 
-/** Cards side by side; the next one always shows its beginning. `<CardsWidget title={…} items={alerts} keyOf={…} card={(alert) => <Card>…</Card>} empty={<EmptyCard … />} />` */
+/**
+ * A row of cards that scrolls sideways. The edge of the next card is always visible.
+ * `<CardsWidget title={…} items={alerts} keyOf={…} card={(alert) => <Card>…</Card>} empty={<EmptyCard … />} />`
+ */
 export function CardsWidget<Item>({
   items,
   keyOf,
   card,
   empty,
-  width: given,
+  width: customWidth,
   ...head
-}: RowProps<Item>) {
+}: CardsWidgetProps<Item>) {
   const window = useWindowDimensions();
-  const width = given ?? Math.min(window.width - 100, 340);
-  const justLeft = useRecentlyRemoved(items.map(keyOf));
+  const width = customWidth ?? Math.min(window.width - 100, 340);
+  const recentlyRemoved = useRecentlyRemoved(items.map(keyOf));
   if (items.length === 0)
     return empty || head.failed ? <Widget {...head}>{!head.loading && empty}</Widget> : null;
   return (
@@ -95,7 +101,7 @@ export function CardsWidget<Item>({
         showsHorizontalScrollIndicator={hasMouse}
         initialNumToRender={4}
         windowSize={5}
-        style={[styles.row, justLeft && styles.settling]}
+        style={[styles.row, recentlyRemoved && styles.ignoresTaps]}
         contentContainerStyle={styles.cards}
       />
     </Widget>
@@ -105,16 +111,19 @@ export function CardsWidget<Item>({
 interface EmptyCardProps {
   illustration?: IllustrationName;
   text: string;
-  /** The next step, if there is one. */
+  /** A button for the next step, such as adding the first record. */
   action?: ReactNode;
 }
 
-/** `<EmptyCard scene="calendar" text={t('NO_DRY_PERIOD_ALERTS')} />` */
-export function EmptyCard({ illustration: scene = 'list', text, action }: EmptyCardProps) {
-  const Scene = illustrations[scene];
+/**
+ * A card with a picture and a text, for a widget without items.
+ * `<EmptyCard illustration="calendar" text={t('NO_DRY_PERIOD_ALERTS')} />`
+ */
+export function EmptyCard({ illustration = 'list', text, action }: EmptyCardProps) {
+  const Picture = illustrations[illustration];
   return (
     <Card style={styles.empty}>
-      <Scene width={120} height={90} aria-hidden />
+      <Picture width={120} height={90} aria-hidden />
       <Text style={styles.centred}>{text}</Text>
       {action}
     </Card>
@@ -125,11 +134,11 @@ const styles = StyleSheet.create({
   widget: { gap: space.s },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: space.xl },
   title: { flexShrink: 1 },
-  // The room that a finger needs takes none from the rows.
+  // The button is higher than the title. The negative margin keeps it from making the line higher.
   action: { marginLeft: 'auto', marginVertical: -space.s },
-  // Runs to both sides of the screen.
+  // The cards scroll to both edges of the screen.
   row: { marginHorizontal: -space.edge, flexGrow: 0 },
-  settling: { pointerEvents: 'none' },
+  ignoresTaps: { pointerEvents: 'none' },
   cards: { gap: space.m, paddingHorizontal: space.edge, paddingVertical: 2 },
   empty: { alignItems: 'center', gap: space.m, paddingVertical: space.edge },
   centred: { textAlign: 'center', maxWidth: 320 },

@@ -11,18 +11,18 @@ import { failureText } from '../hooks/failureText';
 import { space } from '../theme';
 
 export interface AddValue {
-  /** "Add New Breed" */
+  /** Label of the button that opens this form, and title of its sheet: "Add New Breed" */
   label: string;
   inputLabel: string;
   placeholder?: string;
   minLength?: number;
   maxLength?: number;
   pattern?: RegExp;
-  /** Drawn for an empty list; without it an empty list opens on the form. */
+  /** The text for an empty list. Without it, an empty list opens this form. */
   empty?: { message: string; description?: string };
   /**
-   * Gives the new value to choose, if that is still to be done. Fails in words where it adds none, and
-   * gets the same idempotency key with every retry.
+   * Stores the new value. Returns it if the list still has to select it. Rejects with a message for the
+   * user if the value can't be added. Retries get the same idempotency key.
    */
   onAdd: (name: string, idempotencyKey: string) => Promise<ListItem | undefined>;
 }
@@ -30,14 +30,14 @@ export interface AddValue {
 interface Props {
   add: AddValue;
   onCancel: () => void;
-  /** Whether a name stands in the field. */
+  /** Called at every change of the name, with false if the field is empty. */
   onTyped: (typed: boolean) => void;
   onAdded: (item: ListItem | undefined) => void;
 }
 
 type Rules = Pick<AddValue, 'minLength' | 'maxLength' | 'pattern'>;
 
-function faultOf(
+function findNameError(
   name: string,
   { minLength = 1, maxLength, pattern = validInput }: Rules,
   t: Translate,
@@ -50,25 +50,25 @@ function faultOf(
   return undefined;
 }
 
-/** The one field with which a list grows. What the list's owner refuses is said under the name, which stays. */
+/** The form that adds a value to a list. If that fails, it shows the error and keeps the typed name. */
 export function AddValueForm({ add, onCancel, onTyped, onAdded }: Props) {
   const t = useTranslate();
   const [name, setName] = useState('');
-  const [tried, setTried] = useState(false);
-  const [refusal, setRefusal] = useState('');
+  const [submitted, setSubmitted] = useState(false);
+  const [addError, setAddError] = useState('');
   const [busy, setBusy] = useState(false);
   const [idempotencyKey] = useState(newLocalId);
-  const fault = faultOf(name, add, t);
+  const nameError = findNameError(name, add, t);
 
   const submit = async () => {
-    setTried(true);
-    setRefusal('');
-    if (fault || busy) return;
+    setSubmitted(true);
+    setAddError('');
+    if (nameError || busy) return;
     setBusy(true);
     try {
       onAdded(await add.onAdd(name, idempotencyKey));
     } catch (failure) {
-      setRefusal(failureText(failure));
+      setAddError(failureText(failure));
     }
     setBusy(false);
   };
@@ -84,10 +84,10 @@ export function AddValueForm({ add, onCancel, onTyped, onAdded }: Props) {
         onChange={(text) => {
           setName(text);
           onTyped(text !== '');
-          setRefusal('');
+          setAddError('');
         }}
         maxLength={add.maxLength}
-        error={(tried && fault) || refusal || undefined}
+        error={(submitted && nameError) || addError || undefined}
         returnKeyType="done"
         onSubmitEditing={submit}
       />

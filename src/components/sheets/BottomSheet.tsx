@@ -6,24 +6,30 @@ import { type FrameProps, SheetFrame, type SheetProps } from './SheetFrame';
 export type { SheetProps };
 
 interface Props extends FrameProps {
-  /** Holds something typed: whoever doesn't press a button is asked before it goes. */
+  /**
+   * True if the sheet contains unsaved input. Closing it by other means than a button then needs a
+   * confirmation.
+   */
   unsaved?: boolean;
 }
 
-/** What rises from the foot of the screen. `<BottomSheet open={open} onClose={() => setOpen(false)} title={t('GROUPS')}>…</BottomSheet>` */
+/**
+ * A sheet that opens from the bottom of the screen.
+ * `<BottomSheet open={open} onClose={() => setOpen(false)} title={t('GROUPS')}>…</BottomSheet>`
+ */
 export function BottomSheet({ unsaved = false, onClose, children, ...frame }: Props) {
-  const [asked, setAsked] = useState<Parameters<SheetProps['onClose']>[0]>();
+  const [closedBy, setClosedBy] = useState<Parameters<SheetProps['onClose']>[0]>();
   useConfirmUnload(frame.open && unsaved);
   return (
     <SheetFrame
       {...frame}
-      onClose={(by) => (unsaved && by !== 'button' ? setAsked(by) : onClose(by))}
+      onClose={(by) => (unsaved && by !== 'button' ? setClosedBy(by) : onClose(by))}
     >
       {children}
       <DiscardChangesSheet
-        open={asked !== undefined}
-        onClose={() => setAsked(undefined)}
-        onLeave={() => asked && onClose(asked)}
+        open={closedBy !== undefined}
+        onClose={() => setClosedBy(undefined)}
+        onLeave={() => closedBy && onClose(closedBy)}
       />
     </SheetFrame>
   );

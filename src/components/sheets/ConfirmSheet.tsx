@@ -10,24 +10,27 @@ import { afterSheetClosed } from './sheetQueue';
 interface Props extends SheetProps {
   title: string;
   message?: string;
-  /** Said in red under the message, such as records that would be lost. */
+  /** A warning in red below the message, for example about records that would be lost. */
   warning?: string;
   warningIcon?: boolean;
-  /** "Confirm" and "Cancel" unless said otherwise. */
+  /** Label of the first button. The default is "Confirm", and "Cancel" for the second button. */
   confirmLabel?: string;
   cancelLabel?: string;
-  /** Comes when the sheet has gone, so that the next sheet or screen can open. */
+  /** Called after the sheet has closed, so that another sheet or screen can open. */
   onConfirm: () => void;
-  /** What the second button does instead of closing the sheet. */
+  /** Called by the cancel button. By default, that button closes the sheet. */
   onCancel?: () => void;
-  /** Confirming leaves the sheet open. */
+  /** Keeps the sheet open after the user has confirmed. */
   staysOpen?: boolean;
-  /** What is confirmed destroys something. */
+  /** Makes the confirm button red, for actions that delete something. */
   danger?: boolean;
   confirmDisabled?: boolean;
 }
 
-/** Any two-way question. `<ConfirmSheet open={asked} onClose={() => ask(false)} title={t('SIGN_OUT')} onConfirm={signOut} />` */
+/**
+ * A sheet in which the user confirms or cancels an action.
+ * `<ConfirmSheet open={asked} onClose={() => ask(false)} title={t('SIGN_OUT')} onConfirm={signOut} />`
+ */
 export function ConfirmSheet({
   open,
   onClose,

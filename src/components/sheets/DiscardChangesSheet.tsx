@@ -4,11 +4,11 @@ import { ConfirmSheet } from './ConfirmSheet';
 interface Props {
   open: boolean;
   onClose: () => void;
-  /** Somebody gives up what isn't saved. */
+  /** Called when the user confirms that unsaved changes may be lost. */
   onLeave: () => void;
 }
 
-/** The one question before something is lost. */
+/** Asks the user for a confirmation before unsaved changes are lost. */
 export function DiscardChangesSheet({ open, onClose, onLeave }: Props) {
   const t = useTranslate();
   return (

@@ -12,21 +12,21 @@ interface Props<Values extends FieldValues> extends SheetProps {
   form: FieldsForm<Values>;
   fields: readonly Field<Values>[];
   onApply: (values: Values) => void;
-  /** Takes every filter away. */
+  /** Called by the button that removes all filters. */
   onClear: () => void;
 }
 
-/** Whether a filter says anything. */
+/** Returns whether the value of a filter restricts the list. */
 const isSet = (value: unknown) =>
   Boolean(value) && (!Array.isArray(value) || value.length > 0) && value !== '0';
 
-/** How many filters are set: for the badge on the button that opens them. */
-export const countFilters = (filters: object, besides: readonly string[] = []) =>
-  Object.entries(filters).filter(([name, value]) => !besides.includes(name) && isSet(value)).length;
+/** Counts the filters that are set, for the badge on the filter button. Skips the names in `ignored`. */
+export const countFilters = (filters: object, ignored: readonly string[] = []) =>
+  Object.entries(filters).filter(([name, value]) => !ignored.includes(name) && isSet(value)).length;
 
 /**
- * The filters of a list. What is changed counts only once it is applied: the cross, the backdrop and
- * the back button bring back what stood when the sheet opened.
+ * A sheet with the filters of a list. Changes take effect when the user presses "Apply". Closing the sheet
+ * in any other way discards them.
  */
 export function FilterSheet<Values extends FieldValues>({
   open,
@@ -54,7 +54,7 @@ export function FilterSheet<Values extends FieldValues>({
           <Button
             label={t('APPLY')}
             onPress={form.submit((values) => {
-              // What is applied is what the sheet opens with next time.
+              // The next time, the sheet opens with the applied filters.
               form.reset(values);
               onApply(values);
             })}

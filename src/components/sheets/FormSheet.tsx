@@ -10,20 +10,20 @@ import { BottomSheet, type SheetProps } from './BottomSheet';
 
 interface Props<Values extends FieldValues> extends SheetProps {
   title: string;
-  /** What is asked for, where the fields don't say it. */
+  /** An explanation above the fields. */
   message?: string;
   form: FieldsForm<Values>;
   fields: readonly Field<Values>[];
   saveLabel: string;
   onSave: () => unknown;
-  /** These two come from `useAttempt`. */
+  /** True while the form is being saved. `useAttempt` returns `busy` and `toast`. */
   busy: boolean;
   toast: ReactNode;
-  /** Sheets that open over this one. */
+  /** Sheets that can open above this one. */
   children?: ReactNode;
 }
 
-/** A short form in a sheet. `<FormSheet {...{ open, onClose, form, busy, toast }} fields={[…]} … />` */
+/** A sheet with a short form. `<FormSheet {...{ open, onClose, form, busy, toast }} fields={[…]} … />` */
 export function FormSheet<Values extends FieldValues>({
   open,
   onClose,
@@ -39,7 +39,7 @@ export function FormSheet<Values extends FieldValues>({
 }: Props<Values>) {
   const unsaved = useFormChanged(form);
   const { reset } = form;
-  // What was typed and given up is gone.
+  // Clears input that the user discarded when the sheet was closed the last time.
   useEffect(() => {
     if (open) reset();
   }, [open, reset]);
@@ -50,7 +50,7 @@ export function FormSheet<Values extends FieldValues>({
       title={title}
       unsaved={unsaved}
       footer={
-        // What was refused is read beside the buttons, however long the form is.
+        // An error is shown beside the buttons, so that it is visible in a long form, too.
         <View style={{ gap: space.m }}>
           {toast}
           <FormButtons

@@ -13,12 +13,12 @@ import { useOnOpen } from './useOnOpen';
 
 export interface ListSheetProps<Item extends ListItem> {
   options: readonly Item[] | undefined;
-  /** Hides the search, for a list that has nothing to search. */
+  /** Hides the search field, for short lists. */
   hideSearch?: boolean;
   picture?: (item: Item) => ReactNode;
-  /** Said when the list itself is empty; a search without result has its own words. */
+  /** The text for an empty list. A search without results has another text. */
   empty?: { message: string; description?: string };
-  /** Lets the user add a value that is missing. */
+  /** Lets users add a value to the list. */
   add?: AddValue;
 }
 
@@ -26,15 +26,15 @@ interface Props<Item extends ListItem> extends ListSheetProps<Item>, SheetProps 
   title: string;
   isChosen: (item: Item) => boolean;
   multiple?: boolean;
-  /** How many are chosen, of a list of which several can be. */
+  /** Number of selected options, for a list in which several can be selected. */
   count?: number;
-  /** "OK" of such a list; every other way out is `onClose`. */
+  /** Called by the OK button of a list in which several options can be selected. */
   onDone?: () => void;
   onPick: (item: Item) => void;
   onAdded?: (item: ListItem | undefined) => void;
 }
 
-/** The one list to choose from: searched, one or many, with or without a way to add a value. */
+/** A sheet with a list of options. Users can search, select one or several options, and add a value. */
 export function ListSheet<Item extends ListItem>({
   open,
   onClose,
@@ -54,16 +54,16 @@ export function ListSheet<Item extends ListItem>({
   const t = useTranslate();
   const window = useWindowDimensions();
   const [search, setSearch] = useState('');
-  // Typing never waits for a long list.
-  const wanted = useDeferredValue(search).trim().toLowerCase();
+  // Filtering is deferred, so that typing stays fast in a long list.
+  const query = useDeferredValue(search).trim().toLowerCase();
   const [adding, setAdding] = useState(false);
-  const [typed, setTyped] = useState(false);
+  const [hasInput, setHasInput] = useState(false);
   const [picked, setPicked] = useState(false);
   useOnOpen(open, () => {
-    // A list that only offers one choice shows the last search again until something is picked.
+    // If the user closes a simple list without selecting an option, the search text is still there next time.
     if (picked || multiple || add) setSearch('');
     setPicked(false);
-    setTyped(false);
+    setHasInput(false);
     setAdding(Boolean(add && !add.empty && options.length === 0));
   });
 
@@ -75,26 +75,32 @@ export function ListSheet<Item extends ListItem>({
 
   if (add && adding) {
     return (
-      <BottomSheet open={open} onClose={onClose} title={add.label} unsaved={typed} testID={testID}>
+      <BottomSheet
+        open={open}
+        onClose={onClose}
+        title={add.label}
+        unsaved={hasInput}
+        testID={testID}
+      >
         <AddValueForm
           add={add}
           onCancel={() => onClose('button')}
-          onTyped={setTyped}
+          onTyped={setHasInput}
           onAdded={(item) => onAdded?.(item)}
         />
       </BottomSheet>
     );
   }
 
-  const found = wanted
-    ? options.filter((item) => listItemText(item).toLowerCase().includes(wanted))
+  const found = query
+    ? options.filter((item) => listItemText(item).toLowerCase().includes(query))
     : options;
-  const nothing = options.length === 0 ? (empty ?? add?.empty) : undefined;
-  const searched = !hideSearch && options.length > 0;
-  const rows =
-    HEAD +
-    (searched ? size.search : 0) +
-    (multiple || add ? FOOT : 0) +
+  const emptyText = options.length === 0 ? (empty ?? add?.empty) : undefined;
+  const hasSearch = !hideSearch && options.length > 0;
+  const contentHeight =
+    HEADER_HEIGHT +
+    (hasSearch ? size.search : 0) +
+    (multiple || add ? FOOTER_HEIGHT : 0) +
     Math.max(options.length, 4) * size.row;
 
   return (
@@ -102,7 +108,7 @@ export function ListSheet<Item extends ListItem>({
       open={open}
       onClose={onClose}
       title={title}
-      height={Math.min(rows, Math.max(400, window.height * 0.7))}
+      height={Math.min(contentHeight, Math.max(400, window.height * 0.7))}
       testID={testID}
       footer={
         add || multiple ? (
@@ -122,7 +128,7 @@ export function ListSheet<Item extends ListItem>({
         ) : undefined
       }
     >
-      {searched && <SearchField value={search} onChange={setSearch} />}
+      {hasSearch && <SearchField value={search} onChange={setSearch} />}
       <FlatList
         style={styles.list}
         contentContainerStyle={styles.content}
@@ -145,8 +151,8 @@ export function ListSheet<Item extends ListItem>({
         ListEmptyComponent={
           <EmptyState
             illustration={options.length > 0 ? 'search' : 'list'}
-            message={nothing?.message || t('EMPTY_RECORD_MESSAGE')}
-            description={nothing?.description}
+            message={emptyText?.message || t('EMPTY_RECORD_MESSAGE')}
+            description={emptyText?.description}
           />
         }
       />
@@ -160,7 +166,7 @@ interface RowProps<Item extends ListItem>
   chosen: boolean;
 }
 
-/** A row that stays while the list around it is searched is not drawn again. */
+/** Renders an option again only if its own properties change, not at every letter of a search. */
 const Option = memo(function Option<Item extends ListItem>({
   item,
   picture,
@@ -179,9 +185,9 @@ const Option = memo(function Option<Item extends ListItem>({
   );
 }) as <Item extends ListItem>(props: RowProps<Item>) => ReactNode;
 
-/** Drag bar and title; the button at the foot. */
-const HEAD = 132;
-const FOOT = 80;
+/** Height of a sheet's drag bar and title, and of the buttons at its bottom. */
+const HEADER_HEIGHT = 132;
+const FOOTER_HEIGHT = 80;
 
 const styles = StyleSheet.create({
   list: { flex: 1, marginTop: space.s, marginHorizontal: -space.edge },

@@ -9,11 +9,14 @@ import { BottomSheet, type SheetProps } from './BottomSheet';
 interface Props extends SheetProps {
   text: string;
   button: string;
-  /** An explanation has no warning sign over it. */
+  /** Shows a warning icon above the text. Set it to false for explanations. */
   warning?: boolean;
 }
 
-/** Says one thing and waits. `<NoticeSheet open={Boolean(refusal)} onClose={clear} text={refusal} button={t('BACK_TO_LISTING')} />` */
+/**
+ * A sheet with a text and one button.
+ * `<MessageSheet open={Boolean(error)} onClose={clear} text={error} button={t('BACK_TO_LISTING')} />`
+ */
 export function MessageSheet({ open, onClose, text, button, warning = true }: Props) {
   const t = useTranslate();
   return (

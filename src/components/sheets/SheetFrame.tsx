@@ -21,45 +21,52 @@ import { radius, shadow, size, space, tone } from '../theme';
 import { titleCase } from '../titleCase';
 import { ParentSheetContext, useSheetQueue } from './sheetQueue';
 
-/** A finger never waits for a sheet, nor hits one that still moves. */
+/** Duration of the opening animation. Sheets close faster than they open. */
 const OPEN_MS = 280;
 const CLOSE_MS = 150;
-const SWIPED = 60;
+/** Distance in points by which the user has to pull a sheet down to close it. */
+const MIN_SWIPE = 60;
 
 export interface SheetProps {
   open: boolean;
-  /** Asked for by the close button, the backdrop, a swipe on the drag bar, Escape or the back button. */
+  /**
+   * Called when the user presses a button or the backdrop, swipes the drag bar down, or goes back. Escape
+   * counts as going back.
+   */
   onClose: (by: 'button' | 'backdrop' | 'swipe' | 'back') => void;
 }
 
 export interface FrameProps extends SheetProps {
-  /** Stands beside a cross that closes the sheet. */
+  /** The title of the sheet. A sheet with a title also has a close button. */
   title?: string;
-  /** Before the title: the tile of an activity. */
+  /** A picture before the title, such as the icon of an activity. */
   picture?: ReactNode;
-  /** Above the title; it stays when the content scrolls. */
+  /** Content above the title, which doesn't scroll. */
   top?: ReactNode;
-  /** Names a sheet without `title` for screen readers. */
+  /** Name of a sheet without a title, for screen readers. */
   label?: string;
-  /** For content that scrolls; every other sheet is as high as its content. */
+  /** Height of a sheet whose content scrolls by itself. All other sheets are as high as their content. */
   height?: number;
-  /** Stays at the foot, below what scrolls. */
+  /** Content at the bottom of the sheet, such as buttons, which doesn't scroll. */
   footer?: ReactNode;
   testID?: string;
   children: ReactNode;
 }
 
-/** The frame of every sheet: it comes, stands there and goes. */
+/**
+ * The frame of all sheets, with the opening and closing animation. The content is unmounted after the sheet
+ * has closed.
+ */
 export function SheetFrame({ open, ...props }: FrameProps) {
-  const around = useContext(ParentSheetContext);
-  // What stands in a sheet goes with it.
-  const wanted = open && around?.open !== false;
-  const [present, setPresent] = useState(wanted);
-  if (wanted && !present) setPresent(true);
-  return present && <Present {...props} open={wanted} onGone={() => setPresent(false)} />;
+  const parentSheet = useContext(ParentSheetContext);
+  // A sheet inside of another one closes together with it.
+  const shouldOpen = open && parentSheet?.open !== false;
+  const [mounted, setMounted] = useState(shouldOpen);
+  if (shouldOpen && !mounted) setMounted(true);
+  return mounted && <MountedSheet {...props} open={shouldOpen} onGone={() => setMounted(false)} />;
 }
 
-function Present({
+function MountedSheet({
   open,
   onClose,
   title,
@@ -75,28 +82,28 @@ function Present({
   const t = useTranslate();
   const window = useWindowDimensions();
   const dialog = window.width >= 700;
-  const { turn, shown, mayGo } = useSheetQueue();
+  const { queueEntry, canShow, canClose } = useSheetQueue();
   const [closed, setClosed] = useState(false);
-  const [place] = useState(() => new Animated.Value(0));
+  const [progress] = useState(() => new Animated.Value(0));
   const [drag] = useState(() => new Animated.Value(0));
   const dragStart = useRef(0);
-  const [tall, setTall] = useState(window.height);
+  const [sheetHeight, setSheetHeight] = useState(window.height);
 
-  const gone = () => {
-    const { next } = turn;
-    turn.next = undefined;
+  const finishClosing = () => {
+    const { next } = queueEntry;
+    queueEntry.next = undefined;
     setClosed(false);
     onGone();
     next?.();
   };
-  const neverCame = useEffectEvent(gone);
+  const closeBeforeShown = useEffectEvent(finishClosing);
 
   useEffect(() => {
-    if (!shown) {
-      if (!open) neverCame();
+    if (!canShow) {
+      if (!open) closeBeforeShown();
       return;
     }
-    const move = Animated.timing(place, {
+    const move = Animated.timing(progress, {
       toValue: open ? 1 : 0,
       duration: animationDuration(open ? OPEN_MS : CLOSE_MS),
       easing: open ? Easing.out(Easing.cubic) : Easing.in(Easing.quad),
@@ -105,19 +112,19 @@ function Present({
     if (!open) drag.stopAnimation();
     move.start(({ finished }) => finished && !open && setClosed(true));
     return () => move.stop();
-  }, [open, shown, place, drag]);
+  }, [open, canShow, progress, drag]);
 
   const release = ({ nativeEvent }: GestureResponderEvent) => {
     Animated.spring(drag, { toValue: 0, useNativeDriver: supportsNativeDriver }).start();
-    if (nativeEvent.pageY - dragStart.current > SWIPED) onClose('swipe');
+    if (nativeEvent.pageY - dragStart.current > MIN_SWIPE) onClose('swipe');
   };
 
-  const from = dialog ? space.xxl : tall;
+  const from = dialog ? space.xxl : sheetHeight;
   return (
     <Overlay
-      visible={shown && !(closed && mayGo)}
+      visible={canShow && !(closed && canClose)}
       closing={!open}
-      onClosed={gone}
+      onClosed={finishClosing}
       transparent
       statusBarTranslucent
       navigationBarTranslucent
@@ -125,20 +132,20 @@ function Present({
       aria-label={label}
       testID={testID}
     >
-      <ParentSheetContext value={{ turn, open }}>
+      <ParentSheetContext value={{ queueEntry, open }}>
         <KeyboardAvoider style={[styles.stage, dialog && styles.centred, !open && styles.leaving]}>
           <Animated.View
-            onLayout={({ nativeEvent }) => setTall(nativeEvent.layout.height)}
+            onLayout={({ nativeEvent }) => setSheetHeight(nativeEvent.layout.height)}
             style={[
               styles.sheet,
-              dialog && [styles.dialog, { opacity: place }],
+              dialog && [styles.dialog, { opacity: progress }],
               { height, maxHeight: window.height * 0.9 },
               {
                 transform: [
                   {
                     translateY: Animated.add(
                       drag,
-                      place.interpolate({ inputRange: [0, 1], outputRange: [from, 0] }),
+                      progress.interpolate({ inputRange: [0, 1], outputRange: [from, 0] }),
                     ),
                   },
                 ],
@@ -188,7 +195,7 @@ function Present({
             {footer && <View style={styles.footer}>{footer}</View>}
             <SafeAreaView edges={['bottom']} />
           </Animated.View>
-          <Animated.View style={[styles.backdrop, { opacity: place }]}>
+          <Animated.View style={[styles.backdrop, { opacity: progress }]}>
             <Pressable
               style={styles.fill}
               aria-hidden
@@ -205,7 +212,7 @@ function Present({
 const styles = StyleSheet.create({
   stage: { flex: 1, justifyContent: 'flex-end', alignItems: 'center' },
   centred: { justifyContent: 'center' },
-  // The second press of a quick finger would save once more.
+  // Ignores taps while the sheet closes, because a second tap on its button would save twice.
   leaving: { pointerEvents: 'none' },
   backdrop: { ...StyleSheet.absoluteFill, backgroundColor: tone.backdrop },
   fill: { flex: 1 },
@@ -228,12 +235,12 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: space.s,
     minHeight: size.touch,
-    // The cross, not the space around it, lines up with the fields below.
+    // Aligns the cross of the close button with the fields below, instead of the button's edge.
     marginRight: -11,
   },
   title: { flex: 1 },
   content: { flexGrow: 0, marginHorizontal: -space.edge },
-  // The label of a field stands on its upper edge.
+  // Leaves space for the label on the border of the first field.
   sides: { paddingHorizontal: space.edge, paddingTop: space.m, paddingBottom: space.l },
   footer: {
     marginHorizontal: -space.edge,

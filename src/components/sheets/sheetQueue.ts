@@ -1,61 +1,66 @@
 import { createContext, useContext, useEffect, useState, useSyncExternalStore } from 'react';
 
-interface Turn {
-  /** The sheet that it stands in. */
-  within?: Turn;
-  /** What follows once it has gone. */
+interface QueuedSheet {
+  /** The parent sheet, if this sheet was opened inside of another one. */
+  parent?: QueuedSheet;
+  /** Called after the sheet has closed. */
   next?: () => void;
 }
 
-/** Those that are there or want to be, in the order in which they came. */
-const line: Turn[] = [];
-const watching = new Set<() => void>();
+/** All sheets that are open or waiting to open, in the order in which they were opened. */
+const queue: QueuedSheet[] = [];
+const listeners = new Set<() => void>();
 
-const watch = (changed: () => void) => {
-  watching.add(changed);
-  return () => void watching.delete(changed);
+const subscribe = (listener: () => void) => {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
 };
-const tell = () => {
-  for (const changed of watching) changed();
+const notifyListeners = () => {
+  for (const listener of listeners) listener();
 };
 
-const standsIn = ({ within }: Turn, other: Turn): boolean =>
-  within !== undefined && (within === other || standsIn(within, other));
+const isInside = ({ parent }: QueuedSheet, other: QueuedSheet): boolean =>
+  parent !== undefined && (parent === other || isInside(parent, other));
 
-/** Phones show one sheet at a time, and besides it those that stand in it. */
-const mayShow = (turn: Turn) =>
-  line.includes(turn) && line.slice(0, line.indexOf(turn)).every((other) => standsIn(turn, other));
+/** Returns whether a sheet can be shown now. Phones show one sheet at a time, and the sheets inside of it. */
+const canBeShown = (queueEntry: QueuedSheet) =>
+  queue.includes(queueEntry) &&
+  queue.slice(0, queue.indexOf(queueEntry)).every((other) => isInside(queueEntry, other));
 
-/** The sheet around, and whether it stays. */
-export const ParentSheetContext = createContext<{ turn: Turn; open: boolean } | undefined>(
-  undefined,
-);
+/** The sheet that contains a component, and whether it stays open. */
+export const ParentSheetContext = createContext<
+  { queueEntry: QueuedSheet; open: boolean } | undefined
+>(undefined);
 
-/** A sheet waits until those before it have gone, and goes after those that stand in it. */
+/** Makes a sheet wait until earlier sheets have closed. A sheet closes after all sheets inside of it. */
 export function useSheetQueue() {
-  const within = useContext(ParentSheetContext)?.turn;
-  const [turn] = useState<Turn>(() => ({ within }));
+  const parent = useContext(ParentSheetContext)?.queueEntry;
+  const [queueEntry] = useState<QueuedSheet>(() => ({ parent }));
   useEffect(() => {
-    line.push(turn);
-    tell();
+    queue.push(queueEntry);
+    notifyListeners();
     return () => {
-      line.splice(line.indexOf(turn), 1);
-      tell();
+      queue.splice(queue.indexOf(queueEntry), 1);
+      notifyListeners();
     };
-  }, [turn]);
+  }, [queueEntry]);
   return {
-    turn,
-    shown: useSyncExternalStore(watch, () => mayShow(turn)),
-    mayGo: useSyncExternalStore(watch, () => !line.some((other) => standsIn(other, turn))),
+    queueEntry,
+    canShow: useSyncExternalStore(subscribe, () => canBeShown(queueEntry)),
+    canClose: useSyncExternalStore(
+      subscribe,
+      () => !queue.some((other) => isInside(other, queueEntry)),
+    ),
   };
 }
 
 /**
- * What a sheet leads to comes when it has gone: another screen, the camera, a question of the phone.
- * `onClose('button'); afterSheet(() => openRoute('Cattle'))`. Sheets themselves wait for their turn.
+ * Runs a function after the top sheet has closed, or at once if no sheet is open. Use it to open a screen,
+ * the camera or a system dialog from a sheet: `afterSheetClosed(() => openRoute('Cattle')); onClose('button')`.
+ * Another sheet doesn't need it, because sheets wait for each other.
  */
 export function afterSheetClosed(next: () => void) {
-  const front = line.filter(mayShow).at(-1);
-  if (front) front.next = next;
+  const topSheet = queue.filter(canBeShown).at(-1);
+  if (topSheet) topSheet.next = next;
   else next();
 }

@@ -1,9 +1,12 @@
 import { useState } from 'react';
 
-/** Sets what a sheet opens with, each time and before it is drawn: `useOnOpen(open, () => setDraft(entries))` */
-export function useOnOpen(open: boolean, begin: () => void) {
+/**
+ * Calls a function each time a sheet opens, before it is rendered, to set its state:
+ * `useOnOpen(open, () => setDraft(entries))`
+ */
+export function useOnOpen(open: boolean, onOpen: () => void) {
   const [wasOpen, setWasOpen] = useState(false);
   if (open === wasOpen) return;
   setWasOpen(open);
-  if (open) begin();
+  if (open) onOpen();
 }

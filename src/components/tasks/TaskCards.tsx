@@ -22,10 +22,13 @@ interface Props extends WidgetProps {
   onOpen: (task: Task) => unknown;
 }
 
-/** What people have planned: for when, for whom and with which animals. `<TaskCards title={t('SCHEDULE')} tasks={tasks} onOpen={open} />` */
+/**
+ * Cards for planned tasks, with their date, worker and animals.
+ * `<TaskCards title={t('SCHEDULE')} tasks={tasks} onOpen={open} />`
+ */
 export function TaskCards({ tasks, onOpen, ...widget }: Props) {
   const t = useTranslate();
-  const large = useLargeText();
+  const largeText = useLargeText();
   const types = useActivityTypes();
   const durations = useListWithDeleted('TaskEventDuration');
   const workers = useAppSelector(({ worker }) => worker.workers);
@@ -42,7 +45,7 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
     const type = types.find(({ sv_id }) => sv_id === Number(task.taskTypeDesc));
     const duration = durations.find(({ sv_id }) => sv_id === task.durationId)?.name;
     const due = calendarDateTime(task.dueDate);
-    const who = assignee(task);
+    const assigneeText = assignee(task);
     const animals = earTags?.get(task.id) ?? [];
     return (
       <Card style={styles.card}>
@@ -57,10 +60,10 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
               <Icon name="clipboard" color={tone.link} />
             </Tile>
             <View style={styles.texts}>
-              <Text variant="title" numberOfLines={large ? 3 : 2}>
+              <Text variant="title" numberOfLines={largeText ? 3 : 2}>
                 {task.name}
               </Text>
-              {who && <Text variant="label">{who}</Text>}
+              {assigneeText && <Text variant="label">{assigneeText}</Text>}
             </View>
           </View>
           <View style={styles.line}>
