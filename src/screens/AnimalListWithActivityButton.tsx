@@ -12,16 +12,19 @@ import { openRoute } from './navigation';
 interface Props {
   animals: readonly Animal[];
   loading?: boolean;
-  /** Where each is besides, such as its groups. */
+  /** Links in an animal's card, for example to its groups. */
   links: (animal: Animal) => ReactNode;
   onPress?: (animal: Animal) => void;
-  /** Above their number. */
+  /** Content above the number of animals. */
   top?: ReactNode;
-  /** Explains that nobody is there. */
+  /** Explains why the list is empty. */
   emptyDescription: string;
 }
 
-/** The animals of a group or a place, and the way to what is done with all of them. */
+/**
+ * Lists the animals of a group or pasture, with a button that starts an activity for all active
+ * ones.
+ */
 export function AnimalListWithActivityButton({
   animals,
   loading,

@@ -17,17 +17,23 @@ import {
   routes,
 } from './routes';
 
-/** What this screen was opened with: `const { animalId } = useParams('AnimalDetails')`. */
+/**
+ * Returns the parameters with which the current screen was opened: `const { animalId } =
+ * useParams('AnimalDetails')`.
+ */
 export const useParams = <Key extends RouteKey>(_route: Key) =>
   (useRoute().params ?? {}) as ParamsOf<Key>;
 
-/** The same for any activity: all are opened alike. */
+/**
+ * Returns the parameters of the current activity screen, which are the same for all kinds of
+ * activity.
+ */
 export const useActivityParams = () => (useRoute().params ?? {}) as ActivityParams;
 
-/** The container of all navigators, for those that stand in no screen. */
+/** React Navigation's root container, for code outside of screens. */
 export const navigation = createNavigationContainerRef<ParamListBase>();
 
-/** For the tabs. */
+/** Opens the app's menu (the navigation drawer). */
 export const openMenu = () => navigation.dispatch(DrawerActions.openDrawer());
 
 const tabRoutes = [
@@ -38,26 +44,30 @@ const tabRoutes = [
   'Notification',
 ] as const satisfies readonly RouteKey[];
 
-const tabs = new Set<string>(tabRoutes.map((key) => routes[key]));
-const names = new Set<string>(Object.values(routes));
+const tabNames = new Set<string>(tabRoutes.map((key) => routes[key]));
+const routeNames = new Set<string>(Object.values(routes));
 
 /**
- * Opens the screen that a notification or an activity type names, by its key or its own name. A name
- * that nobody knows opens nothing. A tab closes what stands over the tabs.
+ * Opens a screen by its key in `routes` or by its route name. Ignores unknown names, which may come
+ * from notifications. Opening a tab closes all screens above the tabs.
  */
-export function openScreen(named: string | null | undefined, params?: object): void {
-  const name = routeName(named) ?? (named && names.has(named) ? (named as RouteName) : undefined);
+export function openScreen(keyOrName: string | null | undefined, params?: object): void {
+  const name =
+    routeName(keyOrName) ??
+    (keyOrName && routeNames.has(keyOrName) ? (keyOrName as RouteName) : undefined);
   if (!name || !navigation.isReady()) return;
-  if (name !== routes.HomeTabs && !tabs.has(name)) {
-    const shown = navigation.getCurrentRoute();
-    // A form that is being filled in keeps its animals: the same screen for others comes over it.
-    const forOthers = shown?.name === name && !deepEqualObjects(shown.params, params);
+  if (name !== routes.HomeTabs && !tabNames.has(name)) {
+    const currentRoute = navigation.getCurrentRoute();
+    // With other parameters, the screen is opened a second time, so that a form that is being
+    // filled in stays as it is.
+    const hasOtherParams =
+      currentRoute?.name === name && !deepEqualObjects(currentRoute.params, params);
     navigation.dispatch(
-      forOthers ? StackActions.push(name, params) : CommonActions.navigate(name, params),
+      hasOtherParams ? StackActions.push(name, params) : CommonActions.navigate(name, params),
     );
     return;
   }
-  const screen = tabs.has(name) ? name : routes.Dashboard;
+  const screen = tabNames.has(name) ? name : routes.Dashboard;
   navigation.dispatch(
     CommonActions.navigate(
       'Drawer',
@@ -65,22 +75,29 @@ export function openScreen(named: string | null | undefined, params?: object): v
       { pop: true },
     ),
   );
-  // What led here may have begun in the menu, and that would cover the tab.
+  // Closes the menu, which would cover the tab if the tab was opened from the menu.
   const menu = navigation.getRootState()?.routes.find(({ name }) => name === 'Drawer')?.state?.key;
   if (menu) navigation.dispatch({ ...DrawerActions.closeDrawer(), target: menu });
 }
 
-/** Opens the screen of a type of activity; one that has none here is filled in like a treatment. */
+/**
+ * Opens the screen that records an activity of this type. Types without a screen of their own use
+ * the treatment screen if the server defines a form for them.
+ */
 export const openActivityForm = (
   { activityKey, formKey }: Pick<ActivityType, 'activityKey' | 'formKey'>,
   params: ActivityParams,
 ): void => openScreen(routeName(activityKey) ?? (formKey ? routes.Treatment : undefined), params);
 
-/** May be left out only where the screen needs nothing. */
-type Given<Params> = Record<never, never> extends Params ? [params?: Params] : [params: Params];
+/** The last argument of `openRoute`: optional if the screen has no required parameters. */
+type OptionalParams<Params> =
+  Record<never, never> extends Params ? [params?: Params] : [params: Params];
 
-/** Opens a screen from anywhere: `openRoute('AnimalDetails', { animalId: animal })`. */
+/**
+ * Opens a screen; can be called outside of components: `openRoute('AnimalDetails', { animalId:
+ * animal })`.
+ */
 export const openRoute = <Key extends RouteKey>(
   key: Key,
-  ...[params]: Given<ParamsOf<Key>>
+  ...[params]: OptionalParams<ParamsOf<Key>>
 ): void => openScreen(key, params);

@@ -7,31 +7,34 @@ import type { Dispatch } from '@/store/store';
 import { openRoute } from './navigation';
 
 interface AnimalSelectionOptions {
-  /** What is to be done to them; left open, it is chosen after them. */
+  /** The activity for which animals are selected. Without one, the user chooses it afterwards. */
   activity?: ActivityType;
-  /** They are chosen already, and stand before the others. */
+  /** Animals that are selected from the start and listed first. */
   animals?: Animal[];
-  /** Whom the list offers besides, where that isn't everybody who may take the activity. */
+  /** Filters of the herd list; they override the filters that follow from the activity. */
   filters?: Partial<AnimalFilters>;
   isActivityTracker?: boolean;
-  /** What the activity that follows finishes: a task, by its local id, or what a notification asks for. */
+  /** The local id of the task that the activity completes. */
   taskId?: string;
+  /** The server id of the notification that asked for the activity. */
   notificationId?: number;
 }
 
-/** Opens the herd list to choose animals for an activity. `dispatch(openHerd({ activity, animals }))` */
+/**
+ * Opens the herd list to select animals: `dispatch(openAnimalSelection({ activity, animals }))`.
+ */
 export const openAnimalSelection =
-  ({ activity, animals = [], filters: offered, ...opener }: AnimalSelectionOptions) =>
+  ({ activity, animals = [], filters, ...params }: AnimalSelectionOptions) =>
   (dispatch: Dispatch) => {
     dispatch({
       type: 'ASSERT_FILTERS',
       payload: {
         STATUS: [statusIds.Active],
         ...eligibilityFilters(activity?.sv_id),
-        ...offered,
+        ...filters,
         SELECTED_ANIMALS: animals.map(({ sv_id }) => sv_id),
       },
     });
     dispatch(selectAnimals(animals));
-    openRoute('AnimalListing', { selectedActivity: activity, ...opener });
+    openRoute('AnimalListing', { selectedActivity: activity, ...params });
   };

@@ -4,8 +4,8 @@ import type { Alert } from '@/core/tasks/finish';
 import type { ActivityType, Animal, CattleGroup, Pasture, Task, Worker } from '@/store/rows';
 
 /**
- * The screens by the keys under which everything opens them: our own code, notifications, and the
- * back end. Those that take something stand in `OwnParams`, too.
+ * Route names of all screens. The app, notifications and the server open screens by these keys.
+ * `OwnParams` declares the parameters of a screen.
  */
 export const routes = {
   HomeTabs: 'HomeTabs',
@@ -59,37 +59,48 @@ export const routes = {
 export type RouteKey = keyof typeof routes;
 export type RouteName = (typeof routes)[RouteKey];
 
-/** For keys that come from outside: nothing when no screen has that key. */
+/**
+ * Returns the route name for a key from a notification or the server, or `undefined` if no screen
+ * has this key.
+ */
 export const routeName = (key: string | null | undefined): RouteName | undefined =>
   key && Object.hasOwn(routes, key) ? routes[key as RouteKey] : undefined;
 
-/** What the screen of an activity is opened with. */
+/** Parameters of all screens that record an activity. */
 export interface ActivityParams {
-  /** The animals it is recorded for, and their numbers at the back end in the same order. */
+  /** The animals for which the activity is recorded. */
   selectedAnimals?: Animal[];
+  /** The server ids of `selectedAnimals`, in the same order. */
   animalIds?: number[];
   activity?: ActivityType;
   currentActivity?: ActivityType;
-  /** Who opened the screen: decides where it returns to and what it marks as done. */
+  /** True if the screen was opened from the list of activities, to which "Cancel" returns. */
   fromChooseActivity?: boolean;
+  /** True if the screen was opened from an alert. */
   isDashboardAlert?: boolean;
+  /** True if the animals were selected in the dashboard's activity tracker. */
   isActivityTracker?: boolean;
+  /** The alert that this activity completes. */
   calenderEntity?: Alert;
-  /** The task that this activity does, by its local id. */
+  /** The local id of the task that this activity completes. */
   taskId?: string;
-  /** The notification that asks for this activity, by the back end's number. */
+  /** The server id of the notification that asked for this activity. */
   notificationId?: number;
 }
 
 interface HerdParams {
-  /** Opened by the tab bar: the header has the menu instead of the way back. */
+  /**
+   * True if the screen was opened by the tab bar: its header then shows the menu button, not the
+   * back button.
+   */
   bottomNavigation?: boolean;
-  /** The activity that animals are chosen for. */
+  /** The activity for which the user selects animals. */
   selectedActivity?: ActivityType;
   fromChooseActivity?: boolean;
   isActivityTracker?: boolean;
-  /** The task, or the notification, for which animals are chosen. */
+  /** The local id of the task that the activity completes. */
   taskId?: string;
+  /** The server id of the notification that asked for the activity. */
   notificationId?: number;
 }
 
@@ -101,37 +112,39 @@ interface ChooseActivityParams {
   isActivityTracker?: boolean;
 }
 
-/** A calf of the calving that is being recorded, for the form in which it is entered. */
+/** Parameters of the form for a calf of the calving that is being recorded. */
 export interface CalfParams {
-  /** The key of the calving's screen, which keeps the calves until they are recorded with it. */
+  /** The React Navigation key of the calving screen, to which the form returns the calves. */
   calvingScreenKey: string;
   calves: AnimalForm[];
-  /** The place of the calf that is changed; none for one more. */
+  /** The position of the edited calf in `calves`; `undefined` for a new calf. */
   index?: number;
-  /** What the form opens with. */
   initialValues: AnimalForm;
   hasBirthingEase: boolean;
 }
 
-/** What each screen is opened with; activities share theirs, and the others take nothing. */
+/**
+ * Parameters of each screen by its key. Activity screens use `ActivityParams`; all other screens
+ * have no parameters.
+ */
 interface OwnParams {
   Cattle: HerdParams;
   AnimalListing: HerdParams;
   Activities: ChooseActivityParams;
   ChooseActivity: ChooseActivityParams;
   Timeline: { bottomNavigation?: boolean };
-  /** The animal, or what is known of it; its number is enough. */
+  /** `animalId` is the animal itself, or an object with its server id. */
   AnimalDetails: { animalId: Partial<Animal> };
   AddAnimal: {
-    /** The animal that is edited. */
+    /** The animal to edit. Without it, the form adds a new animal. */
     animals?: Animal;
-    /** Begins with a cow. */
+    /** True if the type "Cow" is preselected. */
     isCalvingAlert?: boolean;
     calf?: CalfParams;
   };
-  /** Written by the form of a calf; `useCalves` reads them. */
+  /** Parameters that the form for a calf sets and `useCalves` reads. */
   Calving: { calves?: AnimalForm[]; isComplete?: boolean };
-  /** By its number at the back end, or its own on this phone as long as it has none. */
+  /** `animalId` is the server id, or the local id of an animal that was not sent yet. */
   CattlePedigree: { animalId: number | string };
   PastureManagement: { shouldActivityShow?: boolean };
   DetailPasture: { seletedPasture: Pasture };
@@ -139,16 +152,19 @@ interface OwnParams {
   GroupDetail: { seletedGroup: CattleGroup };
   WorkerDetail: { seletedworker: Worker };
   CreateEvent: {
-    /** The task that is edited, or what is known of a new one. */
+    /** The task to edit, or initial values for a new one. */
     event?: Partial<Task>;
     fromScheduler?: boolean;
-    /** Written by the list in which the animals are chosen. */
+    /** The server ids of the selected animals, set by the screen `AnimalList`. */
     chosen?: number[];
   };
   CalendarEvent: { event: Task };
-  /** Pushes can name it alone: then it offers the whole herd, and nobody is told who was chosen. */
+  /**
+   * Push notifications may open this screen without parameters: it then lists the whole herd, and
+   * the selection is dropped.
+   */
   AnimalList: {
-    /** The key of the event's screen, which is told who was chosen. */
+    /** The React Navigation key of the task form that receives the selection. */
     event?: string;
     activity?: ActivityType;
     chosen?: number[];
@@ -167,7 +183,7 @@ interface OwnParams {
   };
 }
 
-/** Several keys may share a screen, and then what it is opened with. */
+/** Parameters by route name, because several keys may open the same screen. */
 type ScreenParams = { [Key in ActivityRoute as (typeof routes)[Key]]: ActivityParams } & {
   [Key in keyof OwnParams as (typeof routes)[Key]]: OwnParams[Key];
 };

@@ -7,11 +7,10 @@ import { parseDateValue } from '@/utils/dates';
 import { navigation, openRoute, useParams } from './navigation';
 import type { CalfParams } from './routes';
 
-/** A calving has no more. */
 export const MAX_CALVES = 3;
 
-/** A screen is opened with data alone, and a date is none. */
-const asData = (calf: AnimalForm): AnimalForm =>
+/** Replaces dates by timestamps, because parameters of a screen must be plain data. */
+const withTimestamps = (calf: AnimalForm): AnimalForm =>
   Object.fromEntries(
     Object.entries(calf).map(([name, value]) => [
       name,
@@ -20,81 +19,83 @@ const asData = (calf: AnimalForm): AnimalForm =>
   );
 
 /**
- * The calves of the calving that a screen records, as they were entered. `record` is called when
- * somebody wants it recorded right after the last calf.
+ * For the calving screen: returns the calves that were entered, and functions to change them. Calls
+ * `record` if the user saves the whole calving from the form of its last calf.
  *
- * `const { calves, enter, remove } = useCalves(perform)`, `enter(newCalf, hasBirthingEase)`,
- * `enter(calves[1], hasBirthingEase, 1)`
+ * `const { calves, openCalfForm, removeCalf } = useCalves(record)`
  */
 export function useCalves(record: () => unknown) {
   const { key } = useRoute();
   const { setParams } = useNavigation<{ setParams: (params: object) => void }>();
   const { calves = [], isComplete = false } = useParams('Calving');
-  const complete = useEffectEvent(() => {
+  const recordOnce = useEffectEvent(() => {
     setParams({ isComplete: false });
     record();
   });
   useEffect(() => {
-    if (isComplete) complete();
+    if (isComplete) recordOnce();
   }, [isComplete]);
 
   return {
     calves,
-    /** Opens the form of a calf; `at` is the place of one that is changed. */
-    openCalfForm: (start: AnimalForm, hasBirthingEase: boolean, at?: number) =>
+    /** Opens the form for the calf at the position `index`, or for a new calf without one. */
+    openCalfForm: (initialValues: AnimalForm, hasBirthingEase: boolean, index?: number) =>
       openRoute('AddAnimal', {
         calf: {
           calvingScreenKey: key,
           calves,
-          initialValues: asData(start),
+          initialValues: withTimestamps(initialValues),
           hasBirthingEase,
-          index: at,
+          index,
         },
       }),
-    removeCalf: (at: number) => setParams({ calves: calves.filter((_, place) => place !== at) }),
+    removeCalf: (index: number) =>
+      setParams({ calves: calves.filter((_, other) => other !== index) }),
   };
 }
 
 /**
- * Keeps the calves that were entered for this dam on the phone until their calving is recorded:
- * whoever has lost the screen finds them again when it opens the next time. `forget()` gives them up;
- * `follow(before, on)` moves the calving, and with it those that were born on its day.
+ * Stores the calves of an unfinished calving in the local database, and restores them when the
+ * calving screen of the same dam opens again, for example after the app was closed.
+ *
+ * `deleteDrafts` deletes the stored calves. `moveBirthDates` gives the calves that were born on the
+ * former day of the calving the new day as their birth date.
  */
 export function useCalfDrafts(dam: string) {
   const { setParams } = useNavigation<{ setParams: (params: object) => void }>();
   const { calves } = useParams('Calving');
-  const bringBack = useEffectEvent(async () => {
-    const kept = await getCalfDrafts(dam);
-    if (kept.length > 0) setParams({ calves: kept });
+  const restoreDrafts = useEffectEvent(async () => {
+    const drafts = await getCalfDrafts(dam);
+    if (drafts.length > 0) setParams({ calves: drafts });
   });
   useEffect(() => {
-    const done = calves ? saveCalfDrafts(dam, calves) : bringBack();
-    done.catch(console.log);
+    const task = calves ? saveCalfDrafts(dam, calves) : restoreDrafts();
+    task.catch(console.log);
   }, [dam, calves]);
   return {
     deleteDrafts: () => void saveCalfDrafts(dam, []).catch(console.log),
-    moveBirthDates: (before: Date, on: Date) =>
+    moveBirthDates: (formerDay: Date, newDay: Date) =>
       calves &&
       setParams({
         calves: calves.map((calf) =>
-          calf.BIRTH_DATE && isSameDay(parseDateValue(calf.BIRTH_DATE), before)
-            ? asData({ ...calf, BIRTH_DATE: on })
+          calf.BIRTH_DATE && isSameDay(parseDateValue(calf.BIRTH_DATE), formerDay)
+            ? withTimestamps({ ...calf, BIRTH_DATE: newDay })
             : calf,
         ),
       }),
   };
 }
 
-const tellCalving = ({ calvingScreenKey: calving }: CalfParams, news: object) =>
-  navigation.dispatch({ ...CommonActions.setParams(news), source: calving });
+const setCalvingParams = ({ calvingScreenKey }: CalfParams, params: object) =>
+  navigation.dispatch({ ...CommonActions.setParams(params), source: calvingScreenKey });
 
-/** For the form of a calf: puts it among the others, and gives them all. */
+/** Adds a calf to the calving screen, or replaces the edited one, and returns all calves. */
 export function saveCalf(params: CalfParams, calf: AnimalForm): AnimalForm[] {
-  const { calves, index: at = calves.length } = params;
-  const all = [...calves.slice(0, at), asData(calf), ...calves.slice(at + 1)];
-  tellCalving(params, { calves: all });
-  return all;
+  const { calves, index = calves.length } = params;
+  const allCalves = [...calves.slice(0, index), withTimestamps(calf), ...calves.slice(index + 1)];
+  setCalvingParams(params, { calves: allCalves });
+  return allCalves;
 }
 
-/** For the form of a calf: has the calving recorded as soon as its screen is back. */
-export const recordCalving = (params: CalfParams) => tellCalving(params, { isComplete: true });
+/** Makes the calving screen record the calving with all its calves. */
+export const recordCalving = (params: CalfParams) => setCalvingParams(params, { isComplete: true });

@@ -15,28 +15,31 @@ import type { ActivityParams } from './routes';
 interface ActivityStart {
   activity: ActivityType;
   animals: Animal[];
-  /** Puts it into the scheduler instead of recording it now; left open, it is asked. */
+  /** `true` schedules the activity instead of recording it now; `'ask'` lets the user decide. */
   schedule?: boolean | 'ask';
-  /** Who starts it. */
+  /** Further parameters for the screen of the activity. */
   screenParams?: Partial<ActivityParams>;
 }
 
 /**
- * From chosen animals to the screen of an activity: what speaks against it is said first, as a
- * question where one may go on all the same.
+ * Opens the screen of an activity for the selected animals. If the activity doesn't fit the
+ * animals, a sheet first shows a warning, which the user can ignore, or an error.
  *
- * `const { start, sheets } = useStartActivity()`, `start({ activity, animals })`, `{sheets}`
+ * `const { start, sheets } = useStartActivity(backLabel)`, `start({ activity, animals })`,
+ * `{sheets}`
  */
 export function useStartActivity(backLabel: string) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const taskTypes = useList('TaskType');
   const [objection, setObjection] = useState<Objection & { start: ActivityStart }>();
-  /** Waits for "now" or "later", with a warning that follows the answer. */
-  const [asked, setAsked] = useState<{ start: ActivityStart; warning?: Objection }>();
-  const forget = () => setObjection(undefined);
+  /**
+   * Set while the user chooses between recording and scheduling. The warning is shown afterwards.
+   */
+  const [question, setQuestion] = useState<{ start: ActivityStart; warning?: Objection }>();
+  const closeObjection = () => setObjection(undefined);
 
-  const plan = ({ activity, animals }: ActivityStart) => {
+  const openTaskForm = ({ activity, animals }: ActivityStart) => {
     const type = taskTypes.find(({ description }) => description === String(activity.sv_id));
     openRoute('CreateEvent', {
       event: {
@@ -47,23 +50,23 @@ export function useStartActivity(backLabel: string) {
     });
   };
 
-  const open = (start: ActivityStart) => {
-    const { activity, animals, screenParams: opener } = start;
+  const openScreen = (start: ActivityStart) => {
+    const { activity, animals, screenParams } = start;
     if (start.schedule) {
-      // A plan names its animals by the back end's numbers.
-      const waiting = animals.filter(({ sv_id }) => sv_id === 0);
-      if (waiting.length === 0) return plan(start);
-      const tags = waiting.map(({ visualId }) => visualId).join(', ');
-      const known = animals.filter(({ sv_id }) => sv_id !== 0);
+      // Tasks refer to animals by server id, so animals that were not sent yet are left out.
+      const unsent = animals.filter(({ sv_id }) => sv_id === 0);
+      if (unsent.length === 0) return openTaskForm(start);
+      const tags = unsent.map(({ visualId }) => visualId).join(', ');
+      const sent = animals.filter(({ sv_id }) => sv_id !== 0);
       return setObjection({
         kind: 'warning',
         text: t('ANIMALS_PLANNED_AFTER_SYNC').replace('$', () => tags),
-        start: { ...start, animals: known },
+        start: { ...start, animals: sent },
       });
     }
     if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
     openActivityForm(activity, {
-      ...opener,
+      ...screenParams,
       selectedAnimals: animals,
       animalIds: animals.map(({ sv_id }) => sv_id),
       activity,
@@ -71,26 +74,26 @@ export function useStartActivity(backLabel: string) {
     });
   };
 
-  const answer = (later: boolean) => {
-    if (!asked) return;
-    const start = { ...asked.start, later };
-    if (asked.warning) setObjection({ ...asked.warning, start });
-    else open(start);
+  const answer = (schedule: boolean) => {
+    if (!question) return;
+    const start = { ...question.start, schedule };
+    if (question.warning) setObjection({ ...question.warning, start });
+    else openScreen(start);
   };
 
   const start = async (start: ActivityStart) => {
-    const against = await findObjection(start.activity.sv_id, start.animals, t);
-    if (start.schedule === 'ask' && !against && isSudden(start.activity.sv_id))
-      open({ ...start, schedule: false });
-    else if (start.schedule === 'ask' && against?.kind !== 'refusal')
-      setAsked({ start, warning: against });
-    else if (against) setObjection({ ...against, start });
-    else open(start);
+    const foundObjection = await findObjection(start.activity.sv_id, start.animals, t);
+    if (start.schedule === 'ask' && !foundObjection && isSudden(start.activity.sv_id))
+      openScreen({ ...start, schedule: false });
+    else if (start.schedule === 'ask' && foundObjection?.kind !== 'refusal')
+      setQuestion({ start, warning: foundObjection });
+    else if (foundObjection) setObjection({ ...foundObjection, start });
+    else openScreen(start);
   };
 
   return {
     start,
-    /** For what the calendar asks of an animal: recording it ends that. */
+    /** Starts the activity that an alert asks for. Recording the activity completes the alert. */
     startFromAlert: (animal: Animal, activity: ActivityType) =>
       start({
         activity,
@@ -106,8 +109,8 @@ export function useStartActivity(backLabel: string) {
     sheets: (
       <>
         <ConfirmSheet
-          open={asked !== undefined}
-          onClose={() => setAsked(undefined)}
+          open={question !== undefined}
+          onClose={() => setQuestion(undefined)}
           warningIcon
           title={t('PERFORM_ACTIVITY')}
           message={t('PERFORM_ACTIVITY_MESSAGE')}
@@ -116,22 +119,22 @@ export function useStartActivity(backLabel: string) {
           onConfirm={() => answer(false)}
           onCancel={() => {
             afterSheetClosed(() => answer(true));
-            setAsked(undefined);
+            setQuestion(undefined);
           }}
         />
         <ConfirmSheet
           open={objection?.kind === 'warning'}
-          onClose={forget}
+          onClose={closeObjection}
           warningIcon
           title={t('WARNING')}
           message={objection?.text}
           confirmLabel={t('CONTINUE')}
           cancelLabel={backLabel}
-          onConfirm={() => objection && open(objection.start)}
+          onConfirm={() => objection && openScreen(objection.start)}
         />
         <MessageSheet
           open={objection?.kind === 'refusal'}
-          onClose={forget}
+          onClose={closeObjection}
           text={objection?.text ?? ''}
           button={backLabel}
         />

@@ -21,15 +21,15 @@ interface Form<Values extends FieldValues> {
 }
 
 export interface FrameProps {
-  /** What the activity is about, where that isn't the chosen animals. */
+  /** Content above the form; replaces the ear tags of the selected animals. */
   subject?: ReactNode;
-  /** Something beside the form would be lost, too. */
+  /** True if leaving would discard data that is not part of the form. */
   unsaved?: boolean;
-  /** Somebody leaves without recording what they have entered. */
+  /** Called when the user leaves without saving. */
   onDiscard?: () => void;
-  /** "Cancel" is pressed, whatever comes of it. */
+  /** Called when "Cancel" is pressed, even if the user then stays on the screen. */
   onCancel?: () => void;
-  /** Has to be answered with "Yes" before the activity is recorded. */
+  /** A question that the user must answer with "Yes" before the activity is recorded. */
   confirmation?: { title: string; message: string };
   children?: ReactNode;
 }
@@ -37,12 +37,15 @@ export interface FrameProps {
 interface Props<Values extends FieldValues> extends FrameProps {
   title: string;
   form: Form<Values>;
-  /** Records the activity, and fails while nothing is stored. */
+  /** Records the activity. Rejects if nothing was stored. */
   record: (values: Values) => Promise<unknown>;
 }
 
-/** Where somebody returns who records nothing. The chosen animals stay chosen. */
-function useWayBack() {
+/**
+ * Returns a function that leaves the screen without saving, or `undefined` for going back one
+ * screen. The animals stay selected.
+ */
+function useLeaveAction() {
   const dispatch = useAppDispatch();
   const { isDashboardAlert, notificationId, fromChooseActivity } = useActivityParams();
   if (isDashboardAlert) return () => openRoute('Dashboard');
@@ -53,21 +56,21 @@ function useWayBack() {
   };
 }
 
-const Perform = createContext<() => unknown>(() => undefined);
+const SubmitContext = createContext<() => unknown>(() => undefined);
 
-/** For what stands in the form: records the activity, as its main button does. */
-export const useSubmitActivity = () => useContext(Perform);
+/** For components inside an activity form: returns the function that submits the form. */
+export const useSubmitActivity = () => useContext(SubmitContext);
 
-/** The frame of every screen that records an activity: its animals, its form, and the two ways out. */
+/** Frame of all screens that record an activity: header, selected animals, form and buttons. */
 export function ActivityFrame<Values extends FieldValues>({
   title,
   form,
   record,
-  subject: about,
+  subject,
   unsaved = false,
-  onDiscard: onLost,
+  onDiscard,
   onCancel,
-  confirmation: doubt,
+  confirmation,
   children,
 }: Props<Values>) {
   const t = useTranslate();
@@ -75,30 +78,34 @@ export function ActivityFrame<Values extends FieldValues>({
   const after = useScreenTimeout();
   const { attempt, busy, toast } = useAttempt();
   const changed = useFormChanged(form);
-  // Something else may keep the screen open, such as an unsaved form below it.
+  // Prevents a second recording if the screen stays open, for example because of an unsaved form
+  // below it.
   const [recorded, setRecorded] = useState(false);
   const guard = useLeaveGuard({
     unsaved: !recorded && (unsaved || changed),
     always: !recorded,
-    leave: useWayBack(),
-    onLost,
+    leave: useLeaveAction(),
+    onLost: onDiscard,
   });
-  const [doubted, setDoubted] = useState<Values>();
-  const go = async (values: Values) => {
+  const [unconfirmedValues, setUnconfirmedValues] = useState<Values>();
+  const save = async (values: Values) => {
     if (!recorded && !(await attempt(`${title}: record`, () => record(values)))) return;
     setRecorded(true);
     guard.release();
-    // Whoever has gone elsewhere meanwhile stays there.
+    // Opens the dashboard. If the user is on another screen by now, `useDelay` waits until they
+    // come back.
     after(0, () => openRoute('Dashboard'));
   };
-  const perform = form.submit((values) => (doubt ? setDoubted(() => values) : go(values)));
+  const submit = form.submit((values) =>
+    confirmation ? setUnconfirmedValues(() => values) : save(values),
+  );
   return (
     <Screen
       header={<Header title={title} onBack={guard.goBack} />}
       footer={
         <FormButtons
           saveLabel={t('PERFORM_ACTIVITY')}
-          onSave={perform}
+          onSave={submit}
           onCancel={() => {
             onCancel?.();
             guard.cancel();
@@ -109,17 +116,17 @@ export function ActivityFrame<Values extends FieldValues>({
       toast={toast}
       scrollRef={form.scrollRef}
     >
-      {about ?? <EarTagStrip animals={selectedAnimals} />}
-      <Perform value={perform}>{children}</Perform>
+      {subject ?? <EarTagStrip animals={selectedAnimals} />}
+      <SubmitContext value={submit}>{children}</SubmitContext>
       <ConfirmSheet
-        open={doubt !== undefined && doubted !== undefined}
-        onClose={() => setDoubted(undefined)}
+        open={confirmation !== undefined && unconfirmedValues !== undefined}
+        onClose={() => setUnconfirmedValues(undefined)}
         warningIcon
-        title={doubt?.title ?? ''}
-        message={doubt?.message}
+        title={confirmation?.title ?? ''}
+        message={confirmation?.message}
         confirmLabel={t('YES')}
         cancelLabel={t('NO')}
-        onConfirm={() => doubted && go(doubted)}
+        onConfirm={() => unconfirmedValues && save(unconfirmedValues)}
       />
       {guard.confirmSheet}
     </Screen>

@@ -10,7 +10,7 @@ import { Castration } from './kinds/Castration';
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const pressFirst = (name: RegExp) => fireEvent.press(screen.getAllByLabelText(name)[0] as never);
-const isGone = () => waitFor(() => expect(screen.queryByText('Castration')).toBeNull());
+const isClosed = () => waitFor(() => expect(screen.queryByText('Castration')).toBeNull());
 
 const open = async (params: object = {}) => {
   await database.open();
@@ -33,9 +33,9 @@ const open = async (params: object = {}) => {
   return selectedAnimals;
 };
 
-test('an activity is stored once, tells its opener, and says what was done', async () => {
+test('an activity can be saved again after an error, and is stored only once', async () => {
   jest.spyOn(console, 'log').mockImplementation();
-  const animals = await open({ taskId: 'nobody knows it' });
+  const animals = await open({ taskId: 'unknown' });
   await press('Perform Activity');
   expect(await screen.findByText('Required')).toBeTruthy();
   await pressFirst(/^Castration Method/);
@@ -46,12 +46,12 @@ test('an activity is stored once, tells its opener, and says what was done', asy
   expect(await screen.findByText('The disk is full')).toBeTruthy();
   save.mockRestore();
 
-  // The first time, something keeps the screen open.
+  // Simulates a screen that stays open after saving.
   const leave = jest.spyOn(navigation, 'dispatch').mockImplementationOnce(() => undefined);
   await press('Perform Activity');
   await waitFor(() => expect(leave).toHaveBeenCalled());
   await press('Perform Activity');
-  await isGone();
+  await isClosed();
   const rows = await castration.manager.all();
   expect(
     rows.map(({ animalLocalId, activityCastrationType }) => [
@@ -62,7 +62,7 @@ test('an activity is stored once, tells its opener, and says what was done', asy
   expect(store.getState().activity.message).toContain('performed successfully');
 });
 
-test('who opens another screen while the activity is stored stays there', async () => {
+test('a screen that was opened while an activity is stored stays open', async () => {
   await open();
   await pressFirst(/^Castration Method/);
   await fireEvent.press(await screen.findByRole('radio', { name: 'Banding' }));
@@ -74,22 +74,22 @@ test('who opens another screen while the activity is stored stays there', async 
   await press('Perform Activity');
   expect(await screen.findByText('The screen Reports')).toBeTruthy();
   await act(() => navigation.goBack());
-  await isGone();
+  await isClosed();
   expect(screen.getByText('The tabs')).toBeTruthy();
 });
 
-test('leaving asks before something typed is lost', async () => {
+test('leaving the form asks before entered text is lost', async () => {
   await open();
   await fireEvent.changeText(screen.getByLabelText('Notes'), 'Calm');
   await press('Back');
   expect(await screen.findByText('You have unsaved data')).toBeTruthy();
   expect(screen.getByDisplayValue('Calm')).toBeTruthy();
   await press('Confirm');
-  await isGone();
+  await isClosed();
   expect(screen.getByText('The tabs')).toBeTruthy();
 });
 
-test('"Cancel" and the back button ask even if nothing was filled in, the arrow does not', async () => {
+test('"Cancel" and the system\'s back button ask even if the form is empty, the arrow in the header does not', async () => {
   await open();
   for (const leave of [() => press('Cancel'), () => act(() => navigation.goBack())]) {
     await leave();
@@ -98,10 +98,10 @@ test('"Cancel" and the back button ask even if nothing was filled in, the arrow 
     await waitFor(() => expect(screen.queryByText('You have unsaved data')).toBeNull());
   }
   await press('Back');
-  await isGone();
+  await isClosed();
 });
 
-test('an activity that a push asks for never takes the place of one that is being filled in', async () => {
+test("an activity from a push notification doesn't replace the form that is being filled in", async () => {
   const animals = await open();
   const params = (selectedAnimals: object[]) => ({ selectedAnimals }) as ActivityParams;
   const ask = (animals: object[]) =>

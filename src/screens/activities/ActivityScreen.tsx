@@ -2,36 +2,36 @@ import type { FieldValues } from 'react-hook-form';
 import { type Field, Fields, type FieldsForm } from '@/components/fields/Fields';
 import { type ActivityKind, activityKinds, activityNameToStore } from '@/constants/activities';
 import type { AnimalReference } from '@/core/activities/mechanism/definition';
-import { kindsByName } from '@/core/activities/syncedKinds';
+import type { kindsByName } from '@/core/activities/syncedKinds';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { useActivityParams } from '../navigation';
 import { ActivityFrame, type FrameProps } from './ActivityFrame';
-import { type ActivityRecorder, recordActivity } from './recordActivity';
+import { recordActivity, recorderOf } from './recordActivity';
 
-type Saved<Kind extends ActivityKind> = Parameters<(typeof kindsByName)[Kind]['add']>[0];
+type SavedActivity<Kind extends ActivityKind> = Parameters<(typeof kindsByName)[Kind]['add']>[0];
 
-/** What the frame adds to each activity by itself. */
-type Common = 'userId' | 'activityType' | 'activityTypeId' | 'activityCreatedOn';
+/** Properties that `ActivityScreen` adds to every activity. */
+type AddedProperties = 'userId' | 'activityType' | 'activityTypeId' | 'activityCreatedOn';
 
 interface Props<Kind extends ActivityKind, Values extends FieldValues> extends FrameProps {
   kind: Kind;
   form: FieldsForm<Values>;
   fields: readonly Field<Values>[];
-  /** The activity that is recorded from what was filled in, for the chosen animals. */
+  /** Converts the form's values into the activity for the selected animals. */
   activity: (
     values: Values,
     animals: AnimalReference[],
     rows: Animal[],
-  ) => Omit<Saved<Kind>, Common>;
-  /** What this kind does once it is stored. */
+  ) => Omit<SavedActivity<Kind>, AddedProperties>;
+  /** Called after the activity was stored. */
   afterwards?: () => unknown;
 }
 
 /**
- * The screen of a kind of activity with fields of its own; `children` stand below them.
- * `Castration.tsx` is one to copy.
+ * Screen for a kind of activity whose form fields are defined in the app. `children` are shown
+ * below the fields. `Castration.tsx` is an example.
  */
 export function ActivityScreen<Kind extends ActivityKind, Values extends FieldValues>({
   kind,
@@ -44,32 +44,30 @@ export function ActivityScreen<Kind extends ActivityKind, Values extends FieldVa
 }: Props<Kind, Values>) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const opener = useActivityParams();
+  const screenParams = useActivityParams();
   const userId = useAppSelector(({ user }) => user.userInfo?.id ?? 0);
   const description = activityKinds[kind];
-  // The compiler can't follow that a kind saves what it has itself described.
-  const recorder = kindsByName[kind] as unknown as ActivityRecorder<Saved<Kind>>;
 
   const record = (values: Values) => {
-    const { selectedAnimals = [] } = opener;
-    const subjects = selectedAnimals.map(({ id, sv_id, visualId }) => ({
+    const { selectedAnimals = [] } = screenParams;
+    const animals = selectedAnimals.map(({ id, sv_id, visualId }) => ({
       id: sv_id,
       animalLocalId: id,
       visualId: visualId ?? '',
     }));
-    const filled = {
-      ...activity(values, subjects, selectedAnimals),
+    const savedActivity = {
+      ...activity(values, animals, selectedAnimals),
       userId,
       activityType: activityNameToStore(description, t),
       activityTypeId: description.id,
       activityCreatedOn: new Date(),
-    } as Saved<Kind>;
+    } as SavedActivity<Kind>;
     return dispatch(
       recordActivity({
         kind: description,
-        activity: filled,
-        recorder,
-        screenParams: opener,
+        activity: savedActivity,
+        recorder: recorderOf<SavedActivity<Kind>>(kind),
+        screenParams,
         afterwards,
       }),
     );

@@ -21,39 +21,42 @@ import { animalTypeIcon } from '@/constants/animals';
 import { useTranslate } from '@/localization/i18n';
 import type { AnimalValue } from './animalValues';
 
-interface Look {
+interface ValueProps {
   title: string;
-  /** Beside each figure: "lbs" */
+  /** The unit beside each value, such as "lbs". */
   unit: string;
-  /** What the day and the figure are: "Weaning Date", "Weaning Weight" */
-  day: string;
-  figure: string;
-  /** What is asked of each figure; there may be none. */
+  /** Labels of the two fields of each animal, such as "Weaning Date" and "Weaning Weight". */
+  dateLabel: string;
+  valueLabel: string;
+  /** Validators for each value. Empty values are valid. */
   checks: readonly Validator[];
 }
 
-interface Props extends Look {
+interface Props extends ValueProps {
   entries: AnimalValue[];
   onChange: (entries: AnimalValue[]) => void;
-  /** What the figure for all makes for each of them. */
-  share?: string;
-  /** Says how many have a figure of their own, or asks whether any should. */
+  /** The equal share of each animal, such as "$66.67 for each animal". */
+  shareText?: string;
+  /**
+   * Text beside the button: the number of animals with an individual value, or a question whether
+   * to enter one.
+   */
   text: string;
   error?: string;
   disabled: boolean;
   ref?: Ref<ViewInstance>;
 }
 
-/** Leads from the figure for all animals to those of single ones. */
+/** Button that opens a sheet with the value of each animal, with a text beside it. */
 export function EditAnimalValues({
   entries,
   onChange,
-  share,
+  shareText,
   text,
   error,
   disabled,
   ref,
-  ...look
+  ...valueProps
 }: Props) {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
@@ -61,7 +64,7 @@ export function EditAnimalValues({
     <View>
       <View style={styles.link}>
         <View style={styles.grow}>
-          {share && <Text variant="strong">{share}</Text>}
+          {shareText && <Text variant="strong">{shareText}</Text>}
           <Text>{text}</Text>
         </View>
         <Button
@@ -73,8 +76,8 @@ export function EditAnimalValues({
         />
       </View>
       {error && <FieldError text={error} />}
-      <PerAnimalSheet
-        {...look}
+      <AnimalValuesSheet
+        {...valueProps}
         open={open}
         onClose={() => setOpen(false)}
         entries={entries}
@@ -87,51 +90,64 @@ export function EditAnimalValues({
   );
 }
 
-interface SheetOwnProps extends SheetProps, Look {
+interface SheetOwnProps extends SheetProps, ValueProps {
   entries: AnimalValue[];
   onSave: (entries: AnimalValue[]) => void;
 }
 
-/** Changes a copy: only "Save" hands it over, every other way out brings back what stood before. */
-function PerAnimalSheet({ open, onClose, entries, onSave, title, checks, ...look }: SheetOwnProps) {
+/** Sheet with the date and value of each animal. Changes apply only when "Save" is pressed. */
+function AnimalValuesSheet({
+  open,
+  onClose,
+  entries,
+  onSave,
+  title,
+  checks,
+  ...valueProps
+}: SheetOwnProps) {
   const t = useTranslate();
   const after = useScreenTimeout();
   const [draft, setDraft] = useState(entries);
-  const [typed, setTyped] = useState(false);
+  const [changed, setChanged] = useState(false);
   const [search, setSearch] = useState('');
-  /** Whose figure kept all from being saved. It stands alone, wherever it was, until somebody searches on. */
-  const [wrong, setWrong] = useState<string>();
-  const lookFor = (text: string) => {
+  /**
+   * The animal whose invalid value prevented saving. The list shows only this animal until the user
+   * searches again.
+   */
+  const [invalidAnimalId, setInvalidAnimalId] = useState<string>();
+  const searchFor = (text: string) => {
     setSearch(text);
-    setWrong(undefined);
+    setInvalidAnimalId(undefined);
   };
   useOnOpen(open, () => {
-    setTyped(false);
+    setChanged(false);
     setDraft(entries);
-    lookFor('');
+    searchFor('');
   });
-  const faultIn = ({ value }: AnimalValue) => findValidationError(checks, value, {});
-  const wanted = search.trim().toLowerCase();
-  const shown = draft.filter(({ animalLocalId, visualId }) =>
-    wrong ? animalLocalId === wrong : visualId.toLowerCase().includes(wanted),
+  const findError = ({ value }: AnimalValue) => findValidationError(checks, value, {});
+  const query = search.trim().toLowerCase();
+  const visibleEntries = draft.filter(({ animalLocalId, visualId }) =>
+    invalidAnimalId ? animalLocalId === invalidAnimalId : visualId.toLowerCase().includes(query),
   );
   const list = useRef<FlatList<AnimalValue>>(null);
   const inputs = useRef(new Map<string, ViewInstance | null>());
-  const goTo = (index: number, { animalLocalId }: AnimalValue) => {
+  const focusEntry = (index: number, { animalLocalId }: AnimalValue) => {
     list.current?.scrollToIndex({ index, animated: false });
     inputs.current.get(animalLocalId)?.focus();
   };
   const save = () => {
-    const first = draft.find(faultIn);
-    if (!first) return onSave(draft);
-    setSearch(first.visualId);
-    setWrong(first.animalLocalId);
-    after(0, () => inputs.current.get(first.animalLocalId)?.focus());
+    const firstInvalid = draft.find(findError);
+    if (!firstInvalid) return onSave(draft);
+    setSearch(firstInvalid.visualId);
+    setInvalidAnimalId(firstInvalid.animalLocalId);
+    after(0, () => inputs.current.get(firstInvalid.animalLocalId)?.focus());
   };
-  const change = (changed: AnimalValue) => {
-    setTyped(true);
+  const change = (changedEntry: AnimalValue) => {
+    setChanged(true);
     setDraft((now) =>
-      now.map((entry) => (entry.animalLocalId === changed.animalLocalId ? changed : entry)),
+      now.map((entry) =>
+        entry.animalLocalId === changedEntry.animalLocalId ? changedEntry : entry,
+      ),
     );
   };
   return (
@@ -139,35 +155,35 @@ function PerAnimalSheet({ open, onClose, entries, onSave, title, checks, ...look
       open={open}
       onClose={onClose}
       title={title}
-      unsaved={typed}
+      unsaved={changed}
       height={520}
       footer={<FormButtons onCancel={() => onClose('button')} onSave={save} />}
     >
-      <SearchField value={search} onChange={lookFor} />
+      <SearchField value={search} onChange={searchFor} />
       <FlatList
         ref={list}
-        data={shown}
+        data={visibleEntries}
         keyExtractor={({ animalLocalId }) => animalLocalId}
         renderItem={({ item, index }) => {
-          const next = shown[index + 1];
-          const fault = wrong ? faultIn(item) : undefined;
+          const next = visibleEntries[index + 1];
+          const error = invalidAnimalId ? findError(item) : undefined;
           return (
             <Entry
-              {...look}
+              {...valueProps}
               entry={item}
               onChange={change}
-              error={fault && validationMessage(t, fault)}
+              error={error && validationMessage(t, error)}
               inputRef={(input) => void inputs.current.set(item.animalLocalId, input)}
-              // Many are entered one after the other, without leaving the keyboard.
-              onNext={next && (() => goTo(index + 1, next))}
+              // The keyboard's "next" key moves to the next animal.
+              onNext={next && (() => focusEntry(index + 1, next))}
             />
           );
         }}
-        // A row that is not drawn yet can't be gone to.
+        // FlatList throws an error without this handler if the row is not rendered yet.
         onScrollToIndexFailed={() => undefined}
         keyboardShouldPersistTaps="handled"
         initialNumToRender={6}
-        // Every key draws them anew.
+        // Renders few rows, because every keystroke renders them again.
         windowSize={3}
         style={styles.list}
       />
@@ -175,37 +191,46 @@ function PerAnimalSheet({ open, onClose, entries, onSave, title, checks, ...look
   );
 }
 
-interface EntryProps extends Omit<Look, 'title' | 'checks'> {
+interface EntryProps extends Omit<ValueProps, 'title' | 'checks'> {
   entry: AnimalValue;
   onChange: (entry: AnimalValue) => void;
   error?: string;
   inputRef: RefCallback<ViewInstance>;
-  /** Leads to the figure of the next animal. */
+  /** Moves the focus to the value of the next animal. */
   onNext?: () => void;
 }
 
-function Entry({ entry, onChange, error, inputRef, onNext, unit, day, figure }: EntryProps) {
-  const whose = { id: useId(), name: entry.visualId };
+function Entry({
+  entry,
+  onChange,
+  error,
+  inputRef,
+  onNext,
+  unit,
+  dateLabel,
+  valueLabel,
+}: EntryProps) {
+  const animalLabel = { id: useId(), name: entry.visualId };
   return (
     <View style={styles.entry}>
       <View style={styles.animal}>
         <Icon name={animalTypeIcon(entry.animalTypeId)} size={22} />
-        <Text variant="item" id={whose.id}>
+        <Text variant="item" id={animalLabel.id}>
           {entry.visualId}
         </Text>
       </View>
       <View style={styles.fields}>
         <DateField
-          label={day}
-          describedBy={whose}
+          label={dateLabel}
+          describedBy={animalLabel}
           value={entry.date}
           onChange={(date) => onChange({ ...entry, date })}
           style={styles.day}
         />
         <AmountField
           ref={inputRef}
-          label={figure}
-          describedBy={whose}
+          label={valueLabel}
+          describedBy={animalLabel}
           value={entry.value}
           onChange={(value) => onChange({ ...entry, value })}
           error={error}
@@ -224,7 +249,7 @@ function Entry({ entry, onChange, error, inputRef, onNext, unit, day, figure }: 
 const styles = StyleSheet.create({
   link: { flexDirection: 'row', alignItems: 'center', gap: space.s, marginTop: -space.m },
   grow: { flex: 1 },
-  // Wide enough for a day on one line.
+  // Makes the date field wide enough for a date on one line.
   day: { flex: 1.3 },
   list: { flex: 1, marginTop: space.s },
   entry: { gap: space.m, paddingTop: space.m, paddingBottom: space.l },

@@ -18,7 +18,7 @@ const press = (name: string) => fireEvent.press(screen.getByRole('button', { nam
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 
-test('a kind that only the back end knows is filled and stored under its own name', async () => {
+test('an activity type that only the server knows is stored under its own name', async () => {
   await database.open();
   const selectedAnimals = await database.write(async (writer) => {
     await FormManager.insert(writer, [
@@ -61,7 +61,7 @@ test('a kind that only the back end knows is filled and stored under its own nam
   expect(screen.getByText('€')).toBeTruthy();
   await type('Cost', '1,200');
   expect(screen.getByText('400 € for each animal')).toBeTruthy();
-  // A push may lead to another activity meanwhile, and back.
+  // A push notification may load the form of another activity meanwhile.
   await act(() => store.dispatch(getForm('AnotherForm')));
   await press('Perform Activity');
   await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
@@ -82,7 +82,7 @@ test('a kind that only the back end knows is filled and stored under its own nam
   expect(await FinanceManager.all()).toMatchObject([{ amount: 1200, financeDetailId: 6 }]);
 });
 
-test('a treatment is recorded where the ranch has no form for it, and read with its answers', async () => {
+test('a treatment can be recorded and read without a form from the server', async () => {
   await database.open();
   await database.clear();
   const selectedAnimals = await database.write(async (writer) => {
@@ -114,7 +114,7 @@ test('a treatment is recorded where the ranch has no form for it, and read with 
   await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
 
   const [row] = await treatment.manager.all();
-  if (!row) throw new Error('Nothing was stored');
+  if (!row) throw new Error('No treatment was stored');
   expect(row).toMatchObject({ activityTypeId: 2, formDataKey: 'TreatmentActivityForm' });
   expect(await FinanceManager.all()).toMatchObject([{ amount: 30.5, financeDetailId: 6 }]);
   const units = { WeightUnit: 'lbs', CurrencyUnit: '$' };
@@ -128,7 +128,7 @@ test('a treatment is recorded where the ranch has no form for it, and read with 
   });
 });
 
-test('without its form the screen says so, and one can leave', async () => {
+test('without its form, the screen shows a message and can be closed', async () => {
   await renderScreen(createFormActivityScreen('observation'), { params: {} });
   expect(await screen.findByText('This form is not on your phone yet')).toBeTruthy();
   await press('Back');
@@ -142,8 +142,8 @@ test.each([
   ['a number', () => type('Cost', '7'), () => type('Cost', '')],
   ['a choice', () => choose('Lame'), () => choose('Lame')],
 ])(
-  '%s is asked about before it is lost, and not once it was taken back',
-  async (_, answer, takeBack) => {
+  'leaving asks before %s is lost, but not after it was removed again',
+  async (_, answer, removeAnswer) => {
     const option = { id: 1, name: 'Lame' } as never;
     const fields = [
       field('Tool', 1),
@@ -163,13 +163,13 @@ test.each([
     await press('Back');
     expect(await screen.findByText('You have unsaved data')).toBeTruthy();
     await fireEvent.press(screen.getAllByRole('button', { name: 'Cancel' })[0] as never);
-    await takeBack();
+    await removeAnswer();
     await press('Back');
     await waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
   },
 );
 
-test('a treatment explains its amounts, and its choices by what there is to know of treatments', async () => {
+test('the cost and the choices of a treatment have a tooltip', async () => {
   await database.open();
   const route = field('Route', 3, {
     showTooltip: true,

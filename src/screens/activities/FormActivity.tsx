@@ -9,8 +9,7 @@ import { Header } from '@/components/Header';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { Screen } from '@/components/Screen';
 import { activityById, activityKinds, activityNameToStore } from '@/constants/activities';
-import type { FormActivity as Saved } from '@/core/activities/mechanism/formKind';
-import { kindsByName } from '@/core/activities/syncedKinds';
+import type { FormActivity as SavedActivity } from '@/core/activities/mechanism/formKind';
 import { getForm } from '@/core/forms/actions';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
@@ -24,30 +23,33 @@ import { ActivityFrame } from './ActivityFrame';
 import { amountPerAnimalText } from './amountPerAnimalText';
 import { type FormKind, formKindOptions, valuePerAnimal } from './formKindOptions';
 import { Treatment } from './kinds/Treatment';
-import { type ActivityRecorder, recordActivity } from './recordActivity';
+import { recordActivity, recorderOf } from './recordActivity';
 
-/** The day of the work, as each kind keeps it. What has no date was done now. */
-const dates = {
+/**
+ * Converts the date in the form to the date of the activity. Without a date, the activity was done
+ * now.
+ */
+const toActivityDate = {
   now: () => new Date(),
   dayAtThisTime: (picked: DateValue) => withCurrentTime(picked || new Date()),
   picked: (picked: DateValue) => picked || new Date(),
 };
 
 /**
- * The screen of every activity whose form the back end defines, also of those that it has invented
- * since: what kind it is comes with the activity type that was chosen.
+ * Screen for all activities whose form is defined by the server, including activity types that this
+ * version of the app doesn't know.
  */
 function FormActivity({ kind }: { kind: FormKind }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const { activity, currentActivity = activity } = useActivityParams();
-  const known = activityKinds[kind];
-  const formKey = activity?.formKey || known.formKey;
+  const kindDescription = activityKinds[kind];
+  const formKey = activity?.formKey || kindDescription.formKey;
   const title =
     kind === 'treatment' && currentActivity?.name
       ? t(toTranslationKey(currentActivity.name))
-      : t(known.titleKey);
+      : t(kindDescription.titleKey);
   const [isMissing, setMissing] = useState(false);
 
   useEffect(() => {
@@ -56,16 +58,17 @@ function FormActivity({ kind }: { kind: FormKind }) {
       .then((found) => setMissing(!found));
   }, [dispatch, formKey]);
 
-  // The store may hold the form of another activity: of the one before, or of one that a push has
-  // opened over this screen. What was typed here outlives that.
+  // The store holds only one form, and a push notification may load another one while this screen
+  // is open. Therefore the screen keeps its own definition, and with it the entered values.
   const stored = useAppSelector(({ form }) =>
     form.forms?.dataKey === formKey ? form.forms : undefined,
   );
   const [definition, setDefinition] = useState(stored);
   if (stored && stored !== definition) setDefinition(stored);
-  // Stays when a sync brings the form meanwhile, or what was typed would be lost.
+  // The built-in form stays open even if a sync brings the server's form, because switching would
+  // discard the entered values.
   if (isMissing && formKey === activityKinds.treatment.formKey) return <Treatment />;
-  if (definition) return <Filled kind={kind} title={title} definition={definition} />;
+  if (definition) return <LoadedForm kind={kind} title={title} definition={definition} />;
   return (
     <Screen header={<Header title={title} onBack={navigation.goBack} />}>
       {isMissing ? (
@@ -81,74 +84,77 @@ function FormActivity({ kind }: { kind: FormKind }) {
   );
 }
 
-interface FilledProps {
+interface LoadedFormProps {
   kind: FormKind;
   title: string;
   definition: FormDefinition;
 }
 
-function Filled({ kind, title, definition }: FilledProps) {
+function LoadedForm({ kind, title, definition }: LoadedFormProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const user = useUser();
-  const opener = useActivityParams();
-  const current = opener.currentActivity ?? opener.activity;
+  const screenParams = useActivityParams();
+  const currentType = screenParams.currentActivity ?? screenParams.activity;
   const units = useUnits();
   const form = useActivityForm(definition);
-  const known = activityKinds[kind];
+  const kindDescription = activityKinds[kind];
   const {
     date,
-    finishesTask: completesOpener,
-    dividedFields: shares = [],
-    extraProperties: extend,
-    toFinanceRecord: money,
+    finishesTask,
+    dividedFields = [],
+    extraProperties,
+    toFinanceRecord,
   } = formKindOptions[kind];
-  const recorder = kindsByName[kind] as unknown as ActivityRecorder<Saved>;
 
-  const record = (given: Values) => {
-    const { selectedAnimals = [], activity, currentActivity = activity } = opener;
+  const record = (entered: Values) => {
+    const { selectedAnimals = [], activity, currentActivity = activity } = screenParams;
     const count = selectedAnimals.length;
-    const values = { ...given };
-    for (const field of shares)
+    const values = { ...entered };
+    for (const field of dividedFields)
       if (field in values) values[field] = valuePerAnimal(field, values, count);
-    const done = dates[date](given.ActivityDate as DateValue);
-    // Treatments also stand for the kinds that this application does not know.
+    const activityDate = toActivityDate[date](entered.ActivityDate as DateValue);
+    // The kind `treatment` is also used for activity types that this version of the app doesn't
+    // know.
     const type = kind === 'treatment' ? currentActivity : undefined;
     const answers = form.answers(values);
-    const saved: Saved = {
+    const saved: SavedActivity = {
       animals: selectedAnimals.map(({ id, sv_id }) => ({ id: sv_id, animalLocalId: id })),
       activityFormData: answers,
       formDataKey: definition.dataKey,
       userId: user.id,
-      activityTypeId: type?.sv_id ?? known.id,
-      activityType: type?.name ?? activityNameToStore(known, t),
-      activityDate: done,
-      movementDate: done,
+      activityTypeId: type?.sv_id ?? kindDescription.id,
+      activityType: type?.name ?? activityNameToStore(kindDescription, t),
+      activityDate,
+      movementDate: activityDate,
       activityCreatedOn: new Date(),
-      notes: String(given.Notes ?? ''),
-      money: money?.(answers, count, user.fullName),
-      ...extend?.(answers, definition),
+      notes: String(entered.Notes ?? ''),
+      money: toFinanceRecord?.(answers, count, user.fullName),
+      ...extraProperties?.(answers, definition),
     };
-    const own: Partial<ActivityParams> = { selectedAnimals };
+    const animalsOnly: Partial<ActivityParams> = { selectedAnimals };
     return dispatch(
       recordActivity({
-        kind: known,
-        message: type && successOf(type, count),
+        kind: kindDescription,
+        message: type && successMessage(type, count),
         activity: saved,
-        recorder,
-        screenParams: completesOpener ? { ...opener, currentActivity } : own,
+        recorder: recorderOf<SavedActivity>(kind),
+        screenParams: finishesTask ? { ...screenParams, currentActivity } : animalsOnly,
       }),
     );
   };
 
-  const eachHas = ({ dataKey, unit }: Question, total: unknown) => {
-    if (!shares.some((field) => field === dataKey)) return undefined;
-    const count = opener.selectedAnimals?.length ?? 0;
+  const shareHint = ({ dataKey, unit }: Question, total: unknown) => {
+    if (!dividedFields.some((field) => field === dataKey)) return undefined;
+    const count = screenParams.selectedAnimals?.length ?? 0;
     return amountPerAnimalText(t, { total, count, unit, decimals: dataKey === 'Cost' ? 2 : 3 });
   };
 
-  /** In the words that the back end has sent for it, if any. */
-  const successOf = ({ name, sv_id }: ActivityType, count: number) => {
+  /**
+   * Returns the server's success message for an activity type. Without one, returns `undefined` for
+   * known types and a general message for others.
+   */
+  const successMessage = ({ name, sv_id }: ActivityType, count: number) => {
     const key = `${name?.toUpperCase()}_${count > 1 ? 'ACTIVITIES' : 'ACTIVITY'}_PERFORM_SUCCESS_MESSAGE`;
     const text = t(toTranslationKey(key));
     if (text !== key) return text;
@@ -160,12 +166,14 @@ function Filled({ kind, title, definition }: FilledProps) {
       <ActivityForm
         form={form}
         units={units}
-        hint={eachHas}
-        activityKey={kind === 'treatment' ? current?.activityKey || known.route : undefined}
+        hint={shareHint}
+        activityKey={
+          kind === 'treatment' ? currentType?.activityKey || kindDescription.route : undefined
+        }
       />
     </ActivityFrame>
   );
 }
 
-/** For the routes of the kinds: `MilkingSession`, `Treatment` and so on. */
+/** Returns the screen component for a kind of activity whose form is defined by the server. */
 export const createFormActivityScreen = (kind: FormKind) => () => <FormActivity kind={kind} />;

@@ -2,8 +2,8 @@ import { fillPlaceholders } from '@/localization/fillPlaceholders';
 import type { Translate } from '@/localization/translationKey';
 import { formatMoney, isAmount } from '@/utils/numbers';
 
-interface Shared {
-  /** As a form holds it. */
+interface DividedAmount {
+  /** The total as it is stored in the form: a number or text. */
   total: unknown;
   count: number;
   unit: string | undefined;
@@ -11,10 +11,13 @@ interface Shared {
   decimals?: number;
 }
 
-/** What a total makes for each, so that nobody takes it for the price of one: "$66.67 for each animal" */
+/**
+ * Returns a hint with the share of one animal, such as "$66.67 for each animal", so that users
+ * don't take the total for a price per animal.
+ */
 export function amountPerAnimalText(
   t: Translate,
-  { total, count, unit, by = 'FOR_EACH_ANIMAL', decimals = 2 }: Shared,
+  { total, count, unit, by = 'FOR_EACH_ANIMAL', decimals = 2 }: DividedAmount,
 ): string | undefined {
   if (count < 2 || !isAmount(String(total)) || !Number(total)) return undefined;
   return fillPlaceholders(t(by), formatMoney((Number(total) / count).toFixed(decimals), unit));

@@ -15,7 +15,7 @@ const signedIn = [
 ] as never;
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-/** That of all together stands before those in the sheet. */
+/** The field for the common price, which comes before the fields in the sheet. */
 const forAll = () => screen.getAllByLabelText('Sale Price')[0] as never;
 const total = () => screen.getAllByLabelText('Sale Price')[0]?.props.value;
 const inSheet = () => within(screen.getByLabelText('Individual Price', { exact: true }));
@@ -24,31 +24,31 @@ const first = () =>
     .getAllByLabelText('Sale Price')
     .find(({ props }) => props.accessibilityHint === 'A-1') as never;
 
-test('figures of single animals and of all follow from each other', () => {
+test('the common value and the values of single animals follow from each other', () => {
   const entries = (...values: string[]) =>
     emptyAnimalValues(values.map((id) => ({ id }) as never)).map((entry, at) => ({
       ...entry,
       value: values[at] as string,
     }));
   const { mean, total } = distributionModes;
-  expect(mean.together(entries('100', '201'))).toBe('150.5');
-  expect(mean.together(entries('450', '450', '481'))).toBe('460.333');
-  expect(total.together(entries('150', '100', ''))).toBe('250');
-  expect(mean.shares('450', 2)).toEqual(['450', '450']);
-  expect(total.shares('', 2)).toEqual(['', '']);
-  // Nothing of the price is lost on the way to the animals.
+  expect(mean.combine(entries('100', '201'))).toBe('150.5');
+  expect(mean.combine(entries('450', '450', '481'))).toBe('460.333');
+  expect(total.combine(entries('150', '100', ''))).toBe('250');
+  expect(mean.divide('450', 2)).toEqual(['450', '450']);
+  expect(total.divide('', 2)).toEqual(['', '']);
+  // The shares add up to the price.
   for (const [price, ...each] of [
     ['100', '33.34', '33.33', '33.33'],
     ['999.98', '333.33', '333.33', '333.32'],
     ['300', '100', '100', '100'],
   ] as const) {
-    expect(total.shares(price, 3)).toEqual(each);
-    expect(total.together(entries(...each))).toBe(price);
+    expect(total.divide(price, 3)).toEqual(each);
+    expect(total.combine(entries(...each))).toBe(price);
   }
-  expect(countIndividualValues(entries('100', '100.0', '200'), mean.shares('100', 3))).toBe(1);
+  expect(countIndividualValues(entries('100', '100.0', '200'), mean.divide('100', 3))).toBe(1);
 });
 
-test('prices of single animals: only "Save" keeps them, and the books have what the field shows', async () => {
+test('prices of single animals apply only after "Save", and the income is their total', async () => {
   await database.open();
   const selectedAnimals = await database.write((writer) =>
     AnimalManager.insert(
@@ -91,7 +91,7 @@ test('prices of single animals: only "Save" keeps them, and the books have what 
   expect(await FinanceManager.all()).toMatchObject([{ amount: 350.5, financeDetailId: 8 }]);
 });
 
-test('no moment leaves a sale without its money, should the application die there', async () => {
+test('a sale and its income are stored in the same transaction', async () => {
   await database.open();
   const selectedAnimals = await database.write((writer) =>
     AnimalManager.insert(writer, [{ sv_id: 0, visualId: 'A-7', animalTypeId: 2 }]),
@@ -114,7 +114,7 @@ test('no moment leaves a sale without its money, should the application die ther
   expect([...seen]).toEqual([before]);
 });
 
-test('one animal weighs what was typed, on the day that was chosen', async () => {
+test('the entered weight and date of a single animal are stored', async () => {
   await database.open();
   const selectedAnimals = await database.write((writer) =>
     AnimalManager.insert(writer, [{ sv_id: 0, visualId: 'A-9', animalTypeId: 3 }]),
@@ -132,7 +132,7 @@ test('one animal weighs what was typed, on the day that was chosen', async () =>
   });
 });
 
-test('a wrong figure is led to, however far down its animal stands', async () => {
+test('an animal with an invalid value is shown even if it is at the end of the list', async () => {
   const tags = [...Array.from({ length: 40 }, (_, at) => `B-${at}`), 'A-1'];
   const selectedAnimals = tags.map((visualId) => ({ id: visualId, sv_id: 0, visualId }));
   await renderScreen(Sale, { params: { selectedAnimals }, actions: signedIn });

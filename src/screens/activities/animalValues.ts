@@ -2,14 +2,14 @@ import { displayedTypeId } from '@/core/animals/animalTraits';
 import type { Animal } from '@/store/rows';
 import { isAmount, truncateDecimals } from '@/utils/numbers';
 
-/** A figure and a day for each animal of an activity, such as its weight. */
+/** The weight or price that an activity records for one animal, with its date. */
 export interface AnimalValue {
   id: number;
   animalLocalId: string;
   visualId: string;
   animalTypeId: number | null;
   date: Date;
-  /** Plain digits; empty while nothing is known. */
+  /** A number as text, such as "1250.5"; empty if no value was entered. */
   value: string;
 }
 
@@ -26,40 +26,42 @@ export const emptyAnimalValues = (animals: Animal[], date = new Date()): AnimalV
 const sum = (entries: AnimalValue[]) =>
   entries.reduce((total, { value }) => total + (Number(value) || 0), 0);
 
-const written = (amount: number) => truncateDecimals(Number(amount.toFixed(6)));
+const formatSum = (amount: number) => truncateDecimals(Number(amount.toFixed(6)));
 
-/** How a figure for all of them and those of single animals follow from each other. */
+/** Conversions between the common value of all animals and the values of single animals. */
 export const distributionModes = {
-  /** Each weighs what was typed; together they weigh that in the mean. */
+  /** Weights: each animal gets the entered value. The common value is the mean. */
   mean: {
-    shares: (typed: string, count: number) => Array<string>(count).fill(typed),
-    together: (entries: AnimalValue[]) => written(sum(entries) / entries.length),
+    divide: (entered: string, count: number) => Array<string>(count).fill(entered),
+    combine: (entries: AnimalValue[]) => formatSum(sum(entries) / entries.length),
   },
-  /** A total is shared among them to the cent; the first get the cents that are left over. */
+  /**
+   * Prices: the entered total is divided equally to the cent, and the first animals get the
+   * remaining cents. The common value is the sum.
+   */
   total: {
-    shares(typed: string, count: number) {
-      const cents = Math.round(Number(typed) * 100);
+    divide(entered: string, count: number) {
+      const cents = Math.round(Number(entered) * 100);
       return Array.from({ length: count }, (_, at) =>
-        isAmount(typed) ? String(Math.ceil((cents - at) / count) / 100) : typed,
+        isAmount(entered) ? String(Math.ceil((cents - at) / count) / 100) : entered,
       );
     },
-    together: (entries: AnimalValue[]) => written(sum(entries)),
+    combine: (entries: AnimalValue[]) => formatSum(sum(entries)),
   },
 } as const;
 
 export type DistributionMode = keyof typeof distributionModes;
 
-/** How many animals have a figure of their own. */
+/** Counts the animals whose value differs from their equal share. */
 export const countIndividualValues = (entries: AnimalValue[], shares: string[]) =>
   entries.filter(({ value }, at) => truncateDecimals(value) !== truncateDecimals(shares[at]))
     .length;
 
-/** How many are named; the others are counted. */
-const MOST = 5;
+const MAX_TAGS = 5;
 
-/** Whose figure is missing, by their tags: "A1, A2" */
+/** Returns the ear tags of the animals without a value: "A1, A2". Only the first five are named. */
 export function tagsWithoutValue(entries: AnimalValue[]): string {
   const tags = entries.filter(({ value }) => value === '').map(({ visualId }) => visualId);
-  const more = tags.length - MOST;
-  return tags.slice(0, MOST).join(', ') + (more > 0 ? ` +${more}` : '');
+  const more = tags.length - MAX_TAGS;
+  return tags.slice(0, MAX_TAGS).join(', ') + (more > 0 ? ` +${more}` : '');
 }

@@ -2,9 +2,7 @@ import { required, requiredWithMessage, type Validator } from '@/components/fiel
 import type { TranslationKey } from '@/localization/translationKey';
 import { getDate } from '@/utils/dates';
 
-// Fields that many kinds of activity share.
-
-/** The day on which it was done, named like its text. */
+/** A required date field. Its name is also the translation key of its label. */
 export const dateField = <Name extends TranslationKey>(name: Name, message?: TranslationKey) => ({
   name,
   label: name as TranslationKey,
@@ -13,7 +11,7 @@ export const dateField = <Name extends TranslationKey>(name: Name, message?: Tra
   checks: [message ? requiredWithMessage(message) : required],
 });
 
-/** For the last day of what may take several, by the field that holds the first. */
+/** Rejects a date before the one in the field `start`. */
 export const notEarlierThan =
   (start: string): Validator =>
   (end, values) =>

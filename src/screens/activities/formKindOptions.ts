@@ -9,11 +9,14 @@ type Answers = readonly FormEntry[];
 
 interface FormKindOptions {
   date: 'now' | 'dayAtThisTime' | 'picked';
-  /** Marks as done what it was opened from: an alert, the tracker, a task. */
+  /**
+   * True if recording the activity also completes the alert or task from which its screen was
+   * opened.
+   */
   finishesTask?: true;
-  /** Totals that are shared among the animals before they are stored. */
-  dividedFields?: readonly (keyof typeof shareOf)[];
-  /** What this kind keeps besides its answers. */
+  /** Fields whose total is divided among the animals before it is stored. */
+  dividedFields?: readonly (keyof typeof divideTotal)[];
+  /** Returns further properties of the activity that follow from the answers. */
   extraProperties?: (answers: FormEntry[], definition: FormDefinition) => object;
   toFinanceRecord?: (
     answers: Answers,
@@ -22,13 +25,16 @@ interface FormKindOptions {
   ) => NewFinance | undefined;
 }
 
-const answer = (answers: Answers, key: string) =>
+const findAnswer = (answers: Answers, key: string) =>
   answers.find(({ dataKey }) => dataKey === key)?.dataValue;
 
 const inCents = (amount: number) => Math.round(amount * 100);
 
-/** How a total is written for one of the animals: together they have what was typed. */
-const shareOf = {
+/**
+ * Returns one animal's share of a total. Feed quantities are rounded to three decimals, unless the
+ * rounded shares add up to another total.
+ */
+const divideTotal = {
   Cost: (total: number, count: number) => String(total / count),
   QuantityFeed(total: number, count: number) {
     const short = (total / count).toFixed(3);
@@ -37,23 +43,25 @@ const shareOf = {
 };
 
 export function valuePerAnimal(
-  field: keyof typeof shareOf,
+  field: keyof typeof divideTotal,
   values: Record<string, unknown>,
   count: number,
 ) {
-  const typed = values[field];
-  const total = Number(typed ?? 0);
-  return !count || Number.isNaN(total) ? typed : shareOf[field](total, count);
+  const entered = values[field];
+  const total = Number(entered ?? 0);
+  return !count || Number.isNaN(total) ? entered : divideTotal[field](total, count);
 }
 
-/** What the animals cost together. */
-const costOf =
+/**
+ * Creates the expense of an activity from the cost per animal, which is what the answers contain.
+ */
+const toExpense =
   (kind: KindWithMoney): FormKindOptions['toFinanceRecord'] =>
   (answers, count, administrator) =>
     financeRecordOf(kind, {
-      amount: Number(answer(answers, 'Cost')) * count,
-      date: answer(answers, 'PaymentDate') as DateValue,
-      agent: answer(answers, 'FinanceAgentId') as AgentKey,
+      amount: Number(findAnswer(answers, 'Cost')) * count,
+      date: findAnswer(answers, 'PaymentDate') as DateValue,
+      agent: findAnswer(answers, 'FinanceAgentId') as AgentKey,
       administrator,
     });
 
@@ -64,10 +72,10 @@ const options = {
   semenCollection: {
     date: 'dayAtThisTime',
     finishesTask: true,
-    // The breeding form offers a bull's containers by these.
+    // The breeding form finds a bull's semen containers by these two properties.
     extraProperties: (answers) => ({
-      containerId: String(answer(answers, 'SemenContainerId') ?? ''),
-      container: answer(answers, 'SemenContainerName') ?? '',
+      containerId: String(findAnswer(answers, 'SemenContainerId') ?? ''),
+      container: findAnswer(answers, 'SemenContainerName') ?? '',
     }),
   },
   milkingSession: { date: 'now' },
@@ -79,18 +87,18 @@ const options = {
     date: 'picked',
     finishesTask: true,
     dividedFields: ['QuantityFeed', 'Cost'],
-    toFinanceRecord: costOf('feeding'),
+    toFinanceRecord: toExpense('feeding'),
   },
   treatment: {
     date: 'picked',
     finishesTask: true,
     dividedFields: ['Cost'],
-    toFinanceRecord: costOf('treatment'),
+    toFinanceRecord: toExpense('treatment'),
   },
   replacementHeifer: {
     date: 'picked',
     finishesTask: true,
-    // The back end reads the last one.
+    // The server uses the last answer for a key, so the default value is added after all answers.
     extraProperties(answers, { forms }) {
       const type = forms?.flat().find(({ dataKey }) => dataKey === 'PromotionTypeId');
       if (!type) return {};
@@ -102,5 +110,5 @@ const options = {
 
 export type FormKind = keyof typeof options;
 
-/** How the activities differ whose forms the back end defines. */
+/** Options for each kind of activity whose form is defined by the server. */
 export const formKindOptions: Readonly<Record<FormKind, FormKindOptions>> = options;

@@ -1,10 +1,12 @@
 import {
   type ActivityDescription,
+  type ActivityKind,
   type ActivityTypeId,
   activitySavedMessageKey,
 } from '@/constants/activities';
 import { performActivities } from '@/core/activities/actions';
 import type { AnyActivity } from '@/core/activities/mechanism/definition';
+import { kindsByName } from '@/core/activities/syncedKinds';
 import { getActivityAlert, getActivityTracker } from '@/core/animals/actions';
 import { clearSelection } from '@/core/animals/selection';
 import { finishNotification } from '@/core/notifications/actions';
@@ -15,33 +17,46 @@ import { activityMixpanelEvent } from '@/services/analytics/events';
 import type { Dispatch } from '@/store/store';
 import type { ActivityParams } from '../routes';
 
-/** What the catalogue of kinds knows of recording one. */
+/** The functions of an activity kind that record one activity. */
 export interface ActivityRecorder<Saved> {
-  /** Stores the activity and gives its rows. */
+  /** Stores the activity and returns the new rows. */
   save: (activity: Saved) => (dispatch: Dispatch) => Promise<readonly unknown[]>;
-  /** Tells analytics. */
+  /** Reports the activity to analytics. */
   tell: (activity: Saved) => void;
 }
 
 interface Recording<Saved extends AnyActivity> {
   kind: ActivityDescription;
-  /** Announces it, where the kind has no words of its own. */
+  /** A success message that replaces the usual one. */
   message?: string;
   activity: Saved;
   recorder: ActivityRecorder<Saved>;
-  /** Who opened the screen, and what waits there to be marked as done. */
+  /**
+   * The parameters of the activity's screen. They contain the alert, task or notification to
+   * complete.
+   */
   screenParams: Partial<ActivityParams>;
-  /** What this kind does besides, once it is stored. */
+  /** Called after the activity was stored. */
   afterwards?: () => unknown;
 }
 
-const countOf = (activity: AnyActivity) =>
+/**
+ * Returns the functions that record a kind. The cast is necessary because TypeScript can't relate
+ * the kind to the type of its activities.
+ */
+export function recorderOf<Saved extends AnyActivity>(kind: ActivityKind): ActivityRecorder<Saved> {
+  const { save, tell } = kindsByName[kind];
+  return { save, tell } as unknown as ActivityRecorder<Saved>;
+}
+
+const countSubjects = (activity: AnyActivity) =>
   'animals' in activity ? activity.animals.length : activity.pastures.length;
 
 /**
- * The one way in which a screen records an activity. It fails only while nothing is stored: then the
- * form stays and can be tried again. What follows is logged when it fails, and never reopens the
- * form, or the same work would be recorded twice.
+ * Stores an activity, completes its alert, task or notification, and shows a success message.
+ *
+ * Throws only if nothing was stored, so that the user can try again. Errors after that are only
+ * logged, because a second attempt would store the activity twice.
  */
 export const recordActivity =
   <Saved extends AnyActivity>({
@@ -49,7 +64,7 @@ export const recordActivity =
     message,
     activity,
     recorder,
-    screenParams: opener,
+    screenParams,
     afterwards,
   }: Recording<Saved>) =>
   async (dispatch: Dispatch): Promise<void> => {
@@ -62,16 +77,17 @@ export const recordActivity =
       selectedAnimals = [],
       taskId,
       notificationId,
-    } = opener;
-    const count = countOf(activity);
+    } = screenParams;
+    const count = countSubjects(activity);
     const steps = [
-      opener.isDashboardAlert && calenderEntity && (() => finishAlert(calenderEntity)),
-      opener.isActivityTracker &&
+      screenParams.isDashboardAlert && calenderEntity && (() => finishAlert(calenderEntity)),
+      screenParams.isActivityTracker &&
         currentActivity &&
         (() => finishTracked(selectedAnimals, currentActivity.sv_id as ActivityTypeId)),
       afterwards,
-      opener.isDashboardAlert && (() => void dispatch(getActivityAlert()).catch(console.log)),
-      opener.isActivityTracker && (() => void dispatch(getActivityTracker()).catch(console.log)),
+      screenParams.isDashboardAlert && (() => void dispatch(getActivityAlert()).catch(console.log)),
+      screenParams.isActivityTracker &&
+        (() => void dispatch(getActivityTracker()).catch(console.log)),
       taskId && (() => finishTask(taskId)),
       notificationId && (() => finishNotification(notificationId)),
       () => activityMixpanelEvent(kind.analyticsName, count, 'animals' in activity),
@@ -82,7 +98,7 @@ export const recordActivity =
       try {
         if (step) await step();
       } catch (failure) {
-        console.log(`${kind.route}: recorded, but what follows has failed`, failure);
+        console.log(`${kind.route}: a step after storing the activity failed`, failure);
       }
     }
     await dispatch(performActivities(message ?? t(activitySavedMessageKey(kind, count))));

@@ -9,8 +9,8 @@ export interface AgentValues {
   FINANCE_AGENT_ID: AgentKey;
 }
 
-/** In both lists: the one for whom nobody has a name. */
-const SOMEBODY = 1;
+/** The server id of the entry for an unnamed vendor or customer, in both lists. */
+const UNNAMED_AGENT = 1;
 
 const FinanceVendor = {
   label: 'FINANCE_AGENT_ID',
@@ -40,7 +40,7 @@ const FinanceCustomer = {
 
 const agents = { FinanceVendor, FinanceCustomer };
 
-/** The field for whom an activity's money goes to, or comes from. */
+/** Returns the form field for the vendor or customer of an activity. */
 export function useAgentField<Values extends AgentValues>(
   form: FieldsForm<Values>,
   kind: keyof typeof agents,
@@ -52,11 +52,11 @@ export function useAgentField<Values extends AgentValues>(
     maxLength: 50,
     pattern: onlyLetterAlphabetsSpaces,
   });
-  const knowsSomebody = list.options.some(({ sv_id }) => sv_id === SOMEBODY);
+  const hasUnnamedAgent = list.options.some(({ sv_id }) => sv_id === UNNAMED_AGENT);
   useLateDefaultValue(
     form as unknown as FieldsForm<AgentValues>,
     'FINANCE_AGENT_ID',
-    knowsSomebody ? SOMEBODY : undefined,
+    hasUnnamedAgent ? UNNAMED_AGENT : undefined,
   );
   const field: Field<AgentValues> = {
     name: 'FINANCE_AGENT_ID',
@@ -68,15 +68,18 @@ export function useAgentField<Values extends AgentValues>(
   return field as unknown as Field<Values>;
 }
 
-interface Paid {
-  /** All together, as it was typed. */
+interface Payment {
+  /** The total for all animals, as entered. */
   amount: string;
   date: DateValue;
   agent: AgentKey;
 }
 
-/** The money of an activity, where there was any. */
+/**
+ * Returns a function that creates the finance record of an activity, or `undefined` if no amount
+ * was entered.
+ */
 export function useCreateFinanceRecord(kind: KindWithMoney) {
   const { fullName } = useUser();
-  return (paid: Paid) => financeRecordOf(kind, { ...paid, administrator: fullName });
+  return (payment: Payment) => financeRecordOf(kind, { ...payment, administrator: fullName });
 }

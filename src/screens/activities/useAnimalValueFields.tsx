@@ -21,32 +21,35 @@ import {
 } from './animalValues';
 import { EditAnimalValues } from './EditAnimalValues';
 
-/** What the form of such an activity holds. */
+/** Form values of an activity that records a weight or price for each animal. */
 export interface AnimalValuesForm {
   DATE: Date;
-  /** For one animal, or for all together. */
+  /** The value of a single animal, or the common value of several animals. */
   FIGURE: string;
   ANIMALS: AnimalValue[];
 }
 
-interface Look {
+interface ValueFieldOptions {
   distribution: DistributionMode;
   unit: string;
   date: TranslationKey;
-  /** The label for one animal and for several. */
+  /** Labels of the common value, for one animal and for several. */
   labels: readonly [one: TranslationKey, several: TranslationKey];
   placeholder: TranslationKey;
-  /** Explains the figure; its button's key ends in _BUTTON. */
+  /** Translation keys of the value's tooltip. */
   info: readonly [text: TranslationKey, button: TranslationKey];
   pattern: readonly [RegExp, TranslationKey];
   maxLength: number;
-  /** Heads the sheet of single animals. */
+  /** Title of the sheet with the values of single animals. */
   title: TranslationKey;
-  /** Beside "Edit": before a figure is typed, while all animals share it, and once some differ. */
+  /**
+   * Texts beside the button "Edit": without a common value, while all animals share it, and once
+   * some values differ. `missing` is an error message.
+   */
   texts: Record<'ask' | 'shared' | 'changed' | 'missing', TranslationKey>;
 }
 
-/** The start of a form with a figure for each animal: `useFields({ start: { ...useFiguresStart(), NOTES: '' } })` */
+/** Returns the initial form values for `useAnimalValueFields`. */
 export const useInitialAnimalValues = (): AnimalValuesForm => {
   const { selectedAnimals = [] } = useActivityParams();
   const now = new Date();
@@ -54,84 +57,86 @@ export const useInitialAnimalValues = (): AnimalValuesForm => {
 };
 
 /**
- * The day, the figure for all, and the way to the figures of single animals. What is typed for all
- * replaces what single ones had.
+ * Returns the form fields for the date, the common value and the values of single animals. Changing
+ * the common value replaces all single values.
  */
 export function useAnimalValueFields<Values extends AnimalValuesForm>(
   form: FieldsForm<Values>,
-  { distribution: relation, unit, labels, info, pattern, texts, title, ...look }: Look,
+  { distribution, unit, labels, info, pattern, texts, title, ...options }: ValueFieldOptions,
 ): Field<Values>[] {
   const t = useTranslate();
   const { selectedAnimals = [] } = useActivityParams();
   const several = selectedAnimals.length > 1;
-  const { shares, together } = distributionModes[relation];
-  const typed = useWatch({ control: form.control, name: 'FIGURE' as never }) as unknown as string;
-  const isFigure = matchesPattern(...pattern);
-  const checks = [isReadableAmount, isFigure];
+  const { divide, combine } = distributionModes[distribution];
+  const entered = useWatch({ control: form.control, name: 'FIGURE' as never }) as unknown as string;
+  const matchesPattern = matchesPattern(...pattern);
+  const checks = [isReadableAmount, matchesPattern];
   const label = labels[several ? 1 : 0];
 
-  const isWhole: Validator = (_, { ANIMALS }) =>
+  const hasAllValues: Validator = (_, { ANIMALS }) =>
     (ANIMALS as AnimalValue[]).some(({ value }) => value === '') ? texts.missing : undefined;
 
-  const rows: Field<AnimalValuesForm>[] = [
+  const fields: Field<AnimalValuesForm>[] = [
     {
       name: 'DATE',
-      label: look.date,
+      label: options.date,
       control: 'date',
       checks: [required],
       alsoSets: (date: Date, { ANIMALS }) => ({
-        ANIMALS: ANIMALS.map((one) => ({ ...one, date })),
+        ANIMALS: ANIMALS.map((entry) => ({ ...entry, date })),
       }),
     },
     {
       name: 'FIGURE',
       label,
-      placeholder: look.placeholder,
+      placeholder: options.placeholder,
       control: 'amount',
       unit,
-      maxLength: look.maxLength,
+      maxLength: options.maxLength,
       info: { text: t(info[0]), button: t(info[1]) },
-      checks: [required, isFigure],
+      checks: [required, matchesPattern],
       alsoSets(figure: string, { ANIMALS }) {
-        const values = shares(figure, ANIMALS.length);
-        return { ANIMALS: ANIMALS.map((one, at) => ({ ...one, value: values[at] ?? '' })) };
+        const values = divide(figure, ANIMALS.length);
+        return { ANIMALS: ANIMALS.map((entry, at) => ({ ...entry, value: values[at] ?? '' })) };
       },
     },
     {
       name: 'ANIMALS',
       label: title,
-      checks: [isWhole],
-      // Equal shares may lack a part of a cent, and then what was typed stands.
+      checks: [hasAllValues],
+      // Keeps the entered total while all animals have equal shares, because the sum of rounded
+      // shares may differ from it.
       alsoSets: (entries: AnimalValue[], { FIGURE }) =>
-        countIndividualValues(entries, shares(FIGURE, entries.length))
-          ? { FIGURE: together(entries) }
+        countIndividualValues(entries, divide(FIGURE, entries.length))
+          ? { FIGURE: combine(entries) }
           : {},
-      // Of a single animal there is nothing more to say, but its figure stands here, too.
+      // For a single animal, this field is not shown, but still stores the animal's value.
       draw({ value, onChange, error, ref }) {
         if (!several) return null;
         const entries = value as AnimalValue[];
-        const differing = typed && countIndividualValues(entries, shares(typed, entries.length));
-        const isReady = Boolean(typed) && !findValidationError(checks, typed, {});
+        const individualCount =
+          entered && countIndividualValues(entries, divide(entered, entries.length));
+        const isValid = Boolean(entered) && !findValidationError(checks, entered, {});
         return (
           <EditAnimalValues
             entries={entries}
             onChange={onChange}
-            share={
-              relation === 'total' && isReady && !differing
-                ? amountPerAnimalText(t, { total: typed, count: entries.length, unit })
+            shareText={
+              distribution === 'total' && isValid && !individualCount
+                ? amountPerAnimalText(t, { total: entered, count: entries.length, unit })
                 : undefined
             }
             text={
-              differing
-                ? t(texts.changed).replace('$', String(differing))
-                : t(typed ? texts.shared : texts.ask)
+              individualCount
+                ? t(texts.changed).replace('$', String(individualCount))
+                : t(entered ? texts.shared : texts.ask)
             }
             error={error && `${error} ${tagsWithoutValue(entries)}`}
-            disabled={!isReady}
+            disabled={!isValid}
             title={t(title)}
             unit={unit}
-            day={t(look.date)}
-            figure={t(labels[0])}
+            dateLabel={t(options.date)}
+            valueLabel={t(labels[0])}
             checks={checks}
             ref={ref}
           />
@@ -139,5 +144,5 @@ export function useAnimalValueFields<Values extends AnimalValuesForm>(
       },
     },
   ];
-  return rows as unknown as Field<Values>[];
+  return fields as unknown as Field<Values>[];
 }

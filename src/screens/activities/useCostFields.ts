@@ -8,42 +8,45 @@ import { only7NumberAnd3Decimal } from '@/utils/validationPatterns';
 import { amountPerAnimalText } from './amountPerAnimalText';
 import { type AgentValues, useAgentField, useCreateFinanceRecord } from './useActivityFinance';
 
-/** What the form of an activity holds that may have cost something. */
+/** Form values of an activity that may have a cost. */
 export interface CostValues extends AgentValues {
-  /** For all animals or places together. */
+  /** The total cost for all animals or pastures. */
   COST: string;
   PAYMENT_DATE: Date;
 }
 
-/** The start of a form with a cost: `useFields({ start: { ...noCost(), NOTES: '' } })` */
+/** Returns the initial form values for `useCostFields`. */
 export const emptyCost = (): CostValues => ({
   COST: '',
   PAYMENT_DATE: new Date(),
   FINANCE_AGENT_ID: '',
 });
 
-interface Look {
+interface CostFieldOptions {
   kind: 'breeding' | 'pastureMaintenance' | 'treatment';
   label: TranslationKey;
   placeholder: TranslationKey;
-  /** Explains the figure; its button's key ends in _BUTTON. */
+  /** Translation keys of the cost field's tooltip. */
   info: readonly [text: TranslationKey, button: TranslationKey];
-  paidOn: TranslationKey;
-  /** How many animals or places share it, and what it makes for each. */
+  paymentDateLabel: TranslationKey;
+  /** The number of animals or pastures among which the cost is divided. */
   count: number;
   by?: 'FOR_EACH_PASTURE';
 }
 
-/** What an activity cost: its fields, what the record keeps of it, and the expense in the books. */
+/**
+ * Returns the form fields for the cost of an activity, and functions that convert their values into
+ * properties of the activity and into a finance record.
+ */
 export function useCostFields<Values extends CostValues>(
   form: FieldsForm<Values>,
-  { kind, label, placeholder, info, paidOn, count: among, by }: Look,
+  { kind, label, placeholder, info, paymentDateLabel, count, by }: CostFieldOptions,
 ) {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');
   const priceUnitId = useCurrencyId();
   const agent = useAgentField(form, 'FinanceVendor');
-  const book = useCreateFinanceRecord(kind);
+  const createFinanceRecord = useCreateFinanceRecord(kind);
   const cost: Field<CostValues> = {
     name: 'COST',
     label,
@@ -52,24 +55,28 @@ export function useCostFields<Values extends CostValues>(
     unit,
     maxLength: 13,
     info: { text: t(info[0]), button: t(info[1]) },
-    hint: (cost: string) => amountPerAnimalText(t, { total: cost, count: among, unit, by }),
+    hint: (cost: string) => amountPerAnimalText(t, { total: cost, count, unit, by }),
     checks: [matchesPattern(only7NumberAnd3Decimal, 'ALLOW_SEVEN_DIGITS_AND_THREE_DECIMAL_PALCES')],
   };
-  const payment: Field<CostValues> = { name: 'PAYMENT_DATE', label: paidOn, control: 'date' };
+  const payment: Field<CostValues> = {
+    name: 'PAYMENT_DATE',
+    label: paymentDateLabel,
+    control: 'date',
+  };
   return {
     fields: {
       agent,
       ...({ cost, payment } as unknown as Record<'cost' | 'payment', Field<Values>>),
     },
-    /** As the record keeps it: the share of each animal or place. */
+    /** Returns the cost properties of the activity, with the cost of one animal or pasture. */
     toActivityProperties: ({ COST, PAYMENT_DATE, FINANCE_AGENT_ID }: CostValues) => ({
-      cost: Number(COST) / among,
+      cost: Number(COST) / count,
       paymentDate: PAYMENT_DATE,
       priceUnitId,
       ...agentIds(FINANCE_AGENT_ID),
     }),
-    /** The activity's `money`. */
-    book: ({ COST, PAYMENT_DATE, FINANCE_AGENT_ID }: CostValues) =>
-      book({ amount: COST, date: PAYMENT_DATE, agent: FINANCE_AGENT_ID }),
+    /** Returns the expense for the activity's property `money`. */
+    toFinanceRecord: ({ COST, PAYMENT_DATE, FINANCE_AGENT_ID }: CostValues) =>
+      createFinanceRecord({ amount: COST, date: PAYMENT_DATE, agent: FINANCE_AGENT_ID }),
   };
 }

@@ -3,7 +3,9 @@ import { CalfForm } from './CalfForm';
 import { EditAnimal } from './EditAnimal';
 import { NewAnimal } from './NewAnimal';
 
-/** Adds an animal, changes a stored one, or takes down a calf of the calving that is being recorded. */
+/**
+ * Shows the form for a new animal, a stored one, or a calf of the calving that is being recorded.
+ */
 export function AddAnimalScreen() {
   const { animals: animal, calf, isCalvingAlert } = useParams('AddAnimal');
   if (calf) return <CalfForm calf={calf} />;

@@ -26,7 +26,9 @@ import { useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
 import { useStartActivity } from '../useStartActivity';
 
-/** How much the calendar asks of an animal, and on a sheet what it is. */
+/**
+ * Shows the number of an animal's alerts, and a sheet with its alerts, tasks and expected calving.
+ */
 export function AnimalAlerts({ animal }: { animal: Animal }) {
   const t = useTranslate();
   const types = useActivityTypes();

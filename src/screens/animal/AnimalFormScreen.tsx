@@ -24,15 +24,15 @@ interface Props {
   animal: AnimalFormState;
   onSave: () => unknown;
   saveLabel?: string;
-  /** Where the form's own ways out lead; one screen back unless it says so. */
+  /** Called by "Back" and "Cancel" in place of going back one screen. */
   onLeave?: () => void;
-  /** Above the fields. */
+  /** Shown above the form fields. */
   top?: ReactNode;
-  /** The questions that follow a save. */
+  /** Sheets that open after saving. */
   children?: ReactNode;
 }
 
-/** The form of an animal: what has to be said first, everything else behind one tap. */
+/** Screen with the form of an animal. Optional fields are hidden until the user asks for them. */
 export function AnimalFormScreen({
   title,
   animal,
@@ -44,9 +44,12 @@ export function AnimalFormScreen({
 }: Props) {
   const t = useTranslate();
   const online = useOnline();
-  /** Nothing until it is opened for the first time: then its fields belong to the form. */
+  /**
+   * `undefined` until the optional fields are shown for the first time. From then on, they belong
+   * to the form even while they are hidden.
+   */
   const [open, setOpen] = useState<boolean>();
-  const { form, context: given, busy, guard } = animal;
+  const { form, context, busy, guard } = animal;
   const cancel = () => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.animal_cancel);
     (onLeave ?? guard.cancel)();
@@ -62,14 +65,14 @@ export function AnimalFormScreen({
           onCancel={cancel}
           loading={busy}
           saved={animal.finished}
-          offline={given.mode !== 'calf' && !online}
+          offline={context.mode !== 'calf' && !online}
         />
       }
       toast={animal.toast}
       scrollRef={form.scrollRef}
     >
       {top}
-      <Fields form={form} fields={useMainFields(given)} />
+      <Fields form={form} fields={useMainFields(context)} />
       {open !== undefined && (
         <MoreInformation animal={animal} unfold={open ? undefined : () => setOpen(true)} />
       )}
@@ -81,7 +84,7 @@ export function AnimalFormScreen({
       </Touchable>
       {guard.confirmSheet}
       <ConfirmSheet
-        open={animal.isRepeated}
+        open={animal.isDuplicateTag}
         onClose={animal.closeDuplicateTag}
         warningIcon
         title={t('DUPLICATE_EAR_TAG')}
@@ -98,12 +101,14 @@ interface MoreProps extends Pick<Props, 'animal'> {
   unfold?: () => void;
 }
 
-function MoreInformation({ animal, unfold: folded }: MoreProps) {
-  const { form, context: given, pictures, uploads } = animal;
+function MoreInformation({ animal, unfold }: MoreProps) {
+  const { form, context, pictures, uploads } = animal;
   return (
     <>
-      <Fields form={form} fields={useOptionalFields(given)} expandSection={folded} />
-      {!folded && given.mode !== 'calf' && <PicturesField pictures={pictures} uploads={uploads} />}
+      <Fields form={form} fields={useOptionalFields(context)} expandSection={unfold} />
+      {!unfold && context.mode !== 'calf' && (
+        <PicturesField pictures={pictures} uploads={uploads} />
+      )}
     </>
   );
 }

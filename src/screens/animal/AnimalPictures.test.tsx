@@ -3,7 +3,7 @@ import { Provider } from 'react-redux';
 import { store } from '@/store/store';
 import { AnimalPictures } from './AnimalPictures';
 
-test('a picture that can’t be drawn says so instead of loading for ever', async () => {
+test('a damaged picture shows a message instead of a spinner', async () => {
   store.dispatch({ type: 'NETWORK_SUCCESS', payload: { data: true } } as never);
   await render(
     <Provider store={store}>

@@ -10,7 +10,10 @@ import { Overlay } from '@/platform/overlay';
 import { hasMouse } from '@/platform/pointer';
 import { useOnline } from '@/store/hooks';
 
-/** An animal's pictures, side by side; each opens on the whole screen. They live on the internet. */
+/**
+ * Shows thumbnails of an animal's pictures, which open in full size. Pictures are not stored on the
+ * phone, so they need a connection.
+ */
 export function AnimalPictures({ pictures }: { pictures: readonly Picture[] }) {
   const t = useTranslate();
   const online = useOnline();

@@ -11,7 +11,7 @@ import { AnimalScreen } from './AnimalScreen';
 
 const actions = [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never;
 
-/** The screen knows no more than the animal's number, as where a cow is about to dry off. */
+/** Stores an animal and opens its screen with nothing but its server id. */
 async function open(animal: Partial<Animal>) {
   await database.open();
   await database.clear();
@@ -20,9 +20,9 @@ async function open(animal: Partial<Animal>) {
   await renderScreen(AnimalScreen, { params: { animalId: { sv_id: 7 } }, actions });
   await screen.findByRole('heading', { name: 'A-7' });
 }
-const says = (label: string) => screen.queryByText(`${label}:`) !== null;
+const showsLabel = (label: string) => screen.queryByText(`${label}:`) !== null;
 
-const names = [
+const allLabels = [
   'Sex',
   'Breeding Status',
   'Expected Calving Date',
@@ -49,12 +49,12 @@ test.each<[string, Partial<Animal>, string[]]>([
     },
     ['Sex', 'Breeding Status', 'Death Causes'],
   ],
-])('the profile of %s tells what is true of it', async (_, animal, told) => {
+])('the profile of %s shows only the fields that apply', async (_, animal, labels) => {
   await open(animal);
-  expect(names.filter(says)).toEqual(told);
+  expect(allLabels.filter(showsLabel)).toEqual(labels);
 });
 
-test('an animal tells what is asked of it, however much is asked of others', async () => {
+test('an animal shows its own alert, even if many others have one', async () => {
   await open({});
   await database.write(async (writer) => {
     for (const [at, entityId] of [7, 1, 2, 3, 4, 5].entries()) {
@@ -72,7 +72,7 @@ test('an animal tells what is asked of it, however much is asked of others', asy
   await screen.findByText('0');
 });
 
-test('an animal is gone only once the back end says so', async () => {
+test('an animal counts as deleted only after the server has confirmed it', async () => {
   jest.spyOn(console, 'log').mockImplementation();
   await open({ animalTypeId: 2 });
   const remove = jest

@@ -22,10 +22,10 @@ import { openRoute, useParams } from '../navigation';
 import { Profile } from './Profile';
 import { Timeline } from './Timeline';
 
-/** How long the farewell can be read. */
+/** How long the message about the deletion is shown before the screen closes, in milliseconds. */
 const MESSAGE_MS = 3000;
 
-/** One animal: what it is, and what was done to it. */
+/** Screen of an animal with two tabs: its profile and its activities. */
 export function AnimalScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();

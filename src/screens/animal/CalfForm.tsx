@@ -23,7 +23,10 @@ const sharedByTwins: (keyof AnimalForm)[] = [
   'OWNERS_NAME',
 ];
 
-/** Takes down the calves of a calving, also without a connection: they are recorded with it. */
+/**
+ * Form for the calves of a calving. Works offline, because the calves are stored and sent together
+ * with the calving.
+ */
 export function CalfForm({ calf }: { calf: CalfParams }) {
   const t = useTranslate();
   const navigation = useNavigation();

@@ -9,10 +9,10 @@ import { openRoute } from '../navigation';
 import { AnimalFormScreen } from './AnimalFormScreen';
 import { useAnimalForm } from './useAnimalForm';
 
-/** How long the success can be read. */
+/** How long the success message is shown before the screen closes, in milliseconds. */
 const MESSAGE_MS = 2000;
 
-/** Changes a stored animal. What activities say of it can't be changed here. */
+/** Form for changing a stored animal. Values that follow from activities are read-only. */
 export function EditAnimal({ animal: stored }: { animal: Animal }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();

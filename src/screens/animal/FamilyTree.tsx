@@ -10,7 +10,10 @@ import type { FamilyMember } from '@/core/animals/familyTree';
 import { useTranslate } from '@/localization/i18n';
 import { textScale } from '@/platform/textScale';
 
-/** Four stand side by side on the narrowest phone; one with a long tag is wider. */
+/**
+ * The width of an animal's box: on small phones, on others, and with large text. Four boxes fit
+ * side by side on the smallest phone.
+ */
 const [NARROW, WIDE, LARGE] = [82, 90, 150];
 const GAP = space.xs;
 export const TREE_PADDING = space.s;
@@ -22,24 +25,24 @@ function useCardWidth() {
 }
 
 interface Props extends FamilyMember {
-  /** How it belongs to the animal below it: its dam or its sire. */
+  /** Whether this animal is the dam or the sire of the animal below it. */
   role?: 'dam' | 'sire';
   generation?: number;
 }
 
-/** An animal with its dam and its sire above it, and theirs above them. */
-export function FamilyTree({ animal, dam, sire, role: link, generation = 1 }: Props) {
+/** Draws an animal with its parents above it, and further ancestors above them. */
+export function FamilyTree({ animal, dam, sire, role, generation = 1 }: Props) {
   const parents = [
-    { link: 'dam', member: dam } as const,
-    { link: 'sire', member: sire } as const,
-  ].flatMap(({ link, member }) => (member ? { ...member, link } : []));
+    { role: 'dam', member: dam } as const,
+    { role: 'sire', member: sire } as const,
+  ].flatMap(({ role, member }) => (member ? { ...member, role } : []));
   return (
     <View style={styles.member}>
       {parents.length > 0 && (
         <>
           <View style={styles.parents}>
             {parents.map((parent, at) => (
-              <View key={parent.link}>
+              <View key={parent.role}>
                 <FamilyTree {...parent} generation={generation + 1} />
                 <View style={styles.joint}>
                   <View style={[styles.half, at > 0 && styles.joined]} />
@@ -52,22 +55,22 @@ export function FamilyTree({ animal, dam, sire, role: link, generation = 1 }: Pr
           <View style={styles.line} />
         </>
       )}
-      <AnimalBox animal={animal} role={link} generation={generation} />
+      <AnimalBox animal={animal} role={role} generation={generation} />
     </View>
   );
 }
 
 const labels = { dam: ['DAM', 'GRAND_DAM'], sire: ['SIRE', 'GRAND_SIRE'] } as const;
 
-function AnimalBox({ animal, role: link, generation = 1 }: Props) {
+function AnimalBox({ animal, role, generation = 1 }: Props) {
   const t = useTranslate();
   const width = useCardWidth();
   const type = animal.animalGender || animal.animalType;
-  const relation = link && t(labels[link][generation > 2 ? 1 : 0]);
+  const relation = role && t(labels[role][generation > 2 ? 1 : 0]);
   return (
     <View
       accessible
-      style={[styles.box, { minWidth: width, maxWidth: 2 * width }, !link && styles.self]}
+      style={[styles.box, { minWidth: width, maxWidth: 2 * width }, !role && styles.self]}
     >
       {relation && (
         <Text variant="tiny" style={styles.relation}>
@@ -98,7 +101,7 @@ function AnimalBox({ animal, role: link, generation = 1 }: Props) {
 
 const styles = StyleSheet.create({
   member: { alignItems: 'center' },
-  // Parents stand on one line, whoever of them has ancestors.
+  // Aligns the parents at the bottom, because one of them may have more ancestors above it.
   parents: { flexDirection: 'row', alignItems: 'flex-end' },
   joint: { flexDirection: 'row', height: space.l },
   half: { flex: 1 },
@@ -115,7 +118,7 @@ const styles = StyleSheet.create({
     ...shadow.card,
   },
   self: { borderWidth: 2, borderColor: tone.action },
-  // "(Grand-mère)" stands in one line.
+  // Gives the label enough room for "(Grand-mère)" on one line.
   relation: { textAlign: 'center', marginHorizontal: -space.xs },
   tag: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   id: { flexShrink: 1, minWidth: 0, fontSize: 13 * textScale, lineHeight: 18 * textScale },

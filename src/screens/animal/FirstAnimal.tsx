@@ -8,16 +8,16 @@ import { AnimalFormScreen } from './AnimalFormScreen';
 import { useAddAnimal } from './useAddAnimal';
 import { useAnimalForm } from './useAnimalForm';
 
-/** How long the success can be read. */
+/** How long the success message is shown before the dashboard opens, in milliseconds. */
 const MESSAGE_MS = 1000;
 
 interface Props {
-  /** How far the set-up is, above the form. */
+  /** The progress of the setup, shown above the form. */
   steps: ReactNode;
   onBack: () => void;
 }
 
-/** The form with which a new ranch gets its first animal. */
+/** Form for the first animal of a new ranch. */
 export function FirstAnimal({ steps, onBack }: Props) {
   const t = useTranslate();
   const dispatch = useAppDispatch();

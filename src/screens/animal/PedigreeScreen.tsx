@@ -17,7 +17,7 @@ import { getOffBoarding } from '@/services/analytics/events';
 import { useParams } from '../navigation';
 import { FamilyTree, TREE_PADDING } from './FamilyTree';
 
-/** Where an animal comes from: its parents and theirs. */
+/** Screen with the family tree of an animal. */
 export function PedigreeScreen() {
   const t = useTranslate();
   const navigation = useNavigation();
@@ -47,7 +47,8 @@ export function PedigreeScreen() {
           ref={scroll}
           horizontal
           tabIndex={0}
-          // A tree that is wider than the screen opens on the animal itself.
+          // Scrolls to the middle, where the animal itself is, if the tree is wider than the
+          // screen.
           onContentSizeChange={(width) =>
             scroll.current?.scrollTo({ x: (width - window.width) / 2, animated: false })
           }

@@ -14,7 +14,7 @@ import { AnimalAlerts } from './AnimalAlerts';
 import { AnimalPictures } from './AnimalPictures';
 import { useProfileCards } from './profileCards';
 
-/** Everything that the register holds of an animal. */
+/** Shows all stored data of an animal, with its alerts and pictures. */
 export function Profile({ animal }: { animal: Animal }) {
   const t = useTranslate();
   return (
@@ -45,6 +45,6 @@ export function Profile({ animal }: { animal: Animal }) {
 
 const styles = StyleSheet.create({
   profile: { flex: 1 },
-  // The last line can be moved clear of the button.
+  // Leaves room for the floating button below the last card.
   cards: { gap: space.m, padding: space.edge, paddingBottom: 96 },
 });

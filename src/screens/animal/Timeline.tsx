@@ -14,7 +14,7 @@ import { openRoute } from '../navigation';
 const amountOf = (row: Activity) =>
   Number(('weight' in row && row.weight) || ('salePrice' in row && row.salePrice));
 
-/** What was done to an animal, month by month. */
+/** Lists the activities of an animal by month. */
 export function Timeline({ animal }: { animal: Animal }) {
   const t = useTranslate();
   const dataVersion = useDataVersion();

@@ -24,16 +24,19 @@ import { allowSpecialCharacterRegex, onlyNumberAndAlphabets } from '@/utils/vali
 
 export type AnimalField = Field<AnimalForm>;
 
-/** A new animal, a stored one, or a calf of the calving that is being recorded. */
+/**
+ * Whether the form is for a new animal, a stored one, or a calf of the calving that is being
+ * recorded.
+ */
 type AnimalFormMode = 'add' | 'edit' | 'calf';
 
 export interface AnimalFormContext {
   mode: AnimalFormMode;
-  /** What the form has opened with. */
+  /** The initial values of the form. */
   start: AnimalForm;
-  /** The animal's local id; none for one that is new. */
+  /** The animal's local id; empty for a new animal. */
   id: string;
-  /** The first animal of a ranch, which has sold none yet. */
+  /** True for the first animal of a ranch, which can't have the status "Sold". */
   isFirst: boolean;
 }
 
@@ -49,7 +52,10 @@ const canBreed = ({ STATUS, TYPE, SEX }: AnimalForm) =>
   (!STATUS || STATUS === Active) &&
   isFemale({ animalTypeId: Number(TYPE), animalGenderId: Number(SEX) });
 
-/** What stands in the record since before a rule, and wasn't touched, is nobody's mistake here. */
+/**
+ * Applies the checks only to values that the user has changed, because stored values may be older
+ * than the rules.
+ */
 export const onlyIfChanged =
   (stored: unknown, ...checks: Validator[]): Validator =>
   (value, values) =>
@@ -60,7 +66,10 @@ const hasValidCharacters = matchesPattern(
   'ONLY_NUMBERS_ALPHANUMERIC_NO_SPACE_ALLOWED',
 );
 
-/** What has to be said of an animal, and what follows from that. */
+/**
+ * Returns the fields that are always visible in the form of an animal, such as ear tag, type and
+ * breed.
+ */
 export function useMainFields({ mode, start, isFirst }: AnimalFormContext): AnimalField[] {
   const t = useTranslate();
   const dispatch = useAppDispatch();

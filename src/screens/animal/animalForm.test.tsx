@@ -30,7 +30,7 @@ const open = (params?: object) => renderScreen(AddAnimalScreen, { params, action
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-/** On the sheet over the form, whose buttons may have the same names. */
+/** Presses a button on a sheet. The form below may have a button with the same name. */
 const answer = async (question: string, name: string) => {
   await screen.findByRole('heading', { name: question });
   const sheets = screen.getAllByTestId('logout_sheet_modal').map(within);
@@ -47,7 +47,7 @@ beforeAll(() => {
   jest.spyOn(console, 'log').mockImplementation();
 });
 
-test('an animal that was refused keeps its form; an added one makes room for the next', async () => {
+test('the form keeps its values after a rejection, and is reset after a success', async () => {
   await open();
   const add = jest
     .spyOn(api, 'ADD_ANIMAL')
@@ -55,7 +55,7 @@ test('an animal that was refused keeps its form; an added one makes room for the
   await type('Ear Tag', 'A 1');
   await press('Save');
   expect(screen.getByText('Should only contain alphabets and numbers')).toBeTruthy();
-  // Type, breed and location.
+  // Type, breed and location are required.
   expect(screen.getAllByText('Required')).toHaveLength(3);
 
   await type('Ear Tag', 'A1');
@@ -96,7 +96,7 @@ test('an animal that was refused keeps its form; an added one makes room for the
   expect(add).toHaveBeenCalledTimes(3);
 });
 
-test('what can’t be changed is sent as it is stored, whatever the rules say of it', async () => {
+test('read-only values are sent as they are stored, even if they break a rule', async () => {
   await database.open();
   const [stored] = await database.write((writer) =>
     AnimalManager.insert(writer, [
@@ -143,7 +143,7 @@ function Calving() {
   );
 }
 
-test('the calves of a calving go to its screen, also without a connection', async () => {
+test('calves are returned to the calving screen, even offline', async () => {
   await renderScreen(Calving, {
     actions: [...actions, { type: 'NETWORK_SUCCESS', payload: { data: false } }] as never,
     others: { AddAnimal: AddAnimalScreen },
@@ -167,7 +167,7 @@ test('the calves of a calving go to its screen, also without a connection', asyn
   await screen.findByText('Calves: T1, T2. Recorded');
 });
 
-test('what is wrong with a calf is shown also where it was folded away; its twin lives, and weighs nothing yet', async () => {
+test('an error in a hidden field shows this field, and a twin starts without the values of the first calf', async () => {
   await renderScreen(Calving, { actions, others: { AddAnimal: AddAnimalScreen } });
   await press('Enter');
   await type('Ear Tag', 'T1');

@@ -24,38 +24,40 @@ const stored = async (id: number) =>
   (await AnimalManager.all()).find((animal) => animal.sv_id === id);
 
 test.each([
-  ['before this device has heard of it', false],
-  ['and this device has heard of it while its form was open', true],
-])(
-  'what another device changed of an animal %s outlives the saving of a note',
-  async (_, heard) => {
-    const { office } = ranch;
-    const visualId = heard ? 'OLD2' : 'OLD1';
-    const { id } = (await office.post('/animals/add', cow({ visualId }))).result;
-    await sync(store.dispatch, false);
-    await renderScreen(AddAnimalScreen, {
-      params: { animals: await stored(id) },
-      actions: [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never,
-    });
+  ['before they were pulled', false],
+  ['that were pulled while the form was open', true],
+])('saving a note keeps the changes of another device %s', async (_, pulled) => {
+  const { office } = ranch;
+  const visualId = pulled ? 'OLD2' : 'OLD1';
+  const { id } = (await office.post('/animals/add', cow({ visualId }))).result;
+  await sync(store.dispatch, false);
+  await renderScreen(AddAnimalScreen, {
+    params: { animals: await stored(id) },
+    actions: [{ type: 'NETWORK_SUCCESS', payload: { data: true } }] as never,
+  });
 
-    const theirs = { visualId: `NEW${id}`, pastureId: 2, ownersName: 'Eve', cattleGroupIds: [1] };
-    const answer = await office.post('/animals/update', cow({ ...theirs, id }));
-    expect(answer.errors).toEqual([]);
-    if (heard) await sync(store.dispatch, false);
+  const otherChanges = {
+    visualId: `NEW${id}`,
+    pastureId: 2,
+    ownersName: 'Eve',
+    cattleGroupIds: [1],
+  };
+  const answer = await office.post('/animals/update', cow({ ...otherChanges, id }));
+  expect(answer.errors).toEqual([]);
+  if (pulled) await sync(store.dispatch, false);
 
-    await fireEvent.press(screen.getByRole('button', { name: 'Tap to add more information' }));
-    await fireEvent.changeText(screen.getByLabelText('Notes'), 'limps');
-    await fireEvent.press(screen.getByRole('button', { name: 'Update' }));
-    await screen.findByText('Animal updated successfully');
+  await fireEvent.press(screen.getByRole('button', { name: 'Tap to add more information' }));
+  await fireEvent.changeText(screen.getByLabelText('Notes'), 'limps');
+  await fireEvent.press(screen.getByRole('button', { name: 'Update' }));
+  await screen.findByText('Animal updated successfully');
 
-    const { result } = await office.get(`/animals/view?id=${id}`);
-    expect(result).toMatchObject({
-      notes: 'limps',
-      visualId: theirs.visualId,
-      pastureId: 2,
-      ownersName: 'Eve',
-      cattleGroups: [{ id: 1 }],
-    });
-    expect(await stored(id)).toMatchObject({ notes: 'limps', visualId: theirs.visualId });
-  },
-);
+  const { result } = await office.get(`/animals/view?id=${id}`);
+  expect(result).toMatchObject({
+    notes: 'limps',
+    visualId: otherChanges.visualId,
+    pastureId: 2,
+    ownersName: 'Eve',
+    cattleGroups: [{ id: 1 }],
+  });
+  expect(await stored(id)).toMatchObject({ notes: 'limps', visualId: otherChanges.visualId });
+});

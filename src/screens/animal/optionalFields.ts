@@ -25,7 +25,7 @@ import {
 
 const isAmount = matchesPattern(weightFieldValidation, 'NO_LEADING_ZEROES');
 
-/** Bulls and cows by tag and electronic id. */
+/** Returns the animals that can be chosen as the sire or dam of an animal. */
 function useParents(parent: 'sire' | 'dam', id: string, chosen: unknown) {
   const t = useTranslate();
   const { data = [] } = useRead(() => getParents(parent, { id, chosen: Number(chosen) }));
@@ -35,7 +35,10 @@ function useParents(parent: 'sire' | 'dam', id: string, chosen: unknown) {
   }));
 }
 
-/** What is good to know of an animal: its birth, its parents, its weights, whose it is. */
+/**
+ * Returns the fields that are hidden at first in the form of an animal: birth, parents, weights,
+ * ownership and notes.
+ */
 export function useOptionalFields({ mode, start, id }: AnimalFormContext): AnimalField[] {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -47,7 +50,7 @@ export function useOptionalFields({ mode, start, id }: AnimalFormContext): Anima
     vendor: useList('FinanceVendor'),
   };
   const isCalf = () => mode === 'calf';
-  /** What a calf's breeding says of it stays as it is. */
+  /** Makes a calf's field read-only if its value follows from the breeding. */
   const isFromBreeding = (name: 'CONCEPTION_TYPE' | 'SIRE_ID') => () =>
     isCalf() && Boolean(start[name]);
   const notForCalves = { shown: () => !isCalf(), locked: () => mode === 'edit' };

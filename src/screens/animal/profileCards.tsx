@@ -16,7 +16,7 @@ import { parseJsonOr } from '@/utils/parseJsonOr';
 
 const { Cow, Calf, replacementHeifer } = animalTypeIds;
 
-/** What the register knows of an animal: one list of facts for each card, in their order. */
+/** Returns the labels and values of an animal's profile, with one list for each card. */
 export function useProfileCards(animal: Animal): (Fact | false)[][] {
   const t = useTranslate();
   const { WeightUnit, CurrencyUnit } = useUnits();

@@ -6,7 +6,10 @@ import { createAnimalEvent } from '@/services/analytics/events';
 import { trackEvent } from '@/services/analytics/trackEvent';
 import { useAppDispatch } from '@/store/store';
 
-/** Adds an animal to the ranch, and tells whoever waits for its first one. */
+/**
+ * Returns a function that adds an animal to the ranch, ends the setup of a new ranch, and reports
+ * to analytics.
+ */
 export function useAddAnimal() {
   const dispatch = useAppDispatch();
   return async (form: AnimalForm, idempotencyKey: string) => {

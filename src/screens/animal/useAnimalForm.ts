@@ -17,22 +17,22 @@ import type { AnimalFormContext } from './animalFields';
 interface Options
   extends Pick<AnimalFormContext, 'mode' | 'start'>,
     Partial<Pick<AnimalFormContext, 'isFirst'>> {
-  /** The stored animal that is changed. */
+  /** The stored animal to edit; absent for a new one. */
   animal?: Animal;
-  /** Begins with the colour that most of the ranch's tags have. */
+  /** True if the ranch's default colour for ear tags is preselected. */
   presetsColor?: boolean;
-  /** Other animals than those of the register that may bear the tag. */
+  /** Checks whether an animal that is not stored yet has this ear tag. */
   isTagUsed?: (tag: string) => boolean;
 }
 
-/** The form of an animal, wherever one is entered: `AnimalFormScreen` draws it. */
+/** The values and functions of an animal's form, which `AnimalFormScreen` shows. */
 export function useAnimalForm({
   mode,
   start,
   animal,
   isFirst = false,
-  presetsColor: usualColor = mode === 'add',
-  isTagUsed: isTaken = () => false,
+  presetsColor = mode === 'add',
+  isTagUsed = () => false,
 }: Options) {
   const form = useFields<AnimalForm>({
     defaultValues: start,
@@ -49,14 +49,14 @@ export function useAnimalForm({
 
   const colors = useEarTagColors();
   const usualColorId = colors.find(({ sv_id }) => sv_id === colors[0]?.defaultColorId)?.sv_id;
-  useLateDefaultValue(form, 'EAR_TAG_COLOR_ID', usualColor ? usualColorId : undefined);
+  useLateDefaultValue(form, 'EAR_TAG_COLOR_ID', presetsColor ? usualColorId : undefined);
 
   const idsOf = (list: readonly { id: unknown }[]) => list.map((picture) => picture.id).join();
   const changed = useFormChanged(form) || idsOf(pictures.pictures) !== idsOf(storedPictures);
 
   const scrollToTop = () => form.scrollRef.current?.scrollTo({ y: 0, animated: false });
 
-  const isDuplicate = async (tag: string) => isTaken(tag) || (await isTagTaken(tag, { id }));
+  const isDuplicate = async (tag: string) => isTagUsed(tag) || (await isTagTaken(tag, { id }));
 
   return {
     form,
@@ -69,14 +69,17 @@ export function useAnimalForm({
     finished,
     toast,
     guard: useLeaveGuard({ unsaved: changed && !finished }),
-    /** Another animal has the tag that was to be saved. */
-    isRepeated: isDuplicateTag,
+    /** True if saving was stopped because another animal has the same ear tag. */
+    isDuplicateTag,
     closeDuplicateTag() {
       setDuplicateTag(false);
       scrollToTop();
     },
 
-    /** Saves once everything is right and every picture has arrived; `saved` follows only then. */
+    /**
+     * Returns a function that uploads the pictures and calls `save` if the form is valid. After a
+     * success, it calls `saved`.
+     */
     submit: (
       save: (values: AnimalForm, idempotencyKey: string) => unknown,
       saved: (values: AnimalForm) => void,
@@ -101,7 +104,6 @@ export function useAnimalForm({
       });
       pictures.removeAll();
     },
-    /** Back to the ear tag, with which every animal begins. */
     focusEarTag() {
       scrollToTop();
       form.focus('VISUAL_ID');

@@ -11,18 +11,18 @@ import type { TrackedActivity } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openAnimalSelection } from '../openAnimalSelection';
 
-const MOST = 4;
+const MAX_CARDS = 4;
 
-/** How many animals wait for the same; a press chooses them all. */
+/** Shows for how many animals each activity is due. Pressing a card selects these animals. */
 export function ActivityTracker(widget: WidgetProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const types = useActivityTypes();
   const large = useLargeText();
   const tracked = useAppSelector(({ animal }) => animal.activityTracker);
-  // They come by priority, and keep it where as many animals wait.
-  const most = [...tracked].sort((a, b) => b.count - a.count).slice(0, MOST);
-  if (most.length === 0 && !widget.failed) return null;
+  // Sorted by the number of animals. Activities with equal numbers stay sorted by priority.
+  const cards = [...tracked].sort((a, b) => b.count - a.count).slice(0, MAX_CARDS);
+  if (cards.length === 0 && !widget.failed) return null;
 
   const open = ({ taskTypeDesc, animals }: TrackedActivity) =>
     dispatch(
@@ -36,22 +36,22 @@ export function ActivityTracker(widget: WidgetProps) {
   return (
     <Widget {...widget} title={t('ACTIVITY_TRACKER')}>
       <Card style={styles.panel}>
-        {most.map((tracked) => {
-          const waits = tracked.count > 0;
+        {cards.map((tracked) => {
+          const hasAnimals = tracked.count > 0;
           return (
             <View key={tracked.name} style={[styles.cell, large && styles.whole]}>
               <Card
                 background={tracked.cardColor}
-                onPress={waits ? () => open(tracked) : undefined}
+                onPress={hasAnimals ? () => open(tracked) : undefined}
                 style={styles.card}
               >
                 <View style={styles.icon}>
-                  <Icon name={tracked.icon} color={waits ? tone.title : tone.disabled} />
+                  <Icon name={tracked.icon} color={hasAnimals ? tone.title : tone.disabled} />
                 </View>
-                <Text variant="display" color={waits ? undefined : tone.quiet}>
+                <Text variant="display" color={hasAnimals ? undefined : tone.quiet}>
                   {tracked.count}
                 </Text>
-                <Text color={waits ? undefined : tone.quiet}>{t(tracked.name)}</Text>
+                <Text color={hasAnimals ? undefined : tone.quiet}>{t(tracked.name)}</Text>
               </Card>
             </View>
           );
@@ -64,7 +64,7 @@ export function ActivityTracker(widget: WidgetProps) {
 const styles = StyleSheet.create({
   panel: { flexDirection: 'row', flexWrap: 'wrap', gap: 0, padding: space.s },
   cell: { width: '50%', padding: space.xs },
-  // Half a phone is too narrow for a large word.
+  // With large text, half the screen is too narrow for a card.
   whole: { width: '100%' },
   card: { flexGrow: 1, gap: 0, minHeight: 100 },
   icon: { position: 'absolute', top: space.m, right: space.m },

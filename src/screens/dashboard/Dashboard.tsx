@@ -29,7 +29,10 @@ import { MilkProduction } from './MilkProduction';
 import { SyncStatus } from './SyncStatus';
 import { UnsentRecords } from './UnsentRecords';
 
-/** What a ranch needs today, how its herd stands, and whether everything is safe at the back end. */
+/**
+ * The dashboard of a ranch with animals: sync status, due activities and tasks, and numbers about
+ * the herd.
+ */
 export function Dashboard({ attempt }: { attempt: Attempt }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -38,15 +41,15 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
   const { activityAlerts, calvingCows, animalChart } = useAppSelector(({ animal }) => animal);
   const tasks = useAppSelector(({ calendar }) => calendar.dashboardTaskWidget);
   const { readOf, failed } = useAppSelector(({ dashboard }) => dashboard);
-  const arriving = useAppSelector(({ sync }) => sync.loading && sync.lastSyncTime === '');
-  const { startFromAlert: startDue, sheets } = useStartActivity(t('BACK_TO_DASHBOARD'));
+  const isFirstSync = useAppSelector(({ sync }) => sync.loading && sync.lastSyncTime === '');
+  const { startFromAlert, sheets } = useStartActivity(t('BACK_TO_DASHBOARD'));
 
-  const part = (name: DashboardPart): WidgetProps => ({
-    loading: arriving,
+  const widgetProps = (name: DashboardPart): WidgetProps => ({
+    loading: isFirstSync,
     failed: failed.includes(name),
     onRetry: () => dispatch(refreshDashboard()),
   });
-  const typeOf = (id: number) => types.find(({ sv_id }) => sv_id === id);
+  const findActivityType = (id: number) => types.find(({ sv_id }) => sv_id === id);
 
   const ignore = ({ sv_id, taskTypeDesc }: AnimalAlert) =>
     attempt('dashboard: ignore an alert', async () => {
@@ -54,12 +57,12 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
       await dispatch(getActivityAlert());
     });
 
-  // A herd that could not be read is taken for one like others.
-  const unread = failed.includes('herd') && animalChart.length === 0;
-  const hasAnimals = unread || animalChart.length > 0;
+  // If the herd could not be read, the dashboard shows all parts, as for a ranch with cows.
+  const isHerdUnknown = failed.includes('herd') && animalChart.length === 0;
+  const hasAnimals = isHerdUnknown || animalChart.length > 0;
   const hasCows =
-    unread || animalChart.some(({ animalTypeId }) => animalTypeId === animalTypeIds.Cow);
-  const nextStep = hasCows ? (
+    isHerdUnknown || animalChart.some(({ animalTypeId }) => animalTypeId === animalTypeIds.Cow);
+  const noCalvingCard = hasCows ? (
     <EmptyCard
       illustration="calendar"
       text={t('MARK_AS_PREGNANT_DESCRIPTION')}
@@ -71,7 +74,7 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
           onPress={() =>
             dispatch(
               openAnimalSelection({
-                activity: typeOf(ACTIVITY_ID.pregnancyCheck),
+                activity: findActivityType(ACTIVITY_ID.pregnancyCheck),
                 filters: {
                   TYPE: [animalTypeIds.Cow],
                   SEX: null,
@@ -107,45 +110,45 @@ export function Dashboard({ attempt }: { attempt: Attempt }) {
         <SyncStatus />
         <UnsentRecords />
       </View>
-      {readOf === '' || (arriving && !hasAnimals) ? (
+      {readOf === '' || (isFirstSync && !hasAnimals) ? (
         <DelayedSpinner />
       ) : (
         <>
-          <LatestActivities {...part('latest')} />
+          <LatestActivities {...widgetProps('latest')} />
           {hasAnimals && (
             <AlertCards
-              {...part('alerts')}
+              {...widgetProps('alerts')}
               title={t('ACTIVITY_ALERTS')}
               alerts={activityAlerts}
-              onPerform={startDue}
+              onPerform={startFromAlert}
               onIgnore={ignore}
             />
           )}
           {(hasAnimals || tasks.length > 0) && (
             <TaskCards
-              {...part('tasks')}
+              {...widgetProps('tasks')}
               title={t('SCHEDULE')}
               tasks={tasks}
               onOpen={(event) => openRoute('CalendarEvent', { event })}
             />
           )}
-          {hasAnimals && <ActivityTracker {...part('tracker')} />}
+          {hasAnimals && <ActivityTracker {...widgetProps('tracker')} />}
           <CalvingCards
-            {...part('calving')}
+            {...widgetProps('calving')}
             title={t('COWS_READY_FOR_CALVING')}
             cows={calvingCows}
             onPress={(cow) => {
-              const calving = typeOf(ACTIVITY_ID.calving);
-              if (calving) void startDue(cow, calving);
+              const calving = findActivityType(ACTIVITY_ID.calving);
+              if (calving) void startFromAlert(cow, calving);
             }}
-            empty={nextStep}
+            empty={noCalvingCard}
           />
           {hasAnimals && (
             <>
-              <MilkProduction {...part('milk')} />
-              <DryCows {...part('dryCows')} />
-              <MilkingTimes {...part('milking')} />
-              <HerdBreakdown {...part('herd')} />
+              <MilkProduction {...widgetProps('milk')} />
+              <DryCows {...widgetProps('dryCows')} />
+              <MilkingTimes {...widgetProps('milking')} />
+              <HerdBreakdown {...widgetProps('herd')} />
             </>
           )}
         </>

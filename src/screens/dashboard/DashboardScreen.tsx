@@ -13,12 +13,12 @@ import { SetupProgress } from './SetupProgress';
 import { useAutomaticSync } from './useAutomaticSync';
 import { useDashboardRefresh } from './useDashboardRefresh';
 
-/** The first screen that a rancher sees each day. */
+/** The home screen: the dashboard, or the setup steps for a new ranch without animals. */
 export function DashboardScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const syncing = useAppSelector((state) => state.sync.loading);
-  const begins = useAppSelector(
+  const isNewRanch = useAppSelector(
     ({ user, animal }) =>
       user.firstLoginRequest && user.userInfo?.animalCount === 0 && animal.animalChart.length === 0,
   );
@@ -48,7 +48,7 @@ export function DashboardScreen() {
       toast={toast}
       style={styles.page}
     >
-      {begins ? <SetupProgress /> : <Dashboard attempt={attempt} />}
+      {isNewRanch ? <SetupProgress /> : <Dashboard attempt={attempt} />}
     </Screen>
   );
 }

@@ -16,7 +16,7 @@ async function open({ cattleId }: DryCow) {
   if (animal) openRoute('AnimalDetails', { animalId: animal });
 }
 
-/** The cows that give no milk until they have calved. */
+/** Lists the dry cows, which give no milk until their next calving. */
 export function DryCows(widget: WidgetProps) {
   const t = useTranslate();
   const cows = useAppSelector(({ dashboard }) => dashboard.dryPeriodWidgetData);

@@ -18,42 +18,43 @@ interface Category {
   name: TranslationKey;
   icon: IconName;
   color?: string;
-  holds: (animals: HerdCount) => boolean;
+  includes: (animals: HerdCount) => boolean;
 }
 
 const { Bull, Cow, Calf, replacementHeifer, Steer } = animalTypeIds;
 
 const isActive = ({ animalStatusId }: HerdCount) => animalStatusId === statusIds.Active;
-const activeOf = (type: number) => (animals: HerdCount) =>
+const isActiveType = (type: number) => (animals: HerdCount) =>
   isActive(animals) && displayedTypeId(animals) === type;
 
 const categories: Category[] = [
-  { name: 'ANIMALS', icon: 'group', holds: isActive },
-  { name: 'BULLS', icon: 'bull', color: colors.greenColor, holds: activeOf(Bull) },
-  { name: 'COWS', icon: 'cow', color: colors.CowSvg, holds: activeOf(Cow) },
-  { name: 'CALVES', icon: 'calf', color: colors.buttonPrimary, holds: activeOf(Calf) },
+  { name: 'ANIMALS', icon: 'group', includes: isActive },
+  { name: 'BULLS', icon: 'bull', color: colors.greenColor, includes: isActiveType(Bull) },
+  { name: 'COWS', icon: 'cow', color: colors.CowSvg, includes: isActiveType(Cow) },
+  { name: 'CALVES', icon: 'calf', color: colors.buttonPrimary, includes: isActiveType(Calf) },
   {
     name: 'PREGNANT_COWS',
     icon: 'pregnancyCheck',
-    holds: (animals) => activeOf(Cow)(animals) && animals.breedStatusId === breedStatusIds.Pregnant,
+    includes: (animals) =>
+      isActiveType(Cow)(animals) && animals.breedStatusId === breedStatusIds.Pregnant,
   },
   {
     name: 'REFERENCE_ANIMALS',
     icon: 'pedigree',
-    holds: ({ animalStatusId }) => animalStatusId === statusIds.Reference,
+    includes: ({ animalStatusId }) => animalStatusId === statusIds.Reference,
   },
-  { name: 'STEER_ANIMAL', icon: 'steer', color: colors.orange100, holds: activeOf(Steer) },
+  { name: 'STEER_ANIMAL', icon: 'steer', color: colors.orange100, includes: isActiveType(Steer) },
   {
     name: 'HEIFER_ANIMAL',
     icon: 'heifer',
     color: colors.HeiferSvg,
-    holds: activeOf(replacementHeifer),
+    includes: isActiveType(replacementHeifer),
   },
 ];
 
 const total = (counts: HerdCount[]) => counts.reduce((sum, { count }) => sum + count, 0);
 
-/** The herd in numbers. */
+/** Shows the number of animals in each category, such as bulls or pregnant cows. */
 export function HerdBreakdown(widget: WidgetProps) {
   const t = useTranslate();
   const counts = useAppSelector(({ animal }) => animal.animalChart);
@@ -62,13 +63,13 @@ export function HerdBreakdown(widget: WidgetProps) {
   return (
     <Widget {...widget} title={t('HERD_BREAKDOWN')}>
       <View style={styles.cards}>
-        {categories.map(({ name, icon, color = tone.quiet, holds }) => (
+        {categories.map(({ name, icon, color = tone.quiet, includes }) => (
           <View key={name} style={[styles.cell, wide && styles.quarter, large && styles.whole]}>
             <Card style={styles.card}>
               <View style={styles.icon}>
                 <Icon name={icon} size={28} color={color} />
               </View>
-              <Text variant="display">{total(counts.filter(holds))}</Text>
+              <Text variant="display">{total(counts.filter(includes))}</Text>
               <Text color={tone.quiet}>{t(name)}</Text>
             </Card>
           </View>
@@ -82,7 +83,7 @@ const styles = StyleSheet.create({
   cards: { flexDirection: 'row', flexWrap: 'wrap', margin: -space.xs },
   cell: { width: '50%', padding: space.xs },
   quarter: { width: '25%' },
-  // Half a phone is too narrow for a large word.
+  // With large text, half the screen is too narrow for a card.
   whole: { width: '100%' },
   card: { flexGrow: 1, gap: 0, minHeight: 92, padding: space.l },
   icon: { position: 'absolute', top: space.m, right: space.m },

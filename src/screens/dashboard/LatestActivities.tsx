@@ -18,7 +18,7 @@ import { renderLimitedText } from '@/utils/texts';
 import { ActivityDetailSheet } from '../activities/history/ActivityDetailSheet';
 import { openRoute } from '../navigation';
 
-/** What was recorded last, on this phone or another. */
+/** Shows the activities that were recorded last, on all phones of the ranch. */
 export function LatestActivities(widget: WidgetProps) {
   const t = useTranslate();
   const activities = useAppSelector(({ activity }) => activity.latestActivities);
@@ -29,7 +29,8 @@ export function LatestActivities(widget: WidgetProps) {
 
   const card = (row: LatestActivity) => {
     const kind = activityById(row.activityTypeId)?.kind ?? 'treatment';
-    const of = row.activityTypeId === ACTIVITY_ID.pastureMaintenance ? 'PASTURE_COUNT' : 'COUNT';
+    const countLabel =
+      row.activityTypeId === ACTIVITY_ID.pastureMaintenance ? 'PASTURE_COUNT' : 'COUNT';
     const when = timeDifference(row.activityCreatedOn, Math.max(row.activityCreatedOn, now));
     return (
       <Card
@@ -42,7 +43,7 @@ export function LatestActivities(widget: WidgetProps) {
         <View style={styles.head}>
           <ActivityTile kind={kind} round size={32} />
           <Text variant="label" color={tone.title} style={styles.count}>
-            {`${t(of)}${t('COLON')} ${row.counts}`}
+            {`${t(countLabel)}${t('COLON')} ${row.counts}`}
           </Text>
         </View>
         <Text variant="item" numberOfLines={2}>

@@ -15,22 +15,22 @@ import { useAppSelector } from '@/store/store';
 
 const THIS_WEEK = 2;
 
-/** How much milk the herd gave in a period, and the best cow. */
+/** Shows how much milk the herd gave in a period, the average per cow, and the best cow. */
 export function MilkProduction(widget: WidgetProps) {
   const t = useTranslate();
   const [period, setPeriod] = useState(THIS_WEEK);
   const [choosing, setChoosing] = useState(false);
-  const figures = useAppSelector(({ dashboard }) => dashboard.milkProduction).filter(
+  const periodData = useAppSelector(({ dashboard }) => dashboard.milkProduction).filter(
     ({ filterOption }) => filterOption === period,
   );
-  const bars = figures.map(({ title, data }) => ({
+  const bars = periodData.map(({ title, data }) => ({
     label: title ?? '',
     value: data?.[0]?.value || 0,
   }));
-  // Each bar repeats what is true of the whole period.
-  const { averageMilk, topPerformingCow, topPerformingCowMilkYield } = figures[0] ?? {};
+  // Every entry contains the average and the best cow of the whole period.
+  const { averageMilk, topPerformingCow, topPerformingCowMilkYield } = periodData[0] ?? {};
   const periods = milkProductionWidgetDropdownOptions(t);
-  const shown = periods.find(({ id }) => id === period)?.name;
+  const periodName = periods.find(({ id }) => id === period)?.name;
 
   const fact = (label: string, value: string) => (
     <View style={styles.fact}>
@@ -49,12 +49,12 @@ export function MilkProduction(widget: WidgetProps) {
             {t('MILK_PRODUCTION')}
           </Text>
           <Touchable
-            aria-label={`${t('MILK_PRODUCTION')}, ${shown}`}
+            aria-label={`${t('MILK_PRODUCTION')}, ${periodName}`}
             aria-expanded={choosing}
             onPress={() => setChoosing(true)}
             style={styles.period}
           >
-            <Text>{shown}</Text>
+            <Text>{periodName}</Text>
             <Icon name="down" size={20} />
           </Touchable>
         </View>
@@ -66,7 +66,7 @@ export function MilkProduction(widget: WidgetProps) {
             t('LITERS'),
           ),
         )}
-        <Bars label={`${t('MILK_PRODUCTION')}, ${shown}`} bars={bars} unit="L" />
+        <Bars label={`${t('MILK_PRODUCTION')}, ${periodName}`} bars={bars} unit="L" />
       </Card>
       <ListSheet
         open={choosing}

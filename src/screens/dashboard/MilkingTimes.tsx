@@ -19,17 +19,20 @@ import { parseJsonOr } from '@/utils/parseJsonOr';
 import { truncateId } from '@/utils/texts';
 import { openAnimalSelection } from '../openAnimalSelection';
 
-const SHOWN = 3;
+const MAX_COWS = 3;
 const DAY = 24 * 60 * 60 * 1000;
 
 type Cow = EarTagData & { id: number };
 const cowsOf = ({ cattle }: MilkingTime) => parseJsonOr<Cow[]>(cattle, []);
 
-/** The rows tell day and hour as a clock in Greenwich does. */
+/** Returns the time of a milking, whose day and hour are stored in UTC. */
 const dueOf = ({ dueDate, dueTime }: MilkingTime) =>
   addDurationTime(parseServerTime(dueDate), dueTime * 60);
 
-/** When the herd is to be milked next, and who. */
+/**
+ * Shows the next milking times with their cows. Pressing a time selects its cows for a milking
+ * session.
+ */
 export function MilkingTimes(widget: WidgetProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -37,8 +40,9 @@ export function MilkingTimes(widget: WidgetProps) {
   const times = useAppSelector(({ dashboard }) => dashboard.cowsReadyForMilkingData);
   const yesterday = useCurrentTime() - DAY;
   const isMissed = (time: MilkingTime) => dueOf(time).getTime() < yesterday;
-  // Who was last milked long ago hardly gives milk, and must not hide who waits now.
-  const inOrder = [...times].sort((a, b) => Number(isMissed(a)) - Number(isMissed(b)));
+  // Milkings that are more than a day overdue come last, because their cows probably give no milk
+  // any more.
+  const missedLast = [...times].sort((a, b) => Number(isMissed(a)) - Number(isMissed(b)));
 
   const milk = async (time: MilkingTime) => {
     const animals = await AnimalManager.byServerIds(cowsOf(time).map(({ id }) => id));
@@ -51,20 +55,20 @@ export function MilkingTimes(widget: WidgetProps) {
     const cows = cowsOf(time);
     const due = dueOf(time);
     const when = [formatDate(due) || t('NA'), formatTimeOfDay(due) || t('NA')];
-    const many = joinTexts(count, t(count === 1 ? 'COW' : 'COWS'));
+    const cowCount = joinTexts(count, t(count === 1 ? 'COW' : 'COWS'));
     return (
       <Card onPress={() => void milk(time).catch(console.log)} style={styles.card}>
         <View style={styles.head}>
           <ActivityTile kind="milkingSession" round />
           <Text variant="title" style={styles.many}>
-            {many}
+            {cowCount}
           </Text>
         </View>
         <Chips>
           <Chip icon="clock" label={t('DUE')} text={when} />
         </Chips>
         <View style={styles.cows}>
-          {cows.slice(0, SHOWN).map((cow) => (
+          {cows.slice(0, MAX_COWS).map((cow) => (
             <View key={cow.id} style={styles.cow}>
               <EarTag animal={cow} size={18} />
               <Text variant="caption" color={tone.text}>
@@ -72,7 +76,7 @@ export function MilkingTimes(widget: WidgetProps) {
               </Text>
             </View>
           ))}
-          {cows.length > SHOWN && <Text variant="caption">{`+${cows.length - SHOWN}`}</Text>}
+          {cows.length > MAX_COWS && <Text variant="caption">{`+${cows.length - MAX_COWS}`}</Text>}
         </View>
       </Card>
     );
@@ -82,7 +86,7 @@ export function MilkingTimes(widget: WidgetProps) {
     <CardsWidget
       {...widget}
       title={t('COWS_READY_FOR_MILKING').trim()}
-      items={inOrder}
+      items={missedLast}
       keyOf={({ dueDate, dueTime }) => `${dueDate} ${dueTime}`}
       card={card}
       empty={<EmptyCard illustration="animals" text={t('NO_COWS_READY_FOR_MILKING_ALERTS')} />}

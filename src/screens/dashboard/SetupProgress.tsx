@@ -15,40 +15,42 @@ import { useAppSelector } from '@/store/store';
 import Ranch from '../../../assets/onboarding/welcome.svg';
 import { openRoute } from '../navigation';
 
-/** What of the drawing belongs to each step: the barn, the fence, the cows. */
-const views = ['130 18 124 124', '214 18 106 124', '4 18 124 124'];
-const PICTURE = 104;
+/**
+ * The part of the drawing that each step shows, as an SVG view box: the barn, the fence, the cows.
+ */
+const stepViewBoxes = ['130 18 124 124', '214 18 106 124', '4 18 124 124'];
+const PICTURE_SIZE = 104;
 
 const LOCATIONS = 1;
 const CATTLE = 2;
 
-/** Helps whoever has just signed up until there is an animal. */
+/** Shows the setup steps of a new ranch, until it has an animal. */
 export function SetupProgress() {
   const t = useTranslate();
-  const places = usePastures().length;
+  const pastureCount = usePastures().length;
   const returned = useAppSelector(({ enums }) => enums.backNavigation);
   const [current, setCurrent] = useState(LOCATIONS);
-  const [seen, setSeen] = useState<typeof returned>();
-  if (returned !== seen) {
-    setSeen(returned);
+  const [handledReturn, setHandledReturn] = useState<typeof returned>();
+  if (returned !== handledReturn) {
+    setHandledReturn(returned);
     if (returned.isPasture) setCurrent(CATTLE);
   }
 
   const steps = stepsData(t).map((step, at) => {
     if (at !== LOCATIONS) return step;
-    if (places === 0) return { ...step, badgeText: t('NO_PASTURE_YET') };
-    // Every ranch begins with one location.
-    if (places === 1) return step;
+    if (pastureCount === 0) return { ...step, badgeText: t('NO_PASTURE_YET') };
+    // Every new ranch already has one location.
+    if (pastureCount === 1) return step;
     return {
       ...step,
       status: t('COMPLETED'),
       cardColor: colors.lightBlue100,
       cardTextColor: colors.primary800,
-      badgeText: joinTexts(places, t('PASTURES_ADDED')),
+      badgeText: joinTexts(pastureCount, t('PASTURES_ADDED')),
     };
   });
-  const shown = steps[current];
-  if (!shown) return null;
+  const currentStep = steps[current];
+  if (!currentStep) return null;
 
   return (
     <>
@@ -61,26 +63,35 @@ export function SetupProgress() {
       <Steps labels={steps.map(({ title }) => title)} current={current} onPress={setCurrent} />
       <Card style={styles.step}>
         <View style={styles.head}>
-          <Text variant="item">{`${t('STEP')} ${shown.step}`}</Text>
-          <Chip text={shown.status} background={shown.cardColor} color={shown.cardTextColor} />
+          <Text variant="item">{`${t('STEP')} ${currentStep.step}`}</Text>
+          <Chip
+            text={currentStep.status}
+            background={currentStep.cardColor}
+            color={currentStep.cardTextColor}
+          />
         </View>
         <View style={styles.middle}>
           <View style={styles.picture}>
-            <Ranch viewBox={views[current]} width={PICTURE} height={PICTURE} aria-hidden />
+            <Ranch
+              viewBox={stepViewBoxes[current]}
+              width={PICTURE_SIZE}
+              height={PICTURE_SIZE}
+              aria-hidden
+            />
           </View>
-          <Text variant="title">{shown.title}</Text>
+          <Text variant="title">{currentStep.title}</Text>
           <Text color={tone.quiet} style={styles.centred}>
-            {shown.description}
+            {currentStep.description}
           </Text>
           <View>
-            <Chip text={shown.badgeText} background={tone.ground} />
+            <Chip text={currentStep.badgeText} background={tone.ground} />
           </View>
         </View>
         {current === LOCATIONS && (
-          <Button label={shown.buttonText} onPress={() => openRoute('AddNewPasture')} />
+          <Button label={currentStep.buttonText} onPress={() => openRoute('AddNewPasture')} />
         )}
         {current === CATTLE && (
-          <Button label={shown.buttonText} onPress={() => openRoute('AddAnimal')} />
+          <Button label={currentStep.buttonText} onPress={() => openRoute('AddAnimal')} />
         )}
       </Card>
     </>

@@ -8,7 +8,7 @@ import { useOnline } from '@/store/hooks';
 import { useAppSelector } from '@/store/store';
 import { parseDateValue, timeDifference } from '@/utils/dates';
 
-/** How fresh the data is. A missing connection is a state, no error. */
+/** Shows the time of the last sync, or that a sync is running, or that the device is offline. */
 export function SyncStatus() {
   const t = useTranslate();
   const online = useOnline();
@@ -36,7 +36,8 @@ export function SyncStatus() {
 }
 
 const styles = StyleSheet.create({
-  // As high as the ring, so that nothing below moves when it comes and goes.
+  // The line is as high as the spinner, so that the content below doesn't move when the spinner
+  // appears.
   status: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: 22 },
   text: { flexShrink: 1 },
 });

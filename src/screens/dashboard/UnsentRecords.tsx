@@ -13,42 +13,41 @@ import { toTranslationKey } from '@/localization/translationKey';
 import { useAppSelector } from '@/store/store';
 import { findUnsentRecords } from '@/sync/push';
 
-/** Of a whole herd the first tags say enough. */
-const NAMED = 6;
+const MAX_TAGS = 6;
 
-const named = (which: string[]) =>
-  which.filter(Boolean).slice(0, NAMED).join(', ') + (which.length > NAMED ? ' …' : '');
+const joinTags = (tags: string[]) =>
+  tags.filter(Boolean).slice(0, MAX_TAGS).join(', ') + (tags.length > MAX_TAGS ? ' …' : '');
 
 /**
- * Says whether everything has reached the back end. What that does not take is told with the reason:
- * somebody has to act, or it waits for ever.
+ * Shows whether records are still unsent. Records that the server rejected are listed with the
+ * reason, because the user has to correct them.
  */
 export function UnsentRecords() {
   const t = useTranslate();
   const [open, setOpen] = useState(false);
-  const told = Object.values(useAppSelector(({ sync }) => sync.refused)).flat();
+  const reported = Object.values(useAppSelector(({ sync }) => sync.refused)).flat();
   const syncing = useAppSelector(({ sync }) => sync.loading);
-  const { data: waiting } = useRead(findUnsentRecords, syncing, useDataVersion());
-  // What was refused may have been deleted since.
-  const refused = waiting?.length === 0 ? [] : told;
-  if (refused.length === 0 && !open) {
-    return !!waiting?.length && !syncing && <Text color={tone.quiet}>{t('WAITS_FOR_SYNC')}</Text>;
+  const { data: unsent } = useRead(findUnsentRecords, syncing, useDataVersion());
+  // Hides the rejected records if nothing is unsent, because the user has deleted them since.
+  const rejected = unsent?.length === 0 ? [] : reported;
+  if (rejected.length === 0 && !open) {
+    return !!unsent?.length && !syncing && <Text color={tone.quiet}>{t('WAITS_FOR_SYNC')}</Text>;
   }
   return (
     <View style={{ paddingTop: space.s }}>
       <Banner
         kind="error"
-        text={t(refused.length === 1 ? 'RECORD_NOT_SENT' : 'RECORDS_NOT_SENT').replace(
+        text={t(rejected.length === 1 ? 'RECORD_NOT_SENT' : 'RECORDS_NOT_SENT').replace(
           '$',
-          String(refused.length),
+          String(rejected.length),
         )}
         action={<Button look="quiet" label={t('VIEW')} onPress={() => setOpen(true)} />}
       />
       <BottomSheet open={open} onClose={() => setOpen(false)} title={t('NOT_SENT')}>
         <Text>{t('NOT_SENT_DESCRIPTION')}</Text>
-        {refused.map(({ what, which, why }, at) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the same may be refused twice.
-          <Row key={at} title={t(toTranslationKey(what))} text={named(which)}>
+        {rejected.map(({ what, which, why }, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a record may be rejected twice.
+          <Row key={at} title={t(toTranslationKey(what))} text={joinTags(which)}>
             <Text color={tone.errorText}>{why}</Text>
           </Row>
         ))}

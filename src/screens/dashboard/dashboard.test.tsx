@@ -24,11 +24,11 @@ test.each([
   ['soon', false],
   ['2026-03-10T11:54:01Z', false],
   ['2026-03-10T11:54:00Z', true],
-])('after a sync at "%s" the next one is due at noon: %s', (last, due) => {
+])('a sync is due at noon if the last one was at "%s": %s', (last, due) => {
   expect(isSyncDue(last, new Date('2026-03-10T12:00:00Z'))).toBe(due);
 });
 
-test('a new ranch sees its next step, one with an animal its dashboard', async () => {
+test('a new ranch shows the setup steps, a ranch with an animal the dashboard', async () => {
   await renderScreen(DashboardScreen, { actions: [user(0), newcomer] });
   expect(screen.getByText('No location yet')).toBeTruthy();
   const pastures = [{ id: 'p', sv_id: 1, name: 'Home' }] as never[];
@@ -45,7 +45,7 @@ test('a new ranch sees its next step, one with an animal its dashboard', async (
   expect(screen.getByText('Hill Farm')).toBeTruthy();
   expect(screen.queryByText('Herd Breakdown')).toBeNull();
 
-  // A herd that could not be read is no empty one.
+  // If the herd could not be read, it doesn't count as empty.
   const failure = { readOf: 'now', failed: ['herd' as const] };
   await act(async () => void store.dispatch({ type: 'DASHBOARD_READ', payload: failure }));
   expect(screen.getByText('Herd Breakdown')).toBeTruthy();
@@ -78,7 +78,7 @@ test('the herd breakdown counts each animal once', async () => {
   expect(counts).toEqual(['6', '1', '1', '1', '2', '1']);
 });
 
-test('an alert that is ignored goes alone, also one of a type that this version has never heard of', async () => {
+test('ignoring an alert removes only this alert', async () => {
   await database.write(async (writer) => {
     await AnimalManager.insert(writer, [
       { sv_id: 7, visualId: 'A-7', animalTypeId: 2, animalStatusId: 1 },
@@ -92,11 +92,11 @@ test('an alert that is ignored goes alone, also one of a type that this version 
   });
   await renderScreen(DashboardScreen, { actions: [user(1)] });
   await waitFor(() => expect(screen.getByText('A-7')).toBeTruthy());
-  // A finger is as quick on a busy machine.
+  // Stops the clock, so that the second tap follows at once even on a slow machine.
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
   await fireEvent.press(screen.getByRole('button', { name: 'Ignore: A-7' }));
   await waitFor(() => expect(screen.queryByText('A-7')).toBeNull());
-  // A quick finger's second tap lands on what has slid into its place.
+  // A fast second tap hits the next alert, which has moved up, and must have no effect.
   await fireEvent.press(screen.getByRole('button', { name: 'Ignore: A-8' }));
   jest.useRealTimers();
   await act(() => new Promise((resolve) => setTimeout(resolve, 200)));
@@ -106,7 +106,7 @@ test('an alert that is ignored goes alone, also one of a type that this version 
   ]);
 });
 
-test('a new record is said to wait, and one that the back end does not take with its reason', async () => {
+test('the dashboard mentions unsent records, and lists rejected ones with the reason', async () => {
   await database.write((writer) => AnimalManager.insert(writer, [{ visualId: 'A-7' }]));
   const records = [
     { what: 'WEANING_ACTIVITY', which: ['A-7', 'A-8'], why: '"South" has been deleted.' },
@@ -120,7 +120,7 @@ test('a new record is said to wait, and one that the back end does not take with
   expect(screen.getByText('A-7, A-8')).toBeTruthy();
   expect(screen.getByText('"South" has been deleted.')).toBeTruthy();
 
-  // Deleted here, without a sync since.
+  // Deletes the rejected records on the phone, without another sync.
   await screen.unmount();
   await database.clear();
   await renderScreen(DashboardScreen, { actions: [user(1), refused] });

@@ -6,18 +6,21 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { sync } from '@/sync/sync';
 import { timeDifferenceMinutes } from '@/utils/dates';
 
-/** Only once a sync has succeeded: the first one is started by the sign-in. */
+/**
+ * Returns whether the last sync was more than five minutes ago. Returns false before the first
+ * sync, which is started by the sign-in.
+ */
 export const isSyncDue = (lastSyncTime: string, now = new Date()) =>
   timeDifferenceMinutes(now, lastSyncTime) > 5;
 
-/** While the dashboard is the open tab, what was recorded goes out at once, and news comes by itself. */
+/** Starts a sync after each recorded activity, and regularly while the dashboard is open. */
 export function useAutomaticSync() {
   const dispatch = useAppDispatch();
   const online = useOnline();
   const { loading, lastSyncTime } = useAppSelector((state) => state.sync);
-  const recorded = useAppSelector(({ activity }) => activity.message);
+  const activityMessage = useAppSelector(({ activity }) => activity.message);
 
-  // Each sync begins the wait anew.
+  // Each sync restarts the interval for automatic syncs.
   useEffect(() => {
     if (!online || loading) return;
     const timer = setInterval(() => {
@@ -28,8 +31,9 @@ export function useAutomaticSync() {
 
   useEffect(() => {
     if (!online) return;
-    // Where nothing was ever recorded, another phone may have begun.
-    const wanted = recorded ? Promise.resolve(true) : hasActivities().then((any) => !any);
-    wanted.then((wanted) => wanted && void sync(dispatch, false)).catch(console.log);
-  }, [online, recorded, dispatch]);
+    // Also syncs if this phone has no activities at all, because another phone may have recorded
+    // some.
+    const needsSync = activityMessage ? Promise.resolve(true) : hasActivities().then((any) => !any);
+    needsSync.then((needed) => needed && void sync(dispatch, false)).catch(console.log);
+  }, [online, activityMessage, dispatch]);
 }

@@ -4,34 +4,35 @@ import { isSelecting, resetHerdList } from '@/core/animals/selection';
 import { refreshDashboard } from '@/core/dashboard/refresh';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
-const MINUTE = 60_000;
-/** The first herd may take minutes: it is seen growing, but the sync has the phone for itself most of the time. */
-const SYNCING = 15_000;
+const REFRESH_MS = 60_000;
+/** The refresh interval during a sync. A shorter interval would slow down the sync. */
+const REFRESH_DURING_SYNC_MS = 15_000;
 
-/** Keeps the dashboard up to date while it is in sight: when somebody comes back to it, after each sync, with time. */
+/** Refreshes the dashboard when the user opens it, after each sync, and every minute. */
 export function useDashboardRefresh() {
   const dispatch = useAppDispatch();
-  const inSight = useIsFocused();
+  const isFocused = useIsFocused();
   const syncing = useAppSelector(({ sync }) => sync.loading);
 
   useEffect(() => {
-    if (!inSight) return;
-    let stays = true;
+    if (!isFocused) return;
+    let active = true;
     let timer: ReturnType<typeof setTimeout>;
-    // The rest begins when everything is read, so that a slow phone gets one, too.
+    // The pause between refreshes starts after reading, so that slow phones don't refresh without a
+    // break.
     const refresh = async () => {
       await dispatch(refreshDashboard());
-      if (stays) timer = setTimeout(refresh, syncing ? SYNCING : MINUTE);
+      if (active) timer = setTimeout(refresh, syncing ? REFRESH_DURING_SYNC_MS : REFRESH_MS);
     };
     void refresh();
     return () => {
-      stays = false;
+      active = false;
       clearTimeout(timer);
     };
-  }, [inSight, syncing, dispatch]);
+  }, [isFocused, syncing, dispatch]);
 
-  // Whoever is here has left the herd list, by whatever way, and chooses no animals any more.
+  // Opening the dashboard ends the selection of animals in the herd list.
   useEffect(() => {
-    if (inSight) dispatch((_, getState) => isSelecting(getState()) && dispatch(resetHerdList()));
-  }, [inSight, dispatch]);
+    if (isFocused) dispatch((_, getState) => isSelecting(getState()) && dispatch(resetHerdList()));
+  }, [isFocused, dispatch]);
 }

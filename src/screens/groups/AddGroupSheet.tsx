@@ -10,7 +10,7 @@ import { useGroups } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
 import { groupNameField } from './groupNameField';
 
-/** Several groups can be added one after the other. */
+/** Sheet for adding a group, and further groups after it. */
 export function AddGroupSheet({ open, onClose }: SheetProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();

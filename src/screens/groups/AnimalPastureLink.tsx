@@ -7,21 +7,23 @@ import { usePastures } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
 import { openRoute } from '../navigation';
 
-/** The way to where an animal stands, by the name that the place has now. */
+/** Link to an animal's pasture, with the current name of the pasture. */
 export function AnimalPastureLink({ animal: { pasture, pastureId } }: { animal: Animal }) {
-  const place = usePastures().find(({ sv_id }) => sv_id && sv_id === pastureId);
+  const currentPasture = usePastures().find(({ sv_id }) => sv_id && sv_id === pastureId);
   return (
     <Touchable
       role="link"
-      disabled={!place}
-      onPress={() => place && openRoute('DetailPasture', { seletedPasture: place })}
+      disabled={!currentPasture}
+      onPress={() =>
+        currentPasture && openRoute('DetailPasture', { seletedPasture: currentPasture })
+      }
       style={styles.link}
     >
       <Icon name="fence" size={20} color={tone.quiet} />
-      <Text variant="button" color={place ? tone.link : tone.quiet}>
-        {place?.name ?? pasture}
+      <Text variant="button" color={currentPasture ? tone.link : tone.quiet}>
+        {currentPasture?.name ?? pasture}
       </Text>
-      {place && <Icon name="right" size={18} color={tone.link} />}
+      {currentPasture && <Icon name="right" size={18} color={tone.link} />}
     </Touchable>
   );
 }

@@ -25,15 +25,18 @@ import { groupNameField } from './groupNameField';
 
 interface Values {
   GROUP: string;
-  /** Only shown. It stands in the start, too, or the form would count as changed. */
+  /** A read-only field. Without an initial value, the form would count as changed. */
   ANIMAL_COUNT: undefined;
 }
 
-/** Deleted animals stay listed, but nobody can lose them any more. */
-const presentIn = (animals: readonly Animal[]) =>
+/** Counts the animals of a group that are not deleted. Only these prevent deleting the group. */
+const countNotDeleted = (animals: readonly Animal[]) =>
   animals.filter(({ isDeleted }) => !isDeleted).length;
 
-/** A cattle group with its animals; it can be renamed, and deleted once nobody is in it. */
+/**
+ * Screen of a cattle group with its animals. The group can be renamed, and deleted once it is
+ * empty.
+ */
 export function GroupDetail() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -45,12 +48,12 @@ export function GroupDetail() {
   const count: Field<Values> = {
     name: 'ANIMAL_COUNT',
     label: 'ANIMALS',
-    draw: ({ label }) => <ReadOnlyField label={label} text={String(presentIn(animals))} />,
+    draw: ({ label }) => <ReadOnlyField label={label} text={String(countNotDeleted(animals))} />,
   };
 
   const refusal = async () => {
-    const present = presentIn(await animalsInGroup(id));
-    return present ? t('GROUP_DELETED_ERROR').replace('$', String(present)) : undefined;
+    const remaining = countNotDeleted(await animalsInGroup(id));
+    return remaining ? t('GROUP_DELETED_ERROR').replace('$', String(remaining)) : undefined;
   };
 
   return (
@@ -58,7 +61,7 @@ export function GroupDetail() {
       title={t('GROUP_DETAILS')}
       form={form}
       fields={[groupNameField(groups, group), count]}
-      hint={<Editing />}
+      hint={<EditHint />}
       save={{
         run({ GROUP }, since) {
           const { group_edit, group_edit_time } = OFFBOARDING_EVENT_INFO;
@@ -94,8 +97,8 @@ export function GroupDetail() {
   );
 }
 
-/** Stands over the form, and tells analytics for how long that was open. */
-function Editing() {
+/** Hint above the form. Also reports to analytics how long the form was open. */
+function EditHint() {
   const t = useTranslate();
   useEffect(() => getOffBoarding(OFFBOARDING_EVENT_INFO.group_view), []);
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.group_view_time);

@@ -18,20 +18,20 @@ import { useAppDispatch } from '@/store/store';
 import { openRoute } from '../navigation';
 import { AddGroupSheet } from './AddGroupSheet';
 
-/** The cattle groups of the ranch, each with the number of its animals. */
+/** Lists the cattle groups of the ranch, each with its number of animals. */
 export function GroupsScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const groups = useGroups();
-  const fresh = useDataVersion();
-  const { data: counts, ...read } = useRead(countByGroup, 'groups', fresh);
+  const dataVersion = useDataVersion();
+  const { data: counts, ...read } = useRead(countByGroup, 'groups', dataVersion);
   const [adding, setAdding] = useState(false);
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.group_time);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asked for anew with each visit.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: requests the groups again after each sync and visit.
   useEffect(() => {
     dispatch(getCattleGroups()).catch(console.log);
-  }, [dispatch, fresh]);
+  }, [dispatch, dataVersion]);
 
   const row = (group: CattleGroup) => {
     const count = counts?.get(group.sv_id) ?? 0;
@@ -50,7 +50,7 @@ export function GroupsScreen() {
     <RecordListScreen
       of="GROUP"
       illustration="groups"
-      // Until they are counted, none is said to be empty.
+      // Shows no groups until their animals are counted, because all groups would seem empty.
       items={counts ? groups : []}
       nameOf={({ name }) => name}
       row={row}

@@ -3,7 +3,10 @@ import { required } from '@/components/fields/validators';
 import { isSameName } from '@/core/forms/options';
 import type { CattleGroup } from '@/store/rows';
 
-/** The name of a group, which no other group has. Without a `group` it is a new one's. */
+/**
+ * Form field for the name of a group, which must be unique. `group` is the group that is renamed;
+ * omit it for a new group.
+ */
 export const groupNameField = (groups: CattleGroup[], group?: CattleGroup) =>
   ({
     name: 'GROUP',

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
-import * as whereabouts from '@/core/animals/animalsByPlace';
+import * as animalsByPlace from '@/core/animals/animalsByPlace';
 import { AnimalManager } from '@/core/animals/table';
 import { groupList } from '@/core/groups/actions';
 import { GroupManager } from '@/core/groups/table';
@@ -22,7 +22,7 @@ beforeAll(() => {
   jest.spyOn(console, 'log').mockImplementation();
 });
 
-test('a refused group keeps its name in the form; one that exists leads to the next', async () => {
+test('a rejected group name stays in the form; after a success, another group can be added', async () => {
   await renderScreen(GroupsScreen, { actions: [online] });
   const add = jest.spyOn(api, 'ADD_CATTLE_GROUP').mockRejectedValueOnce(new Error('Too many'));
   for (const [at, name] of ['East', 'West'].entries())
@@ -56,7 +56,7 @@ test('a refused group keeps its name in the form; one that exists leads to the n
   expect(name().props.value).toBe('');
 });
 
-test('a group whose form was only looked at is left without a question', async () => {
+test('leaving the unchanged form of a group asks no question', async () => {
   const params = { seletedGroup: { sv_id: 8, name: 'Dry' } };
   await renderScreen(GroupDetail, { params, actions: [online] });
   await press('Edit');
@@ -64,7 +64,7 @@ test('a group whose form was only looked at is left without a question', async (
   expect(await screen.findByText('The tabs')).toBeTruthy();
 });
 
-test('a renamed group is saved once, however often the keyboard asks', async () => {
+test('a renamed group is saved once, even if the keyboard submits the form twice', async () => {
   const save = jest.spyOn(groupList, 'change').mockResolvedValue(undefined);
   const params = { seletedGroup: { sv_id: 8, name: 'Dry' } };
   await renderScreen(GroupDetail, { params, actions: [online] });
@@ -76,7 +76,7 @@ test('a renamed group is saved once, however often the keyboard asks', async () 
   expect(save).toHaveBeenCalledTimes(1);
 });
 
-test('a group can be deleted once nobody is in it who is not deleted', async () => {
+test('a group can be deleted once it contains only deleted animals', async () => {
   await database.open();
   const [group] = await database.write(async (writer) => {
     const cattleGroups = JSON.stringify([{ id: 3, name: 'Dry' }]);
@@ -96,7 +96,7 @@ test('a group can be deleted once nobody is in it who is not deleted', async () 
   expect(await screen.findByText(/there are 1 animal/)).toBeTruthy();
   expect(remove).not.toHaveBeenCalled();
 
-  // It has left the group since, on another screen.
+  // The animal leaves the group on another screen.
   await database.write((writer) =>
     AnimalManager.updateWhere(writer, eq(animal.sv_id, 1), { cattleGroups: '[]' }),
   );
@@ -105,17 +105,17 @@ test('a group can be deleted once nobody is in it who is not deleted', async () 
   await waitFor(() => expect(remove).toHaveBeenCalledWith({ id: 3, groupId: 3 }));
   expect(await screen.findByText('Group deleted successfully')).toBeTruthy();
 
-  // Who opens an animal before the screen has closed doesn't come back to a group that is gone.
+  // An animal is opened before the screen has closed. Going back then skips the deleted group.
   await press(/^A-1/);
   expect(await screen.findByText(/^The screen/)).toBeTruthy();
   await act(() => navigation.goBack());
   expect(await screen.findByText('The tabs')).toBeTruthy();
 });
 
-test('groups whose animals cannot be counted are not said to have none', async () => {
+test('groups are not shown as empty if their animals cannot be counted', async () => {
   await database.open();
   await database.write((writer) => GroupManager.insert(writer, [{ sv_id: 8, name: 'Wet' }]));
-  const count = jest.spyOn(whereabouts, 'countByGroup');
+  const count = jest.spyOn(animalsByPlace, 'countByGroup');
   count.mockRejectedValue(new Error('Disk error'));
   await renderScreen(GroupsScreen);
   await screen.findByText('Disk error');

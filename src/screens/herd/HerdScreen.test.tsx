@@ -45,24 +45,25 @@ beforeEach(async () => {
 });
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-const mark = (tag: string) =>
+const select = (tag: string) =>
   fireEvent.press(screen.getByRole('checkbox', { name: `Select ${tag}` }));
-const chosen = () => store.getState().animal.selectedAnimalList.map(({ visualId }) => visualId);
+const selectedTags = () =>
+  store.getState().animal.selectedAnimalList.map(({ visualId }) => visualId);
 
-test('a press opens an animal until one is chosen, and then chooses', async () => {
-  await mark('Calf 1');
+test('pressing an animal opens it, or selects it if another one is already selected', async () => {
+  await select('Calf 1');
   await press('Calf 2');
   await press('Sold 1');
-  // Both calves wait to be sent, and are two all the same.
-  expect(chosen()).toEqual(['Calf 1', 'Calf 2']);
+  // The two calves have no server id yet, but count as different animals.
+  expect(selectedTags()).toEqual(['Calf 1', 'Calf 2']);
   await press('Select All');
-  await waitFor(() => expect(chosen().sort()).toEqual(['Calf 1', 'Calf 2', 'Cow 1']));
+  await waitFor(() => expect(selectedTags().sort()).toEqual(['Calf 1', 'Calf 2', 'Cow 1']));
   await press('Deselect All');
   await press('Cow 1');
   expect(await screen.findByText('The screen AnimalDetails')).toBeTruthy();
 });
 
-test('a search lists none of the animals whose choice was taken back', async () => {
+test('a search does not list deselected animals', async () => {
   const tags = () => screen.getAllByText(/^(Cow|Calf|Sold) \d$/).map(({ children }) => children[0]);
   const cows = await AnimalManager.byServerIds([1]);
   await act(() => {
@@ -75,8 +76,8 @@ test('a search lists none of the animals whose choice was taken back', async () 
   await waitFor(() => expect(tags()).toEqual(['Calf 2']), { timeout: 5000 });
 });
 
-test('a calf that gets its number while it is chosen is still the same, and chosen once', async () => {
-  await mark('Calf 1');
+test('a selected calf stays selected when it gets its server id', async () => {
+  await select('Calf 1');
   await database.write((writer) =>
     AnimalManager.updateWhere(writer, eq(animal.visualId, 'Calf 1'), {
       sv_id: 9,
@@ -85,26 +86,26 @@ test('a calf that gets its number while it is chosen is still the same, and chos
   );
   await act(() => store.dispatch({ type: 'SYNC_SUCCESS_SUCCESS', payload: { toast: false } }));
   expect(await screen.findByRole('checkbox', { name: 'Select Calf 9' })).toBeChecked();
-  await mark('Calf 9');
-  expect(chosen()).toEqual([]);
+  await select('Calf 9');
+  expect(selectedTags()).toEqual([]);
 });
 
-test('all that a search finds are chosen besides those that were chosen before it', async () => {
-  await mark('Calf 1');
+test('selecting all search results keeps the earlier selection', async () => {
+  await select('Calf 1');
   await act(() => store.dispatch(selectMatching({ VISUAL_ID: 'Cow' })));
   await act(() => store.dispatch(selectMatching({ VISUAL_ID: 'Calf' })));
-  expect(chosen().sort()).toEqual(['Calf 1', 'Calf 2', 'Cow 1']);
+  expect(selectedTags().sort()).toEqual(['Calf 1', 'Calf 2', 'Cow 1']);
 });
 
-test('who takes the choice back while all are being chosen has chosen nobody', async () => {
-  await mark('Calf 1');
+test('deselecting while all animals are being selected leaves none selected', async () => {
+  await select('Calf 1');
   const all = store.dispatch(selectMatching({}));
   store.dispatch(clearSelection());
   await act(() => all);
-  expect(chosen()).toEqual([]);
+  expect(selectedTags()).toEqual([]);
 });
 
-const asked = [
+const filterLabels = [
   'Breeding Status',
   'Sex',
   'Location',
@@ -114,19 +115,19 @@ const asked = [
   "Owner's name",
 ];
 
-test('the filter asks for what the other filters leave open', async () => {
+test('the filter sheet shows only fields that fit the other filters', async () => {
   await press('Filters');
   const tick = (name: string) => fireEvent.press(screen.getByRole('checkbox', { name }));
-  const shown = () =>
-    asked.filter((label) => screen.queryAllByLabelText(new RegExp(`^${label}`)).length);
-  expect(shown()).toEqual(['Location']);
+  const shownLabels = () =>
+    filterLabels.filter((label) => screen.queryAllByLabelText(new RegExp(`^${label}`)).length);
+  expect(shownLabels()).toEqual(['Location']);
   await tick('Calf');
-  expect(shown()).toEqual(['Sex', 'Location', 'Weaning Status']);
+  expect(shownLabels()).toEqual(['Sex', 'Location', 'Weaning Status']);
   await tick('Cow');
   await tick('Dead');
-  expect(shown()).toEqual(['Breeding Status', 'Sex', 'Death Cause']);
+  expect(shownLabels()).toEqual(['Breeding Status', 'Sex', 'Death Cause']);
   await fireEvent.press(screen.getByRole('radio', { name: 'Purchase' }));
-  expect(shown()).toContain('Supplier');
+  expect(shownLabels()).toContain('Supplier');
   await press('APPLY');
   await screen.findByText('No Result Found');
 });

@@ -25,10 +25,10 @@ import { useHerdFilter } from './useHerdFilter';
 
 const openAnimal = (animal: Animal) => openRoute('AnimalDetails', { animalId: animal });
 
-/** The herd: who stands where and how, to find one, and to choose some for an activity. */
+/** Lists the herd with search and filters. Animals can be opened, or selected for an activity. */
 export function HerdScreen() {
   const { selectedActivity } = useParams('Cattle');
-  // What somebody searched for before is no part of the next choice.
+  // The key resets the search when another activity is chosen.
   return <Herd key={selectedActivity?.id} />;
 }
 
@@ -40,41 +40,41 @@ function Herd() {
   const params = useParams('Cattle');
   const { selectedActivity: activity, bottomNavigation, fromChooseActivity } = params;
   const chosen = useAppSelector(({ animal }) => animal.selectedAnimalList);
-  const stored = useAppSelector(({ animal }) => animal.animalFilters);
+  const storedFilters = useAppSelector(({ animal }) => animal.animalFilters);
   const { search, wanted } = useDebouncedSearch();
-  const filters = { ...stored, VISUAL_ID: wanted };
+  const filters = { ...storedFilters, VISUAL_ID: wanted };
   const herd = useHerdPages(filters);
-  const [leaving, setLeaving] = useState(false);
-  const filter = useHerdFilter(stored, {
+  const [confirmingLeave, setConfirmingLeave] = useState(false);
+  const filter = useHerdFilter(storedFilters, {
     onFilter: (payload) => {
       dispatch(clearSelection());
       dispatch({ type: 'ASSERT_FILTERS', payload });
     },
     onApplied: () => getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_filter),
   });
-  const applied = useApplied(activity);
+  const milkingBanner = useMilkingBanner(activity);
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.cattle_time);
 
   useEffect(() => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_view);
   }, []);
 
-  const away = () => {
+  const leave = () => {
     dispatch(clearSelection());
     dispatch({ type: 'ASSERT_FILTERS', payload: {} });
     if (activity && fromChooseActivity) openRoute('Activities', { bottomNavigation: true });
     else navigation.goBack();
   };
-  const back = () => (chosen.length > 0 ? setLeaving(true) : away());
+  const goBack = () => (chosen.length > 0 ? setConfirmingLeave(true) : leave());
 
   useFocusEffect(
     useCallback(() => {
       if (chosen.length === 0) return;
-      const pressed = BackHandler.addEventListener('hardwareBackPress', () => {
-        setLeaving(true);
+      const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
+        setConfirmingLeave(true);
         return true;
       });
-      return () => pressed.remove();
+      return () => subscription.remove();
     }, [chosen.length]),
   );
 
@@ -85,7 +85,7 @@ function Herd() {
         <Header
           title={fromChooseActivity ? t('SELECT_ANIMALS') : `${t('CATTLE')} (${herd.total})`}
           onMenu={bottomNavigation && chosen.length === 0 ? openMenu : undefined}
-          onBack={bottomNavigation && chosen.length === 0 ? undefined : back}
+          onBack={bottomNavigation && chosen.length === 0 ? undefined : goBack}
           bottomLine={false}
           right={filter.button}
         />
@@ -109,7 +109,7 @@ function Herd() {
         onToggle={(animal) => dispatch(toggleSelected(animal))}
         onOpen={activity ? undefined : openAnimal}
         activity={activity}
-        top={applied}
+        top={milkingBanner}
         floating={
           chosen.length === 0 &&
           (!activity || herd.items.length === 0) && (
@@ -126,23 +126,30 @@ function Herd() {
         }
       />
       {filter.sheet}
-      <DiscardChangesSheet open={leaving} onClose={() => setLeaving(false)} onLeave={away} />
+      <DiscardChangesSheet
+        open={confirmingLeave}
+        onClose={() => setConfirmingLeave(false)}
+        onLeave={leave}
+      />
     </Screen>
   );
 }
 
-/** Milking begins with the cows alone: says so, until somebody has read it. */
-function useApplied(activity?: ActivityType) {
+/**
+ * Returns a banner that explains the filter for a milking session, until the user closes the
+ * banner.
+ */
+function useMilkingBanner(activity?: ActivityType) {
   const t = useTranslate();
-  const [read, setRead] = useState(false);
+  const [closed, setClosed] = useState(false);
   const { sv_id, smartCard, activityKey } = activity ?? {};
-  if (read || sv_id !== ACTIVITY_ID.milkingSession || !Array.isArray(smartCard) || !smartCard[0])
+  if (closed || sv_id !== ACTIVITY_ID.milkingSession || !Array.isArray(smartCard) || !smartCard[0])
     return undefined;
   return (
     <Banner
       text={t(toTranslationKey(`SMART_CARD_FILTER_MESSAGE_${activityKey?.toUpperCase()}`))}
       action={
-        <IconButton icon="close" iconSize={20} label={t('CLOSE')} onPress={() => setRead(true)} />
+        <IconButton icon="close" iconSize={20} label={t('CLOSE')} onPress={() => setClosed(true)} />
       }
     />
   );

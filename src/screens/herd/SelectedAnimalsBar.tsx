@@ -16,8 +16,8 @@ import type { ActivityType, Animal } from '@/store/rows';
 import { openRoute, useParams } from '../navigation';
 import { useStartActivity } from '../useStartActivity';
 
-/** What a dairy does most often stands under the herd list itself. */
-const often: readonly number[] = [
+/** Activity types with their own button below the herd list, because dairy farms use them most. */
+const frequentTypeIds: readonly number[] = [
   ACTIVITY_ID.bodyConditionScore,
   ACTIVITY_ID.milkingSession,
   ACTIVITY_ID.milkEvaluation,
@@ -25,23 +25,25 @@ const often: readonly number[] = [
 
 interface Props {
   chosen: Animal[];
-  /** What the animals are chosen for; without it, any activity can follow. */
+  /** The activity for which the animals are selected. Without one, the bar offers activities. */
   activity?: ActivityType;
   onNone: () => void;
   onAll: () => unknown;
 }
 
-/** How many animals are chosen, and what can be done with them. */
+/**
+ * Bar below the herd list: the number of selected animals, and buttons for starting an activity.
+ */
 export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
   const t = useTranslate();
   const params = useParams('Cattle');
-  const types = useActivityTypes().filter(({ sv_id }) => often.includes(sv_id ?? 0));
-  const kind = [styles.kind, { width: 82 * useTextScale() }];
+  const types = useActivityTypes().filter(({ sv_id }) => frequentTypeIds.includes(sv_id ?? 0));
+  const typeStyle = [styles.kind, { width: 82 * useTextScale() }];
   const { start, sheets } = useStartActivity(t('BACK_TO_CATTLE'));
   const { fromChooseActivity, isActivityTracker, notificationId, taskId } = params;
-  const opener = { fromChooseActivity, isActivityTracker, notificationId, taskId };
-  const begin = (type: ActivityType, later = false) =>
-    void start({ activity: type, animals: chosen, schedule: later, screenParams: opener });
+  const screenParams = { fromChooseActivity, isActivityTracker, notificationId, taskId };
+  const startActivity = (type: ActivityType, schedule = false) =>
+    void start({ activity: type, animals: chosen, schedule, screenParams });
 
   return (
     <View style={styles.bar}>
@@ -53,19 +55,19 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
               <Button
                 look="secondary"
                 label={t('SCHEDULE_FOR_LATER')}
-                onPress={() => begin(activity, true)}
+                onPress={() => startActivity(activity, true)}
               />
             )}
-            <Button label={t('CONTINUE')} onPress={() => begin(activity)} />
+            <Button label={t('CONTINUE')} onPress={() => startActivity(activity)} />
           </ButtonRow>
         </View>
       ) : (
         <ScrollView horizontal contentContainerStyle={styles.kinds}>
           {types.map((type) => {
-            const known = activityById(type.sv_id);
+            const description = activityById(type.sv_id);
             return (
-              <Touchable key={type.id} onPress={() => begin(type)} style={kind}>
-                {known && <ActivityTile kind={known.kind} size={48} />}
+              <Touchable key={type.id} onPress={() => startActivity(type)} style={typeStyle}>
+                {description && <ActivityTile kind={description.kind} size={48} />}
                 <Text variant="label" color={tone.title} style={styles.name}>
                   {t(toTranslationKey(type.name))}
                 </Text>
@@ -73,7 +75,7 @@ export function SelectedAnimalsBar({ chosen, activity, onNone, onAll }: Props) {
             );
           })}
           <Touchable
-            style={kind}
+            style={typeStyle}
             onPress={() =>
               openRoute('ChooseActivity', {
                 selectedAnimals: chosen,

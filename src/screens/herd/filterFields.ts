@@ -11,16 +11,16 @@ import { validInput } from '@/utils/validationPatterns';
 
 type Name = Extract<keyof AnimalFilters, string>;
 
-const days = (name: Name, label: TranslationKey = name as TranslationKey) =>
+const dateRange = (name: Name, label: TranslationKey = name as TranslationKey) =>
   ({ name, label, control: 'dateRange' }) as const;
 
 const includes = (chosen: AnimalFilters['STATUS'], id: number) =>
   [chosen ?? []].flat().includes(id);
 
-/** Named by what the herd list needs for itself; nobody sets them here. */
+/** Names of filters that only the app sets. They have no field in the filter sheet. */
 export const internalFilters = ['VISUAL_ID', 'ACTIVITY_TABLE_NAME', 'SELECTED_ANIMALS'];
 
-/** What the herd can be narrowed by, in the order of the sheet. */
+/** Returns the fields of the filter sheet for animals. */
 export function useFilterFields(): Field<AnimalFilters>[] {
   const t = useTranslate();
   const lists = {
@@ -37,7 +37,7 @@ export function useFilterFields(): Field<AnimalFilters>[] {
     vendor: useList('FinanceVendor'),
   };
   const isDead = ({ STATUS }: AnimalFilters) => includes(STATUS, statusIds.Dead);
-  const isGone = (filters: AnimalFilters) =>
+  const isDeadOrSold = (filters: AnimalFilters) =>
     isDead(filters) || includes(filters.STATUS, statusIds.Sold);
   return [
     {
@@ -84,7 +84,7 @@ export function useFilterFields(): Field<AnimalFilters>[] {
       placeholder: 'SELECT_PASTURE',
       control: 'manySelect',
       options: lists.pasture,
-      shown: (filters) => !isGone(filters),
+      shown: (filters) => !isDeadOrSold(filters),
     },
     {
       name: 'CATTLE_GROUPS',
@@ -93,10 +93,10 @@ export function useFilterFields(): Field<AnimalFilters>[] {
       control: 'manySelect',
       options: lists.group,
     },
-    days('CREATED_AT', 'FILTER_FORM_CREATED_AT'),
-    days('BIRTH_DATE'),
-    days('WAENING_DATE', 'WEANING_DATE'),
-    days('YEARLING_DATE'),
+    dateRange('CREATED_AT', 'FILTER_FORM_CREATED_AT'),
+    dateRange('BIRTH_DATE'),
+    dateRange('WAENING_DATE', 'WEANING_DATE'),
+    dateRange('YEARLING_DATE'),
     {
       name: 'WEANING_STATUS',
       label: 'WEANING_STATUS',
@@ -104,7 +104,7 @@ export function useFilterFields(): Field<AnimalFilters>[] {
       options: toPillOptions(lists.weaning),
       shown: ({ TYPE }) => TYPE?.length === 1 && includes(TYPE, animalTypeIds.Calf),
     },
-    { ...days('DEATH_DATE'), shown: isDead },
+    { ...dateRange('DEATH_DATE'), shown: isDead },
     {
       name: 'DEATH_CAUSE',
       label: 'DEATH_CAUSE',

@@ -6,7 +6,7 @@ import { useTranslate } from '@/localization/i18n';
 import { type AnimalFilters, animalFilters, withNullDefaults } from '@/store/filters';
 import { internalFilters, useFilterFields } from './filterFields';
 
-/** The button with which a list of animals is narrowed, and the sheet that it opens. */
+/** Returns a button that opens the filter sheet for a list of animals, and the sheet itself. */
 export function useHerdFilter(
   filters: AnimalFilters,
   { onFilter, onApplied }: { onFilter: (filters: AnimalFilters) => void; onApplied?: () => void },
@@ -17,10 +17,14 @@ export function useHerdFilter(
   const fields = useFilterFields();
   const count = countFilters(filters, [...internalFilters, 'DELETED_ANIMAL']);
 
-  /** What the list needs for itself stays, whatever somebody filters by. */
-  const narrowed = (given: Partial<AnimalFilters>) => {
+  /** Adds the filters that only the app sets to the filters of the user. */
+  const toAnimalFilters = (userFilters: Partial<AnimalFilters>) => {
     const { ACTIVITY_TABLE_NAME, SELECTED_ANIMALS } = filters;
-    return withNullDefaults(animalFilters, { ...given, ACTIVITY_TABLE_NAME, SELECTED_ANIMALS });
+    return withNullDefaults(animalFilters, {
+      ...userFilters,
+      ACTIVITY_TABLE_NAME,
+      SELECTED_ANIMALS,
+    });
   };
 
   return {
@@ -43,14 +47,14 @@ export function useHerdFilter(
         title={t('FILTERS')}
         form={form}
         fields={fields}
-        onApply={(given) => {
+        onApply={(userFilters) => {
           onApplied?.();
-          onFilter(narrowed(given));
+          onFilter(toAnimalFilters(userFilters));
           setOpen(false);
         }}
         onClear={() => {
           form.reset(withNullDefaults(animalFilters, {}));
-          onFilter(narrowed({}));
+          onFilter(toAnimalFilters({}));
         }}
       />
     ),

@@ -13,7 +13,10 @@ interface Props extends SheetProps {
   onInvited: () => void;
 }
 
-/** Invites somebody by mail. What is refused stays in the form. */
+/**
+ * Sheet for inviting a worker by email. If the server rejects the invitation, the entered values
+ * stay.
+ */
 export function InviteWorkerSheet({ open, onClose, people, onInvited }: Props) {
   const t = useTranslate();
   const dispatch = useAppDispatch();

@@ -19,12 +19,12 @@ import { workerNameField } from './workerFields';
 
 interface Values {
   NAME: string;
-  /** Only shown. They stand in the start, too, or the form would count as changed. */
+  /** Read-only fields. Without an initial value, the form would count as changed. */
   EMAIL: undefined;
   ROLE: undefined;
 }
 
-/** Somebody who works on the ranch, or is invited to: the name can be corrected. */
+/** Screen of a worker, whose name can be changed. */
 export function WorkerDetail() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -86,7 +86,7 @@ export function WorkerDetail() {
   );
 }
 
-/** For those who have not signed up yet. */
+/** Button that sends the invitation email again to a worker who has not signed up yet. */
 function ResendInvite({ userId }: { userId: number }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();

@@ -19,11 +19,13 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
 import { InviteWorkerSheet } from './InviteWorkerSheet';
 
-/** Whom the owner has invited to the ranch, and who of them has signed up. */
+/** Lists the invited workers, and whether each has signed up. */
 export function WorkersScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const people = useAppSelector(({ worker }) => worker.workers).filter((one) => !one.isDeleted);
+  const people = useAppSelector(({ worker }) => worker.workers).filter(
+    ({ isDeleted }) => !isDeleted,
+  );
   const workers = people.filter(({ roleId, sv_id }) => roleId === ROLE.WORKER && sv_id > 0);
   const read = useRead(() => dispatch(getWorker()), 'workers', useDataVersion());
   const { say, toast } = useAttempt();

@@ -11,7 +11,10 @@ export const workerNameField = {
   checks: [required, matchesPattern(onlyAlphabetsSpaces, 'ONLY_CHARACTERS')],
 } as const satisfies Field<{ NAME: string }>;
 
-/** The address of somebody who is not on the ranch yet; its owner is, too. */
+/**
+ * Form field for the email of a new worker. Rejects the addresses of `people`, who already belong
+ * to the ranch.
+ */
 export const newWorkerEmailField = (people: readonly Worker[]) =>
   ({
     name: 'EMAIL',
@@ -23,8 +26,8 @@ export const newWorkerEmailField = (people: readonly Worker[]) =>
     checks: [
       required,
       validEmail,
-      (typed) =>
-        people.some((one) => one.email?.toLowerCase() === typed.toLowerCase())
+      (entered) =>
+        people.some((person) => person.email?.toLowerCase() === entered.toLowerCase())
           ? 'EMAIL_ALREADY_EXISTS'
           : undefined,
     ],

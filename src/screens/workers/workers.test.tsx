@@ -26,7 +26,7 @@ beforeAll(async () => {
   );
 });
 
-test('the owner invites people; what is refused stays in the form', async () => {
+test('the owner invites workers; a rejected invitation stays in the form', async () => {
   await renderScreen(WorkersScreen, { actions: signedIn as never });
   expect(await screen.findByText('Workers (1)')).toBeTruthy();
   expect(screen.getByRole('button', { name: /Bo Hall.*Invited/ })).toBeTruthy();

@@ -18,13 +18,13 @@ interface Props {
   onChoose: (breeding: BreedingRow) => void;
 }
 
-/** Two bulls are named, others only hinted at. */
+/** Returns the ear tags of the first two bulls, with dots if there are more. */
 function bullsOf({ bullVisualId }: BreedingRow) {
   const bulls = parseJsonOr<string[]>(bullVisualId, []);
   return bulls.slice(0, 2).join(', ') + (bulls.length > 2 ? ' ,...' : '');
 }
 
-/** The breedings of a cow: the chosen one gives her calves their sire. */
+/** Lists the breedings of a cow. The chosen one determines the sire of her calves. */
 export function BreedingChoice({ breedings, chosen, onChoose }: Props) {
   const t = useTranslate();
   const several = breedings.length > 1;

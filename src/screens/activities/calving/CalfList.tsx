@@ -18,20 +18,23 @@ import { MAX_CALVES, useCalves } from '../../useCalves';
 import { useSubmitActivity } from '../ActivityFrame';
 
 interface Props {
-  /** What the form of one more calf opens with. */
+  /** Returns the initial values for the form of another calf. */
   newCalf: () => AnimalForm;
-  /** What each calf has from the chosen breeding. */
+  /** Values of every calf that follow from the chosen breeding, such as the sire. */
   breedingValues: AnimalForm;
   hasBirthingEase: () => boolean;
 }
 
-/** The calves of a calving. Each is entered in a form of its own; they are stored with the calving. */
-export function CalfList({ newCalf, breedingValues: bred, hasBirthingEase }: Props) {
+/**
+ * Lists the calves of a calving, with buttons to add, edit and delete them. All calves are stored
+ * together with the calving.
+ */
+export function CalfList({ newCalf, breedingValues, hasBirthingEase }: Props) {
   const t = useTranslate();
   const colors = useEarTagColors();
   const statuses = useList('AnimalStatus');
   const sexes = useList('AnimalGender');
-  const { calves, openCalfForm: enter, removeCalf: remove } = useCalves(useSubmitActivity());
+  const { calves, openCalfForm, removeCalf } = useCalves(useSubmitActivity());
   const [removing, setRemoving] = useState<number>();
   const isFirst = calves.length === 0;
   const add = t(isFirst ? 'ADD_CALF' : 'ADD_ANOTHER_CALF');
@@ -61,7 +64,7 @@ export function CalfList({ newCalf, breedingValues: bred, hasBirthingEase }: Pro
               <IconButton
                 icon="edit"
                 label={`${t('EDIT_CALF')} ${calf.VISUAL_ID}`}
-                onPress={() => enter({ ...calf, ...bred }, hasBirthingEase(), at)}
+                onPress={() => openCalfForm({ ...calf, ...breedingValues }, hasBirthingEase(), at)}
               />
             </View>
           }
@@ -82,7 +85,7 @@ export function CalfList({ newCalf, breedingValues: bred, hasBirthingEase }: Pro
             look="outline"
             icon="plus"
             label={add}
-            onPress={() => enter({ ...newCalf(), ...bred }, hasBirthingEase())}
+            onPress={() => openCalfForm({ ...newCalf(), ...breedingValues }, hasBirthingEase())}
           />
         </>
       )}
@@ -92,7 +95,7 @@ export function CalfList({ newCalf, breedingValues: bred, hasBirthingEase }: Pro
         warningIcon
         title={t('DELETE_CALF')}
         message={t('CONFIRM_DELETE_MESSAGE')}
-        onConfirm={() => removing !== undefined && remove(removing)}
+        onConfirm={() => removing !== undefined && removeCalf(removing)}
       />
     </View>
   );

@@ -9,12 +9,11 @@ import type { ActivityType } from '@/store/rows';
 
 interface Props {
   type: ActivityType;
-  /** Where it stays chosen. */
   chosen?: boolean;
   onPress: () => void;
 }
 
-/** A type of activity in a list of what can be done. */
+/** A list row with the icon and name of an activity type. */
 export function ActivityTypeRow({ type: { sv_id, name, isNew }, ...row }: Props) {
   const t = useTranslate();
   return (

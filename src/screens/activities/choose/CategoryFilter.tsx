@@ -16,7 +16,7 @@ interface Props {
   onChoose: (category: ActivityCategory) => void;
 }
 
-/** Narrows a list of activities to those of one kind of work. */
+/** A row of buttons that filter a list of activity types by category. */
 export function CategoryFilter({ chosen, onChoose }: Props) {
   const t = useTranslate();
   return (

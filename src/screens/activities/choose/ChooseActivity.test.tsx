@@ -11,7 +11,7 @@ const types = [
   { id: 'w', sv_id: 3, activityKey: 'WeightMeasurement', name: 'WEIGHT_MANAGEMENT' },
 ];
 
-test('a pregnant cow whose breeding is known calves at once; other work can wait', async () => {
+test('calving starts at once for a pregnant cow; other activities can be scheduled instead', async () => {
   await database.open();
   await database.write((writer) => breeding.manager.insert(writer, [{ animalId: 5 }]));
   await renderScreen(ChooseActivity, {

@@ -20,7 +20,10 @@ import { useStartActivity } from '../../useStartActivity';
 import { ActivityTypeRow } from './ActivityTypeRow';
 import { CategoryFilter } from './CategoryFilter';
 
-/** What to do: for animals that were chosen before, or to choose them for it next. */
+/**
+ * Lists the activity types. Pressing one starts it for the selected animals, or opens the herd list
+ * to select some.
+ */
 export function ChooseActivity() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -33,7 +36,7 @@ export function ChooseActivity() {
   } = useParams('ChooseActivity');
   const [category, setCategory] = useState<ActivityCategory>('all');
   const { start, sheets } = useStartActivity(t('BACK_TO_ACTIVITIES'));
-  const chosen = selectedAnimals.length;
+  const selectedCount = selectedAnimals.length;
 
   useEffect(() => {
     trackEvent('Choose Activity', { 'Activity Screen': 'Choose Activity' });
@@ -42,20 +45,21 @@ export function ChooseActivity() {
 
   const types = useActivityTypes()
     .filter((type) => isTypeInCategory(type, category))
-    .filter(({ sv_id }) => !chosen || sv_id !== ACTIVITY_ID.pastureMaintenance)
-    // By the name that stands in the record: every language has the same order.
+    .filter(({ sv_id }) => !selectedCount || sv_id !== ACTIVITY_ID.pastureMaintenance)
+    // Sorts the activity types by their untranslated names, so that the order is the same in every
+    // language.
     .sort((a, b) => (a.name ?? '').localeCompare(b.name ?? ''));
 
   const choose = (activity: ActivityType) => {
     if (activity.sv_id === ACTIVITY_ID.pastureMaintenance)
       return openRoute('PastureManagement', { shouldActivityShow: true });
-    if (chosen) {
-      const opener = { isActivityTracker: params.isActivityTracker };
+    if (selectedCount) {
+      const screenParams = { isActivityTracker: params.isActivityTracker };
       return void start({
         activity,
         animals: selectedAnimals,
         schedule: 'ask',
-        screenParams: opener,
+        screenParams,
       });
     }
     dispatch(clearSelection());
@@ -87,11 +91,14 @@ export function ChooseActivity() {
         row={(type) => <ActivityTypeRow type={type} onPress={() => choose(type)} />}
         empty={{ illustration: 'list', message: t('NO_ACTIVITY_FOUND') }}
         top={
-          chosen > 0 &&
+          selectedCount > 0 &&
           !animalSelected && (
             <Chip
               icon="cow"
-              text={joinTexts(chosen, t(chosen > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED'))}
+              text={joinTexts(
+                selectedCount,
+                t(selectedCount > 1 ? 'ANIMALS_SELECTED' : 'ANIMAL_SELECTED'),
+              )}
             />
           )
         }

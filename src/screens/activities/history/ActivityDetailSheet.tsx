@@ -18,13 +18,16 @@ import type { Activity, LatestActivity } from '@/store/rows';
 import { getSplitedDateTime } from '@/utils/dates';
 
 interface Props extends SheetProps {
-  /** A whole batch, or what was done to one animal; it stays while the sheet closes. */
+  /**
+   * An activity of several animals, or of a single one. Keep it while the sheet closes, so that the
+   * content stays visible.
+   */
   activity: Activity | LatestActivity | undefined;
-  /** Weights keep their three decimals. */
+  /** True if weights are shown with three decimals. */
   threeDecimals?: boolean;
 }
 
-/** Everything that is known of an activity. `<ActivityDetailSheet activity={opened} open={open} onClose={close} />` */
+/** Sheet with all details of an activity, its animals and its notes. */
 export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props) {
   const t = useTranslate();
   const units = useUnits();
@@ -62,7 +65,7 @@ export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props
           facts={[
             ...data.facts.map((fact) => ({
               label: fact.label,
-              value: shownValue(fact, t('DELETED')),
+              value: displayValue(fact, t('DELETED')),
             })),
             { label: t('NOTES'), value: data.notes.trim(), long: true },
             { label: t('RECORDED_BY'), value: data.recorder },
@@ -74,15 +77,18 @@ export function ActivityDetailSheet({ activity, threeDecimals, ...sheet }: Props
   );
 }
 
-/** Animals are read by their tags; those that have left the register say so. */
-function shownValue({ value, animals = [] }: ActivityFact, deleted: string) {
+/**
+ * Returns the text of a detail. If some of its animals were deleted, returns a list of ear tags
+ * that marks them.
+ */
+function displayValue({ value, animals = [] }: ActivityFact, deletedText: string) {
   if (!animals.some(({ isDeleted }) => isDeleted)) return value;
   return (
     <View style={styles.mates}>
       {animals.map(({ id, visualId, isDeleted }) => (
         <View key={id} style={styles.mate}>
           <Text color={tone.title}>{visualId}</Text>
-          {isDeleted && <Chip text={deleted} background={tone.danger} color={tone.onAction} />}
+          {isDeleted && <Chip text={deletedText} background={tone.danger} color={tone.onAction} />}
         </View>
       ))}
     </View>

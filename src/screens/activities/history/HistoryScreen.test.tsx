@@ -34,7 +34,7 @@ const weigh = async (day: Date, weights: number[]) => {
 
 const month = (name: RegExp) => screen.findByRole('button', { name });
 
-test('months open one at a time, and an activity opens with its animals', async () => {
+test('one month is expanded at a time, and an activity opens with its animals', async () => {
   await weigh(new Date(2024, 2, 3), [300, 400]);
   await weigh(new Date(2024, 1, 28), [200]);
   await weigh(new Date(2024, 2, 15), [500]);
@@ -54,7 +54,7 @@ test('months open one at a time, and an activity opens with its animals', async 
   expect(screen.getByText('Calm')).toBeTruthy();
 });
 
-test('a ranch without activities says so', async () => {
+test('a ranch without activities shows a message', async () => {
   await renderScreen(HistoryScreen);
   expect(await screen.findByText('No activities performed so far!')).toBeTruthy();
 });

@@ -12,13 +12,15 @@ import { getOffBoarding } from '@/services/analytics/events';
 import { openMenu, useParams } from '../../navigation';
 import { MonthList } from './MonthList';
 
-/** All that was ever done on the ranch, one entry for all its animals together. */
+/**
+ * Lists all activities of the ranch by month. Animals that were recorded together share one entry.
+ */
 export function HistoryScreen() {
   const t = useTranslate();
   const navigation = useNavigation();
   const { bottomNavigation } = useParams('Timeline');
-  const fresh = useDataVersion();
-  const { data: months, loading, error, retry } = useRead(getHistoryMonths, undefined, fresh);
+  const dataVersion = useDataVersion();
+  const { data: months, loading, error, retry } = useRead(getHistoryMonths, undefined, dataVersion);
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.history_time);
 
   useEffect(() => {
@@ -33,7 +35,7 @@ export function HistoryScreen() {
         loadEntries={async (month, page) =>
           (await getHistoryPage(month, page)).map((entry) => ({ ...entry, detail: entry }))
         }
-        dataVersion={fresh}
+        dataVersion={dataVersion}
         loading={loading}
         error={error}
         onRetry={retry}

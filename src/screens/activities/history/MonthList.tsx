@@ -21,23 +21,24 @@ import type { Activity, LatestActivity } from '@/store/rows';
 import { formatDate_MMM_YY, getOnlyDateNumber, getOnlyShortMonth } from '@/utils/dates';
 import { ActivityDetailSheet } from './ActivityDetailSheet';
 
-/** An activity in a month: what was done to many at once, or to one animal. */
+/** An activity in the list: of one animal, or of several that were recorded together. */
 interface HistoryEntry {
   id: string;
   first: Activity;
   counts: number;
   total: number;
   activityDate: number | null;
+  /** The activity that the detail sheet shows. */
   detail: Activity | LatestActivity;
 }
 
 interface Props {
-  /** Newest first. */
+  /** The months with activities, newest first. */
   months: HistoryMonth[] | undefined;
   loadEntries: (month: HistoryMonth, page: number) => Promise<HistoryEntry[]>;
-  /** Changes when all of it has to be read again. */
+  /** A new value makes the list read its months and activities again. */
   dataVersion: string;
-  /** The history of one animal: nobody counts. */
+  /** True for the history of a single animal, where entries don't show the number of animals. */
   singleAnimal?: boolean;
   loading?: boolean;
   error?: string;
@@ -52,36 +53,36 @@ type Item = { id: string } & (
   | { end: true }
 );
 
-/** Activities by their months, of which one is open. */
+/** Lists activities by month. One month is expanded at a time. */
 export function MonthList({
   months = [],
-  loadEntries: entries,
-  dataVersion: fresh,
-  singleAnimal: alone = false,
+  loadEntries,
+  dataVersion,
+  singleAnimal = false,
   empty,
   ...list
 }: Props) {
   const [start, setStart] = useState<number>();
   const [opened, setOpened] = useState<{ entry: HistoryEntry; open: boolean }>();
   const open = months.find((month) => month.start === start);
-  const pages = usePages(async (page) => (open ? entries(open, page) : []), start, fresh);
-  const { data: names } = useRead(getCurrentNames, undefined, fresh);
+  const pages = usePages(async (page) => (open ? loadEntries(open, page) : []), start, dataVersion);
+  const { data: names } = useRead(getCurrentNames, undefined, dataVersion);
   const t = useTranslate();
   const units = useUnits();
 
-  // While a month is read, those of the one before are still held.
-  const held = pages.items.filter(
+  // While a month loads, `pages` still contains the entries of the previous one.
+  const monthEntries = pages.items.filter(
     ({ activityDate }) =>
       open && Number(activityDate) >= open.start && Number(activityDate) < open.end,
   );
-  const inside: Item[] = held.map((entry, at) => ({
+  const entryItems: Item[] = monthEntries.map((entry, at) => ({
     id: entry.id,
     entry,
-    last: at === held.length - 1,
+    last: at === monthEntries.length - 1,
   }));
   const items = months.flatMap((month): Item[] => {
     const item = { id: String(month.start), month };
-    return month.start === start ? [item, ...inside, { id: 'end', end: true }] : [item];
+    return month.start === start ? [item, ...entryItems, { id: 'end', end: true }] : [item];
   });
   return (
     <>
@@ -104,16 +105,20 @@ export function MonthList({
             return pages.error ? (
               <EmptyState message={pages.error} />
             ) : (
-              <End key={held.length} waiting={held.length === 0} more={pages.loadMore} />
+              <NextPage
+                key={monthEntries.length}
+                loading={monthEntries.length === 0}
+                onReached={pages.loadMore}
+              />
             );
           const { first, counts, total, activityDate } = item.entry;
-          const isPlace = first.activityTypeId === ACTIVITY_ID.pastureMaintenance;
-          const line =
+          const isPasture = first.activityTypeId === ACTIVITY_ID.pastureMaintenance;
+          const summary =
             names &&
-            activitySummary(first, { count: counts, total }, { ...names, t, units }, alone);
-          const counted =
-            !alone && first.activityTypeId !== ACTIVITY_ID.calving
-              ? `${t(isPlace ? 'PASTURE_COUNT' : 'ANIMAL_COUNT')}${t('COLON')} ${counts}`
+            activitySummary(first, { count: counts, total }, { ...names, t, units }, singleAnimal);
+          const countText =
+            !singleAnimal && first.activityTypeId !== ACTIVITY_ID.calving
+              ? `${t(isPasture ? 'PASTURE_COUNT' : 'ANIMAL_COUNT')}${t('COLON')} ${counts}`
               : undefined;
           return (
             <View
@@ -126,7 +131,7 @@ export function MonthList({
               <Row
                 picture={<DayLabel date={activityDate} />}
                 title={activityName(first, t)}
-                text={[line, counted].filter(Boolean).join('\n')}
+                text={[summary, countText].filter(Boolean).join('\n')}
                 onPress={() => setOpened({ entry: item.entry, open: true })}
               />
             </View>
@@ -148,7 +153,7 @@ interface MonthProps {
   onPress: () => void;
 }
 
-/** A month of the history; open, its activities stand below it. */
+/** A month in the history. Pressing it expands or collapses its activities. */
 export function MonthHeader({ month: { start, count }, open, onPress }: MonthProps) {
   const t = useTranslate();
   return (
@@ -172,7 +177,7 @@ export function MonthHeader({ month: { start, count }, open, onPress }: MonthPro
   );
 }
 
-/** When in its month something was done. */
+/** A round label with the day and month of a date. */
 export const DayLabel = ({ date }: { date: number | null }) => (
   <Tile round size={size.touch}>
     <Text variant="item">{getOnlyDateNumber(date)}</Text>
@@ -180,11 +185,13 @@ export const DayLabel = ({ date }: { date: number | null }) => (
   </Tile>
 );
 
-/** Comes near the window when the rows above it run out. */
-function End({ waiting, more }: { waiting: boolean; more: () => void }) {
+/**
+ * Loads the next page as soon as the list renders this item, shortly before the user reaches it.
+ */
+function NextPage({ loading, onReached }: { loading: boolean; onReached: () => void }) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each page.
-  useEffect(more, []);
-  return waiting ? <DelayedSpinner /> : null;
+  useEffect(onReached, []);
+  return loading ? <DelayedSpinner /> : null;
 }
 
 const styles = StyleSheet.create({

@@ -20,7 +20,7 @@ interface Values extends CostValues {
   END_DATE: Date | null;
   DONOR_COW: number;
   TECHNICIAN_NAME: string;
-  /** Several may have served. */
+  /** The bulls of a natural breeding, which may be several. */
   BULLS: number[];
   BULL: number;
   CONTAINER: string;
@@ -32,7 +32,10 @@ const isNatural = ({ METHOD }: Values) => METHOD === NATURAL;
 const isAssisted = ({ METHOD }: Values) => METHOD !== NATURAL;
 const isIvf = ({ METHOD }: Values) => METHOD === IVF;
 
-/** Bulls or cows by ear tag and electronic id; leaves out the chosen animals unless there are no others. */
+/**
+ * Returns options for the field of the bull or the donor cow. The selected animals are left out,
+ * unless there are no others.
+ */
 function useMates(parent: 'bull' | 'cow') {
   const t = useTranslate();
   const { animalIds = [] } = useActivityParams();
@@ -44,7 +47,7 @@ function useMates(parent: 'bull' | 'cow') {
   }));
 }
 
-/** What the chosen bull's semen was collected into, or every container where no bull is chosen. */
+/** Returns the semen containers of the chosen bull, or all containers if no bull is chosen. */
 function useContainers({ control }: FieldsForm<Values>) {
   const bull = useWatch({ control, name: 'BULL' });
   return useRead(() => (bull ? getContainer(bull) : getAllContainer()), bull).data ?? [];
@@ -70,16 +73,12 @@ export function Breeding() {
     },
   });
   const containers = useContainers(form);
-  const {
-    fields,
-    toActivityProperties: shared,
-    book,
-  } = useCostFields(form, {
+  const { fields, toActivityProperties, toFinanceRecord } = useCostFields(form, {
     kind: 'breeding',
     label: 'BREEDING_COST',
     placeholder: 'PLACEHOLDER_BREEDING_COST',
     info: ['BREEDING_COST_TOOLTIP', 'BREEDING_COST_TOOLTIP_BUTTON'],
-    paidOn: 'PAYMENT_DATE',
+    paymentDateLabel: 'PAYMENT_DATE',
     count: selectedAnimals.length,
   });
   return (
@@ -156,7 +155,7 @@ export function Breeding() {
         notesField,
       ]}
       activity={(values, animals) => {
-        const used = isNatural(values) ? values.BULLS : [values.BULL].filter(Boolean);
+        const bullIds = isNatural(values) ? values.BULLS : [values.BULL].filter(Boolean);
         return {
           animals,
           activityDate: withCurrentTime(values.BREEDING_DATE),
@@ -167,13 +166,15 @@ export function Breeding() {
           technicianName: values.TECHNICIAN_NAME,
           donorCow: values.DONOR_COW || undefined,
           donorCowVisualId: cows.find(({ sv_id }) => sv_id === values.DONOR_COW)?.visualId,
-          bull: used,
-          bullVisualId: used.map((id) => bulls.find(({ sv_id }) => sv_id === id)?.visualId ?? ''),
+          bull: bullIds,
+          bullVisualId: bullIds.map(
+            (id) => bulls.find(({ sv_id }) => sv_id === id)?.visualId ?? '',
+          ),
           semenContainerId: String(values.CONTAINER),
           semenContainer: selectedName(containers, values.CONTAINER),
-          ...shared(values),
+          ...toActivityProperties(values),
           notes: values.NOTES,
-          money: book(values),
+          money: toFinanceRecord(values),
         };
       }}
     />

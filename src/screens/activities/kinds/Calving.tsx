@@ -21,8 +21,11 @@ import { BreedingChoice, type BreedingRow } from '../calving/BreedingChoice';
 import { CalfList } from '../calving/CalfList';
 import { dateField, notesField } from '../commonFields';
 
-/** Newest first: that is most likely the one that led to the birth. Only cows show theirs. */
-async function candidates(cow: Animal | undefined) {
+/**
+ * Returns the breedings of a cow, newest first, because the newest one most likely led to the
+ * birth. Returns none for heifers.
+ */
+async function findBreedings(cow: Animal | undefined) {
   if (cow?.animalTypeId !== animalTypeIds.Cow) return [];
   return (await getBreedingsOf(cow)).sort((a, b) => b.movementDate - a.movementDate);
 }
@@ -33,8 +36,8 @@ export function Calving() {
   const { fullName } = useUser();
   const { selectedAnimals = [], calves = [] } = useParams('Calving');
   const [cow] = selectedAnimals;
-  const { deleteDrafts: forget, moveBirthDates: follow } = useCalfDrafts(cow?.id ?? '');
-  const { data: breedings = [] } = useRead(() => candidates(cow));
+  const { deleteDrafts, moveBirthDates } = useCalfDrafts(cow?.id ?? '');
+  const { data: breedings = [] } = useRead(() => findBreedings(cow));
   const [chosen = breedings[0], choose] = useState<BreedingRow>();
   const eases = useList('BirthingEase');
   const scores = useList('UdderScore');
@@ -53,7 +56,7 @@ export function Calving() {
       kind="calving"
       form={form}
       unsaved={calves.length > 0}
-      onDiscard={forget}
+      onDiscard={deleteDrafts}
       confirmation={
         calves.length > 0
           ? undefined
@@ -63,7 +66,7 @@ export function Calving() {
         {
           ...dateField('CALVING_DATE'),
           alsoSets: (on: Date) => {
-            follow(calvingDate, on);
+            moveBirthDates(calvingDate, on);
             return {};
           },
         },

@@ -28,16 +28,19 @@ interface Place {
   name: string;
 }
 
-interface Move {
+interface MovementOptions {
   places: (ListItem & { sv_id: number | null })[];
-  /** Where an animal is now. */
-  from: (animal: Animal) => Place;
+  /** Returns the pasture or group in which an animal is now. */
+  currentPlace: (animal: Animal) => Place;
   placeholder: TranslationKey;
-  nowhere: TranslationKey;
+  emptyText: TranslationKey;
 }
 
-/** What moving to another pasture and to another group have in common. */
-function useMovement({ places, from, placeholder, nowhere }: Move) {
+/**
+ * Returns what movements to a pasture and to a group have in common: the form, its fields, and a
+ * function that creates the activity.
+ */
+function useMovement({ places, currentPlace, placeholder, emptyText }: MovementOptions) {
   const t = useTranslate();
   const workers = useWorkers();
   const { selectedAnimals = [] } = useActivityParams();
@@ -57,7 +60,7 @@ function useMovement({ places, from, placeholder, nowhere }: Move) {
       NOTES: '',
     },
   });
-  const present = new Set(selectedAnimals.map((animal) => from(animal).id));
+  const currentPlaceIds = new Set(selectedAnimals.map((animal) => currentPlace(animal).id));
   const fields: Field<Values>[] = [
     dateField('MOVEMENT_DATE'),
     {
@@ -65,9 +68,12 @@ function useMovement({ places, from, placeholder, nowhere }: Move) {
       label: 'MOVEMENT_TO',
       placeholder,
       control: 'select',
-      // Nobody moves to where all of them are already.
-      options: present.size === 1 ? places.filter(({ sv_id }) => !present.has(sv_id ?? 0)) : places,
-      empty: { message: t(nowhere) },
+      // If all animals are in the same pasture or group, it is not offered as the destination.
+      options:
+        currentPlaceIds.size === 1
+          ? places.filter(({ sv_id }) => !currentPlaceIds.has(sv_id ?? 0))
+          : places,
+      empty: { message: t(emptyText) },
       checks: [required],
     },
     {
@@ -87,9 +93,9 @@ function useMovement({ places, from, placeholder, nowhere }: Move) {
     notesField,
   ];
 
-  const movement = (values: Values, animals: AnimalReference[], rows: Animal[]) => ({
+  const toMovement = (values: Values, animals: AnimalReference[], rows: Animal[]) => ({
     animals: animals.map((animal, at) => {
-      const { id, name } = from(rows[at] as Animal);
+      const { id, name } = currentPlace(rows[at] as Animal);
       return { ...animal, previousId: id || undefined, previousName: name };
     }),
     activityDate: withCurrentTime(values.MOVEMENT_DATE),
@@ -100,16 +106,16 @@ function useMovement({ places, from, placeholder, nowhere }: Move) {
     contactName: selectedName(workers, values.MOVEMENT_BY),
     notes: values.NOTES,
   });
-  return { form, fields, movement };
+  return { form, fields, toMovement };
 }
 
 export function PastureMovement() {
   const pastures = usePastures();
-  const { form, fields, movement } = useMovement({
+  const { form, fields, toMovement } = useMovement({
     places: pastures,
-    from: ({ pastureId, pasture }) => ({ id: pastureId ?? 0, name: pasture ?? '' }),
+    currentPlace: ({ pastureId, pasture }) => ({ id: pastureId ?? 0, name: pasture ?? '' }),
     placeholder: 'SELECT_PASTURE',
-    nowhere: 'NO_PASTURE_TO_MOVE',
+    emptyText: 'NO_PASTURE_TO_MOVE',
   });
   return (
     <ActivityScreen
@@ -118,7 +124,7 @@ export function PastureMovement() {
       fields={fields}
       onCancel={() => getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_cancel_activity)}
       activity={(values, animals, rows) => ({
-        ...movement(values, animals, rows),
+        ...toMovement(values, animals, rows),
         pastureId: values.MOVEMENT_TO,
         pastureName: selectedName(pastures, values.MOVEMENT_TO),
       })}
@@ -128,11 +134,11 @@ export function PastureMovement() {
 
 export function GroupMovement() {
   const groups = useGroups();
-  const { form, fields, movement } = useMovement({
+  const { form, fields, toMovement } = useMovement({
     places: groups,
-    from: firstGroupOf,
+    currentPlace: firstGroupOf,
     placeholder: 'SELECT_GROUP',
-    nowhere: 'NO_GROUP_TO_MOVE',
+    emptyText: 'NO_GROUP_TO_MOVE',
   });
   return (
     <ActivityScreen
@@ -140,7 +146,7 @@ export function GroupMovement() {
       form={form}
       fields={fields}
       activity={(values, animals, rows) => ({
-        ...movement(values, animals, rows),
+        ...toMovement(values, animals, rows),
         groupId: values.MOVEMENT_TO,
         groupName: selectedName(groups, values.MOVEMENT_TO),
       })}

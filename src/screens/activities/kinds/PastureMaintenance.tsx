@@ -21,7 +21,7 @@ interface Values extends CostValues {
   NOTES: string;
 }
 
-/** What kinds of work the ranch knows. */
+/** Returns the options for the type of maintenance, to which users can add their own. */
 function useMaintenanceTypes() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -47,7 +47,9 @@ function useMaintenanceTypes() {
   };
 }
 
-/** A text is an id of this phone. */
+/**
+ * Returns the id properties for a maintenance type: a number is a server id, a text is a local id.
+ */
 const maintenanceTypeIds = (type: ListKey) =>
   typeof type === 'string'
     ? { maintenanceTypeId: 0, maintenanceTypeLocalId: type }
@@ -67,16 +69,12 @@ export function PastureMaintenance() {
       NOTES: '',
     },
   });
-  const {
-    fields,
-    toActivityProperties: shared,
-    book,
-  } = useCostFields(form, {
+  const { fields, toActivityProperties, toFinanceRecord } = useCostFields(form, {
     kind: 'pastureMaintenance',
     label: 'MAINTENANCE_COST',
     placeholder: 'PLACEHOLDER_MAINTENANCE_COST',
     info: ['PASTURE_COST_TOOLTIP', 'PASTURE_COST_TOOLTIP_BUTTON'],
-    paidOn: 'MAINTENANCE_PAYMENT_DATE',
+    paymentDateLabel: 'MAINTENANCE_PAYMENT_DATE',
     count: pastures.length,
     by: 'FOR_EACH_PASTURE',
   });
@@ -126,7 +124,7 @@ export function PastureMaintenance() {
         notesField,
       ]}
       activity={(values) => {
-        const { cost, ...paid } = shared(values);
+        const { cost, ...payment } = toActivityProperties(values);
         return {
           pastures: pastures.map(({ sv_id }) => sv_id ?? 0),
           activityDate: new Date(),
@@ -134,10 +132,10 @@ export function PastureMaintenance() {
           maintenanceStartDate: values.MAINTENANCE_START_DATE,
           maintenanceEndDate: values.MAINTENANCE_END_DATE,
           maintenanceCost: cost,
-          ...paid,
+          ...payment,
           activityContactId: values.MAINTENANCE_MOVEMENT_BY,
           notes: values.NOTES,
-          money: book(values),
+          money: toFinanceRecord(values),
         };
       }}
     />

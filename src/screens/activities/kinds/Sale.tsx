@@ -18,13 +18,13 @@ interface Values extends AnimalValuesForm, AgentValues {
 export function Sale() {
   const unit = usePreference('CurrencyUnit');
   const priceUnitId = useCurrencyId();
-  const book = useCreateFinanceRecord('sale');
+  const createFinanceRecord = useCreateFinanceRecord('sale');
   const form = useFields<Values>({
     defaultValues: { ...useInitialAnimalValues(), FINANCE_AGENT_ID: '', NOTES: '' },
     validateOnChange: true,
   });
   const customer = useAgentField(form, 'FinanceCustomer');
-  const figures = useAnimalValueFields(form, {
+  const valueFields = useAnimalValueFields(form, {
     distribution: 'total',
     unit,
     date: 'SALE_DATE',
@@ -45,14 +45,14 @@ export function Sale() {
     <ActivityScreen
       kind="sale"
       form={form}
-      fields={[...figures, customer, notesField]}
+      fields={[...valueFields, customer, notesField]}
       activity={({ DATE, FIGURE, ANIMALS, FINANCE_AGENT_ID, NOTES }) => ({
         animals: ANIMALS.map(({ value, ...animal }) => ({ ...animal, salePrice: value })),
         activityDate: DATE,
         priceUnitId,
         ...agentIds(FINANCE_AGENT_ID),
         notes: NOTES,
-        money: book({ amount: FIGURE, date: DATE, agent: FINANCE_AGENT_ID }),
+        money: createFinanceRecord({ amount: FIGURE, date: DATE, agent: FINANCE_AGENT_ID }),
       })}
     />
   );

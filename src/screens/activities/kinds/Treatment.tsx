@@ -11,20 +11,23 @@ import { ActivityScreen } from '../ActivityScreen';
 import { dateField, notesField } from '../commonFields';
 import { emptyCost, useCostFields } from '../useCostFields';
 
-/** The route that needs no place on the animal. */
-const WITHOUT_PLACE = 9;
+/** The server id of the administration route that needs no location on the animal's body. */
+const ROUTE_WITHOUT_LOCATION = 9;
 
-const added = { minLength: 3, maxLength: 50, pattern: onlyLetterAlphabetsSpaces };
+const newValueRules = { minLength: 3, maxLength: 50, pattern: onlyLetterAlphabetsSpaces };
 
-/** Asks for a treatment on a ranch that has no form for it, and answers that form all the same. */
+/**
+ * Built-in treatment form for ranches that have no treatment form from the server. Stores its
+ * values like answers to the server's form.
+ */
 export function Treatment() {
   const { selectedAnimals = [] } = useActivityParams();
   const user = useUser();
   const workers = useWorkers();
   const routes = useList('ActivityRoute');
-  const places = useList('ActivityTreatmentLocation');
+  const locations = useList('ActivityTreatmentLocation');
   const medications = useExtendableList('ActivityMedication', {
-    ...added,
+    ...newValueRules,
     add: 'ADD_MEDICATION',
     name: 'MEDICATION',
     placeholder: 'MEDICATION_PLACEHOLDER',
@@ -32,7 +35,7 @@ export function Treatment() {
     none: { message: 'NO_MEDICATION_YET', description: 'NO_MEDICATION_SUBTITILE' },
   });
   const diagnoses = useExtendableList('ActivityDiagnosis', {
-    ...added,
+    ...newValueRules,
     add: 'ADD_DIAGNOSIS',
     name: 'DIAGNOSIS',
     placeholder: 'DIAGNOSIS_PLACEHOLDER',
@@ -53,16 +56,12 @@ export function Treatment() {
       NOTES: '',
     },
   });
-  const {
-    fields,
-    toActivityProperties: shared,
-    book,
-  } = useCostFields(form, {
+  const { fields, toActivityProperties, toFinanceRecord } = useCostFields(form, {
     kind: 'treatment',
     label: 'TREATMENT_COST',
     placeholder: 'ENTER_TREATMENT_COST',
     info: ['Cost_TOOLTIP', 'Cost_TOOLTIP_BUTTON'],
-    paidOn: 'PAYMENT_DATE',
+    paymentDateLabel: 'PAYMENT_DATE',
     count: selectedAnimals.length,
   });
   return (
@@ -101,7 +100,7 @@ export function Treatment() {
           label: 'DOSAGE',
           placeholder: 'DOSAGE_HERE',
           maxLength: 150,
-          // "2.5 ml" is a dosage.
+          // Dosages are text, because they contain a unit: "2.5 ml".
           checks: [
             matchesPattern(validInput, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED'),
             minLengthUnlessEmpty(3),
@@ -113,15 +112,15 @@ export function Treatment() {
           placeholder: 'SELECT_ROUTE',
           control: 'select',
           options: routes,
-          alsoSets: (route) => (route === WITHOUT_PLACE ? { LOCATION: 0 } : {}),
+          alsoSets: (route) => (route === ROUTE_WITHOUT_LOCATION ? { LOCATION: 0 } : {}),
         },
         {
           name: 'LOCATION',
           label: 'LOCATION',
           placeholder: 'SELECT_LOCATION',
           control: 'select',
-          options: places,
-          locked: ({ ROUTE }) => ROUTE === WITHOUT_PLACE,
+          options: locations,
+          locked: ({ ROUTE }) => ROUTE === ROUTE_WITHOUT_LOCATION,
         },
         {
           name: 'ADMINISTERED_BY',
@@ -136,38 +135,41 @@ export function Treatment() {
         notesField,
       ]}
       activity={(values, animals) => {
-        const done = withCurrentTime(values.TREATMEANT_DATE);
-        // The form does not ask for the name, where it was given and by whom.
-        const unasked = [
+        const activityDate = withCurrentTime(values.TREATMEANT_DATE);
+        // The server's form has no fields for the treatment's name, its location on the body and
+        // the worker, so these are stored in the notes.
+        const extraFacts = [
           values.TREATMEANT_NAME,
-          selectedName(places, values.LOCATION),
+          selectedName(locations, values.LOCATION),
           selectedName(workers, values.ADMINISTERED_BY),
         ];
-        const said = [unasked.filter(Boolean).join(', '), values.NOTES].filter(Boolean).join('\n');
+        const notes = [extraFacts.filter(Boolean).join(', '), values.NOTES]
+          .filter(Boolean)
+          .join('\n');
         const answers = {
-          ActivityDate: done.toISOString(),
+          ActivityDate: activityDate.toISOString(),
           ActivityMedicationId: values.MEDICATION,
           ActivityDiagnosisId: values.DIAGNOSIS,
           Dosage: values.DOSAGE,
           ActivityTreatmentRouteId: values.ROUTE,
           PaymentDate: values.PAYMENT_DATE.toISOString(),
           FinanceAgentId: values.FINANCE_AGENT_ID,
-          Notes: said,
+          Notes: notes,
         };
         return {
           animals,
-          activityDate: done,
-          movementDate: done,
+          activityDate,
+          movementDate: activityDate,
           formDataKey: activityKinds.treatment.formKey,
           activityFormData: [
             ...Object.entries(answers).map(([dataKey, answer]) => ({
               dataKey,
               dataValue: answer || null,
             })),
-            { dataKey: 'Cost', dataValue: shared(values).cost },
+            { dataKey: 'Cost', dataValue: toActivityProperties(values).cost },
           ],
-          notes: said,
-          money: book(values),
+          notes,
+          money: toFinanceRecord(values),
         };
       }}
     />

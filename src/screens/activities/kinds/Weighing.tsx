@@ -14,8 +14,8 @@ interface Values extends AnimalValuesForm {
   NOTES: string;
 }
 
-/** How all kinds that weigh look alike. */
-const weights = {
+/** Form options shared by all activities that record weights. */
+const weightFieldOptions = {
   distribution: 'mean',
   placeholder: 'ENTER_WEIGHT',
   pattern: [weightFieldValidation, 'NO_LEADING_ZEROES'],
@@ -29,7 +29,7 @@ const weights = {
   },
 } as const;
 
-const weighing = ({ DATE, ANIMALS, NOTES }: Values) => ({
+const toWeighing = ({ DATE, ANIMALS, NOTES }: Values) => ({
   animals: ANIMALS.map(({ value, ...animal }) => ({ ...animal, weight: value })),
   activityDate: DATE,
   notes: NOTES,
@@ -41,8 +41,8 @@ export function WeightMeasurement() {
     defaultValues: { ...useInitialAnimalValues(), NOTES: '' },
     validateOnChange: true,
   });
-  const figures = useAnimalValueFields(form, {
-    ...weights,
+  const valueFields = useAnimalValueFields(form, {
+    ...weightFieldOptions,
     unit,
     date: 'MEASUREMENT_DATE',
     labels: ['CURRENT_WEIGHT', 'AVERAGE_WEIGHT'],
@@ -52,8 +52,8 @@ export function WeightMeasurement() {
     <ActivityScreen
       kind="weightMeasurement"
       form={form}
-      fields={[...figures, notesField]}
-      activity={weighing}
+      fields={[...valueFields, notesField]}
+      activity={toWeighing}
     />
   );
 }
@@ -64,8 +64,8 @@ export function Yearling() {
     defaultValues: { ...useInitialAnimalValues(), NOTES: '' },
     validateOnChange: true,
   });
-  const figures = useAnimalValueFields(form, {
-    ...weights,
+  const valueFields = useAnimalValueFields(form, {
+    ...weightFieldOptions,
     unit,
     date: 'YEARLING_DATE',
     labels: ['YEARLING_WEIGHT', 'AVERAGE_YEARLING_WEIGHT'],
@@ -76,8 +76,8 @@ export function Yearling() {
     <ActivityScreen
       kind="yearling"
       form={form}
-      fields={[...figures, notesField]}
-      activity={weighing}
+      fields={[...valueFields, notesField]}
+      activity={toWeighing}
     />
   );
 }
@@ -90,8 +90,8 @@ export function Weaning() {
     defaultValues: { ...useInitialAnimalValues(), UDDER_SCORE: 0, NOTES: '' },
     validateOnChange: true,
   });
-  const figures = useAnimalValueFields(form, {
-    ...weights,
+  const valueFields = useAnimalValueFields(form, {
+    ...weightFieldOptions,
     unit,
     date: 'WEANING_DATE',
     labels: ['WEANING_WEIGHT', 'AVERAGE_WEANING_WEIGHT'],
@@ -102,7 +102,7 @@ export function Weaning() {
       kind="weaning"
       form={form}
       fields={[
-        ...figures,
+        ...valueFields,
         {
           name: 'UDDER_SCORE',
           label: 'UDDER_SCORE',
@@ -114,7 +114,7 @@ export function Weaning() {
         notesField,
       ]}
       activity={(values) => ({
-        ...weighing(values),
+        ...toWeighing(values),
         udderScoreId: values.UDDER_SCORE || undefined,
       })}
     />

@@ -17,13 +17,13 @@ const button = (name: string) => fireEvent.press(screen.getByRole('button', { na
 const pill = (name: string | RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
-/** Opens a field's list, picks these and closes it. */
+/** Selects options in the list of a field. */
 async function choose(field: string, ...names: string[]) {
   await fireEvent.press(screen.getAllByLabelText(new RegExp(`^${field}`))[0] as never);
   for (const name of names) await fireEvent.press(await screen.findByLabelText(name));
   if (names.length > 1) await button(`OK (${names.length})`);
 }
-const isGone = () => waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
+const isClosed = () => waitFor(() => expect(screen.getByText('The tabs')).toBeTruthy());
 
 const value = (entityType: string, sv_id: number, name: string) => ({
   id: `${entityType}${sv_id}`,
@@ -66,7 +66,7 @@ async function open(Screen: ComponentType, params: object = {}) {
   return { bull, other, cows };
 }
 
-test('a breeding keeps nothing of a method that was given up, and its whole cost is booked', async () => {
+test('a breeding is stored without values of another method, and its total cost as an expense', async () => {
   const { cows } = await open(Breeding);
   await pill('IVF');
   await choose('Donor Cow', 'C-1 - N/A');
@@ -80,7 +80,7 @@ test('a breeding keeps nothing of a method that was given up, and its whole cost
   await choose('Finance Agent', 'Vet');
   await type('Breeding Cost', '100');
   await button('Perform Activity');
-  await isGone();
+  await isClosed();
 
   const rows = await breeding.manager.all();
   expect(rows.map(({ animalLocalId }) => animalLocalId)).toEqual(cows.map(({ id }) => id));
@@ -96,14 +96,14 @@ test('a breeding keeps nothing of a method that was given up, and its whole cost
   expect(await FinanceManager.all()).toMatchObject([{ amount: 100, financeVendorId: 2 }]);
 });
 
-test('a vendor that the form presets does not count as a change', async () => {
+test('a preselected vendor does not count as a change', async () => {
   await open(Breeding);
   expect(await screen.findByText('Vendor')).toBeTruthy();
   await button('Back');
-  await isGone();
+  await isClosed();
 });
 
-test('a breeding does not end before it begins', async () => {
+test('a breeding cannot end before it starts', async () => {
   await open(Breeding);
   await fireEvent.press(screen.getByLabelText(/^End Date/));
   await button('Previous month');
@@ -112,21 +112,21 @@ test('a breeding does not end before it begins', async () => {
   expect(await screen.findByText("The end can't be before the start")).toBeTruthy();
 });
 
-test('calves that were entered outlive the application until their calving is recorded or given up', async () => {
+test('entered calves are restored after a restart until their calving is saved or cancelled', async () => {
   const calving = { calves: [{ VISUAL_ID: 'T1', TYPE: 3, SEX: 2, STATUS: 1 }] };
   const { cows } = await open(Calving, calving);
-  const kept = () => getCalfDrafts(cows[0]?.id ?? '');
+  const drafts = () => getCalfDrafts(cows[0]?.id ?? '');
   const reopen = async () => {
     screen.unmount();
     await renderScreen(Calving, { params: { selectedAnimals: cows } });
     return screen.findByText('T1');
   };
-  await waitFor(async () => expect(await kept()).toHaveLength(1));
+  await waitFor(async () => expect(await drafts()).toHaveLength(1));
   await reopen();
   await choose('Birthing Ease', 'Easy');
   await button('Perform Activity');
-  await isGone();
-  expect(await kept()).toEqual([]);
+  await isClosed();
+  expect(await drafts()).toEqual([]);
   expect((await AnimalManager.all()).filter(({ visualId }) => visualId === 'T1')).toHaveLength(1);
 
   screen.unmount();
@@ -134,10 +134,10 @@ test('calves that were entered outlive the application until their calving is re
   await reopen();
   await button('Cancel');
   await button('Confirm');
-  await waitFor(async () => expect(await kept()).toEqual([]));
+  await waitFor(async () => expect(await drafts()).toEqual([]));
 });
 
-test('calves that were born on the day of their calving move with it', async () => {
+test('a new calving date also applies to calves that were born on the former one', async () => {
   const today = new Date();
   const before = new Date(2020, 0, 5, 12);
   const calf = { TYPE: 3, SEX: 2, STATUS: 1 };
@@ -152,7 +152,7 @@ test('calves that were born on the day of their calving move with it', async () 
   await pill(/^01 /);
   await choose('Birthing Ease', 'Easy');
   await button('Perform Activity');
-  await isGone();
+  await isClosed();
   const born = async (tag: string) =>
     new Date(
       (await AnimalManager.all()).find(({ visualId }) => visualId === tag)?.birthDate ?? 0,
@@ -165,13 +165,13 @@ test('calves that were born on the day of their calving move with it', async () 
   expect(await getCalfDrafts(cows[0]?.id ?? '')).toEqual([]);
 });
 
-test('a cow that is open after all is expected to calve on no day', async () => {
+test('the result "Open" removes the expected calving date', async () => {
   const { cows } = await open(PregnancyCheck);
   await pill('Pregnant');
   await fireEvent.press(screen.getByLabelText(/^Expected Calving Date/));
   await button('Today');
   await button('Perform Activity');
-  await isGone();
+  await isClosed();
   const [id] = cows.map((cow) => cow.id);
   const cow = () => AnimalManager.byLocalId(id as string);
   expect((await cow())?.expectedCalvingDate).toBeGreaterThan(0);
@@ -183,20 +183,20 @@ test('a cow that is open after all is expected to calve on no day', async () => 
   await button('Today');
   await pill('Open');
   await button('Perform Activity');
-  await isGone();
+  await isClosed();
   expect(await cow()).toMatchObject({ breedStatusName: 'Open', expectedCalvingDate: null });
   expect((await pregnancyCheck.manager.all()).at(-1)).toMatchObject({ pregnancyDuration: 0 });
 });
 
-test('the cost of a maintenance is shared by its locations', async () => {
-  // No back end answers when the list of types is opened.
+test('the cost of a maintenance is divided among its pastures', async () => {
+  // Hides the log of the request for maintenance types, which fails without a server.
   jest.spyOn(console, 'log').mockImplementation();
   const pastures = [1, 2, 3].map((sv_id) => ({ id: `p${sv_id}`, sv_id, name: `Paddock ${sv_id}` }));
   await open(PastureMaintenance, { pastures, selectedAnimals: undefined });
   await choose('Maintenance Type', 'Fence Repair');
   await type('Maintenance Cost', '90');
   await button('Perform Activity');
-  await isGone();
+  await isClosed();
   expect(await pastureMaintenance.manager.all()).toMatchObject(
     pastures.map(({ sv_id }) => ({ pastureId: sv_id, maintenanceTypeId: 3, maintenanceCost: 30 })),
   );
