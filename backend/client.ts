@@ -1,10 +1,10 @@
 import type { ResponseEnvelope } from './http/response';
 import type { Backend } from './server';
 
-/** An answer as it arrives; tests look into `result` as into any JSON. */
+/** Parsed response of the server. `result` is untyped JSON. */
 interface ClientResponse extends Omit<ResponseEnvelope, 'result'> {
   httpStatus: number;
-  // biome-ignore lint/suspicious/noExplicitAny: a test reads what it expects, and fails if it is not there.
+  // biome-ignore lint/suspicious/noExplicitAny: tests read the fields that they expect, and fail if one is missing.
   result: any;
 }
 
@@ -16,9 +16,9 @@ const HEADERS = {
   'X-TimeZone': 'America/Denver',
 };
 
-/** Speaks to the API as plainly as possible: for tests, and for whoever plays the second phone. */
+/** Minimal HTTP client for the server's API. Tests use it, also to act as a second phone. */
 export const createApiClient = (apiUrl: string, token = '') => {
-  const ask = async (path: string, init: RequestInit): Promise<ClientResponse> => {
+  const send = async (path: string, init: RequestInit): Promise<ClientResponse> => {
     const authorization = token && { Authorization: `Bearer ${token}` };
     const headers = { ...HEADERS, ...authorization, ...init.headers };
     const response = await fetch(apiUrl + path, { ...init, headers });
@@ -29,14 +29,14 @@ export const createApiClient = (apiUrl: string, token = '') => {
   };
   return {
     authorization: `Bearer ${token}`,
-    get: (path: string) => ask(path, { method: 'GET' }),
+    get: (path: string) => send(path, { method: 'GET' }),
     post: (path: string, body: unknown) =>
-      ask(path, {
+      send(path, {
         method: 'POST',
         body: JSON.stringify(body),
         headers: { 'Content-Type': 'application/json' },
       }),
-    upload: (path: string, body: FormData) => ask(path, { method: 'POST', body }),
+    upload: (path: string, body: FormData) => send(path, { method: 'POST', body }),
   };
 };
 
@@ -44,7 +44,7 @@ export type ApiClient = ReturnType<typeof createApiClient>;
 
 export const DEMO_OWNER = { email: 'owner@example.com', password: 'demo-ranch-1' };
 
-/** Signs up with a ranch of her own. */
+/** Sign-up data of a user with a second ranch. */
 export const NEIGHBOR_SIGN_UP = {
   fullName: 'Eve',
   ranch: 'Next Door',
@@ -55,21 +55,21 @@ export const NEIGHBOR_SIGN_UP = {
 };
 
 export const signIn = async ({ apiUrl }: Pick<Backend, 'apiUrl'>, login = DEMO_OWNER) => {
-  const answer = await createApiClient(apiUrl).post('/account/login', login);
-  return createApiClient(apiUrl, answer.result.token);
+  const response = await createApiClient(apiUrl).post('/account/login', login);
+  return createApiClient(apiUrl, response.result.token);
 };
 
-/** What every recorded activity carries. */
-export const activityBody = (frontendBatchId: string, own: object) => ({
+/** Request body of an activity: the fields that all kinds have, and `kindFields`. */
+export const activityBody = (frontendBatchId: string, kindFields: object) => ({
   notes: '',
   activityCreatedOn: '2026-03-10T17:00:00.000Z',
   validate: false,
   frontendBatchId,
-  ...own,
+  ...kindFields,
 });
 
-/** A calf as a phone sends one that was recorded on it. */
-export const newCalfBody = (frontendBatchId: string, own: object = {}) => ({
+/** Request body by which a phone sends a new calf that it has stored locally. */
+export const newCalfBody = (frontendBatchId: string, changes: object = {}) => ({
   visualId: frontendBatchId,
   eid: '',
   color: '',
@@ -105,24 +105,33 @@ export const newCalfBody = (frontendBatchId: string, own: object = {}) => ({
   name: '',
   notes: '',
   media: [],
-  ...own,
+  ...changes,
 });
 
-const each = (fields: string, value: unknown) =>
+const fieldsWithValue = (fields: string, value: unknown) =>
   Object.fromEntries(fields.split(' ').map((field) => [field, value]));
 
-/** What the animal form sends of an animal that little is known about. */
-export const animalFormBody = (own: object) => ({
-  ...each('eid animalGenderId colorId breedId birthWeight weaningWeight yearlingWeight', null),
-  ...each('animalConceptionTypeId sireId damId animalOwnershipTypeId cattleGroupId', null),
-  ...each('purchasePrice purchaseWeight color colorCode financeAgentId', null),
-  ...each('birthDate weaningDate yearlingDate castrationDate deathDate deathCauseDate', ''),
-  ...each('purchaseDate expectedCalvingDate ownersName name notes', ''),
-  ...each('cattleGroupIds DeathCauseId deathCauseId deathCauseIds uploadedFileIds', []),
-  ...each('castrationTypeId breedStatusId', 0),
+/** Request body of the animal form with nearly all fields empty, and `changes`. */
+export const animalFormBody = (changes: object) => ({
+  ...fieldsWithValue(
+    'eid animalGenderId colorId breedId birthWeight weaningWeight yearlingWeight',
+    null,
+  ),
+  ...fieldsWithValue(
+    'animalConceptionTypeId sireId damId animalOwnershipTypeId cattleGroupId',
+    null,
+  ),
+  ...fieldsWithValue('purchasePrice purchaseWeight color colorCode financeAgentId', null),
+  ...fieldsWithValue(
+    'birthDate weaningDate yearlingDate castrationDate deathDate deathCauseDate',
+    '',
+  ),
+  ...fieldsWithValue('purchaseDate expectedCalvingDate ownersName name notes', ''),
+  ...fieldsWithValue('cattleGroupIds DeathCauseId deathCauseId deathCauseIds uploadedFileIds', []),
+  ...fieldsWithValue('castrationTypeId breedStatusId', 0),
   animalStatusId: 1,
   animalTypeId: 3,
   multiGroupIds: '[]',
   frontendBatchId: '123123',
-  ...own,
+  ...changes,
 });

@@ -7,21 +7,21 @@ import type { InjectedFault } from './http/faultInjection';
 import { isLoopbackAddress } from './http/originCheck';
 import type { LoggedRequest } from './http/requestLog';
 
-/** What tests and developers have in their hands. */
+/** Functions by which tests and developers control and inspect the running server. */
 export interface BackendControls {
-  /** What the application sent after request number `after`, oldest first, tokens masked. */
+  /** Returns the requests after request number `after`, oldest first, with masked tokens. */
   requests(after?: number): LoggedRequest[];
-  /** Replaces the list of things that go wrong. */
+  /** Replaces the list of simulated faults. */
   faults(list: InjectedFault[]): void;
-  /** Begins anew with another ranch; every session ends. */
+  /** Deletes all data, ends all sessions and creates the given demo data. */
   reset(ranch: RanchContent): void;
-  /** What a real back end would have mailed, with the links. */
+  /** Returns the mails that a real server would have sent, with their links. */
   mails(): SentMail[];
-  /** Sends a push to a signed-in browser, whose tap carries `data`; tells to how many devices. */
+  /** Sends a push notification to all devices of a user. Returns the number of devices. */
   push(push: PushNotification & { email: string }): number;
 }
 
-const fault = z.strictObject({
+const faultSchema = z.strictObject({
   method: z.enum(['GET', 'POST']).optional(),
   path: z.string(),
   times: z.int().positive().optional(),
@@ -35,50 +35,57 @@ const fault = z.strictObject({
   drop: z.enum(['request', 'answer']).optional(),
 } satisfies Record<keyof InjectedFault, z.ZodType>);
 
-const ranch = z.union([
+const ranchSchema = z.union([
   z.enum(['demo', 'empty']),
   z.strictObject({ animals: z.int().nonnegative(), activities: z.int().nonnegative() }),
 ]);
 
-const push = z.strictObject({
+const pushSchema = z.strictObject({
   email: z.string(),
   title: z.string(),
   body: z.string(),
   data: z.record(z.string(), z.unknown()).default({}),
 });
 
-/** What tests and browser journeys need to look behind the API, for this machine's own pages only. */
+/**
+ * Serves `/dev`, by which tests in the browser control the server and receive push notifications.
+ * Rejects requests from other machines.
+ */
 export const serveDevelopmentApi = (
   app: FastifyInstance,
   backend: BackendControls,
-  pushes: PushService,
+  pushService: PushService,
 ) => {
   app.register(
-    async (door) => {
-      door.addHook('onRequest', async ({ ip }, reply) => {
+    async (devApp) => {
+      devApp.addHook('onRequest', async ({ ip }, reply) => {
         if (!isLoopbackAddress(ip)) return reply.code(403).send();
       });
-      // Unlike the API's own, these requests come from where all is allowed anyway.
-      door.addContentTypeParser(
+      // Parses JSON bodies here, because `disableBodyParsing` has turned that off for the server.
+      devApp.addContentTypeParser(
         'application/json',
         { parseAs: 'string' },
-        door.getDefaultJsonParser('error', 'error'),
+        devApp.getDefaultJsonParser('error', 'error'),
       );
-      door.setErrorHandler((error, _request, reply) =>
+      devApp.setErrorHandler((error, _request, reply) =>
         reply.code(400).send({ error: error instanceof Error ? error.message : String(error) }),
       );
-      door.get('/requests', async ({ query }) =>
+      devApp.get('/requests', async ({ query }) =>
         backend.requests(z.object({ after: z.coerce.number().default(0) }).parse(query).after),
       );
-      door.post('/faults', async ({ body }) => backend.faults(z.array(fault).parse(body)) ?? {});
-      door.post(
-        '/reset',
-        async ({ body }) => backend.reset(z.strictObject({ ranch }).parse(body).ranch) ?? {},
+      devApp.post(
+        '/faults',
+        async ({ body }) => backend.faults(z.array(faultSchema).parse(body)) ?? {},
       );
-      door.post('/push', async ({ body }) => ({ devices: backend.push(push.parse(body)) }));
-      door.get('/mails', async () => backend.mails());
-      /** Where a browser hears its pushes, as a stream of events. */
-      door.get('/pushes', (request, reply) => {
+      devApp.post(
+        '/reset',
+        async ({ body }) =>
+          backend.reset(z.strictObject({ ranch: ranchSchema }).parse(body).ranch) ?? {},
+      );
+      devApp.post('/push', async ({ body }) => ({ devices: backend.push(pushSchema.parse(body)) }));
+      devApp.get('/mails', async () => backend.mails());
+      // Stream of server-sent events, by which a browser receives its push notifications.
+      devApp.get('/pushes', (request, reply) => {
         const { deviceId } = z.object({ deviceId: z.string() }).parse(request.query);
         reply.hijack();
         reply.raw.writeHead(200, {
@@ -86,7 +93,7 @@ export const serveDevelopmentApi = (
           'content-type': 'text/event-stream',
           'cache-control': 'no-store',
         } as Record<string, string>);
-        pushes.listen(deviceId, reply.raw);
+        pushService.connect(deviceId, reply.raw);
       });
     },
     { prefix: '/dev' },

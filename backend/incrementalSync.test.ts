@@ -22,17 +22,17 @@ beforeEach(async () => {
   owner = await signIn(backend);
 });
 
-const add = async (name: string, own?: object) =>
-  (await owner.post('/animals/add', newCalfBody(name, own))).result;
-const weigh = (name: string, animalId: number) =>
+const addAnimal = async (idempotencyKey: string) =>
+  (await owner.post('/animals/add', newCalfBody(idempotencyKey))).result;
+const weigh = (idempotencyKey: string, animalId: number) =>
   owner.post(
     '/activities/weight-measurement',
-    activityBody(name, {
+    activityBody(idempotencyKey, {
       animals: [{ animalId, date: '2026-03-10T17:00:00.000Z', weight: '300' }],
       activityPerformDate: '2026-03-10T17:00:00.000Z',
     }),
   );
-const ask = async (tables: Record<string, string>) => {
+const findChangedTables = async (tables: Record<string, string>) => {
   const offlineSyncUpdates = Object.entries(tables).map(([tableName, lastSyncedAt]) => ({
     tableName,
     lastSyncedAt,
@@ -40,18 +40,18 @@ const ask = async (tables: Record<string, string>) => {
   return (await owner.post('/common/offline-sync-check', { offlineSyncUpdates })).result;
 };
 
-test('a list is complete up to the moment it names, and a later delta brings only what is new', async () => {
-  const { id } = await add('A1');
+test('a request with the watermark of an earlier response returns only later changes', async () => {
+  const { id } = await addAnimal('A1');
   await weigh('first', id);
   const all = await owner.get('/common/Batch-Activiy');
   expect(all.result).toHaveLength(1);
   const since = all.currentUtcDateTime ?? '';
   const changed = async () => (await owner.get(`/common/Batch-Activiy?ModifiedOn=${since}`)).result;
   expect(await changed()).toEqual([]);
-  expect(await ask({ batches: since, animal: since })).toEqual([]);
+  expect(await findChangedTables({ batches: since, animal: since })).toEqual([]);
   await weigh('second', id);
   expect(await changed()).toHaveLength(1);
-  expect(await ask({ batches: since, Breed: since })).toEqual(['batches']);
+  expect(await findChangedTables({ batches: since, Breed: since })).toEqual(['batches']);
 });
 
 const page = async (number: number, since = '1970-01-01T00:00:00Z') => {
@@ -62,58 +62,58 @@ const page = async (number: number, since = '1970-01-01T00:00:00Z') => {
 const tags = async (number: number, since?: string) =>
   (await page(number, since)).map(({ visualId }) => visualId);
 
-test('pages are cut from the list as it is now: what changes meanwhile moves others up', async () => {
-  for (const name of ['A1', 'A2', 'A3', 'A4', 'A5']) await add(name);
+test('a record that changes between two pages moves to the end of the list', async () => {
+  for (const name of ['A1', 'A2', 'A3', 'A4', 'A5']) await addAnimal(name);
   expect(await tags(1)).toEqual(['A1', 'A2']);
   await weigh('between', 1);
   expect(await tags(2)).toEqual(['A4', 'A5']);
   expect(await tags(3)).toEqual(['A1']);
 });
 
-test('a bulk change gives its records one moment, and a delta begins after it', async () => {
-  const herd = [await add('A1'), await add('A2'), await add('A3')];
+test('all records of a bulk change have the same timestamp', async () => {
+  const herd = [await addAnimal('A1'), await addAnimal('A2'), await addAnimal('A3')];
   await owner.post('/common/pastures/add', { name: 'N', description: '' });
   await owner.post(
     '/animals/bulkUpdate',
     herd.map(({ id }) => ({ id, pastureId: 1 })),
   );
-  const moments = [...(await page(1)), ...(await page(2))].map(({ modifiedOn }) => modifiedOn);
-  expect(moments).toHaveLength(3);
-  expect(new Set(moments).size).toBe(1);
-  expect(await tags(1, moments[0])).toEqual([]);
+  const timestamps = [...(await page(1)), ...(await page(2))].map(({ modifiedOn }) => modifiedOn);
+  expect(timestamps).toHaveLength(3);
+  expect(new Set(timestamps).size).toBe(1);
+  expect(await tags(1, timestamps[0])).toEqual([]);
 });
 
-test('what was deleted comes as deleted', async () => {
-  await add('A1');
-  const place = { name: 'N', description: '' };
-  await owner.post('/common/pastures/add', place);
-  await owner.post('/common/cattle-groups/add', place);
+test('deleted records are returned with `isDeleted`', async () => {
+  await addAnimal('A1');
+  const namedRecord = { name: 'N', description: '' };
+  await owner.post('/common/pastures/add', namedRecord);
+  await owner.post('/common/cattle-groups/add', namedRecord);
   const since = (await owner.get('/common/pastures')).currentUtcDateTime ?? '';
   await owner.post('/animals/remove', 1);
   await owner.post('/common/pastures/remove', { id: 1, pastureId: 1 });
   await owner.post('/common/cattle-groups/remove', { id: 1, groupId: 1 });
-  const gone = [{ id: 1, isDeleted: true }];
-  expect(await page(1, since)).toMatchObject(gone);
+  const deleted = [{ id: 1, isDeleted: true }];
+  expect(await page(1, since)).toMatchObject(deleted);
   for (const list of ['pastures', 'cattle-groups']) {
-    expect((await owner.get(`/common/${list}?ModifiedOn=${since}`)).result).toMatchObject(gone);
+    expect((await owner.get(`/common/${list}?ModifiedOn=${since}`)).result).toMatchObject(deleted);
   }
-  const marks = { animal: since, pasturess: since, cattlegroups: since };
-  expect(await ask(marks)).toEqual(Object.keys(marks));
+  const watermarks = { animal: since, pasturess: since, cattlegroups: since };
+  expect(await findChangedTables(watermarks)).toEqual(Object.keys(watermarks));
 });
 
-test('what a phone sends again after a lost answer is there once', async () => {
+test('a repeated request with the same idempotency key adds no second record', async () => {
   const first = await owner.post('/animals/add', newCalfBody('local-1'));
   const again = await owner.post('/animals/add', newCalfBody('local-1'));
   expect(again).toMatchObject({ frontendBatchId: 'local-1', result: { id: first.result.id } });
   const { result } = await weigh('batch-1', first.result.id);
   expect((await weigh('batch-1', first.result.id)).result).toEqual(result);
   expect((await owner.get('/activities?PerPage=200&PageNo=1')).result.total).toBe(1);
-  // The filler that forms send is no name.
-  const ids = [await add('123123'), await add('123123')].map(({ id }) => id);
+  // Forms send "123123" in place of an idempotency key.
+  const ids = [await addAnimal('123123'), await addAnimal('123123')].map(({ id }) => id);
   expect(new Set(ids).size).toBe(2);
 });
 
-test('a task edited between two attempts keeps its edit', async () => {
+test('a retry with changed data updates the task that the first attempt has added', async () => {
   const task = (taskTitle: string) => ({
     taskTitle,
     taskTypeId: 23,
@@ -140,7 +140,7 @@ test('a task edited between two attempts keeps its edit', async () => {
   ]);
 });
 
-test('a data file keeps the ranch and its sessions between runs, unless asked to begin anew', async () => {
+test('a data file keeps records and sessions after a restart; `fresh` deletes it', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'ranch-'));
   const file = join(folder, 'ranch.sqlite');
   const first = await startBackend({ ranch: 'empty', file });
@@ -160,7 +160,7 @@ test('a data file keeps the ranch and its sessions between runs, unless asked to
   rmSync(folder, { recursive: true });
 });
 
-test("the demo's people have the password of the latest start, also at a new address", async () => {
+test('each start sets the password of the demo users, also after a change of their email address', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'ranch-'));
   const file = join(folder, 'ranch.sqlite');
   const first = await startBackend({ file });
@@ -172,19 +172,19 @@ test("the demo's people have the password of the latest start, also at a new add
   });
   await first.close();
   const second = await startBackend({ file, demoPassword: 'of today' });
-  const lets = async (password: string) =>
+  const canSignIn = async (password: string) =>
     (await createApiClient(second.apiUrl).post('/account/login', { email: maria.email, password }))
       .success;
-  expect([await lets('demo-ranch-1'), await lets('of today')]).toEqual([false, true]);
+  expect([await canSignIn('demo-ranch-1'), await canSignIn('of today')]).toEqual([false, true]);
   await second.close();
   rmSync(folder, { recursive: true });
 });
 
-test('preferences are named after a change though no phone asks for them', async () => {
+test('changed preferences are reported although phones never ask for them', async () => {
   const tables = { UISync: new Date().toISOString(), animal: new Date().toISOString() };
-  expect(await ask(tables)).toEqual([]);
+  expect(await findChangedTables(tables)).toEqual([]);
   await new Promise((resolve) => setTimeout(resolve, 2));
   await owner.post('/account/ranch/preferences', [{ fieldKey: 'WeightUnit', fieldValue: '2' }]);
-  expect(await ask(tables)).toEqual(['userPreferences']);
-  expect(await ask({ animal: tables.animal })).toEqual([]);
+  expect(await findChangedTables(tables)).toEqual(['userPreferences']);
+  expect(await findChangedTables({ animal: tables.animal })).toEqual([]);
 });

@@ -13,9 +13,9 @@ beforeAll(async () => {
 });
 afterAll(() => backend.close());
 
-const everything = 'ModifiedOn=1970-01-01T00:00:00Z&PageNo=1&PerPage';
+const allChanges = 'ModifiedOn=1970-01-01T00:00:00Z&PageNo=1&PerPage';
 
-/** What the application asks for after the first sign-in, and where it finds the list in the answer. */
+// The requests of the app after the first sign-in, and the path of the list in each response.
 test.each([
   ['/account/ranch/preferences', ''],
   ['/enums?Enums=TaskType&Enums=ActivityPurpose&Enums=BirthingEase', ''],
@@ -30,29 +30,29 @@ test.each([
   ['/common/activity-maintenance-types', ''],
   ['/account/user?platformTypeId=401', 'claims'],
   ['/finance/finance-type-details', 'incomeDetails'],
-  [`/finance/report?SortBy=ModifiedOn&SortDirection=0&${everything}=200`, 'rows'],
+  [`/finance/report?SortBy=ModifiedOn&SortDirection=0&${allChanges}=200`, 'rows'],
   ['/entity-types/get-all', 'entityTypes'],
   ['/account/workers?PerPage=200', 'users'],
   ['/dashboard/widget/all-milking-widget', 'data.0.milkingWidgetDtos'],
-  [`/animals?SortBy=modifiedOn&SortDirection=0&${everything}=200`, 'animals'],
+  [`/animals?SortBy=modifiedOn&SortDirection=0&${allChanges}=200`, 'animals'],
   [
-    `/notification/listing?SortBy=ModifiedOn&SortDirection=0&IncludeUserGenerated=true&${everything}=100`,
+    `/notification/listing?SortBy=ModifiedOn&SortDirection=0&IncludeUserGenerated=true&${allChanges}=100`,
     'notifications',
   ],
   [
-    `/task/get-all?SortBy=ModifiedOn&SortDirection=0&IncludeDeleted=true&${everything}=200`,
+    `/task/get-all?SortBy=ModifiedOn&SortDirection=0&IncludeDeleted=true&${allChanges}=200`,
     'tasks',
   ],
   ['/common/Batch-Activiy', ''],
   ['/activities?PerPage=200&PageNo=1', 'activites'],
-])('%s', async (path, place) => {
-  const answer = await owner.get(path);
-  expect(answer).toMatchObject({ httpStatus: 200, statusCode: 200, success: true, errors: [] });
-  const list = place.split('.').reduce((part, key) => (key ? part[key] : part), answer.result);
+])('%s returns a list that is not empty', async (path, listPath) => {
+  const response = await owner.get(path);
+  expect(response).toMatchObject({ httpStatus: 200, statusCode: 200, success: true, errors: [] });
+  const list = listPath.split('.').reduce((part, key) => (key ? part[key] : part), response.result);
   expect(list.length).toBeGreaterThan(0);
 });
 
-test('the week so far has its milk, day by day, and its best cow', async () => {
+test('the milk production of last week has a value for each day, an average and the best cow', async () => {
   const { result } = await owner.get('/dashboard/widget/all-milking-widget');
   const lastWeek = result.data[0].milkingWidgetDtos.filter(
     ({ filterOption }: { filterOption: number }) => filterOption === 1,
@@ -66,52 +66,55 @@ test('the week so far has its milk, day by day, and its best cow', async () => {
   }
 });
 
-test('what every ranch starts with is said in the language of who asks, refusals too', async () => {
+test('default list values and error messages are in the language of the user', async () => {
   const headers = { authorization: owner.authorization, 'accept-language': 'es' };
-  const ask = async (path: string, init = {}) =>
+  const send = async (path: string, init = {}) =>
     (await fetch(backend.apiUrl + path, { headers, ...init })).json();
-  const [lists] = (await ask('/enums?Enums=AnimalStatus')).result;
+  const [lists] = (await send('/enums?Enums=AnimalStatus')).result;
   expect(lists.enumValues.map(({ name }: { name: string }) => name)).toContain('Vendido');
-  const { result } = await ask('/animals/view?id=6');
+  const { result } = await send('/animals/view?id=6');
   expect(result).toMatchObject({ animalType: 'Vaca' });
-  const refused = await ask('/common/pastures/remove', {
+  const rejected = await send('/common/pastures/remove', {
     method: 'POST',
     headers: { ...headers, 'content-type': 'application/json' },
     body: JSON.stringify({ id: 3, pastureId: 3 }),
   });
-  expect(refused.errors).toEqual(['Todavía hay animales ahí.']);
+  expect(rejected.errors).toEqual(['Todavía hay animales ahí.']);
 });
 
-test('each tutorial is a page of its own, in the language of who reads it', async () => {
+test('each tutorial has a page, in the language of the user', async () => {
   const { result } = await owner.get('/common/get-knowledge-base');
-  const films: { title: string; videoUrl: string }[] = result.flatMap(
+  const tutorials: { title: string; videoUrl: string }[] = result.flatMap(
     ({ videos }: { videos: object[] }) => videos,
   );
-  for (const { title, videoUrl } of films) {
+  for (const { title, videoUrl } of tutorials) {
     const read = async (language: string) =>
       (await fetch(videoUrl, { headers: { 'accept-language': language } })).text();
     expect(await read('en')).toContain(`<h1>${title}</h1>`);
-    // No text of it is left in English.
-    const words = (page: string) => /<p>(.*)<\/p>/.exec(page)?.[1];
-    expect(words(await read('fr'))).not.toBe(words(await read('en')));
+    // The French text must be translated.
+    const paragraph = (page: string) => /<p>(.*)<\/p>/.exec(page)?.[1];
+    expect(paragraph(await read('fr'))).not.toBe(paragraph(await read('en')));
   }
-  expect(films).toHaveLength(5);
+  expect(tutorials).toHaveLength(5);
 });
 
-/** What a PDF says about its letters, which it draws by numbers of its own. */
+/**
+ * Returns the letters in a PDF file. The text contains glyph numbers, which a table maps to
+ * letters.
+ */
 const lettersIn = (file: Uint8Array) =>
   [
     ...Buffer.from(file)
       .toString('latin1')
       .matchAll(/FlateDecode.*?stream\n(.*?)\nendstream/gs),
   ]
-    .map(([, packed = '']) => inflateSync(Buffer.from(packed, 'latin1')).toString('latin1'))
+    .map(([, compressed = '']) => inflateSync(Buffer.from(compressed, 'latin1')).toString('latin1'))
     .filter((text) => text.includes('beginbfrange'))
     .flatMap((text) => [...text.matchAll(/<([0-9a-f]{4})>/g)])
     .map(([, code = '']) => String.fromCharCode(Number.parseInt(code, 16)));
 
-/** Waits until it is written, or never will be. */
-const orderPdf = async () => {
+/** Requests a report as a PDF, and waits until it is finished or has failed. */
+const createPdfReport = async () => {
   const { result: jobId } = await owner.post('/report/pdf', {
     reportId: 1,
     reportName: 'Herd',
@@ -130,13 +133,13 @@ const orderPdf = async () => {
   }
 };
 
-test('reports come as files that other programs open, with every letter and no stray sign', async () => {
+test('spreadsheets and PDF files contain letters of all languages, and no invalid characters', async () => {
   const [visualId, name] = ['A\u00011 <&>', 'Höhe Tłódź'];
   await owner.post('/animals/add', newCalfBody('A2', { name: 'Αγελάδα Nguyễn 奶牛' }));
   await owner.post('/animals/add', newCalfBody(visualId, { name, weight: 512.5 }));
-  const ask = (path: string) =>
+  const download = (path: string) =>
     fetch(backend.apiUrl + path, { headers: { authorization: owner.authorization } });
-  const sheet = await ask(
+  const sheet = await download(
     '/report/excel/cattle?&skipPagination=true&reportConfigId=1&sortBy=VisualId&sortDirection=1&reportName=Herd&ranchName=Green&generatedBy=Sam',
   );
   expect(sheet.headers.get('content-disposition')).toContain('Herd.xlsx');
@@ -152,21 +155,21 @@ test('reports come as files that other programs open, with every letter and no s
     '2026-01-05',
     '512.50',
   ]);
-  const weights = await ask(
+  const weights = await download(
     '/activities/reports/download?RanchName=Green&GeneratedBy=Sam&ActivityName=Weights&ActivityTypeId=3&reportConfigId=103&SortBy=EarTag',
   );
-  const [titles, ...weighed] = cellsIn(await weights.bytes()).slice(3);
+  const [titles, ...weightRows] = cellsIn(await weights.bytes()).slice(3);
   expect(titles).toEqual(['Ear Tag', 'Date', 'Weight (lbs)', 'Notes']);
-  expect(weighed.length).toBeGreaterThan(100);
-  for (const [, , weight] of weighed) expect(Number(weight)).toBeGreaterThan(50);
+  expect(weightRows.length).toBeGreaterThan(100);
+  for (const [, , weight] of weightRows) expect(Number(weight)).toBeGreaterThan(50);
 
-  const { queueState, jobResult } = await orderPdf();
+  const { queueState, jobResult } = await createPdfReport();
   expect(queueState).toBe('Succeeded');
   const file = await (await fetch(jobResult.URL)).bytes();
   expect(lettersIn(file)).toEqual(expect.arrayContaining([...'HöheTłódźΑγελάδαNguyễn奶牛']));
 });
 
-test('a PDF holds long notes to their last letter', async () => {
+test('a PDF contains long notes completely', async () => {
   const notes = `${'Left her feed. '.repeat(400)}\n${'W'.repeat(300)}Ω`;
   const file = await createPdf({
     title: 'Notes',
@@ -179,11 +182,11 @@ test('a PDF holds long notes to their last letter', async () => {
   expect(lettersIn(file)).toContain('Ω');
 });
 
-test('who waits for a report that could not be written is told so', async () => {
+test('the job of a report that could not be created has the state "Failed"', async () => {
   const logged = jest.spyOn(console, 'error').mockImplementation();
   const failure = new Error('out of paper');
   jest.doMock('./reports/pdf', () => ({ createPdf: () => Promise.reject(failure) }));
-  expect((await orderPdf()).queueState).toBe('Failed');
+  expect((await createPdfReport()).queueState).toBe('Failed');
   expect(logged).toHaveBeenCalledWith(failure);
   logged.mockRestore();
 });

@@ -8,24 +8,24 @@ beforeAll(async () => {
 afterAll(() => backend.close());
 afterEach(() => backend.faults([]));
 
-const last = () => backend.requests().at(-1);
+const lastRequest = () => backend.requests().at(-1);
 
 test.each([
   ['an unknown field', { name: 'East', description: '', colour: 'green' }, /"colour"/],
   ['a missing field', { name: 'East' }, /^description: /],
   ['a wrong type', { name: 7, description: '' }, /^name: .*string/],
   [
-    'a date in another form',
+    'a date in the wrong format',
     { name: 'East', description: '', paymentDate: '2026-05-01' },
     /^paymentDate: /,
   ],
   [
-    'a day that no calendar has',
+    'a day that does not exist',
     { name: 'East', description: '', paymentDate: '2026-02-30T12:00:00.000Z' },
     /^paymentDate: /,
   ],
   [
-    'an open outline',
+    'a polygon that does not end with its first point',
     {
       name: 'East',
       description: '',
@@ -36,24 +36,28 @@ test.each([
     },
     /^polygon: /,
   ],
-])('%s is refused by name, and recorded', async (_, body, problem) => {
+])('%s is rejected with the name of the field, and logged', async (_, body, problem) => {
   const owner = await signIn(backend);
   const answer = await owner.post('/common/pastures/add', body);
   expect(answer).toMatchObject({ httpStatus: 200, statusCode: 400, success: false });
   expect(answer.errors).toEqual([expect.stringMatching(problem)]);
-  expect(last()).toMatchObject({ path: '/common/pastures/add', body, problems: answer.errors });
+  expect(lastRequest()).toMatchObject({
+    path: '/common/pastures/add',
+    body,
+    problems: answer.errors,
+  });
 });
 
-test('whatever a request names has to be on the ranch, deep inside a body too', async () => {
+test('a request with an id that does not exist on the ranch is rejected, also in nested fields', async () => {
   const owner = await signIn(backend);
   await owner.post('/common/cattle-groups/add', { name: 'Heifers', description: '' });
-  const at = '2026-03-10T17:00:00.000Z';
-  const weighed = { animals: [{ animalId: 77, date: at, weight: '300' }], activityPerformDate: at };
+  const date = '2026-03-10T17:00:00.000Z';
+  const weighing = { animals: [{ animalId: 77, date, weight: '300' }], activityPerformDate: date };
   const finance = {
     financeTypeId: 2,
     financeDetailId: 1,
-    recordDate: at,
-    paymentDate: at,
+    recordDate: date,
+    paymentDate: date,
     notes: '',
     isDeleted: false,
     amount: 5,
@@ -74,7 +78,7 @@ test('whatever a request names has to be on the ranch, deep inside a body too', 
     ],
     [
       '/activities/weight-measurement',
-      activityBody('batch', weighed),
+      activityBody('batch', weighing),
       'animals.0.animalId: There is no animal 77',
     ],
     [
@@ -87,19 +91,19 @@ test('whatever a request names has to be on the ranch, deep inside a body too', 
   for (const [path, body, problem] of bodies) {
     const { success, errors } = await owner.post(path, body);
     expect([success, errors]).toEqual([false, [expect.stringContaining(problem)]]);
-    expect(last()?.problems).toEqual(errors);
+    expect(lastRequest()?.problems).toEqual(errors);
   }
   expect((await owner.post('/finance/add-edit', finance)).success).toBe(true);
 });
 
-test('an unknown path is a fault of the request too', async () => {
+test('a request with an unknown path has status 404 and is logged with a problem', async () => {
   const owner = await signIn(backend);
   expect((await owner.get('/common/pasture')).httpStatus).toBe(404);
-  expect(last()?.problems).toHaveLength(1);
+  expect(lastRequest()?.problems).toHaveLength(1);
 });
 
-test('the record of requests hides tokens and passwords but tells tokens apart', async () => {
-  const before = last()?.number;
+test('the request log masks passwords, and tokens except their last four characters', async () => {
+  const before = lastRequest()?.number;
   const owner = await signIn(backend);
   await owner.get('/common/ranches');
   const requests = backend.requests(before);
@@ -111,7 +115,7 @@ test('the record of requests hides tokens and passwords but tells tokens apart',
   expect(login?.answer).toMatchObject({ result: { token: authorization } });
 });
 
-test('bodies that are a bare number or a bare list, and the same field again and again', async () => {
+test('accepts a number or a list as the body, and a query with a repeated parameter', async () => {
   const owner = await signIn(backend);
   expect((await owner.post('/animals/remove', 5)).errors).toEqual([
     'There is no animal 5 on this ranch.',
@@ -125,36 +129,36 @@ test('bodies that are a bare number or a bare list, and the same field again and
   expect((await owner.get('/reports/get-by-category?&reportTypeId=1')).success).toBe(true);
 });
 
-describe('faults', () => {
-  const pastures = async () =>
+describe('fault injection', () => {
+  const countPastures = async () =>
     (await (await signIn(backend)).get('/common/pastures')).result.length;
-  const add = async (name: string) =>
+  const addPasture = async (name: string) =>
     (await signIn(backend)).post('/common/pastures/add', { name, description: '' });
 
-  test('a dropped request does nothing, a dropped answer comes after the work', async () => {
-    const before = await pastures();
+  test('a dropped request changes nothing, a dropped response changes the data', async () => {
+    const before = await countPastures();
     const path = '/common/pastures/add';
     backend.faults([
       { path, times: 1, drop: 'request' },
       { path, times: 1, drop: 'answer' },
     ]);
-    await expect(add('Lost')).rejects.toThrow();
-    expect(await pastures()).toBe(before);
-    await expect(add('Kept')).rejects.toThrow();
-    expect(await pastures()).toBe(before + 1);
-    expect((await add('Plain')).success).toBe(true);
+    await expect(addPasture('Lost')).rejects.toThrow();
+    expect(await countPastures()).toBe(before);
+    await expect(addPasture('Kept')).rejects.toThrow();
+    expect(await countPastures()).toBe(before + 1);
+    expect((await addPasture('Plain')).success).toBe(true);
   });
 
-  test('an answer that is cut short names fewer entries than the work had', async () => {
+  test('`entries` shortens the lists in a response', async () => {
     const owner = await signIn(backend);
-    await add('East');
-    await add('West');
+    await addPasture('East');
+    await addPasture('West');
     backend.faults([{ path: '/common/pastures', times: 1, entries: 1 }]);
     expect((await owner.get('/common/pastures')).result).toHaveLength(1);
     expect((await owner.get('/common/pastures')).result.length).toBeGreaterThan(1);
   });
 
-  test('a status and a body in place of the work, as often as asked, after a delay', async () => {
+  test('`status` and `body` replace the response `times` times, after `delayMs`', async () => {
     const body = { statusCode: 500, success: false, message: 'Down', errors: [] };
     backend.faults([{ method: 'GET', path: 'common/*', times: 2, status: 503, body, delayMs: 30 }]);
     const owner = await signIn(backend);
@@ -166,29 +170,32 @@ describe('faults', () => {
   });
 });
 
-test('the development door can stay closed', async () => {
-  const closed = await startBackend({ ranch: 'empty', development: false });
-  expect((await fetch(`${closed.url}/dev/requests`)).status).toBe(404);
-  await closed.close();
+test('the development API can be turned off', async () => {
+  const backend = await startBackend({ ranch: 'empty', development: false });
+  expect((await fetch(`${backend.url}/dev/requests`)).status).toBe(404);
+  await backend.close();
 });
 
-test('a push reaches the browser that its user signed in on, also when it listens only later', async () => {
+test('a push notification reaches the browser of its user, even if the browser connects later', async () => {
   const owner = await signIn(backend);
-  await owner.post('/account/add-device-detail', { deviceId: 'browser-1', platform: 'android' });
-  const push = { title: 'Calving', body: 'L014 is due', data: { notificationTypeId: 7 } };
-  expect(backend.push({ email: 'owner@example.com', ...push })).toBe(1);
-  const stop = new AbortController();
+  await owner.post('/account/add-device-detail', {
+    deviceId: 'browser-1',
+    platform: 'android',
+  });
+  const notification = { title: 'Calving', body: 'L014 is due', data: { notificationTypeId: 7 } };
+  expect(backend.push({ email: 'owner@example.com', ...notification })).toBe(1);
+  const abortController = new AbortController();
   const stream = await fetch(`${backend.url}/dev/pushes?deviceId=browser-1`, {
-    signal: stop.signal,
+    signal: abortController.signal,
   });
   const reader = stream.body?.pipeThrough(new TextDecoderStream()).getReader();
-  let heard = '';
-  while (!heard.includes('data: ')) heard += (await reader?.read())?.value;
-  stop.abort();
-  expect(JSON.parse(heard.slice(heard.indexOf('data: ') + 6))).toEqual(push);
+  let received = '';
+  while (!received.includes('data: ')) received += (await reader?.read())?.value;
+  abortController.abort();
+  expect(JSON.parse(received.slice(received.indexOf('data: ') + 6))).toEqual(notification);
 });
 
-test('pictures come back under the name they were sent with', async () => {
+test('uploaded pictures can be downloaded and keep their file names', async () => {
   const owner = await signIn(backend);
   const form = new FormData();
   form.append('type', '2');
@@ -199,19 +206,19 @@ test('pictures come back under the name they were sent with', async () => {
   expect(await (await fetch(result[0].url)).text()).toBe('picture');
 });
 
-test('texts are complete without signing in, come small, and once', async () => {
-  const ask = (headers: Record<string, string>) =>
+test('the texts of the app need no sign-in, are compressed, and are cached by an ETag', async () => {
+  const getTexts = (headers: Record<string, string>) =>
     fetch(`${backend.apiUrl}/translation/mobile`, { headers });
-  const first = await ask({});
+  const first = await getTexts({});
   expect((await first.json()).result).toMatchObject({ WEANING: 'Weaning' });
   expect(first.headers.get('content-encoding')).toMatch(/br|zstd|gzip/);
   const tag = first.headers.get('etag') ?? '';
-  expect((await ask({ 'if-none-match': tag })).status).toBe(304);
-  expect((await ask({ 'if-none-match': 'W/"older"' })).status).toBe(200);
+  expect((await getTexts({ 'if-none-match': tag })).status).toBe(304);
+  expect((await getTexts({ 'if-none-match': 'W/"older"' })).status).toBe(200);
 });
 
-test('nothing of the ranch stays in a cache', async () => {
+test('responses with data of the ranch are not cached', async () => {
   const { authorization } = await signIn(backend);
-  const answer = await fetch(`${backend.apiUrl}/common/ranches`, { headers: { authorization } });
-  expect(answer.headers.get('cache-control')).toBe('no-store');
+  const response = await fetch(`${backend.apiUrl}/common/ranches`, { headers: { authorization } });
+  expect(response.headers.get('cache-control')).toBe('no-store');
 });

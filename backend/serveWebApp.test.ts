@@ -19,31 +19,35 @@ afterAll(async () => {
   rmSync(root, { recursive: true });
 });
 
-test('what the ranch answers stays in no cache', async () => {
+test('responses of the API are not cached', async () => {
   const { headers } = await fetch(`${backend.apiUrl}/common/language`);
   expect(headers.get('cache-control')).toBe('no-store');
 });
 
 test.each([
   ['the start page', '/', 200, 'start', 'no-cache'],
-  ['a screen of the application', '/Cattle/12', 200, 'start', 'no-cache'],
-  ['a file that carries its hash', HASHED, 200, 'script', 'public, max-age=31536000, immutable'],
-  ['a file that is not there', '/missing.js', 404, '', null],
-])('%s', async (_, path, status, text, caching) => {
-  const response = await fetch(backend.url + path);
-  expect([response.status, await response.text()]).toEqual([status, text]);
-  expect(response.headers.get('cache-control')).toBe(caching);
-  if (status === 200) {
-    expect(response.headers.get('content-security-policy')).toBe("frame-ancestors 'self'");
-    expect(response.headers.get('referrer-policy')).toBe('no-referrer');
-  }
-});
+  ['a screen of the app', '/Cattle/12', 200, 'start', 'no-cache'],
+  ['a file with a hash in its name', HASHED, 200, 'script', 'public, max-age=31536000, immutable'],
+  ['a missing file', '/missing.js', 404, '', null],
+])(
+  '%s has the correct status, content and cache header',
+  async (_, path, status, text, caching) => {
+    const response = await fetch(backend.url + path);
+    expect([response.status, await response.text()]).toEqual([status, text]);
+    expect(response.headers.get('cache-control')).toBe(caching);
+    if (status === 200) {
+      expect(response.headers.get('content-security-policy')).toBe("frame-ancestors 'self'");
+      expect(response.headers.get('referrer-policy')).toBe('no-referrer');
+    }
+  },
+);
 
-test('phones learn that the application may open the links of mails', async () => {
-  const asked = async (name: string) => (await fetch(`${backend.url}/.well-known/${name}`)).json();
-  expect(await asked('assetlinks.json')).toMatchObject([
+test('serves the files that allow phones to open links in mails in the app', async () => {
+  const getFile = async (name: string) =>
+    (await fetch(`${backend.url}/.well-known/${name}`)).json();
+  expect(await getFile('assetlinks.json')).toMatchObject([
     { target: { package_name: 'org.example.ranchrecords' } },
   ]);
-  const { applinks } = await asked('apple-app-site-association');
+  const { applinks } = await getFile('apple-app-site-association');
   expect(applinks.details[0].components).toEqual([{ '/': '/', '?': { redirectTo: '?*' } }]);
 });

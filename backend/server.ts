@@ -23,35 +23,35 @@ import { serveConfirmationPage } from './webPages/emailConfirmationPage';
 import { serveTutorialPages } from './webPages/tutorialPages';
 
 export interface BackendOptions {
-  /** 0 takes any free one. */
+  /** Port of the server. With 0, the server picks a free port. */
   port?: number;
   host?: string;
-  /** Where the data stay between runs; in memory only, if absent. */
+  /** Path of the SQLite file. Without it the data is in memory and lost when the server stops. */
   file?: string;
-  /** What an empty data file starts with. */
+  /** Demo data for a new or empty data file. */
   ranch?: RanchContent;
-  /** Throws away what the data file holds. */
+  /** Deletes the data file before the server starts. */
   fresh?: boolean;
-  /** Opens /dev to this machine. */
+  /** Serves the development API under /dev, for requests from this machine only. */
   development?: boolean;
   tokenLifetimeMs?: number;
-  /** What the people of the demo ranch sign in with, whatever it was before. */
+  /** Password of all users of the demo ranch. Each start sets it again. */
   demoPassword?: string;
-  /** Folder of the built browser application. */
+  /** Folder of the built browser app. Without it only the API is served. */
   webRoot?: string;
 }
 
 export interface Backend extends BackendControls {
   url: string;
-  /** What the application's `API_URL` has to be. */
+  /** Value for the app's `API_URL` setting. */
   apiUrl: string;
-  /** Lets every access token given out so far expire. */
+  /** Makes all existing access tokens expire. */
   expireTokens(): void;
   close(): Promise<void>;
 }
 
-/** Files that SQLite keeps beside a database. */
-const BESIDE = ['', '-wal', '-shm'];
+/** Suffixes of the database file and of SQLite's two files for its write-ahead log. */
+const DATABASE_FILE_SUFFIXES = ['', '-wal', '-shm'];
 
 export const startBackend = async ({
   port = 0,
@@ -64,37 +64,45 @@ export const startBackend = async ({
   demoPassword = 'demo-ranch-1',
   webRoot,
 }: BackendOptions = {}): Promise<Backend> => {
-  if (file && fresh) for (const end of BESIDE) rmSync(file + end, { force: true });
+  if (file && fresh)
+    for (const suffix of DATABASE_FILE_SUFFIXES) rmSync(file + suffix, { force: true });
   const store = new Store(file);
   const accounts = new Accounts(store, tokenLifetimeMs);
-  const mails: SentMail[] = [];
-  const pushes = new PushService();
-  const jobs = new BackgroundJobs();
-  const journal = new RequestLog();
-  const faults = new FaultInjector();
-  const services = { store, accounts, guesses: new LoginThrottle(), mails, pushes, jobs };
+  const sentMails: SentMail[] = [];
+  const pushService = new PushService();
+  const backgroundJobs = new BackgroundJobs();
+  const requestLog = new RequestLog();
+  const faultInjector = new FaultInjector();
+  const services = {
+    store,
+    accounts,
+    loginThrottle: new LoginThrottle(),
+    sentMails,
+    pushService,
+    backgroundJobs,
+  };
 
   const backend: Backend = {
     url: '',
     apiUrl: '',
-    requests: (after) => journal.since(after),
-    faults: (list) => faults.replace(list),
+    requests: (after) => requestLog.since(after),
+    faults: (list) => faultInjector.replace(list),
     reset: (size) => {
-      mails.length = 0;
+      sentMails.length = 0;
       resetStore(store, accounts, size, demoPassword);
     },
-    mails: () => [...mails],
+    mails: () => [...sentMails],
     push: ({ email, ...push }) => {
       const login = accounts.findLogin(email);
       const deviceIds = login ? accounts.deviceIds(login) : [];
-      pushes.send(deviceIds, push);
+      pushService.send(deviceIds, push);
       return deviceIds.length;
     },
     expireTokens: () => accounts.expireAccessTokens(),
     close: async () => {
-      pushes.close();
+      pushService.close();
       await app.close();
-      await jobs.finish();
+      await backgroundJobs.finish();
       store.close();
     },
   };
@@ -103,7 +111,7 @@ export const startBackend = async ({
   else resetDemoPasswords(store, accounts, demoPassword);
 
   const app = fastify({ forceCloseConnections: true });
-  // Only routes that are made later are compressed.
+  // The compression plugin only handles routes that are registered after it.
   await app.register(compress);
   disableBodyParsing(app);
   rejectForeignOrigins(app);
@@ -115,9 +123,9 @@ export const startBackend = async ({
   app.route({
     method: ['GET', 'POST'],
     url: '/api/*',
-    handler: createRequestHandler(services, journal, faults),
+    handler: createRequestHandler(services, requestLog, faultInjector),
   });
-  if (development) serveDevelopmentApi(app, backend, pushes);
+  if (development) serveDevelopmentApi(app, backend, pushService);
   if (webRoot) serveWebApp(app, webRoot);
 
   try {
@@ -126,8 +134,8 @@ export const startBackend = async ({
     store.close();
     throw error;
   }
-  const { port: taken } = app.server.address() as AddressInfo;
-  backend.url = `http://${host === '0.0.0.0' ? 'localhost' : host}:${taken}`;
+  const { port: actualPort } = app.server.address() as AddressInfo;
+  backend.url = `http://${host === '0.0.0.0' ? 'localhost' : host}:${actualPort}`;
   backend.apiUrl = `${backend.url}/api`;
   return backend;
 };

@@ -5,12 +5,12 @@ import type { Accounts } from './store/accounts';
 import type { LoginThrottle } from './store/loginThrottle';
 import type { Store } from './store/store';
 
-/** What the back end's parts share while it runs. */
+/** Objects that all requests to the running server share. */
 export interface SharedServices {
   store: Store;
   accounts: Accounts;
-  guesses: LoginThrottle;
-  mails: SentMail[];
-  pushes: PushService;
-  jobs: BackgroundJobs;
+  loginThrottle: LoginThrottle;
+  sentMails: SentMail[];
+  pushService: PushService;
+  backgroundJobs: BackgroundJobs;
 }

@@ -8,22 +8,22 @@ beforeAll(async () => {
 afterAll(() => backend.close());
 beforeEach(() => backend.reset('empty'));
 
-const isIn = async (visitor: ApiClient) => (await visitor.get('/common/ranches')).success;
+const isSignedIn = async (client: ApiClient) => (await client.get('/common/ranches')).success;
 
-const linkOf = (subject: string) =>
+const mailedLink = (subject: string) =>
   new URL(backend.mails().findLast((mail) => mail.subject.includes(subject))?.link ?? '');
-const tokenOf = (subject: string) => linkOf(subject).searchParams.get('token') ?? '';
+const mailedToken = (subject: string) => mailedLink(subject).searchParams.get('token') ?? '';
 
 const ANN = { fullName: 'Ann Lee', email: 'ann@example.com', role: 2, languageId: 1 };
 
-test('a wrong password is refused without the HTTP status that would renew the token', async () => {
+test('a wrong password has HTTP status 200, as the app renews its token after a 401', async () => {
   const login = { ...DEMO_OWNER, password: 'wrong' };
-  const answer = await createApiClient(backend.apiUrl).post('/account/login', login);
-  expect(answer).toMatchObject({ httpStatus: 200, statusCode: 401, success: false });
-  expect(answer.errors[0]).toMatch(/password is not correct/);
+  const response = await createApiClient(backend.apiUrl).post('/account/login', login);
+  expect(response).toMatchObject({ httpStatus: 200, statusCode: 401, success: false });
+  expect(response.errors[0]).toMatch(/password is not correct/);
 });
 
-test('an expired token is renewed once its answer arrives, even if the first answer got lost', async () => {
+test('an expired token can be renewed again if the first response was lost', async () => {
   const anyone = createApiClient(backend.apiUrl);
   const { result } = await anyone.post('/account/login', DEMO_OWNER);
   const { token: accessToken, refreshToken } = result;
@@ -36,7 +36,7 @@ test('an expired token is renewed once its answer arrives, even if the first ans
   const renewed = createApiClient(backend.apiUrl, second.result.token);
   expect((await renewed.get('/common/ranches')).success).toBe(true);
 
-  // Once the new pair has been renewed in its turn, the old one is worth nothing.
+  // The old tokens become invalid when the new ones are renewed.
   backend.expireTokens();
   const { token, refreshToken: next } = second.result;
   expect(
@@ -48,7 +48,7 @@ test('an expired token is renewed once its answer arrives, even if the first ans
   });
 });
 
-test('tokens expire by themselves after the lifetime that was asked for', async () => {
+test('access tokens expire after `tokenLifetimeMs`', async () => {
   const shortLived = await startBackend({ ranch: 'empty', tokenLifetimeMs: 30 });
   const owner = await signIn(shortLived);
   await new Promise((resolve) => setTimeout(resolve, 40));
@@ -60,9 +60,9 @@ test('a reset link changes the password once and ends all sessions', async () =>
   const owner = await signIn(backend);
   const anyone = createApiClient(backend.apiUrl);
   await anyone.post('/account/forget-password/apps-flyer-v2', { email: 'owner@example.com' });
-  const fields = [...linkOf('Reset').searchParams.keys()];
+  const fields = [...mailedLink('Reset').searchParams.keys()];
   expect(fields.indexOf('redirectTo')).toBeGreaterThan(0);
-  const link = createApiClient(backend.apiUrl, tokenOf('Reset'));
+  const link = createApiClient(backend.apiUrl, mailedToken('Reset'));
   expect((await link.post('/account/reset-password', { password: 'new' })).success).toBe(true);
   expect((await link.post('/account/reset-password', { password: 'again' })).httpStatus).toBe(401);
   expect((await owner.get('/common/ranches')).httpStatus).toBe(401);
@@ -71,37 +71,38 @@ test('a reset link changes the password once and ends all sessions', async () =>
   ).toBe(true);
 });
 
-test('a session ends with its sign-out, and with a new password all others do', async () => {
+test('a sign-out ends the session, a new password ends all other sessions', async () => {
   const { result } = await createApiClient(backend.apiUrl).post('/account/login', DEMO_OWNER);
-  const [leaving, staying, other] = [
+  const [signingOut, staying, other] = [
     createApiClient(backend.apiUrl, result.token),
     await signIn(backend),
     await signIn(backend),
   ];
-  /** Reports travel by push: a phone that was signed out from afar must not get them. */
-  const reached = () => backend.push({ email: DEMO_OWNER.email, title: '', body: '', data: {} });
-  for (const [at, phone] of [leaving, staying].entries()) {
-    await phone.post('/account/add-device-detail', { deviceId: `phone ${at}`, platform: 'ios' });
+  // Push notifications contain links to reports, which a phone without a session must not receive.
+  const reachedDevices = () =>
+    backend.push({ email: DEMO_OWNER.email, title: '', body: '', data: {} });
+  for (const [index, phone] of [signingOut, staying].entries()) {
+    await phone.post('/account/add-device-detail', { deviceId: `phone ${index}`, platform: 'ios' });
   }
-  expect(reached()).toBe(2);
+  expect(reachedDevices()).toBe(2);
   backend.expireTokens();
-  await leaving.post('/account/logout', { deviceId: null });
-  expect(reached()).toBe(1);
+  await signingOut.post('/account/logout', { deviceId: null });
+  expect(reachedDevices()).toBe(1);
   const tokens = { accessToken: result.token, refreshToken: result.refreshToken };
-  expect((await leaving.post('/account/refresh', tokens)).success).toBe(false);
+  expect((await signingOut.post('/account/refresh', tokens)).success).toBe(false);
 
   const [first, second] = [await signIn(backend), await signIn(backend)];
   await first.post('/account/changePassword', { password: 'new' });
-  expect(await Promise.all([first, second, staying, other].map(isIn))).toEqual([
+  expect(await Promise.all([first, second, staying, other].map(isSignedIn))).toEqual([
     true,
     false,
     false,
     false,
   ]);
-  expect(reached()).toBe(0);
+  expect(reachedDevices()).toBe(0);
 });
 
-test('an invited worker signs up by the link, with the role and claims of a worker', async () => {
+test('an invited worker signs up by the link and has only the rights of a worker', async () => {
   const owner = await signIn(backend);
   const { result: invited } = await owner.post('/account/add/worker/apps-flyer-v2', ANN);
   expect(invited).toMatchObject({ isActive: false, roleId: 2 });
@@ -110,7 +111,7 @@ test('an invited worker signs up by the link, with the role and claims of a work
     message: expect.stringContaining('already registered'),
   });
 
-  const link = linkOf('invites you').searchParams;
+  const link = mailedLink('invites you').searchParams;
   const signUp = {
     password: 'hay',
     fullName: link.get('FullName'),
@@ -124,17 +125,23 @@ test('an invited worker signs up by the link, with the role and claims of a work
   const forbidden = { httpStatus: 200, statusCode: 403, success: false };
   const preference = [{ fieldKey: 'WeightUnit', fieldValue: '2' }];
   expect(await worker.post('/account/ranch/preferences', preference)).toMatchObject(forbidden);
-  const boss = {
+  const ownerChanges = {
     userId: 1,
     fullName: 'Eve',
     email: DEMO_OWNER.email,
     password: 'taken',
     status: true,
   };
-  expect(await worker.post('/account/edit/user', boss)).toMatchObject(forbidden);
-  const own = { userId: 1, fullName: 'Eve', languageId: 1, ranchName: 'Mine', password: 'taken' };
-  expect((await worker.post('/account/edit/user', own)).success).toBe(false);
-  expect(await isIn(await signIn(backend))).toBe(true);
+  expect(await worker.post('/account/edit/user', ownerChanges)).toMatchObject(forbidden);
+  const ownerProfile = {
+    userId: 1,
+    fullName: 'Eve',
+    languageId: 1,
+    ranchName: 'Mine',
+    password: 'taken',
+  };
+  expect((await worker.post('/account/edit/user', ownerProfile)).success).toBe(false);
+  expect(await isSignedIn(await signIn(backend))).toBe(true);
   const report = '/report/cattle?ReportConfigId=1&PerPage=1&PageNo=1&SortBy=VisualId';
   expect(await worker.get(report)).toMatchObject(forbidden);
 
@@ -144,12 +151,12 @@ test('an invited worker signs up by the link, with the role and claims of a work
   expect(users).toContainEqual(expect.objectContaining({ id: invited.id, isDeleted: true }));
 });
 
-test('only the last invitation lets somebody in, and only once', async () => {
+test('only the latest invitation is valid, and only once', async () => {
   const owner = await signIn(backend);
   const { result: ann } = await owner.post('/account/add/worker/apps-flyer-v2', ANN);
-  const older = tokenOf('invites you');
+  const older = mailedToken('invites you');
   await owner.post('/account/worker/resend-invite', { userId: ann.id });
-  const latest = tokenOf('invites you');
+  const latest = mailedToken('invites you');
   const signUp = async (token: string) => {
     const body = { password: 'hay', fullName: 'Ann', languageId: 1, token, userId: ann.id };
     return (await createApiClient(backend.apiUrl).post('/account/worker/confirm', body)).success;
@@ -163,13 +170,13 @@ test('only the last invitation lets somebody in, and only once', async () => {
   expect(again.errors).toEqual(['Ann has signed up already.']);
 });
 
-test('what was mailed to an address lets nobody in once the address is corrected', async () => {
+test('links that were mailed to an old email address are invalid after it was corrected', async () => {
   const owner = await signIn(backend);
   const invitation = { ...ANN, email: 'wrong@example.com' };
   const { result: ann } = await owner.post('/account/add/worker/apps-flyer-v2', invitation);
   const anyone = createApiClient(backend.apiUrl);
   await anyone.post('/account/forget-password/apps-flyer-v2', { email: 'wrong@example.com' });
-  const [invited, reset] = [tokenOf('invites you'), tokenOf('Reset')];
+  const [invited, reset] = [mailedToken('invites you'), mailedToken('Reset')];
   const corrected = { userId: ann.id, fullName: ANN.fullName, email: ANN.email };
   await owner.post('/account/edit/user', { ...corrected, password: null, status: false });
 
@@ -179,12 +186,12 @@ test('what was mailed to an address lets nobody in once the address is corrected
   expect((await thief.post('/account/reset-password', { password: 'x' })).success).toBe(false);
 });
 
-test('the link of the first mail opens a page that leads into the application', async () => {
+test('the link for the email confirmation opens a page with a link to the app', async () => {
   const { result } = await createApiClient(backend.apiUrl).post(
     '/account/register',
     NEIGHBOR_SIGN_UP,
   );
-  const link = linkOf('Confirm');
+  const link = mailedLink('Confirm');
   for (let opened = 0; opened < 2; opened++) {
     const page = await fetch(link);
     expect(page.headers.get('content-type')).toContain('text/html');
@@ -198,7 +205,7 @@ test('the link of the first mail opens a page that leads into the application', 
   expect(await (await fetch(link)).text()).toMatch(/no longer valid.*href="\/"/s);
 });
 
-test('nobody sees or changes the records of another ranch', async () => {
+test('users cannot read or change the records of another ranch', async () => {
   const owner = await signIn(backend);
   const { result: pasture } = await owner.post('/common/pastures/add', {
     name: 'North',

@@ -4,7 +4,7 @@ import { type Backend, startBackend } from '../server';
 
 let backend: Backend;
 let owner: ApiClient;
-let animal: number;
+let animalId: number;
 beforeAll(async () => {
   backend = await startBackend({ ranch: 'empty' });
 });
@@ -16,24 +16,28 @@ beforeEach(async () => {
     await owner.post('/common/pastures/add', { name, description: '' });
     await owner.post('/common/cattle-groups/add', { name, description: '' });
   }
-  const own = { pastureId: 1, cattleGroupIds: [1] };
-  animal = (await owner.post('/animals/add', newCalfBody('A1', own))).result.id;
+  const calf = newCalfBody('A1', { pastureId: 1, cattleGroupIds: [1], breedStatusId: 0 });
+  animalId = (await owner.post('/animals/add', calf)).result.id;
 });
 
-const view = async () => (await owner.get(`/animals/view?id=${animal}`)).result;
-const pulled = async () => (await owner.get('/activities?PerPage=200&PageNo=1')).result.activites;
+const getAnimal = async () => (await owner.get(`/animals/view?id=${animalId}`)).result;
+const getActivities = async () =>
+  (await owner.get('/activities?PerPage=200&PageNo=1')).result.activites;
 
-// Late in the evening of the 9th in Denver, where the client's clock stands.
-const at = '2026-03-10T04:30:00.000Z';
+// In the time zone of the test client (Denver), this is the evening of 9 March.
+const time = '2026-03-10T04:30:00.000Z';
 const day = '2026-03-09T00:00:00';
-const weighed = { animals: [{ animalId: 1, date: at, weight: '512.5' }], activityPerformDate: at };
+const weighing = {
+  animals: [{ animalId: 1, date: time, weight: '512.5' }],
+  activityPerformDate: time,
+};
 
 test.each([
   [
     'pasture-movement',
     {
       pastureId: 2,
-      movementDate: at,
+      movementDate: time,
       animals: [1],
       activityContactId: 1,
       activityPurposeId: 2,
@@ -47,7 +51,7 @@ test.each([
         previousPasture: 'North',
         activityPurpose: 'Breeding',
         activityContact: 'Sam Miller',
-        movementDate: at,
+        movementDate: time,
       },
     },
   ],
@@ -55,7 +59,7 @@ test.each([
     'group-movement',
     {
       groupId: 2,
-      movementDate: at,
+      movementDate: time,
       animals: [1],
       activityContactId: null,
       activityPurposeId: null,
@@ -69,19 +73,19 @@ test.each([
   ],
   [
     'weaning',
-    { ...weighed, udderScoreId: 3 },
+    { ...weighing, udderScoreId: 3 },
     { weaningDate: day, weaningWeight: 512.5, weight: 512.5 },
-    { activityTypeId: 9, activityWeaning: { date: at, weight: '512.5', udderScoreId: 3 } },
+    { activityTypeId: 9, activityWeaning: { date: time, weight: '512.5', udderScoreId: 3 } },
   ],
   [
     'yearling',
-    weighed,
+    weighing,
     { yearlingDate: day, yearlingWeight: 512.5, weight: 512.5, weaningDate: '' },
-    { activityTypeId: 13, activityYearling: { date: at } },
+    { activityTypeId: 13, activityYearling: { date: time } },
   ],
   [
     'weight-measurement',
-    weighed,
+    weighing,
     { weight: 512.5, yearlingDate: '' },
     { activityTypeId: 3, activityWeightMeasurement: { weight: '512.5' } },
   ],
@@ -116,7 +120,7 @@ test.each([
   [
     'pregnancy-check',
     {
-      checkDate: at,
+      checkDate: time,
       animals: [1],
       pregnancyCheckMethodId: 2,
       resultId: 3,
@@ -134,7 +138,7 @@ test.each([
   [
     'calving',
     {
-      calvingDate: at,
+      calvingDate: time,
       animal: 1,
       calveIDs: [1],
       breedingActivityId: null,
@@ -142,13 +146,13 @@ test.each([
       birthingEaseId: 1,
     },
     { breedStatusId: 1, expectedCalvingDate: '' },
-    { activityTypeId: 12, activityCalving: { date: at, calves: [{ id: 1, visualId: 'A1' }] } },
+    { activityTypeId: 12, activityCalving: { date: time, calves: [{ id: 1, visualId: 'A1' }] } },
   ],
   [
     'sale',
     {
-      animals: [{ animalId: 1, saleDate: at, cost: 900, paymentDate: at, financeAgentId: 1 }],
-      activityPerformanceDate: at,
+      animals: [{ animalId: 1, saleDate: time, cost: 900, paymentDate: time, financeAgentId: 1 }],
+      activityPerformanceDate: time,
       priceUnitId: 5,
     },
     { animalStatusId: 3, animalStatus: 'Sold', pastureId: 0, pasture: '', cattleGroups: [] },
@@ -156,7 +160,7 @@ test.each([
   ],
   [
     'dead-animal-record',
-    { animals: [1], deathDate: at, causeOfDeathId: '2', deathDetail: '' },
+    { animals: [1], deathDate: time, causeOfDeathId: '2', deathDetail: '' },
     {
       animalStatusId: 2,
       deathCauseDate: day,
@@ -164,12 +168,12 @@ test.each([
       deathCauses: [{ id: 2, name: 'Bloat' }],
       pastureId: 0,
     },
-    { activityTypeId: 14, deathRecordResponse: { deathDate: at, causeOfDeath: 'Bloat' } },
+    { activityTypeId: 14, deathRecordResponse: { deathDate: time, causeOfDeath: 'Bloat' } },
   ],
   [
     'treatment',
     {
-      treatmentDate: at,
+      treatmentDate: time,
       animals: [1],
       activityMedicationId: 1,
       activityDiagnosisId: 2,
@@ -180,14 +184,14 @@ test.each([
       dosage: '5 ml',
       cost: 12,
       priceUnitId: 5,
-      paymentDate: at,
+      paymentDate: time,
       financeAgentId: 1,
     },
     {},
     {
       activityTypeId: 2,
       activityTreatment: {
-        treatmentDate: at,
+        treatmentDate: time,
         formDataKey: 'TreatmentActivityForm',
         dosage: '5 ml',
       },
@@ -195,12 +199,12 @@ test.each([
   ],
   [
     'castration',
-    { date: at, animals: [1], activityContactId: 0, activityCastrationTypeId: 2 },
+    { date: time, animals: [1], activityContactId: 0, activityCastrationTypeId: 2 },
     { animalGenderId: 3, animalGender: 'Steer', castrationTypeId: 2, castrationDate: day },
     {
       activityTypeId: 8,
       activityCastration: {
-        castrationDate: at,
+        castrationDate: time,
         activityCastrationType: 'Banding',
         activityContact: '',
       },
@@ -208,46 +212,48 @@ test.each([
   ],
   [
     'promotion',
-    { animals: [1], promotionType: 1, promotionDate: at },
+    { animals: [1], promotionType: 1, promotionDate: time },
     { animalTypeId: 1, animalGenderId: 0, breedStatusId: 0 },
-    { activityTypeId: 16, promotionResponse: { promotionDate: at } },
+    { activityTypeId: 16, promotionResponse: { promotionDate: time } },
   ],
   [
     'promotion',
-    { animals: [1], promotionType: 2, promotionDate: at },
+    { animals: [1], promotionType: 2, promotionDate: time },
     { animalTypeId: 2, animalGenderId: 0, breedStatusId: 1 },
-    { activityTypeId: 17, promotionResponse: { promotionDate: at } },
+    { activityTypeId: 17, promotionResponse: { promotionDate: time } },
   ],
-])('%s changes its animal and is pulled as it was sent', async (path, body, changed, record) => {
-  const answer = await owner.post(`/activities/${path}`, activityBody('batch-1', body));
-  expect(answer.errors).toEqual([]);
-  const { batchId } = answer.result;
-  expect(answer.result).toMatchObject({
+])('%s changes the animal, and the activity can be pulled', async (path, body, changes, record) => {
+  const response = await owner.post(`/activities/${path}`, activityBody('batch-1', body));
+  expect(response.errors).toEqual([]);
+  const { batchId } = response.result;
+  expect(response.result).toMatchObject({
     frontendBatchId: 'batch-1',
     activites: [{ id: 1, activityBatchId: batchId }],
   });
-  expect(await view()).toMatchObject(changed);
+  expect(await getAnimal()).toMatchObject(changes);
   const common = { animalId: 1, animalVisualId: 'A1', activityCreatedOn: '2026-03-10T17:00:00' };
-  expect(await pulled()).toMatchObject([{ ...common, ...record }]);
+  expect(await getActivities()).toMatchObject([{ ...common, ...record }]);
 });
 
-test('maintenance is recorded once for each pasture', async () => {
+test('a pasture maintenance adds one activity for each pasture', async () => {
   const body = {
     pastures: [2, 1],
     activityContactId: 1,
     activityType: 'Location Maintenance',
     activityTypeId: 19,
-    maintenanceStartDate: at,
-    maintenanceEndDate: at,
+    maintenanceStartDate: time,
+    maintenanceEndDate: time,
     maintenanceTypeId: 1,
-    paymentDate: at,
-    activityPerformanceDate: at,
+    paymentDate: time,
+    activityPerformanceDate: time,
     priceUnitId: 5,
     cost: 45,
   };
   await owner.post('/activities/pasture-maintenance', activityBody('batch-1', body));
   expect(
-    (await pulled()).map((record: { pastureMaintenance: object }) => record.pastureMaintenance),
+    (await getActivities()).map(
+      (record: { pastureMaintenance: object }) => record.pastureMaintenance,
+    ),
   ).toMatchObject([
     { pastureId: 1, cost: 45 },
     { pastureId: 2, cost: 45, financeAgentId: 0 },
@@ -268,50 +274,58 @@ const move = (pastureId: number, movementDate: string, activityCreatedOn = movem
     }),
   );
 
-test('nobody is moved into a deleted pasture; an older record of its animals may name it', async () => {
+test('animals cannot be moved to a deleted pasture, except by an activity that a later one overrides', async () => {
   await owner.post('/common/pastures/remove', { id: 2, pastureId: 2 });
-  const refused = { success: false, errors: ['"South" has been deleted.'] };
-  expect(await move(2, '2026-03-12T10:00:00.000Z')).toMatchObject(refused);
-  expect(await owner.post('/animals/bulkUpdate', [{ id: 1, pastureId: 2 }])).toMatchObject(refused);
-  expect(await view()).toMatchObject({ pastureId: 1 });
+  const rejected = { success: false, errors: ['"South" has been deleted.'] };
+  expect(await move(2, '2026-03-12T10:00:00.000Z')).toMatchObject(rejected);
+  expect(await owner.post('/animals/bulkUpdate', [{ id: 1, pastureId: 2 }])).toMatchObject(
+    rejected,
+  );
+  expect(await getAnimal()).toMatchObject({ pastureId: 1 });
   await move(1, '2026-03-13T10:00:00.000Z');
   expect((await move(2, '2026-03-12T10:00:00.000Z')).success).toBe(true);
-  expect(await view()).toMatchObject({ pastureId: 1 });
-  // A calf that was born there without a connection is not refused: it stands nowhere.
-  const born = await owner.post(
+  expect(await getAnimal()).toMatchObject({ pastureId: 1 });
+  // A calf that a phone has stored locally is accepted and gets no pasture.
+  const calf = await owner.post(
     '/animals/add',
     newCalfBody('B1', { pastureId: 2, cattleGroupIds: [2] }),
   );
-  expect(born.result).toMatchObject({ pastureId: 0, cattleGroups: [{ id: 2 }] });
+  expect(calf.result).toMatchObject({ pastureId: 0, cattleGroups: [{ id: 2 }] });
 });
 
-test('the activity that took place last decides, whichever arrives last', async () => {
-  const since = (await view()).modifiedOn;
+test('the activity with the later date sets the pasture, even if the other one arrives later', async () => {
+  const since = (await getAnimal()).modifiedOn;
   await move(2, '2026-03-12T10:00:00.000Z');
   await move(1, '2026-03-11T10:00:00.000Z');
-  // The phone that moved it first still believes in its own pasture.
+  // The phone with the earlier movement still sends its old pasture.
   await owner.post('/animals/bulkUpdate', [{ id: 1, pastureId: 1 }]);
-  expect(await view()).toMatchObject({ pastureId: 2 });
-  expect((await view()).modifiedOn > since).toBe(true);
+  expect(await getAnimal()).toMatchObject({ pastureId: 2 });
+  expect((await getAnimal()).modifiedOn > since).toBe(true);
 });
 
-test('within one day the entry that was made last decides, whatever hour it names', async () => {
+test('of two activities on one day the one that was entered last counts, regardless of their hours', async () => {
   await move(2, '2026-03-12T20:00:00.000Z');
   await move(1, '2026-03-12T18:00:00.000Z', '2026-03-13T18:00:00.000Z');
-  expect(await view()).toMatchObject({ pastureId: 1 });
+  expect(await getAnimal()).toMatchObject({ pastureId: 1 });
   await move(2, '2026-03-12T21:00:00.000Z');
-  expect(await view()).toMatchObject({ pastureId: 1 });
+  expect(await getAnimal()).toMatchObject({ pastureId: 1 });
 });
 
-test('an entry from a phone whose clock is a day ahead counts as made when it arrives', async () => {
+test('an activity with a date in the future counts as done now', async () => {
   await move(2, new Date(Date.now() + 24 * 3_600_000).toISOString());
   await move(1, new Date().toISOString());
-  expect(await view()).toMatchObject({ pastureId: 1 });
+  expect(await getAnimal()).toMatchObject({ pastureId: 1 });
 });
 
-test('a sold animal is in no pasture, group or task, whatever a request says', async () => {
-  const sold = { animalId: 1, saleDate: at, cost: 900, paymentDate: at, financeAgentId: 1 };
-  const sale = { animals: [sold], activityPerformanceDate: at, priceUnitId: 5 };
+test('a sold animal cannot be added to a pasture, group or task', async () => {
+  const animalSale = {
+    animalId: 1,
+    saleDate: time,
+    cost: 900,
+    paymentDate: time,
+    financeAgentId: 1,
+  };
+  const sale = { animals: [animalSale], activityPerformanceDate: time, priceUnitId: 5 };
   await owner.post('/activities/sale', activityBody('sale', sale));
   await owner.post('/animals/bulkUpdate', [{ id: 1, pastureId: 2 }]);
   const form = animalFormBody({ id: 1, visualId: 'A1', pastureId: 2, cattleGroupIds: [2] });
@@ -331,17 +345,17 @@ test('a sold animal is in no pasture, group or task, whatever a request says', a
   expect(task.result.taskMorphs).toMatchObject({ name: 'Fence', flatTaskMorphs: [] });
 });
 
-test('a form changes what it may, not what activities have decided since it was opened', async () => {
+test('the animal form does not overwrite a pasture that was set by an activity', async () => {
   await move(2, '2026-03-12T10:00:00.000Z');
-  const answer = await owner.post(
+  const response = await owner.post(
     '/animals/update',
     animalFormBody({ id: 1, visualId: 'A9', pastureId: 1 }),
   );
-  expect(answer.errors).toEqual([]);
-  expect(answer.result).toMatchObject({ visualId: 'A9', pasture: 'South', cattleGroups: [] });
+  expect(response.errors).toEqual([]);
+  expect(response.result).toMatchObject({ visualId: 'A9', pasture: 'South', cattleGroups: [] });
 });
 
-test('a cow that is bred on the day on which she was found open is exposed', async () => {
+test('a breeding on the day of a pregnancy check with the result "open" sets the status "exposed"', async () => {
   const check = {
     resultId: 1,
     pregnancyCheckMethodId: 1,
@@ -352,7 +366,7 @@ test('a cow that is bred on the day on which she was found open is exposed', asy
   };
   await owner.post(
     '/activities/pregnancy-check',
-    activityBody('check', { ...check, checkDate: at, animals: [1] }),
+    activityBody('check', { ...check, checkDate: time, animals: [1] }),
   );
   await owner.post(
     '/activities/breeding',
@@ -371,52 +385,52 @@ test('a cow that is bred on the day on which she was found open is exposed', asy
       paymentDate: null,
     }),
   );
-  expect(await view()).toMatchObject({ breedStatusName: 'Exposed' });
+  expect(await getAnimal()).toMatchObject({ breedStatusName: 'Exposed' });
 });
 
-test('what the back end has asked of an animal ends once it is done; plans of people go on', async () => {
+test('an activity completes the tasks that the server created, but not those of users', async () => {
   backend.reset('demo');
   owner = await signIn(backend);
   const list = 'SortBy=ModifiedOn&SortDirection=0&IncludeDeleted=true&PerPage=200&PageNo=1';
-  const toWeigh = async () => {
-    const answer = await owner.get(`/task/get-all?${list}&ModifiedOn=1970-01-01T00:00:00Z`);
-    const tasks: ReturnType<typeof toTaskResponse>[] = answer.result.tasks;
+  const getPendingWeighings = async () => {
+    const response = await owner.get(`/task/get-all?${list}&ModifiedOn=1970-01-01T00:00:00Z`);
+    const tasks: ReturnType<typeof toTaskResponse>[] = response.result.tasks;
     return tasks
       .filter(({ taskTypeDesc }) => taskTypeDesc === '3')
       .flatMap(({ name, flatTaskMorphs }) => flatTaskMorphs.map((link) => ({ name, ...link })))
       .filter(({ entityName, morphStatusId }) => entityName === 'Cattle' && morphStatusId === 1);
   };
-  const before = await toWeigh();
-  const alert = before.find(({ name }) => name === 'WeightMeasurementReminder');
-  const plan = before.find(({ name }) => name === 'Weigh the calves');
-  const animals = [alert, plan].map((link) => ({
+  const before = await getPendingWeighings();
+  const serverTask = before.find(({ name }) => name === 'WeightMeasurementReminder');
+  const userTask = before.find(({ name }) => name === 'Weigh the calves');
+  const animals = [serverTask, userTask].map((link) => ({
     animalId: link?.entityId,
-    date: at,
+    date: time,
     weight: '300',
   }));
   await owner.post(
     '/activities/weight-measurement',
-    activityBody('batch-1', { ...weighed, animals }),
+    activityBody('batch-1', { ...weighing, animals }),
   );
-  expect(await toWeigh()).toEqual(before.filter((link) => link !== alert));
+  expect(await getPendingWeighings()).toEqual(before.filter((link) => link !== serverTask));
 });
 
 describe('activities with a form', () => {
-  const perform = (formDataKey: string, ActivityTypeId: number, data: object[]) =>
+  const recordForm = (formDataKey: string, ActivityTypeId: number, data: object[]) =>
     owner.post('/activities/perform', {
       formDataKey,
       data: [
         ...data,
         { dataKey: 'ActivityIdentifier', dataValues: [1] },
         { dataKey: 'ActivityFEBatchId', dataValue: 'batch-1' },
-        { dataKey: 'ActivityCreatedOn', dataValue: at },
+        { dataKey: 'ActivityCreatedOn', dataValue: time },
         { dataKey: 'ActivityTypeId', dataValue: ActivityTypeId },
         { dataKey: 'ActivityDate', dataValue: '2026-03-09T22:30:00' },
       ],
     });
 
-  test('what was chosen comes back with its names, the date in UTC', async () => {
-    const answer = await perform('RecordHeatActivityForm', 22, [
+  test('the pulled activity contains the names of the chosen options, and its date in UTC', async () => {
+    const response = await recordForm('RecordHeatActivityForm', 22, [
       { dataKey: 'ActivityDate', dataValue: '2026-03-09T18:00:00.000Z' },
       { dataKey: 'ActivityEstrusDetectionId', dataValue: 2 },
       { dataKey: 'ActivityEstrusDetectionName', dataValue: 'Tail Paint' },
@@ -424,14 +438,14 @@ describe('activities with a form', () => {
       { dataKey: 'ActivityBehaviorsIndicatingHeatName', dataValues: ['Standing', 'Restless'] },
       { dataKey: 'Notes', dataValue: 'At the gate' },
     ]);
-    expect(answer.errors).toEqual([]);
-    expect(await pulled()).toMatchObject([
+    expect(response.errors).toEqual([]);
+    expect(await getActivities()).toMatchObject([
       {
         activityTypeId: 22,
-        activityDate: at,
+        activityDate: time,
         notes: 'At the gate',
         recordHeatResponse: {
-          activityDate: at,
+          activityDate: time,
           formDataKey: 'RecordHeatActivityForm',
           activityEstrusDetectionId: 2,
           activityEstrusDetectionName: 'Tail Paint',
@@ -444,13 +458,17 @@ describe('activities with a form', () => {
     ]);
   });
 
-  test('a replacement heifer changes type; a semen collection answers its container', async () => {
-    await perform('PromoteToReplacementHeiferActivityForm', 32, []);
-    expect(await view()).toMatchObject({ animalTypeId: 4, animalGenderId: 0, breedStatusId: 1 });
+  test('a promotion changes the animal type; the response to a semen collection has its container', async () => {
+    await recordForm('PromoteToReplacementHeiferActivityForm', 32, []);
+    expect(await getAnimal()).toMatchObject({
+      animalTypeId: 4,
+      animalGenderId: 0,
+      breedStatusId: 1,
+    });
     backend.reset('empty');
     owner = await signIn(backend);
     await owner.post('/animals/add', newCalfBody('B1'));
-    const { result } = await perform('SemenCollectionActivityForm', 24, [
+    const { result } = await recordForm('SemenCollectionActivityForm', 24, [
       { dataKey: 'SemenContainerId', dataValue: 1 },
     ]);
     expect(result.activites).toMatchObject([{ semenCollection: { semenContainerId: 1 } }]);
@@ -459,30 +477,39 @@ describe('activities with a form', () => {
   test.each([
     ['a field that the form does not have', { dataKey: 'Colour', dataValue: 1 }, /^Colour: /],
     [
-      'a choice that is not in its list',
+      'an option that is not in its list',
       { dataKey: 'SemenContainerId', dataValue: 99 },
       /^SemenContainerId: There is no SemenContainer 99/,
     ],
     [
-      'a value added on the phone that was not sent yet',
+      'the local id of a list value that the phone has not sent',
       { dataKey: 'SemenContainerId', dataValue: 'k3j9' },
       /^SemenContainerId: /,
     ],
-  ])('%s is refused', async (_, entry, problem) => {
-    const answer = await perform('SemenCollectionActivityForm', 24, [entry]);
-    expect(answer.errors).toEqual([expect.stringMatching(problem)]);
-    expect(backend.requests().at(-1)?.problems).toEqual(answer.errors);
+  ])('%s is rejected', async (_, entry, problem) => {
+    const response = await recordForm('SemenCollectionActivityForm', 24, [entry]);
+    expect(response.errors).toEqual([expect.stringMatching(problem)]);
+    expect(backend.requests().at(-1)?.problems).toEqual(response.errors);
   });
 
-  test('no more milk is used than was given, and a score stands on its scale', async () => {
+  test('rejects more consumed milk than the milk yield, and a score above the chosen scale', async () => {
     const entries = (values: object) =>
       Object.entries(values).map(([dataKey, dataValue]) => ({ dataKey, dataValue }));
     const milk = (MilkYield: number, MilkConsumed: number) =>
-      perform('MilkingSessionActivityForm', 25, entries({ MilkYield, MilkConsumed }));
+      recordForm('MilkingSessionActivityForm', 25, entries({ MilkYield, MilkConsumed }));
     const score = (ScaleTypeId: number, BodyConditionScoreId: number) =>
-      perform('BodyConditionScoreActivityForm', 29, entries({ ScaleTypeId, BodyConditionScoreId }));
-    const answers = [await milk(20, 25), await milk(20, 20), await score(1, 9), await score(2, 9)];
-    expect(answers.map(({ errors }) => errors)).toEqual([
+      recordForm(
+        'BodyConditionScoreActivityForm',
+        29,
+        entries({ ScaleTypeId, BodyConditionScoreId }),
+      );
+    const responses = [
+      await milk(20, 25),
+      await milk(20, 20),
+      await score(1, 9),
+      await score(2, 9),
+    ];
+    expect(responses.map(({ errors }) => errors)).toEqual([
       ['MilkConsumed: must be 20 or less'],
       [],
       ['BodyConditionScoreId: must be 5 or less'],

@@ -3,40 +3,44 @@ import { addNames, type NamesById } from '../catalogue/namesById';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import type { Activity } from '../store/records';
 
-const titles = new Map(ACTIVITY_TYPES.map(({ id, title }) => [id, title]));
+const titlesByTypeId = new Map(ACTIVITY_TYPES.map(({ id, title }) => [id, title]));
 
-const animalsNamed = (value: unknown, idKey: 'id' | 'animalId', names: NamesById): unknown => {
-  if (Array.isArray(value)) return value.map((one) => animalsNamed(one, idKey, names));
+/** Adds the ear tag to each object that contains an animal's id. */
+const addEarTags = (value: unknown, idKey: 'id' | 'animalId', names: NamesById): unknown => {
+  if (Array.isArray(value)) return value.map((element) => addEarTags(element, idKey, names));
   if (value === null || typeof value !== 'object') return value;
   return { ...value, visualId: names.get((value as Record<string, number>)[idKey] ?? 0) ?? '' };
 };
 
-/** Names that stand elsewhere than beside an id. */
-const OWN_NAMES: Record<string, (value: unknown, ranch: RanchStore) => Record<string, unknown>> = {
+/** Functions that add names to fields which `addNames` can't handle. */
+const NAMES_OF_NESTED_IDS: Record<
+  string,
+  (value: unknown, ranch: RanchStore) => Record<string, unknown>
+> = {
   previousGroupIds: (ids, ranch) => ({
     previousGroups: (ids as number[]).map((id) => ranch.namesById('group').get(id) ?? ''),
   }),
-  bulls: (bulls, ranch) => ({ bulls: animalsNamed(bulls, 'animalId', ranch.namesById('animal')) }),
+  bulls: (bulls, ranch) => ({ bulls: addEarTags(bulls, 'animalId', ranch.namesById('animal')) }),
   donorCow: (cow, ranch) => ({
-    donorCow: animalsNamed(cow, 'animalId', ranch.namesById('animal')),
+    donorCow: addEarTags(cow, 'animalId', ranch.namesById('animal')),
   }),
-  calves: (calves, ranch) => ({ calves: animalsNamed(calves, 'id', ranch.namesById('animal')) }),
+  calves: (calves, ranch) => ({ calves: addEarTags(calves, 'id', ranch.namesById('animal')) }),
 };
 
-/** An activity as the application reads it. */
-export const toActivityResponse = (ranch: RanchStore, stored: StoredRecord<Activity>) => {
-  const { own, activityCreatedOn, userId, isDeleted, ...common } = stored;
+/** Converts a stored activity to the format of responses. */
+export const toActivityResponse = (ranch: RanchStore, activity: StoredRecord<Activity>) => {
+  const { own, activityCreatedOn, userId, isDeleted, ...common } = activity;
   const values = addNames(ranch, own.values);
   for (const [key, value] of Object.entries(own.values)) {
-    Object.assign(values, OWN_NAMES[key]?.(value, ranch));
+    Object.assign(values, NAMES_OF_NESTED_IDS[key]?.(value, ranch));
   }
   return {
     ...common,
     userId,
-    activityType: titles.get(common.activityTypeId) ?? '',
+    activityType: titlesByTypeId.get(common.activityTypeId) ?? '',
     animalVisualId: ranch.namesById('animal').get(common.animalId) ?? '',
     activityBatch: ranch.namesById('batch').get(common.activityBatchId),
-    // The only date that is UTC without saying so.
+    // The app expects this date in UTC without the "Z".
     activityCreatedOn: activityCreatedOn.slice(0, 19),
     ...(own.member === 'activitySale' && { soldTo: soldTo(ranch, own.values) }),
     [own.member]: values,

@@ -2,17 +2,20 @@ import { type ZodRawShape, z } from 'zod';
 import { frontendBatchId, text, utcTime } from '../http/valueSchemas';
 import type { Animal } from '../store/records';
 
-/** What an activity did to one animal or pasture. */
+/** The part of an activity that concerns one animal or pasture. */
 export interface ActivityEntry {
-  /** 0 when it is done to a pasture. */
+  /** Id of the animal, or 0 if the activity was done to a pasture. */
   animalId: number;
-  /** When it took place for this one. */
+  /** Date of the activity for this animal, which can differ from that of the others. */
   date: string;
-  /** What only this kind records, as it is answered later. */
+  /** Fields that only this kind of activity has, in the format of responses. */
   values: Record<string, unknown>;
-  /** What it changes on the animal; a day is the phone's local one. */
-  effect?: (day: (date: string) => string) => Partial<Animal>;
-  /** A female without a breeding status is open from then on; who is in calf stays so. */
+  /**
+   * Returns the changed fields of the animal. `toLocalDay` converts a time to a day in the phone's
+   * time zone.
+   */
+  effect?: (toLocalDay: (date: string) => string) => Partial<Animal>;
+  /** Sets the animal's breeding status to "open" if it has none. */
   setsOpenStatus?: boolean;
 }
 
@@ -22,32 +25,35 @@ export interface ParsedActivity {
   activityCreatedOn: string;
   notes: string;
   frontendBatchId: string;
-  /** Name under which an answer carries the kind's own values. */
-  member: string;
-  /** The animals are no longer on the ranch. */
-  isEnd?: boolean;
-  subjects: ActivityEntry[];
+  /** Name of the response field that contains the `values` of an entry. */
+  responseKey: string;
+  /** True if the animals leave the ranch by this activity (death or sale). */
+  animalsLeaveRanch?: boolean;
+  activityEntries: ActivityEntry[];
 }
 
-const common = {
+const commonFields = {
   notes: text,
   activityCreatedOn: utcTime,
   validate: z.literal(false),
   frontendBatchId,
 };
 
-type Body<Own extends ZodRawShape> = z.output<z.ZodObject<Own>>;
+type Body<Fields extends ZodRawShape> = z.output<z.ZodObject<Fields>>;
 
-interface Definition<Own extends ZodRawShape> {
-  typeId: number | ((body: Body<Own>) => number);
+interface ActivityKindDefinition<Fields extends ZodRawShape> {
+  /** Id of the activity type, or a function that returns it if several types share the request. */
+  typeId: number | ((body: Body<Fields>) => number);
   path: string;
-  member: string;
-  body: Own;
-  /** The animals are no longer on the ranch. */
-  isEnd?: true;
-  /** The field that dates the whole activity. */
-  date: keyof Own & string;
-  subjects: (body: Body<Own>) => ActivityEntry[];
+  /** Name of the response field that contains the `values` of an entry. */
+  responseKey: string;
+  /** Schemas of the fields that only this kind has. */
+  body: Fields;
+  /** True if the animals leave the ranch by this activity (death or sale). */
+  animalsLeaveRanch?: true;
+  /** Name of the field with the date of the whole activity. */
+  date: keyof Fields & string;
+  activityEntries: (body: Body<Fields>) => ActivityEntry[];
 }
 
 interface ActivityKind {
@@ -56,32 +62,34 @@ interface ActivityKind {
   parse: (body: unknown) => ParsedActivity;
 }
 
-/** A kind of activity whose fields are fixed. */
-export const defineActivityKind = <Own extends ZodRawShape>(
-  kind: Definition<Own>,
+/**
+ * Defines a kind of activity that has a request of its own, in contrast to activities with a form.
+ */
+export const defineActivityKind = <Fields extends ZodRawShape>(
+  kind: ActivityKindDefinition<Fields>,
 ): ActivityKind => ({
   path: kind.path,
-  body: z.strictObject({ ...common, ...kind.body }),
-  parse: (sent) => {
-    const { notes, activityCreatedOn, validate, frontendBatchId, ...rest } = sent as Body<
-      typeof common
+  body: z.strictObject({ ...commonFields, ...kind.body }),
+  parse: (body) => {
+    const { notes, activityCreatedOn, validate, frontendBatchId, ...rest } = body as Body<
+      typeof commonFields
     >;
-    const own = rest as Body<Own>;
+    const kindFields = rest as Body<Fields>;
     return {
-      activityTypeId: typeof kind.typeId === 'function' ? kind.typeId(own) : kind.typeId,
-      activityDate: String(own[kind.date as keyof typeof own]),
+      activityTypeId: typeof kind.typeId === 'function' ? kind.typeId(kindFields) : kind.typeId,
+      activityDate: String(kindFields[kind.date as keyof typeof kindFields]),
       activityCreatedOn,
       notes,
       frontendBatchId,
-      member: kind.member,
-      isEnd: kind.isEnd,
-      subjects: kind.subjects(own),
+      responseKey: kind.responseKey,
+      animalsLeaveRanch: kind.animalsLeaveRanch,
+      activityEntries: kind.activityEntries(kindFields),
     };
   },
 });
 
-/** The same for every animal. */
+/** Returns an entry with the same data for each animal. */
 export const sameEntryForEachAnimal = (
   animals: number[],
-  one: Omit<ActivityEntry, 'animalId'>,
-): ActivityEntry[] => animals.map((animalId) => ({ animalId, ...one }));
+  entry: Omit<ActivityEntry, 'animalId'>,
+): ActivityEntry[] => animals.map((animalId) => ({ animalId, ...entry }));

@@ -1,13 +1,14 @@
 import { toLocalDay } from './localTime';
 
 /**
- * Orders the entries that set one value of an animal; the highest wins. The later day comes first, then
- * the later time of entry, and neither counts as later than now, because a phone's clock may be ahead.
+ * Returns a sortable text that decides which of several entries sets a field of an animal: the one
+ * with the later day (`doneOn`) and, within a day, the one that was made last (`enteredOn`). Later
+ * times than now are replaced by now, because the clock of a phone may be fast.
  */
-export const entryPrecedence = (timeZone: string, done?: string, entered?: string): string => {
+export const entryPrecedence = (timeZone: string, doneOn?: string, enteredOn?: string): string => {
   const now = new Date().toISOString();
   const today = toLocalDay(timeZone, now);
-  const earlier = (one: string, other: string) => (one < other ? one : other);
-  const day = done ? earlier(toLocalDay(timeZone, done), today) : today;
-  return `${day} ${entered ? earlier(new Date(entered).toISOString(), now) : now}`;
+  const earlier = (a: string, b: string) => (a < b ? a : b);
+  const day = doneOn ? earlier(toLocalDay(timeZone, doneOn), today) : today;
+  return `${day} ${enteredOn ? earlier(new Date(enteredOn).toISOString(), now) : now}`;
 };

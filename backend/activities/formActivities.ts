@@ -10,68 +10,80 @@ import type { Animal } from '../store/records';
 import type { ParsedActivity } from './defineActivityKind';
 import { fromLocalTime } from './localTime';
 
-interface FormKind {
-  /** Name under which an answer carries the filled form. */
-  member: string;
-  /** The form's date, where it is not called `activityDate`. */
+interface FormActivityKind {
+  /** Name of the response field that contains the filled form. */
+  responseKey: string;
+  /** Name of the date field in responses, if it is not `activityDate`. */
   date?: string;
+  /** Fields of the animals that the activity changes, with their new values. */
   effect?: Partial<Animal>;
-  opens?: true;
+  /** Sets the breeding status to "open" for animals without one. */
+  setsOpenStatus?: true;
 }
 
-const FORM_KINDS: Record<string, FormKind> = {
-  ObservationActivityForm: { member: 'observationResponse' },
-  BreedingSoundnessExam: { member: 'breedingSoundnessExam' },
-  RecordHeatActivityForm: { member: 'recordHeatResponse' },
-  SemenCollectionActivityForm: { member: 'semenCollection' },
-  MilkingSessionActivityForm: { member: 'milkingSession' },
-  MilkEvaluationActivityForm: { member: 'milkEvaluation' },
-  BodyConditionScoreActivityForm: { member: 'bodyConditionScore' },
-  VaccinationActivityForm: { member: 'vaccination' },
-  WithdrawalActivityForm: { member: 'withdrawalResponse' },
-  FeedingActivityForm: { member: 'feeding' },
+/** Activity kinds by the key of their form. */
+const FORM_ACTIVITY_KINDS: Record<string, FormActivityKind> = {
+  ObservationActivityForm: { responseKey: 'observationResponse' },
+  BreedingSoundnessExam: { responseKey: 'breedingSoundnessExam' },
+  RecordHeatActivityForm: { responseKey: 'recordHeatResponse' },
+  SemenCollectionActivityForm: { responseKey: 'semenCollection' },
+  MilkingSessionActivityForm: { responseKey: 'milkingSession' },
+  MilkEvaluationActivityForm: { responseKey: 'milkEvaluation' },
+  BodyConditionScoreActivityForm: { responseKey: 'bodyConditionScore' },
+  VaccinationActivityForm: { responseKey: 'vaccination' },
+  WithdrawalActivityForm: { responseKey: 'withdrawalResponse' },
+  FeedingActivityForm: { responseKey: 'feeding' },
   PromoteToReplacementHeiferActivityForm: {
-    member: 'promotionResponse',
+    responseKey: 'promotionResponse',
     effect: { animalTypeId: 4, animalGenderId: 0 },
-    opens: true,
+    setsOpenStatus: true,
   },
-  TreatmentActivityForm: { member: 'activityTreatment', date: 'treatmentDate' },
+  TreatmentActivityForm: { responseKey: 'activityTreatment', date: 'treatmentDate' },
 };
 
-const TREATMENT = 'TreatmentActivityForm';
+const TREATMENT_FORM = 'TreatmentActivityForm';
 
-/** Applications send as a treatment what they have no request of its own for. */
-export const requestFormKey = (form: string) => (form in FORM_KINDS ? form : TREATMENT);
+/**
+ * Returns the form key that the app sends for a form. Forms that the app has no code for are sent
+ * as treatments.
+ */
+export const requestFormKey = (form: string) =>
+  form in FORM_ACTIVITY_KINDS ? form : TREATMENT_FORM;
 
-const entry = z.strictObject({
+const formEntry = z.strictObject({
   dataKey: z.string().min(1),
   dataValue: z.unknown().optional(),
   dataValues: z.array(z.unknown()).optional(),
 });
-type Entry = z.output<typeof entry>;
+type FormEntry = z.output<typeof formEntry>;
 
+/** Returns the field definitions of a form. */
 export const formFields = (form: string) =>
   ACTIVITY_FORMS.find(({ dataKey }) => dataKey === form)?.fields.flat() ?? [];
 
-/** The form that was filled, which the kind of the activity tells. */
-const filledForm = ({ formDataKey, data }: { formDataKey: string; data: Entry[] }) => {
-  const kind = data.findLast(({ dataKey }) => dataKey === 'ActivityTypeId');
-  const form = ACTIVITY_TYPES.find(({ id }) => id === kind?.dataValue)?.form;
+/**
+ * Returns the key of the form that was filled. It depends on the activity type if the app has sent
+ * a treatment.
+ */
+const filledFormKey = ({ formDataKey, data }: { formDataKey: string; data: FormEntry[] }) => {
+  const typeEntry = data.findLast(({ dataKey }) => dataKey === 'ActivityTypeId');
+  const form = ACTIVITY_TYPES.find(({ id }) => id === typeEntry?.dataValue)?.form;
   return form && requestFormKey(form) === formDataKey ? form : formDataKey;
 };
 
 export const formActivityBody = z
   .strictObject({
     formDataKey: z.enum(ACTIVITY_FORMS.map(({ dataKey }) => dataKey)),
-    data: z.array(entry),
+    data: z.array(formEntry),
   })
   .superRefine((body, { addIssue }) => {
-    for (const problem of problemsIn(formFields(filledForm(body)), body.data)) addIssue(problem);
+    const fields = formFields(filledFormKey(body));
+    for (const problem of findProblems(fields, body.data)) addIssue(problem);
   });
 type FormBody = z.output<typeof formActivityBody>;
 
-/** What the application adds to the filled form. */
-const ADDED = new Set([
+/** Keys of the entries that the app adds to each form. */
+const COMMON_KEYS = new Set([
   'ActivityIdentifier',
   'ActivityFEBatchId',
   'ActivityCreatedOn',
@@ -80,32 +92,39 @@ const ADDED = new Set([
 ]);
 
 const number = z.number().nullable();
-const words = z.string().nullable();
-const chosen = z.union([z.int(), z.literal('')]).nullable();
+const text = z.string().nullable();
+const option = z.union([z.int(), z.literal('')]).nullable();
 const date = z.iso.datetime({ local: true }).nullable();
-const many = z.union([z.array(z.int()), z.null()]);
+const options = z.union([z.array(z.int()), z.null()]);
 
-/** What each kind of input leaves in the form. */
-const VALUES: Record<FormField['fieldTypeId'], z.ZodType> = {
-  [INPUT_TYPES.text]: words,
-  [INPUT_TYPES.notes]: words,
-  [INPUT_TYPES.formula]: words,
+/** Schema of the value for each type of form control. */
+const VALUE_SCHEMAS: Record<FormField['fieldTypeId'], z.ZodType> = {
+  [INPUT_TYPES.text]: text,
+  [INPUT_TYPES.notes]: text,
+  [INPUT_TYPES.formula]: text,
   [INPUT_TYPES.number]: number,
   [INPUT_TYPES.decimal]: number,
-  [INPUT_TYPES.pills]: chosen,
-  [INPUT_TYPES.select]: chosen,
-  [INPUT_TYPES.selectMany]: many,
+  [INPUT_TYPES.pills]: option,
+  [INPUT_TYPES.select]: option,
+  [INPUT_TYPES.selectMany]: options,
   [INPUT_TYPES.date]: date,
   [INPUT_TYPES.dateTime]: date,
 };
 
-const valueIn = ({ dataValue, dataValues }: Entry) => dataValues ?? dataValue ?? null;
+const entryValue = ({ dataValue, dataValues }: FormEntry) => dataValues ?? dataValue ?? null;
 
-const CHOICES: InputType[] = [INPUT_TYPES.pills, INPUT_TYPES.select, INPUT_TYPES.selectMany];
+const OPTION_INPUT_TYPES: InputType[] = [
+  INPUT_TYPES.pills,
+  INPUT_TYPES.select,
+  INPUT_TYPES.selectMany,
+];
 
-/** What was chosen in a field without being one of its options. */
-const strayChoices = ({ fieldTypeId, entityType, selectionValues }: FormField, value: unknown) => {
-  const ids = CHOICES.includes(fieldTypeId)
+/** Returns the chosen ids that are not among the options of a field. */
+const findInvalidOptions = (
+  { fieldTypeId, entityType, selectionValues }: FormField,
+  value: unknown,
+) => {
+  const ids = OPTION_INPUT_TYPES.includes(fieldTypeId)
     ? [value].flat().filter((id) => typeof id === 'number')
     : [];
   return entityType
@@ -113,45 +132,54 @@ const strayChoices = ({ fieldTypeId, entityType, selectionValues }: FormField, v
     : ids.filter((id) => !selectionValues.some((option) => option.id === id));
 };
 
-/** How high a value may be; a formula follows the other ones, as on the phone. */
-const highest = ({ rules }: FormField, values: Record<string, unknown>) => {
-  const bounds = rules.flatMap((rule) => (rule.name === 'max' ? [rule.max] : []));
-  const numbers = bounds.map((max) =>
+/**
+ * Returns the maximum value of a field. It can be a formula that contains other values, as in the
+ * app.
+ */
+const maxValue = ({ rules }: FormField, values: Record<string, unknown>) => {
+  const limits = rules.flatMap((rule) => (rule.name === 'max' ? [rule.max] : []));
+  const numbers = limits.map((max) =>
     typeof max === 'number' ? max : (evaluateFormula(max, values) ?? Number.POSITIVE_INFINITY),
   );
   return Math.min(...numbers);
 };
 
-/** Holds the filled form against its definition: each entry is a field's value, or the name of what was chosen. */
-const problemsIn = (fields: FormField[], data: Entry[]) => {
+/**
+ * Checks a filled form and returns error messages. Each entry must contain the value of a field or
+ * the name of a chosen option.
+ */
+const findProblems = (fields: FormField[], data: FormEntry[]) => {
   const byKey = new Map(fields.map((field) => [field.dataKey, field]));
-  const names = new Set(
+  const optionNameKeys = new Set(
     fields.flatMap(({ dataKey, entityType }) => [`${dataKey}Name`, `${entityType}Name`]),
   );
-  const values = Object.fromEntries(data.map((entry) => [entry.dataKey, valueIn(entry)]));
+  const values = Object.fromEntries(data.map((entry) => [entry.dataKey, entryValue(entry)]));
   return data.flatMap((entry) => {
     const { dataKey } = entry;
-    if (ADDED.has(dataKey)) return [];
+    if (COMMON_KEYS.has(dataKey)) return [];
     const field = byKey.get(dataKey);
-    if (!field) return names.has(dataKey) ? [] : `${dataKey}: the form has no such field`;
-    const value = valueIn(entry);
-    const result = VALUES[field.fieldTypeId].safeParse(value);
+    if (!field) return optionNameKeys.has(dataKey) ? [] : `${dataKey}: the form has no such field`;
+    const value = entryValue(entry);
+    const result = VALUE_SCHEMAS[field.fieldTypeId].safeParse(value);
     if (!result.success) return `${dataKey}: ${result.error.issues[0]?.message}`;
-    const most = highest(field, values);
-    if (typeof value === 'number' && value > most) return `${dataKey}: must be ${most} or less`;
-    return strayChoices(field, value).map(
+    const max = maxValue(field, values);
+    if (typeof value === 'number' && value > max) return `${dataKey}: must be ${max} or less`;
+    return findInvalidOptions(field, value).map(
       (id) => `${dataKey}: ${unknownIdMessage(field.entityType ?? 'option', id)}`,
     );
   });
 };
 
-/** The filled form as it is answered: chosen values of a list come back as ids with their names. */
-const filled = (fields: FormField[], data: Entry[]) => {
-  const entries = new Map(data.map((entry) => [entry.dataKey, valueIn(entry)]));
+/**
+ * Converts a filled form to the format of responses, which contain the id and name of each chosen
+ * option.
+ */
+const toResponseValues = (fields: FormField[], data: FormEntry[]) => {
+  const entries = new Map(data.map((entry) => [entry.dataKey, entryValue(entry)]));
   const values: Record<string, unknown> = {};
   for (const [key, value] of entries) {
-    const namesList = key.endsWith('Name') && Array.isArray(entries.get(key.slice(0, -4)));
-    if (ADDED.has(key) || namesList) continue;
+    const isListOfNames = key.endsWith('Name') && Array.isArray(entries.get(key.slice(0, -4)));
+    if (COMMON_KEYS.has(key) || isListOfNames) continue;
     values[toResponseKey(key)] = Array.isArray(value)
       ? withNames(fields, key, value, entries)
       : value;
@@ -173,7 +201,8 @@ const withNames = (
   }));
 };
 
-const added = z.object({
+/** Schema of the entries that the app adds to each form. */
+const commonEntries = z.object({
   ActivityIdentifier: z.array(id).min(1),
   ActivityFEBatchId: z.string().min(1),
   ActivityCreatedOn: z.iso.datetime(),
@@ -181,33 +210,35 @@ const added = z.object({
   ActivityDate: z.iso.datetime({ local: true }).nullish(),
 });
 
-/** An activity whose fields come from a form definition. */
+/**
+ * Converts the request of an activity with a form to the same format as that of other activities.
+ */
 export const parseFormActivity = (body: FormBody, timeZone: string): ParsedActivity => {
   const { formDataKey, data } = body;
-  const form = filledForm(body);
-  const fields = formFields(form);
-  const kind = FORM_KINDS[formDataKey];
+  const formKey = filledFormKey(body);
+  const fields = formFields(formKey);
+  const kind = FORM_ACTIVITY_KINDS[formDataKey];
   if (!kind) throw new InvalidRequest([`${formDataKey}: there is no such form`]);
-  // Of several entries with one key, as `ActivityDate` has, the last one counts.
-  const sent = added.safeParse(
-    Object.fromEntries(data.map((entry) => [entry.dataKey, valueIn(entry)])),
+  // If several entries have the same key, such as `ActivityDate`, the last one is used.
+  const common = commonEntries.safeParse(
+    Object.fromEntries(data.map((entry) => [entry.dataKey, entryValue(entry)])),
   );
-  if (!sent.success) {
+  if (!common.success) {
     throw new InvalidRequest(
-      sent.error.issues.map(({ path, message }) => `${path.join('.')}: ${message}`),
+      common.error.issues.map(({ path, message }) => `${path.join('.')}: ${message}`),
     );
   }
-  const { ActivityCreatedOn, ActivityDate, ActivityTypeId } = sent.data;
-  if (!ACTIVITY_TYPES.some((type) => type.id === ActivityTypeId && type.form === form)) {
+  const { ActivityCreatedOn, ActivityDate, ActivityTypeId } = common.data;
+  if (!ACTIVITY_TYPES.some((type) => type.id === ActivityTypeId && type.form === formKey)) {
     throw new InvalidRequest([
-      `ActivityTypeId: ${formDataKey} does not record kind ${ActivityTypeId}`,
+      `ActivityTypeId: ${formDataKey} is not the form of activity type ${ActivityTypeId}`,
     ]);
   }
-  const moment = fromLocalTime(timeZone, ActivityDate ?? ActivityCreatedOn);
-  const activityDate = new Date(moment).toISOString();
+  const timestamp = fromLocalTime(timeZone, ActivityDate ?? ActivityCreatedOn);
+  const activityDate = new Date(timestamp).toISOString();
   const notes = data.find(({ dataKey }) => dataKey === 'Notes');
   const values = {
-    ...filled(fields, data),
+    ...toResponseValues(fields, data),
     [kind.date ?? 'activityDate']: activityDate,
     formDataKey,
   };
@@ -215,15 +246,15 @@ export const parseFormActivity = (body: FormBody, timeZone: string): ParsedActiv
     activityTypeId: ActivityTypeId,
     activityDate,
     activityCreatedOn: ActivityCreatedOn,
-    notes: notes ? String(valueIn(notes) ?? '') : '',
-    frontendBatchId: sent.data.ActivityFEBatchId,
-    member: kind.member,
-    subjects: sent.data.ActivityIdentifier.map((animalId) => ({
+    notes: notes ? String(entryValue(notes) ?? '') : '',
+    frontendBatchId: common.data.ActivityFEBatchId,
+    responseKey: kind.responseKey,
+    activityEntries: common.data.ActivityIdentifier.map((animalId) => ({
       animalId,
       date: activityDate,
       values,
       effect: kind.effect && (() => kind.effect ?? {}),
-      setsOpenStatus: kind.opens,
+      setsOpenStatus: kind.setsOpenStatus,
     })),
   };
 };

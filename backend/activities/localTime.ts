@@ -3,7 +3,7 @@ const formats = new Map<string, Intl.DateTimeFormat>();
 const formatOf = (timeZone: string) => {
   let format = formats.get(timeZone);
   if (!format) {
-    // Swedes write "2026-05-31 14:05:00".
+    // Uses the Swedish format, because it is nearly ISO 8601: "2026-05-31 14:05:00".
     format = new Intl.DateTimeFormat('sv-SE', {
       timeZone,
       dateStyle: 'short',
@@ -14,19 +14,20 @@ const formatOf = (timeZone: string) => {
   return format;
 };
 
-/** What clocks in a zone show at a moment. */
-const toLocalTime = (timeZone: string, moment: number) =>
-  formatOf(timeZone).format(moment).replace(' ', 'T');
+/** Returns the local time in a time zone, such as "2026-05-31T14:05:00". */
+const toLocalTime = (timeZone: string, timestamp: number) =>
+  formatOf(timeZone).format(timestamp).replace(' ', 'T');
 
-/** The day in a zone, as animals keep their dates. */
+/** Converts a UTC time to the day in a time zone, such as "2026-05-31T00:00:00". */
 export const toLocalDay = (timeZone: string, date: string) =>
   date.endsWith('Z') ? `${toLocalTime(timeZone, Date.parse(date)).slice(0, 10)}T00:00:00` : date;
 
-/** The moment at which clocks in a zone show a time. */
+/** Returns the timestamp of a local time in a time zone. Dates that end with "Z" are UTC. */
 export const fromLocalTime = (timeZone: string, date: string) => {
   if (date.endsWith('Z')) return Date.parse(date);
   const asUtc = Date.parse(`${date}Z`);
-  const ahead = (moment: number) => Date.parse(`${toLocalTime(timeZone, moment)}Z`) - moment;
-  // Clocks may have changed between the two.
-  return asUtc - ahead(asUtc - ahead(asUtc));
+  const offset = (timestamp: number) =>
+    Date.parse(`${toLocalTime(timeZone, timestamp)}Z`) - timestamp;
+  // The second calculation corrects the offset if daylight saving time begins or ends nearby.
+  return asUtc - offset(asUtc - offset(asUtc));
 };

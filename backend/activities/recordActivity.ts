@@ -7,41 +7,44 @@ import type { ParsedActivity } from './defineActivityKind';
 import { entryPrecedence } from './entryPrecedence';
 import { toLocalDay } from './localTime';
 
-/** Records what was done, once, and lets it take effect on the animals. */
+/**
+ * Stores an activity and changes its animals. A repeated request with the same idempotency key only
+ * returns the stored activity.
+ */
 export const recordActivity = (
   ranch: RanchStore,
-  { subjects, frontendBatchId, member, isEnd, ...activity }: ParsedActivity,
+  { activityEntries, frontendBatchId, responseKey, animalsLeaveRanch, ...activity }: ParsedActivity,
   userId: number,
   timeZone: string,
 ): StoredRecord<ActivityBatch> => {
   const { activityCreatedOn, ...batch } = activity;
   return ranch.addOnce('batch', frontendBatchId, null, () => {
     const batchId = ranch.reserveId('batch');
-    const activityIds = subjects.map(
-      ({ animalId, date, values, effect, setsOpenStatus: opens }) => {
-        const own = { member, values };
-        const made = ranch.add('activity', {
+    const activityIds = activityEntries.map(
+      ({ animalId, date, values, effect, setsOpenStatus }) => {
+        const own = { member: responseKey, values };
+        const added = ranch.add('activity', {
           ...activity,
           animalId,
           activityBatchId: batchId,
           userId,
           own,
         });
-        const says = effect?.((date) => toLocalDay(timeZone, date));
-        if (says)
+        const changes = effect?.((date) => toLocalDay(timeZone, date));
+        if (changes)
           applyActivityToAnimal(
             ranch,
             animalId,
             entryPrecedence(timeZone, date, activityCreatedOn),
-            says,
+            changes,
           );
         else if (animalId) ranch.getOrThrow('animal', animalId);
-        if (opens) setOpenBreedingStatus(ranch, animalId);
-        return made.id;
+        if (setsOpenStatus) setOpenBreedingStatus(ranch, animalId);
+        return added.id;
       },
     );
-    const animals = subjects.map(({ animalId }) => animalId);
-    if (isEnd) removeAnimalsFromTasks(ranch, animals);
+    const animals = activityEntries.map(({ animalId }) => animalId);
+    if (animalsLeaveRanch) removeAnimalsFromTasks(ranch, animals);
     else completeAutomaticTasks(ranch, activity.activityTypeId, animals);
     return ranch.add('batch', { ...batch, guid: randomUUID(), userId, activityIds }, batchId);
   });

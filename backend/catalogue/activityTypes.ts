@@ -1,4 +1,7 @@
-/** One line of the card that shows an animal while it is chosen for an activity. */
+/**
+ * A line of the card that shows an animal in lists and on the dashboard. The app interprets these
+ * fields.
+ */
 interface CardLine {
   icon: string;
   labels: string;
@@ -7,7 +10,7 @@ interface CardLine {
   jsonKey: string[];
   func: string;
   additional: string;
-  /** 1 in lists, 2 on the dashboard, 3 in both. */
+  /** Where the app shows the line: 1 in lists, 2 on the dashboard, 3 in both. */
   display: '1' | '2' | '3';
 }
 
@@ -23,34 +26,38 @@ const line = (values: Partial<CardLine>): CardLine => ({
   ...values,
 });
 
-const latest = (labels: string, value = 'activityDate') =>
+/** Line with the date of the animal's last activity of this type. */
+const lastDate = (labels: string, value = 'activityDate') =>
   line({ icon: 'CALENDERSVG', labels, value, func: 'activityDateFormat', display: '1' });
 
 const age = line({ labels: 'AGE', value: 'birthDate', func: 'calculateAge' });
 const weight = line({ icon: 'WEIGHTICONSVG', func: 'getWeightCattle' });
 const pasture = line({ icon: 'PASTURESVG', value: 'pasture' });
-/** In lists it stands beside the status. */
+/**
+ * Line with the breeding status, only for the dashboard. Lists show it beside the animal's status.
+ */
 const breedingStatus = line({ labels: 'BREEDING_STATUS', value: 'breedStatusName', display: '2' });
 
-interface Type {
+interface ActivityType {
   id: number;
-  /** Stands with each recorded activity. */
+  /** English name of the type, which the server returns with each recorded activity. */
   title: string;
-  /** Key of the text shown. */
+  /** Translation key of the name that the app shows. */
   name: string;
   activityKey: string;
+  /** Key of the form that defines the fields of this type. */
   form?: string;
   card: CardLine[];
 }
 
-/** Every kind of activity, by the ids that the application knows. */
-export const ACTIVITY_TYPES: Type[] = [
+/** All activity types. The app relies on the ids. */
+export const ACTIVITY_TYPES: ActivityType[] = [
   {
     id: 1,
     title: 'Pasture Movement',
     name: 'PASTURE_MOVEMENT',
     activityKey: 'PastureMovement',
-    card: [pasture, latest('LAST_MOVEMENT')],
+    card: [pasture, lastDate('LAST_MOVEMENT')],
   },
   {
     id: 2,
@@ -58,14 +65,14 @@ export const ACTIVITY_TYPES: Type[] = [
     name: 'NEW_TREATMENT',
     activityKey: 'Treatment',
     form: 'TreatmentActivityForm',
-    card: [age, latest('LAST_TREATMENT')],
+    card: [age, lastDate('LAST_TREATMENT')],
   },
   {
     id: 3,
     title: 'Weight Measurement',
     name: 'WEIGHT_MANAGEMENT',
     activityKey: 'WeightMeasurement',
-    card: [weight, latest('LAST_MEASURENMENT')],
+    card: [weight, lastDate('LAST_MEASURENMENT')],
   },
   {
     id: 4,
@@ -99,8 +106,8 @@ export const ACTIVITY_TYPES: Type[] = [
     activityKey: 'Breeding',
     card: [
       breedingStatus,
-      latest('BREEDING'),
-      latest('CALVING', 'CalvingDate'),
+      lastDate('BREEDING'),
+      lastDate('CALVING', 'CalvingDate'),
       line({
         labels: 'BREEDING_SOUNDNESS_RESULT',
         jsonKey: ['BreedingSoundnessExamResultsName', 'Result'],
@@ -113,7 +120,7 @@ export const ACTIVITY_TYPES: Type[] = [
     title: 'Pregnancy Check',
     name: 'PREGNANCY_CHECK',
     activityKey: 'PregnancyCheck',
-    card: [breedingStatus, latest('BREEDING', 'breedingDate'), latest('LAST_CHECK')],
+    card: [breedingStatus, lastDate('BREEDING', 'breedingDate'), lastDate('LAST_CHECK')],
   },
   {
     id: 12,
@@ -126,7 +133,7 @@ export const ACTIVITY_TYPES: Type[] = [
         value: 'expectedCalvingDate',
         func: 'activityDateFormat',
       }),
-      latest('CALVING'),
+      lastDate('CALVING'),
     ],
   },
   {
@@ -169,7 +176,7 @@ export const ACTIVITY_TYPES: Type[] = [
     title: 'Group Movement',
     name: 'GROUP_MOVEMENT',
     activityKey: 'GroupMovement',
-    card: [pasture, latest('LAST_MOVEMENT')],
+    card: [pasture, lastDate('LAST_MOVEMENT')],
   },
   {
     id: 22,
@@ -177,7 +184,7 @@ export const ACTIVITY_TYPES: Type[] = [
     name: 'RECORD_HEAT',
     activityKey: 'RecordHeat',
     form: 'RecordHeatActivityForm',
-    card: [breedingStatus, latest('BREEDING', 'breedingDate')],
+    card: [breedingStatus, lastDate('BREEDING', 'breedingDate')],
   },
   {
     id: 23,
@@ -185,7 +192,7 @@ export const ACTIVITY_TYPES: Type[] = [
     name: 'BREEDING_SOUNDNESS_EXAM',
     activityKey: 'BreedingSoundnessExam',
     form: 'BreedingSoundnessExam',
-    card: [age, latest('BREEDING', 'breedingDate')],
+    card: [age, lastDate('BREEDING', 'breedingDate')],
   },
   {
     id: 24,
@@ -203,7 +210,7 @@ export const ACTIVITY_TYPES: Type[] = [
     form: 'MilkingSessionActivityForm',
     card: [
       line({ labels: 'LAST_MILK_YIELD', jsonKey: ['MilkYield'], display: '1' }),
-      latest('LAST_MILK_YIELD_DATE'),
+      lastDate('LAST_MILK_YIELD_DATE'),
     ],
   },
   {
@@ -212,7 +219,7 @@ export const ACTIVITY_TYPES: Type[] = [
     name: 'FEEDING',
     activityKey: 'Feeding',
     form: 'FeedingActivityForm',
-    card: [weight, latest('LAST_FEEDING_DATE')],
+    card: [weight, lastDate('LAST_FEEDING_DATE')],
   },
   {
     id: 27,
@@ -228,7 +235,7 @@ export const ACTIVITY_TYPES: Type[] = [
     name: 'VACCINATION_ACTIVITY',
     activityKey: 'Vaccination',
     form: 'VaccinationActivityForm',
-    card: [age, latest('LAST_VACCINATION_DATE')],
+    card: [age, lastDate('LAST_VACCINATION_DATE')],
   },
   {
     id: 29,
@@ -236,7 +243,7 @@ export const ACTIVITY_TYPES: Type[] = [
     name: 'BODY_CONDITION_SCORE_ACTIVITY',
     activityKey: 'BodyConditionScore',
     form: 'BodyConditionScoreActivityForm',
-    card: [weight, latest('LAST_SCORE')],
+    card: [weight, lastDate('LAST_SCORE')],
   },
   {
     id: 30,
@@ -244,7 +251,7 @@ export const ACTIVITY_TYPES: Type[] = [
     name: 'MILK_EVALUATION_ACTIVITY',
     activityKey: 'MilkEvaluation',
     form: 'MilkEvaluationActivityForm',
-    card: [age, latest('LAST_EVALUATION')],
+    card: [age, lastDate('LAST_EVALUATION')],
   },
   {
     id: 31,
@@ -262,7 +269,7 @@ export const ACTIVITY_TYPES: Type[] = [
     form: 'PromoteToReplacementHeiferActivityForm',
     card: [age, weight],
   },
-  // Newer than every application: its screen is drawn from its form alone.
+  // The app has no code for hoof trimming. It draws the screen from the form alone.
   {
     id: 33,
     title: 'Hoof Trimming',

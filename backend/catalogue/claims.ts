@@ -3,7 +3,7 @@ export interface PermissionClaim {
   claimValue: string;
 }
 
-/** Rights that the application asks for by name. */
+/** Permissions of users. The app checks them by these names. */
 export const PERMISSION_CLAIMS = {
   resendInvite: { claimType: 'Resend-Invite', claimValue: 'Worker-Resend-Invite' },
   cowStatus: { claimType: 'Cow-Status', claimValue: 'Animal-Cow-Status' },

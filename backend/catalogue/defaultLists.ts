@@ -1,32 +1,38 @@
 import { ACTIVITY_TYPES } from './activityTypes';
 
-interface Value {
+interface ListValue {
   id: number;
   name: string;
   description: string;
 }
 
-const named = (...names: string[]): Value[] =>
+const valuesFromNames = (...names: string[]): ListValue[] =>
   names.map((name, index) => ({ id: index + 1, name, description: '' }));
 
-/** What each value stands for is in its description. */
-const described = (firstId: number, values: Record<string, string>): Value[] =>
+/**
+ * Creates values from names and descriptions. The app calculates with the descriptions, such as
+ * minutes.
+ */
+const valuesWithDescription = (firstId: number, values: Record<string, string>): ListValue[] =>
   Object.entries(values).map(([name, description], index) => ({
     id: firstId + index,
     name,
     description,
   }));
 
-/** A plain reminder stands for no activity. */
-const REMINDER: Value = { id: 23, name: 'Reminder', description: '0' };
+/**
+ * Task type without an activity. The other task types have the id of their activity type as
+ * description.
+ */
+const REMINDER: ListValue = { id: 23, name: 'Reminder', description: '0' };
 
-/** The lists every ranch starts with. The application relies on the ids of the first block. */
+/** Lists of each new ranch. The app relies on the ids in the lists before `ActivityMedication`. */
 export const DEFAULT_LISTS = {
-  AnimalType: named('Bull', 'Cow', 'Calf', 'Replacement Heifer', 'Steer'),
-  AnimalStatus: named('Active', 'Dead', 'Sold', 'Reference'),
-  AnimalGender: named('Bull Calf', 'Heifer', 'Steer'),
-  BreedStatus: named('Open', 'Exposed', 'Pregnant'),
-  WeaningStatus: named('Weaned', 'Not Weaned'),
+  AnimalType: valuesFromNames('Bull', 'Cow', 'Calf', 'Replacement Heifer', 'Steer'),
+  AnimalStatus: valuesFromNames('Active', 'Dead', 'Sold', 'Reference'),
+  AnimalGender: valuesFromNames('Bull Calf', 'Heifer', 'Steer'),
+  BreedStatus: valuesFromNames('Open', 'Exposed', 'Pregnant'),
+  WeaningStatus: valuesFromNames('Weaned', 'Not Weaned'),
   TaskType: [
     REMINDER,
     ...ACTIVITY_TYPES.map(({ id, title }) => ({
@@ -35,7 +41,7 @@ export const DEFAULT_LISTS = {
       description: String(id),
     })),
   ],
-  TaskEventDuration: described(1600, {
+  TaskEventDuration: valuesWithDescription(1600, {
     '15 minutes': '15',
     '30 minutes': '30',
     '45 minutes': '45',
@@ -44,7 +50,7 @@ export const DEFAULT_LISTS = {
     'Half a day': '240',
     'All day': '480',
   }),
-  TaskEventReminder: described(1700, {
+  TaskEventReminder: valuesWithDescription(1700, {
     '10 minutes before': '10',
     '30 minutes before': '30',
     '1 hour before': '60',
@@ -53,7 +59,7 @@ export const DEFAULT_LISTS = {
     'At the time': '0',
   }),
 
-  ActivityMedication: named(
+  ActivityMedication: valuesFromNames(
     'Penicillin G',
     'Oxytetracycline',
     'Ceftiofur',
@@ -61,8 +67,14 @@ export const DEFAULT_LISTS = {
     'Calcium Gluconate',
     'Propylene Glycol',
   ),
-  ActivityPurpose: named('Rotational Grazing', 'Breeding', 'Calving', 'Dry Off', 'Quarantine'),
-  ActivityDiagnosis: named(
+  ActivityPurpose: valuesFromNames(
+    'Rotational Grazing',
+    'Breeding',
+    'Calving',
+    'Dry Off',
+    'Quarantine',
+  ),
+  ActivityDiagnosis: valuesFromNames(
     'Mastitis',
     'Milk Fever',
     'Ketosis',
@@ -71,7 +83,7 @@ export const DEFAULT_LISTS = {
     'Retained Placenta',
     'Pinkeye',
   ),
-  DeathCause: named(
+  DeathCause: valuesFromNames(
     'Pneumonia',
     'Bloat',
     'Calving Difficulty',
@@ -80,57 +92,82 @@ export const DEFAULT_LISTS = {
     'Old Age',
     'Unknown',
   ),
-  SemenContainer: named('Tank 1'),
-  ActivityBehaviorIndicatingHeat: named(
+  SemenContainer: valuesFromNames('Tank 1'),
+  ActivityBehaviorIndicatingHeat: valuesFromNames(
     'Standing to be mounted',
     'Mounting others',
     'Clear discharge',
     'Restlessness',
     'Drop in milk',
   ),
-  ActivityFeedType: named(
+  ActivityFeedType: valuesFromNames(
     'Alfalfa Hay',
     'Corn Silage',
     'Grass Hay',
     'Grain Mix',
     'Mineral Supplement',
   ),
-  ActivityFeedingMethod: named('Total Mixed Ration', 'Hand Feeding', 'Automatic Feeder', 'Grazing'),
-  ObservationType: named('Lameness', 'Appetite', 'Behavior', 'Injury', 'General Health'),
-  BreedingSoundnessExamFinding: named(
+  ActivityFeedingMethod: valuesFromNames(
+    'Total Mixed Ration',
+    'Hand Feeding',
+    'Automatic Feeder',
+    'Grazing',
+  ),
+  ObservationType: valuesFromNames('Lameness', 'Appetite', 'Behavior', 'Injury', 'General Health'),
+  BreedingSoundnessExamFinding: valuesFromNames(
     'Normal',
     'Low Motility',
     'Poor Morphology',
     'Lameness',
     'Small Scrotum',
   ),
-  SeverityStatus: named('Mild', 'Moderate', 'Severe'),
-  BreedingSoundnessExamResults: named('Satisfactory', 'Unsatisfactory', 'Deferred'),
-  ActivityEstrusDetection: named(
+  SeverityStatus: valuesFromNames('Mild', 'Moderate', 'Severe'),
+  BreedingSoundnessExamResults: valuesFromNames('Satisfactory', 'Unsatisfactory', 'Deferred'),
+  ActivityEstrusDetection: valuesFromNames(
     'Visual Observation',
     'Tail Paint',
     'Heat Patch',
     'Activity Monitor',
   ),
-  FinanceVendor: named('General Vendor'),
-  FinanceCustomer: named('General Customer'),
-  ActivityVaccine: named(
+  FinanceVendor: valuesFromNames('General Vendor'),
+  FinanceCustomer: valuesFromNames('General Customer'),
+  ActivityVaccine: valuesFromNames(
     'Clostridial 7-Way',
     'BVD-IBR',
     'Brucellosis',
     'Leptospirosis',
     'Rotavirus',
   ),
-  AnimalConceptionType: named('Natural', 'AI', 'IVF'),
-  Breed: named('Holstein', 'Jersey', 'Brown Swiss', 'Guernsey', 'Ayrshire', 'Angus', 'Crossbred'),
-  ActivityCastrationType: named('Surgical', 'Banding', 'Burdizzo'),
-  ActivityTreatmentLocation: named('Neck', 'Shoulder', 'Hip', 'Udder'),
-  ActivityRoute: named('Intramuscular', 'Subcutaneous', 'Intravenous', 'Oral', 'Intramammary'),
-  ActivityContact: named('Ranch Staff', 'Veterinarian'),
-  BloodTest: named('PAG Test', 'Progesterone Test'),
-  UdderScore: named('Very Poor', 'Poor', 'Fair', 'Good', 'Excellent'),
-  BirthingEase: named('Unassisted', 'Easy Pull', 'Hard Pull', 'Caesarean', 'Abnormal Presentation'),
-} satisfies Record<string, Value[]>;
+  AnimalConceptionType: valuesFromNames('Natural', 'AI', 'IVF'),
+  Breed: valuesFromNames(
+    'Holstein',
+    'Jersey',
+    'Brown Swiss',
+    'Guernsey',
+    'Ayrshire',
+    'Angus',
+    'Crossbred',
+  ),
+  ActivityCastrationType: valuesFromNames('Surgical', 'Banding', 'Burdizzo'),
+  ActivityTreatmentLocation: valuesFromNames('Neck', 'Shoulder', 'Hip', 'Udder'),
+  ActivityRoute: valuesFromNames(
+    'Intramuscular',
+    'Subcutaneous',
+    'Intravenous',
+    'Oral',
+    'Intramammary',
+  ),
+  ActivityContact: valuesFromNames('Ranch Staff', 'Veterinarian'),
+  BloodTest: valuesFromNames('PAG Test', 'Progesterone Test'),
+  UdderScore: valuesFromNames('Very Poor', 'Poor', 'Fair', 'Good', 'Excellent'),
+  BirthingEase: valuesFromNames(
+    'Unassisted',
+    'Easy Pull',
+    'Hard Pull',
+    'Caesarean',
+    'Abnormal Presentation',
+  ),
+} satisfies Record<string, ListValue[]>;
 
 export type ListKind = keyof typeof DEFAULT_LISTS;
 export const LIST_KINDS = Object.keys(DEFAULT_LISTS) as ListKind[];

@@ -1,12 +1,15 @@
 export const INCOME_TYPE = 1;
 export const EXPENSE_TYPE = 2;
 
-const details = (financeTypeId: number, firstId: number, names: string[]) =>
+const categories = (financeTypeId: number, firstId: number, names: string[]) =>
   names.map((name, index) => ({ id: firstId + index, name, financeTypeId }));
 
-/** The application books what activities cost and bring under these ids. */
+/**
+ * Categories of income and expenses. The app relies on the ids for the costs and sales of
+ * activities.
+ */
 export const FINANCE_CATEGORIES = [
-  ...details(EXPENSE_TYPE, 1, [
+  ...categories(EXPENSE_TYPE, 1, [
     'Purchased Cattle(s)',
     'Pasture Maintenance',
     'Pasture Rent (paid)',
@@ -15,7 +18,7 @@ export const FINANCE_CATEGORIES = [
     'Medical Cost',
     'Cattle Feed',
   ]),
-  ...details(INCOME_TYPE, 8, ['Cattle Sales', 'Pasture Rent (received)', 'Milk Sales']),
+  ...categories(INCOME_TYPE, 8, ['Cattle Sales', 'Pasture Rent (received)', 'Milk Sales']),
 ];
 
 export const MAINTENANCE_TYPES = [

@@ -1,6 +1,6 @@
 import type { ListKind } from './defaultLists';
 
-/** The kinds of input that the application knows, by its numbers. */
+/** Ids of the form controls that the app can show. */
 export const INPUT_TYPES = {
   text: 1,
   pills: 2,
@@ -41,7 +41,7 @@ export interface FormField {
   isSingleValue?: boolean;
   isHidden?: boolean;
   allowAddMore?: boolean;
-  /** The list that the options come from. */
+  /** Name of the list whose values are the options of the field. */
   entityType?: ListKind;
   defaultValueString?: string;
   defaultValueInt?: number;
@@ -59,14 +59,14 @@ export interface FormDefinition {
 }
 
 export type FieldWithoutOrder = Omit<FormField, 'groupOrder' | 'sortOrder'>;
-type More = Partial<Omit<FieldWithoutOrder, 'dataKey' | 'name' | 'fieldTypeId'>>;
+type OptionalProperties = Partial<Omit<FieldWithoutOrder, 'dataKey' | 'name' | 'fieldTypeId'>>;
 
 const required: Rule = { name: 'required', required: true };
 const pattern = (pattern: string): Rule => ({ name: 'pattern', pattern });
-/** The application multiplies such a value by the number of animals to get the total. */
+/** Marks a value per animal. The app multiplies it by the number of animals to get the total. */
 const perAnimal: Rule = { name: 'isAverageField', isAverageField: true };
 
-/** Up to 7 digits and 3 decimals. */
+/** Requires a number with up to 7 digits and 3 decimals. */
 const AMOUNT = pattern('^\\d{1,7}(\\.\\d{1,3})?$');
 const WHOLE = pattern('^\\d{1,9}$');
 
@@ -75,7 +75,7 @@ export const FIELD_RULES = {
   perAnimal,
   AMOUNT,
   WHOLE,
-  /** A number, or a formula of other fields. */
+  /** Limits the value of a field to a number, or to the result of a formula with other fields. */
   max: (max: number | string): Rule => ({ name: 'max', max }),
 };
 
@@ -83,7 +83,12 @@ export const defineField = (
   input: keyof typeof INPUT_TYPES,
   dataKey: string,
   name: string,
-  { placeholder = `${name}_PLACEHOLDER`, rules = [], selectionValues = [], ...more }: More = {},
+  {
+    placeholder = `${name}_PLACEHOLDER`,
+    rules = [],
+    selectionValues = [],
+    ...otherProperties
+  }: OptionalProperties = {},
 ): FieldWithoutOrder => ({
   dataKey,
   name,
@@ -91,14 +96,14 @@ export const defineField = (
   fieldTypeId: INPUT_TYPES[input],
   rules,
   selectionValues,
-  ...more,
+  ...otherProperties,
 });
 
-/** `VaccineId` comes back as `vaccineId`. */
+/** Converts the key of a form field to its key in responses: `VaccineId` becomes `vaccineId`. */
 export const toResponseKey = (dataKey: string) =>
   dataKey.charAt(0).toLowerCase() + dataKey.slice(1);
 
-/** Puts the fields of each group into the order in which they are written. */
+/** Creates a form. Groups and fields are shown in the given order. */
 export const defineForm = (
   id: number,
   dataKey: string,

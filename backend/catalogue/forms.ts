@@ -18,7 +18,7 @@ const notes = (form: string) => defineField('notes', 'Notes', `${form}_NOTES`);
 const options = (...names: string[]): FieldOption[] =>
   names.map((name, index) => ({ id: index + 1, name, selected: false }));
 
-/** What an activity cost and who was paid: the application books it. */
+/** Fields for the cost of an activity, from which the app creates a finance record. */
 const finance = (name: string, placeholder: string): FieldWithoutOrder[] => [
   defineField('decimal', 'Cost', name, {
     placeholder,
@@ -37,7 +37,7 @@ const finance = (name: string, placeholder: string): FieldWithoutOrder[] => [
 const percentage = (dataKey: string, name = dataKey, placeholder = dataKey) =>
   defineField('decimal', dataKey, name, { placeholder, rules: [max(100)], unit: '%' });
 
-/** The forms from which the newer kinds of activity are drawn. */
+/** Forms of the newer activity types. The app draws its screens from these definitions. */
 export const ACTIVITY_FORMS = [
   defineForm(
     1,
@@ -151,7 +151,7 @@ export const ACTIVITY_FORMS = [
     }),
     defineField('select', 'BodyConditionScoreId', 'BCS', {
       placeholder: 'BCS',
-      // The first scale ends at 5.
+      // The maximum is 5 on the scale "1 - 5", and 9 on the scale "1 - 9".
       rules: [required, max('5 + 4 * (ScaleTypeId == 2)')],
       selectionValues: options('1', '2', '3', '4', '5', '6', '7', '8', '9'),
     }),
@@ -256,23 +256,23 @@ export const ACTIVITY_FORMS = [
   ),
 ];
 
-/** Which list offers what a field holds, by the name under which records carry it. */
+/** Lists by the response keys of the form fields that offer their values. */
 export const LIST_BY_FIELD = new Map(
   ACTIVITY_FORMS.flatMap(({ fields }) => fields.flat()).flatMap(({ dataKey, entityType }) =>
     entityType ? [[toResponseKey(dataKey), entityType] as const] : [],
   ),
 );
 
-/** The lists whose values are offered in forms. */
+/** All lists whose values are options in forms. */
 export const LISTS_IN_FORMS = [...new Set(LIST_BY_FIELD.values())];
 
-interface Ranch {
+interface ListSource {
   all: (kind: ListKind) => { id: number; name: string }[];
   translate: (text: string) => string;
 }
 
-/** The forms with the ranch's own values to choose from. */
-export const formsWithRanchLists = (ranch: Ranch): FormDefinition[] =>
+/** Returns the forms with the list values of a ranch as options. */
+export const formsWithRanchLists = (ranch: ListSource): FormDefinition[] =>
   ACTIVITY_FORMS.map((form) => ({
     ...form,
     fields: form.fields.map((group) =>
@@ -280,7 +280,10 @@ export const formsWithRanchLists = (ranch: Ranch): FormDefinition[] =>
         const options = field.entityType
           ? ranch.all(field.entityType).map(({ id, name }) => ({ id, name, selected: false }))
           : field.selectionValues;
-        const selectionValues = options.map((one) => ({ ...one, name: ranch.translate(one.name) }));
+        const selectionValues = options.map((option) => ({
+          ...option,
+          name: ranch.translate(option.name),
+        }));
         return { ...field, selectionValues };
       }),
     ),

@@ -1,4 +1,4 @@
-/** Each by the name that those who speak it look for. */
+/** Languages of the app. Each name is written in the language itself. */
 export const LANGUAGES = [
   { id: 1, name: 'English', locale: 'en-US' },
   { id: 2, name: 'Español', locale: 'es' },

@@ -3,32 +3,38 @@ import { EAR_TAG_COLORS } from './colors';
 import { LANGUAGES } from './languages';
 import { PREFERENCES } from './preferences';
 
-const list = (names: Record<number, string>) =>
+const fromObject = (names: Record<number, string>) =>
   new Map(Object.entries(names).map(([id, name]) => [Number(id), name]));
 
-const named = (values: { id: number; name: string }[]) =>
+const fromValues = (values: { id: number; name: string }[]) =>
   new Map(values.map(({ id, name }) => [id, name]));
 
-/** Lists that the application knows by heart; everything else is a record. */
-const FIXED = {
-  ownership: list({ 1: 'Purchased', 2: 'Raised' }),
-  breedingMethod: list({ 1: 'Natural', 2: 'AI', 3: 'IVF' }),
-  checkMethod: list({ 1: 'Rectal Palpation', 2: 'Ultrasound', 3: 'Observation', 4: 'Blood' }),
-  calfSex: list({ 1: 'BullCalf', 2: 'Heifer' }),
-  color: named(EAR_TAG_COLORS),
+/**
+ * Lists that are the same on every ranch and part of the app. All other lists are records of the
+ * ranch.
+ */
+const NAMES_BY_LIST = {
+  ownership: fromObject({ 1: 'Purchased', 2: 'Raised' }),
+  breedingMethod: fromObject({ 1: 'Natural', 2: 'AI', 3: 'IVF' }),
+  checkMethod: fromObject({ 1: 'Rectal Palpation', 2: 'Ultrasound', 3: 'Observation', 4: 'Blood' }),
+  calfSex: fromObject({ 1: 'BullCalf', 2: 'Heifer' }),
+  color: fromValues(EAR_TAG_COLORS),
   colorCode: new Map(EAR_TAG_COLORS.map(({ id, description }) => [id, description])),
-  landOwnership: list({ 1: 'Owned', 2: 'Rented', 3: 'Leased', 4: 'Purchased' }),
-  frequency: list({ 1: 'Monthly', 2: 'Yearly' }),
-  currency: named(PREFERENCES.CurrencyUnit.defaultChoices),
-  language: named(LANGUAGES),
-  activityType: named(ACTIVITY_TYPES),
+  landOwnership: fromObject({ 1: 'Owned', 2: 'Rented', 3: 'Leased', 4: 'Purchased' }),
+  frequency: fromObject({ 1: 'Monthly', 2: 'Yearly' }),
+  currency: fromValues(PREFERENCES.CurrencyUnit.defaultChoices),
+  language: fromValues(LANGUAGES),
+  activityType: fromValues(ACTIVITY_TYPES),
 };
 
-export type FixedListName = keyof typeof FIXED;
-export const NAMES_IN_FIXED_LISTS: Record<string, Map<number, string> | undefined> = FIXED;
+export type FixedListName = keyof typeof NAMES_BY_LIST;
+export const NAMES_IN_FIXED_LISTS: Record<string, Map<number, string> | undefined> = NAMES_BY_LIST;
 
-/** Which text stands beside which id in an answer, and the list it is taken from. */
-const NAMED: Record<string, [name: string, list: string]> = {
+/**
+ * Response fields with an id, the field that contains the name for this id, and the list of the
+ * names.
+ */
+const NAME_FIELDS: Record<string, [nameField: string, list: string]> = {
   pastureId: ['pasture', 'pasture'],
   previousPastureId: ['previousPasture', 'pasture'],
   groupId: ['group', 'group'],
@@ -54,25 +60,27 @@ const NAMED: Record<string, [name: string, list: string]> = {
   causeOfDeathId: ['causeOfDeath', 'DeathCause'],
 };
 
-/** Names by id. */
+/** Map from ids to names. */
 export interface NamesById {
   get: (id: number) => string | undefined;
 }
 
-interface Ranch {
+interface NameSource {
   namesById: (list: string) => NamesById;
 }
 
-/** The record with the name beside each of its ids; no id, no name. */
+/** Returns a copy of the record with a name for each id. The name is empty if there is no id. */
 export const addNames = <T extends object>(
-  ranch: Ranch,
+  ranch: NameSource,
   record: T,
 ): T & Record<string, unknown> => {
-  const named = { ...record } as Record<string, unknown>;
+  const withNames = { ...record } as Record<string, unknown>;
   for (const key of Object.keys(record)) {
-    const [name, from] = NAMED[key] ?? [];
-    const value = named[key];
-    if (name && from) named[name] = (value && ranch.namesById(from).get(Number(value))) || '';
+    const [nameField, list] = NAME_FIELDS[key] ?? [];
+    const id = withNames[key];
+    if (nameField && list) {
+      withNames[nameField] = (id && ranch.namesById(list).get(Number(id))) || '';
+    }
   }
-  return named as T & Record<string, unknown>;
+  return withNames as T & Record<string, unknown>;
 };

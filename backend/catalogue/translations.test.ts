@@ -5,15 +5,15 @@ import { dictionary, translateAppTexts } from './translations';
 
 const { texts: english } = translateAppTexts('en');
 
-/** What is put into a text, and how it is drawn. */
-const signs = (text = '') =>
+/** Returns the placeholders, line breaks and tags in a text, sorted. */
+const placeholders = (text = '') =>
   text
     .match(/\$\{\d\}|[$@\n]|<[^>]*>/g)
     ?.sort()
     .join() ?? '';
 
-/** What every ranch starts with. */
-const values = [
+/** Names of all list values, form options and categories of a new ranch. */
+const defaultNames = [
   ...Object.values(DEFAULT_LISTS).flat(),
   ...ACTIVITY_FORMS.flatMap(({ fields }) => fields.flat()).flatMap(
     (field) => field.selectionValues,
@@ -29,17 +29,21 @@ describe.each([
 ])('the texts in %s', (language, examples) => {
   const { texts, missing } = translateAppTexts(language);
 
-  test('are what a rancher says', () => {
+  test('use the terms of ranchers', () => {
     expect(texts).toMatchObject(examples);
   });
 
-  test('are whole: each text that is named here wants a row in texts.tsv', () => {
-    const unsaid = values.filter((name) => /[a-z]/i.test(name) && !dictionary(language).has(name));
-    expect([...missing, ...unsaid]).toEqual([]);
+  test('are complete: add each text of this list to texts.tsv', () => {
+    const untranslated = defaultNames.filter(
+      (name) => /[a-z]/i.test(name) && !dictionary(language).has(name),
+    );
+    expect([...missing, ...untranslated]).toEqual([]);
   });
 
-  test('hold the same signs for what is put into them', () => {
-    const other = Object.keys(english).filter((key) => signs(english[key]) !== signs(texts[key]));
-    expect(other).toEqual([]);
+  test('have the same placeholders as the English texts', () => {
+    const different = Object.keys(english).filter(
+      (key) => placeholders(english[key]) !== placeholders(texts[key]),
+    );
+    expect(different).toEqual([]);
   });
 });

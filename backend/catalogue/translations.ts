@@ -2,16 +2,18 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { ACTIVITY_FORMS } from './forms';
 
-const FOLDER = join(__dirname, '../../src/localization');
+const APP_TEXTS_FOLDER = join(__dirname, '../../src/localization');
 
-const read = (file: string): Texts => {
-  const texts = JSON.parse(readFileSync(join(FOLDER, file), 'utf8'));
+const readAppTexts = (file: string): Texts => {
+  const texts = JSON.parse(readFileSync(join(APP_TEXTS_FOLDER, file), 'utf8'));
   return Object.fromEntries(Object.entries<string>(texts).filter(([, text]) => text !== null));
 };
 
+/** Texts by translation key. */
 type Texts = Record<string, string>;
 
-const MESSAGES: Texts = {
+/** Error messages by form rule, or by field and rule. */
+const RULE_MESSAGES: Texts = {
   required: 'Required',
   pattern: 'Enter the correct value',
   max: 'The value is too high',
@@ -19,9 +21,12 @@ const MESSAGES: Texts = {
   BodyConditionScoreId_max: 'This score is not on the chosen scale',
 };
 
-/** The forms and reminders are the back end's own, so it brings the texts that only they need. */
-const ownTexts = (texts: Texts): Texts => {
-  const own: Texts = {
+/**
+ * Returns the texts for the forms and reminders that the server defines. The app has no texts for
+ * them.
+ */
+const serverTexts = (appTexts: Texts): Texts => {
+  const texts: Texts = {
     BreedingReminder: 'Breeding Reminder',
     days: 'days',
     HOOF_TRIMMING: 'Hoof Trimming',
@@ -35,38 +40,38 @@ const ownTexts = (texts: Texts): Texts => {
   )) {
     for (const rule of rules) {
       const key = `${dataKey}_${rule.name}`;
-      const message = MESSAGES[key] ?? MESSAGES[rule.name];
-      if (message) own[key] = message;
+      const message = RULE_MESSAGES[key] ?? RULE_MESSAGES[rule.name];
+      if (message) texts[key] = message;
     }
     if (!allowAddMore) continue;
-    own[`ADD_NEW_${name}`] = `Add New ${texts[name]}`;
-    own[`${name}_NAME`] = `${texts[name]} Name`;
-    own[`ENTER_${name}_NAME`] = `Enter ${texts[name]} Name`;
+    texts[`ADD_NEW_${name}`] = `Add New ${appTexts[name]}`;
+    texts[`${name}_NAME`] = `${appTexts[name]} Name`;
+    texts[`ENTER_${name}_NAME`] = `Enter ${appTexts[name]} Name`;
   }
-  return own;
+  return texts;
 };
 
-/** Where each language stands in a row of `texts.tsv`, after the English text. */
+/** Column of each language in `texts.tsv`. Column 0 is English. */
 const COLUMNS: Record<string, number> = { es: 1, fr: 2, pt: 3 };
 
-/** The language in an `Accept-Language`, as two letters. */
+/** Returns the two-letter language code at the beginning of an `Accept-Language` header. */
 export const parseLanguage = (locale = '') => /^[a-z]{2}/.exec(locale)?.[0] ?? 'en';
 
-/** Gives each value when it is first asked for, and the same one from then on. */
-const once = <T>(make: (language: string) => T) => {
-  const made = new Map<string, T>();
+/** Caches the result of `compute` for each language. */
+const cacheByLanguage = <T>(compute: (language: string) => T) => {
+  const cache = new Map<string, T>();
   return (language: string): T => {
-    const known = made.get(language) ?? make(language);
-    made.set(language, known);
-    return known;
+    const value = cache.get(language) ?? compute(language);
+    cache.set(language, value);
+    return value;
   };
 };
 
 /**
- * The translations of one language, by the English text. An English text that means two things has a
- * second row in `texts.tsv`, which begins with the key that it is for, in brackets.
+ * Translations by English text, from `texts.tsv`. An English text with two meanings has a second
+ * row, which begins with a translation key in brackets, such as "[LOCATION]".
  */
-export const dictionary = once((language) => {
+export const dictionary = cacheByLanguage((language) => {
   const column = COLUMNS[language];
   if (!column) return new Map<string, string>();
   const rows = readFileSync(join(__dirname, 'texts.tsv'), 'utf8')
@@ -75,26 +80,29 @@ export const dictionary = once((language) => {
   return new Map(rows.map((row) => [row[0] ?? '', row[column] ?? '']));
 });
 
-/** A text of the back end's own in somebody's language, with a value in place of its "$". */
+/**
+ * Translates an English text of the server into the user's language. `value` replaces the "$" in
+ * it.
+ */
 export const translate = (locale: string | undefined, text: string, value?: unknown) => {
-  const said = dictionary(parseLanguage(locale)).get(text) || text;
-  return value === undefined ? said : said.replace('$', () => String(value));
+  const translated = dictionary(parseLanguage(locale)).get(text) || text;
+  return value === undefined ? translated : translated.replace('$', () => String(value));
 };
 
-/** Every text of the application, and the English ones that the language still lacks. */
-export const translateAppTexts = once((language) => {
-  const known = dictionary(language);
-  const application = { ...read('en.json'), ...read('en.more.json') };
-  const texts: Texts = { ...ownTexts(application), ...application };
+/** Returns all texts of the app in a language, and the English texts without a translation. */
+export const translateAppTexts = cacheByLanguage((language) => {
+  const translations = dictionary(language);
+  const appTexts = { ...readAppTexts('en.json'), ...readAppTexts('en.more.json') };
+  const texts: Texts = { ...serverTexts(appTexts), ...appTexts };
   const missing: string[] = [];
   for (const [key, text] of Object.entries(texts)) {
-    const translated = known.get(`[${key}]`) || known.get(text);
+    const translated = translations.get(`[${key}]`) || translations.get(text);
     if (translated) texts[key] = translated;
-    // Signs alone need no translation.
+    // Texts without letters need no translation.
     else if (/[a-z]/i.test(text)) missing.push(text);
   }
   return { texts, missing };
 });
 
-/** The table of one language; where a translation is missing, the text is the English one. */
+/** Returns all texts of the app in the user's language. Texts without a translation are English. */
 export const appTextsIn = (locale?: string) => translateAppTexts(parseLanguage(locale)).texts;

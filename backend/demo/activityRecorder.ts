@@ -14,20 +14,23 @@ import type { RanchStore } from '../store/ranchStore';
 import type { Store } from '../store/store';
 import { type DemoCalendar, RANCH_TIME_ZONE } from './calendar';
 
-/** Nobody asks for these again. */
-const NO_NAME = '123123';
+/** Value that requests contain in place of an idempotency key if they are never repeated. */
+const NO_IDEMPOTENCY_KEY = '123123';
 
-/** Writes down what was done, the way the application would have sent it on that day. */
+/** Records activities of past days by the same requests that the app would have sent. */
 export const createActivityRecorder = (
   store: Store,
   ranch: RanchStore,
-  { utc, at }: DemoCalendar,
+  { utc, timestamp }: DemoCalendar,
 ) => {
-  const keep = (activity: ParsedActivity, userId: number) =>
+  const storeActivity = (activity: ParsedActivity, userId: number) =>
     store.withOneTimestamp(() => recordActivity(ranch, activity, userId, RANCH_TIME_ZONE))
       .activityIds;
-  /** The application names what was chosen only from lists that nobody can add to. */
-  const nameOf = (form: string, dataKey: string, value: unknown) => {
+  /**
+   * Returns the entry with the name of a chosen option. The app sends it only for lists without own
+   * values.
+   */
+  const optionNameEntry = (form: string, dataKey: string, value: unknown) => {
     const field = formFields(form).find((field) => field.dataKey === dataKey);
     if (field?.fieldTypeId !== INPUT_TYPES.select || field.allowAddMore) return [];
     const { entityType, selectionValues } = field;
@@ -37,11 +40,11 @@ export const createActivityRecorder = (
     return [{ dataKey: `${entityType ?? dataKey}Name`, dataValue }];
   };
   return {
-    /** Whatever is stored from now on was stored on that day. */
+    /** Sets the day on which the following records are stored. */
     setDay(day: number) {
-      store.simulatedNow = at(day, 9);
+      store.simulatedNow = timestamp(day, 9);
     },
-    /** An activity with fixed fields. */
+    /** Records an activity that has a request of its own. */
     record(path: string, day: number, userId: number, body: object, notes = '') {
       const kind = ACTIVITY_KINDS.find((kind) => kind.path === `/activities/${path}`);
       if (!kind) throw new Error(`There is no activity ${path}`);
@@ -49,12 +52,12 @@ export const createActivityRecorder = (
         notes,
         activityCreatedOn: utc(day, 16),
         validate: false,
-        frontendBatchId: NO_NAME,
+        frontendBatchId: NO_IDEMPOTENCY_KEY,
       };
-      const sent = withIdsOfRanch(ranch, () => kind.body.parse({ ...body, ...common }));
-      return keep(kind.parse(sent), userId);
+      const parsedBody = withIdsOfRanch(ranch, () => kind.body.parse({ ...body, ...common }));
+      return storeActivity(kind.parse(parsedBody), userId);
     },
-    /** An activity whose fields come from a form. */
+    /** Records an activity whose fields are defined by a form. */
     recordForm(
       form: string,
       day: number,
@@ -64,22 +67,22 @@ export const createActivityRecorder = (
       hour = 10,
     ) {
       const type = ACTIVITY_TYPES.find((type) => type.form === form);
-      const added = {
+      const commonEntries = {
         ActivityIdentifier: animals,
-        ActivityFEBatchId: NO_NAME,
+        ActivityFEBatchId: NO_IDEMPOTENCY_KEY,
         ActivityCreatedOn: utc(day, hour),
         ActivityTypeId: type?.id,
         ActivityDate: utc(day, hour),
       };
-      const filled = {
+      const formData = {
         formDataKey: requestFormKey(form),
-        data: Object.entries({ ...values, ...added }).flatMap(([dataKey, value]) => [
+        data: Object.entries({ ...values, ...commonEntries }).flatMap(([dataKey, value]) => [
           Array.isArray(value) ? { dataKey, dataValues: value } : { dataKey, dataValue: value },
-          ...nameOf(form, dataKey, value),
+          ...optionNameEntry(form, dataKey, value),
         ]),
       };
-      const sent = withIdsOfRanch(ranch, () => formActivityBody.parse(filled));
-      return keep(parseFormActivity(sent, RANCH_TIME_ZONE), userId);
+      const parsedBody = withIdsOfRanch(ranch, () => formActivityBody.parse(formData));
+      return storeActivity(parseFormActivity(parsedBody, RANCH_TIME_ZONE), userId);
     },
   };
 };

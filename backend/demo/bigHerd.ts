@@ -10,7 +10,7 @@ import { addDemoPastures } from './pastures';
 import { seededRandom } from './seededRandom';
 
 const YEAR = 365;
-const BATCH = 50;
+const ANIMALS_PER_ACTIVITY = 50;
 
 export interface HerdSize {
   animals: number;
@@ -18,89 +18,89 @@ export interface HerdSize {
   tasks?: number;
 }
 
-/** A herd of any size, with as many records of it: for measuring, not for looking at. */
+/** Creates a herd of any size with simple activities and tasks, for performance tests. */
 export const createBigHerd = (
   store: Store,
   ranch: RanchStore,
-  owner: number,
+  ownerId: number,
   { animals, activities, tasks = 0 }: HerdSize,
 ) => {
   const random = seededRandom(animals + activities);
   const dates = createDemoCalendar(Date.now());
   const recorder = createActivityRecorder(store, ranch, dates);
-  const fields = Object.values(addDemoPastures(ranch, dates.utc(-YEAR)));
+  const pastureIds = Object.values(addDemoPastures(ranch, dates.utc(-YEAR)));
   for (const name of DEMO_GROUPS) ranch.add('group', { name, description: '' });
   const herd: DemoAnimal[] = [];
-  const start = { ranch, dates, random, tag: earTagGenerator(random), herd };
+  const farm = { ranch, dates, random, nextEarTag: earTagGenerator(random), herd };
   for (let count = 0; count < animals; count += 1) {
     const born = -YEAR - random.whole(0, 7 * YEAR);
     const isGrown = born < -2.5 * YEAR;
     const dam = herd[random.whole(0, count)];
     addToHerd(
-      start,
+      farm,
       { breed: randomBreed(random), isFemale: true, born },
       {
         animalTypeId: isGrown ? ANIMAL_TYPE.cow : ANIMAL_TYPE.calf,
         animalGenderId: isGrown ? 0 : ANIMAL_GENDER.heifer,
         breedStatusId: 1,
         damId: dam && dam.born < born - 2.5 * YEAR ? dam.id : 0,
-        pastureId: random.pickOne(fields),
+        pastureId: random.pickOne(pastureIds),
       },
     );
   }
 
-  const weigh = (day: number, ones: DemoAnimal[]) =>
-    recorder.record('weight-measurement', day, owner, {
-      animals: ones.map((one) => ({
-        animalId: one.id,
+  const weigh = (day: number, batch: DemoAnimal[]) =>
+    recorder.record('weight-measurement', day, ownerId, {
+      animals: batch.map((animal) => ({
+        animalId: animal.id,
         date: dates.utc(day, 9),
-        weight: String(weightOnDay(day, one)),
+        weight: String(weightOnDay(day, animal)),
       })),
       activityPerformDate: dates.utc(day, 9),
     });
-  const drive = (day: number, ones: DemoAnimal[]) =>
-    recorder.record('pasture-movement', day, owner, {
-      pastureId: random.pickOne(fields),
+  const move = (day: number, batch: DemoAnimal[]) =>
+    recorder.record('pasture-movement', day, ownerId, {
+      pastureId: random.pickOne(pastureIds),
       movementDate: dates.utc(day, 9),
-      animals: animalIds(ones),
-      activityContactId: owner,
+      animals: animalIds(batch),
+      activityContactId: ownerId,
       activityPurposeId: 1,
       previousPastures: [],
     });
-  const vaccinate = (day: number, ones: DemoAnimal[]) =>
-    recorder.recordForm('VaccinationActivityForm', day, owner, animalIds(ones), {
+  const vaccinate = (day: number, batch: DemoAnimal[]) =>
+    recorder.recordForm('VaccinationActivityForm', day, ownerId, animalIds(batch), {
       VaccineId: 1,
     });
-  const milk = (day: number, ones: DemoAnimal[]) =>
-    recorder.recordForm('MilkingSessionActivityForm', day, owner, animalIds(ones), {
+  const milk = (day: number, batch: DemoAnimal[]) =>
+    recorder.recordForm('MilkingSessionActivityForm', day, ownerId, animalIds(batch), {
       MilkYield: random.whole(20, 36),
     });
-  const works = [weigh, drive, vaccinate, milk];
+  const activityTypes = [weigh, move, vaccinate, milk];
 
-  for (let done = 0; animals > 0 && done < activities; ) {
-    const day = -Math.ceil((YEAR * (activities - done)) / activities);
-    const size = Math.min(BATCH, animals, activities - done);
+  for (let recorded = 0; animals > 0 && recorded < activities; ) {
+    const day = -Math.ceil((YEAR * (activities - recorded)) / activities);
+    const size = Math.min(ANIMALS_PER_ACTIVITY, animals, activities - recorded);
     const batch = Array.from(
       { length: size },
-      (_, index) => herd[(done + index) % animals] as DemoAnimal,
+      (_, index) => herd[(recorded + index) % animals] as DemoAnimal,
     );
     recorder.setDay(day);
-    random.pickOne(works)(day, batch);
-    done += size;
+    random.pickOne(activityTypes)(day, batch);
+    recorded += size;
   }
 
-  for (let planned = 0; planned < tasks; planned += 1) {
+  for (let index = 0; index < tasks; index += 1) {
     const [day, hour] = [random.whole(-YEAR / 2, YEAR / 2), random.whole(6, 18)];
     ranch.add('task', {
-      name: `Look after pen ${planned + 1}`,
+      name: `Look after pen ${index + 1}`,
       notes: '',
       taskTypeId: REMINDER_TASK_TYPE,
       taskStatusId: TASK_PENDING,
       eventDurationId: HALF_HOUR_DURATION_ID,
-      dueDate: dates.clock(day, hour),
-      remindMeDate: dates.clock(day, hour - 1),
+      dueDate: dates.utcWithoutZone(day, hour),
+      remindMeDate: dates.utcWithoutZone(day, hour - 1),
       isSystemGenerated: false,
-      morphs: animalIds(herd.slice(planned % animals, (planned % animals) + 1)).map((entityId) => ({
+      morphs: animalIds(herd.slice(index % animals, (index % animals) + 1)).map((entityId) => ({
         entityId,
         entityName: 'Cattle',
         morphStatusId: TASK_PENDING,

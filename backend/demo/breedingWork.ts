@@ -13,12 +13,14 @@ import {
 } from './demoHerd';
 import { addFinanceRecord, FINANCE_CATEGORY_IDS } from './financeAndPastureWork';
 
-const GESTATION = 283;
-const DRY_PERIOD = 60;
-const PURPOSE = { breeding: 2, calving: 3, dryOff: 4 };
+const GESTATION_DAYS = 283;
+/** Number of days before calving in which a cow is not milked. */
+const DRY_DAYS = 60;
+/** Ids of the purposes of a pasture movement. */
+const MOVEMENT_PURPOSE = { breeding: 2, calving: 3, dryOff: 4 };
 
-const wasBornTo = (farm: DemoFarm, day: number, cow: DemoAnimal) => {
-  const { random, fields, groups, sires } = farm;
+const addCalf = (farm: DemoFarm, day: number, cow: DemoAnimal) => {
+  const { random, pastureIds, groupIds, sires } = farm;
   const isFemale = random.happens(0.5);
   return addToHerd(
     farm,
@@ -30,8 +32,8 @@ const wasBornTo = (farm: DemoFarm, day: number, cow: DemoAnimal) => {
       animalConceptionTypeId: cow.sire === sires.bull ? 1 : 2,
       damId: cow.id,
       sireId: cow.sire?.id ?? 0,
-      pastureId: fields['Calf Pasture'],
-      cattleGroupIds: [groups.Calves],
+      pastureId: pastureIds['Calf Pasture'],
+      cattleGroupIds: [groupIds.Calves],
     },
   );
 };
@@ -39,7 +41,7 @@ const wasBornTo = (farm: DemoFarm, day: number, cow: DemoAnimal) => {
 export const recordCalvings = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff } = farm;
   for (const cow of animalsOnRanch(farm).filter(({ dueOn }) => dueOn === day)) {
-    const calf = wasBornTo(farm, day, cow);
+    const calf = addCalf(farm, day, cow);
     recorder.record('calving', day, staff.manager, {
       calvingDate: dates.utc(day, 8),
       animal: cow.id,
@@ -64,16 +66,21 @@ export const recordCalvings = (farm: DemoFarm, day: number) => {
       dueOn: undefined,
     });
     moveToGroup(farm, day, 'Milking Herd', [cow.id]);
-    moveToPasture(farm, day, 'Home Paddock', [cow.id], PURPOSE.calving);
+    moveToPasture(farm, day, 'Home Paddock', [cow.id], MOVEMENT_PURPOSE.calving);
   }
 };
 
-/** Cows are served with bought semen, heifers by the ranch's own bull. */
+/**
+ * Records breedings. Cows are inseminated with bought semen, heifers are bred by the ranch's own
+ * bull.
+ */
 export const breedAnimals = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff, sires } = farm;
-  const isReady = ({ isFemale, hasCalved, calvedOn = day, born, bredOn }: DemoAnimal) =>
+  const isReadyToBreed = ({ isFemale, hasCalved, calvedOn = day, born, bredOn }: DemoAnimal) =>
     isFemale && bredOn === undefined && (hasCalved ? day - calvedOn > 72 : day - born > 440);
-  const ready = animalsOnRanch(farm).filter((one) => !isPregnant(one) && isReady(one));
+  const ready = animalsOnRanch(farm).filter(
+    (animal) => !isPregnant(animal) && isReadyToBreed(animal),
+  );
   const cows = ready.filter(({ hasCalved }) => hasCalved);
   const heifers = ready.filter(({ hasCalved }) => !hasCalved);
   if (cows[0]) {
@@ -83,7 +90,7 @@ export const breedAnimals = (farm: DemoFarm, day: number) => {
     });
   }
   const breeds = [...new Set(cows.map(({ breed }) => breed))];
-  const services = [
+  const breedings = [
     ...breeds.map((breed) => ({
       animals: cows.filter((cow) => cow.breed === breed),
       sire: chooseSire(breed, sires.bySemen, random),
@@ -91,7 +98,7 @@ export const breedAnimals = (farm: DemoFarm, day: number) => {
     })),
     { animals: heifers, sire: sires.bull, breedingMethodId: 1 },
   ];
-  for (const { animals, sire, breedingMethodId } of services) {
+  for (const { animals, sire, breedingMethodId } of breedings) {
     if (animals.length === 0) continue;
     const bySemen = breedingMethodId === 2;
     recorder.record('breeding', day, staff.manager, {
@@ -123,12 +130,12 @@ export const breedAnimals = (farm: DemoFarm, day: number) => {
 
 export const checkPregnancies = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff } = farm;
-  const waiting = animalsOnRanch(farm).filter(
+  const cows = animalsOnRanch(farm).filter(
     (cow) => !isPregnant(cow) && day - (cow.bredOn ?? day) >= 35,
   );
-  for (const cow of waiting) {
+  for (const cow of cows) {
     const isPregnant = random.happens(0.74);
-    const due = (cow.bredOn ?? day) + GESTATION;
+    const due = (cow.bredOn ?? day) + GESTATION_DAYS;
     recorder.record('pregnancy-check', day, staff.manager, {
       checkDate: dates.utc(day, 10),
       animals: [cow.id],
@@ -147,10 +154,10 @@ export const checkPregnancies = (farm: DemoFarm, day: number) => {
 export const dryOffCows = (farm: DemoFarm, day: number) => {
   const cows = animalsOnRanch(farm).filter(
     ({ hasCalved, isDry, dueOn = Number.POSITIVE_INFINITY }) =>
-      hasCalved && !isDry && dueOn - day < DRY_PERIOD,
+      hasCalved && !isDry && dueOn - day < DRY_DAYS,
   );
   if (cows.length === 0) return;
   for (const cow of cows) cow.isDry = true;
   moveToGroup(farm, day, 'Dry Cows', animalIds(cows));
-  moveToPasture(farm, day, 'Dry Cow Lot', animalIds(cows), PURPOSE.dryOff);
+  moveToPasture(farm, day, 'Dry Cow Lot', animalIds(cows), MOVEMENT_PURPOSE.dryOff);
 };

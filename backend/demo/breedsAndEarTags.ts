@@ -6,18 +6,22 @@ const COW_NAMES =
     ' ',
   );
 
-/** Ears are tagged with a letter for the year of birth; letters that look like digits are left out. */
+/**
+ * First letter of an ear tag, which stands for the year of birth. Letters that look like digits are
+ * omitted.
+ */
 const YEAR_LETTERS = 'ABCDEFGHJKLMNPRSTUWXYZ';
-const LETTER_A = 2013;
+const YEAR_OF_LETTER_A = 2013;
 
-const yearLetter = (year: number) => YEAR_LETTERS[(((year - LETTER_A) % 22) + 22) % 22] ?? 'A';
+const yearLetter = (year: number) =>
+  YEAR_LETTERS[(((year - YEAR_OF_LETTER_A) % 22) + 22) % 22] ?? 'A';
 
-/** Ids of the list of breeds, with the weights in pounds of a calf and of a grown cow. */
+/** Ids in the list of breeds, and average weights in pounds. */
 export const BREEDS = {
-  holstein: { id: 1, birth: 87, grown: 1480 },
-  jersey: { id: 2, birth: 58, grown: 980 },
-  brownSwiss: { id: 3, birth: 95, grown: 1420 },
-  crossbred: { id: 7, birth: 82, grown: 1390 },
+  holstein: { id: 1, birthWeight: 87, adultWeight: 1480 },
+  jersey: { id: 2, birthWeight: 58, adultWeight: 980 },
+  brownSwiss: { id: 3, birthWeight: 95, adultWeight: 1420 },
+  crossbred: { id: 7, birthWeight: 82, adultWeight: 1390 },
 } as const;
 
 export type Breed = keyof typeof BREEDS;
@@ -27,27 +31,31 @@ export const randomBreed = (random: SeededRandom): Breed =>
 
 export const breedOfCalf = (dam: Breed, sire: Breed): Breed => (dam === sire ? dam : 'crossbred');
 
-/** Pounds at an age in days: fast at first, levelling off in the fifth year. */
-export const weightAtAge = (breed: Breed, days: number, build: number) => {
-  const { birth, grown } = BREEDS[breed];
-  return Math.round(build * (grown - (grown - birth) * Math.exp(-0.0018 * days)));
+/** Returns the weight in pounds at an age. Growth slows down and ends in about the fifth year. */
+export const weightAtAge = (breed: Breed, ageInDays: number, weightFactor: number) => {
+  const { birthWeight, adultWeight } = BREEDS[breed];
+  const missingWeight = (adultWeight - birthWeight) * Math.exp(-0.0018 * ageInDays);
+  return Math.round(weightFactor * (adultWeight - missingWeight));
 };
 
-/** Numbers each year's animals from 1 and gives them everything that an ear carries. */
+/**
+ * Returns a function that creates the next ear tag for a year of birth, with electronic id, name
+ * and color. The numbers begin with 1 in each year.
+ */
 export const earTagGenerator = (random: SeededRandom) => {
   const numbers = new Map<number, number>();
   let eid = 840_003_127_400_000;
-  let named = 0;
+  let cowNameCount = 0;
   return (year: number, isFemale: boolean): Partial<Animal> => {
     const number = (numbers.get(year) ?? 0) + 1;
     numbers.set(year, number);
     eid += random.whole(1, 9);
-    named += isFemale ? 1 : 0;
+    cowNameCount += isFemale ? 1 : 0;
     return {
       visualId: `${yearLetter(year)}${String(number).padStart(3, '0')}`,
       eid: String(eid),
-      name: isFemale ? (COW_NAMES[named - 1] ?? '') : '',
-      // Each year has its colour, so that ages can be told from afar.
+      name: isFemale ? (COW_NAMES[cowNameCount - 1] ?? '') : '',
+      // Each year of birth has its own color, so that the age can be seen from a distance.
       colorId: 2 + (year % 7),
     };
   };

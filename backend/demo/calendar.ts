@@ -1,23 +1,27 @@
 const DAY = 24 * 60 * 60 * 1000;
 const HOUR = DAY / 24;
 
-/** The demo ranch keeps the clock of Wisconsin. */
+/** Time zone of the demo ranch, which is in Wisconsin. */
 export const RANCH_TIME_ZONE = 'America/Chicago';
 
-/** Days counted from today: -1 was yesterday. */
+/** Converts days that are counted from today into the date formats of the API. Yesterday is -1. */
 export const createDemoCalendar = (now: number) => {
   const today = Math.floor(now / DAY) * DAY;
-  const at = (day: number, hour = 10) => today + day * DAY + (hour + 6) * HOUR;
+  const timestamp = (day: number, hour = 10) => today + day * DAY + (hour + 6) * HOUR;
   const year = (day: number) => new Date(today + day * DAY).getUTCFullYear();
   return {
-    at,
+    timestamp,
     year,
-    /** A moment of working hours, as the application sends it. */
-    utc: (day: number, hour?: number) => new Date(at(day, hour)).toISOString(),
-    /** A day, as animals keep their dates. */
+    /**
+     * Returns a time in UTC, such as "2026-05-31T14:00:00.000Z". `hour` is the local time of the
+     * ranch.
+     */
+    utc: (day: number, hour?: number) => new Date(timestamp(day, hour)).toISOString(),
+    /** Returns a calendar day, such as "2026-05-31T00:00:00". */
     date: (day: number) => `${new Date(today + day * DAY).toISOString().slice(0, 10)}T00:00:00`,
-    /** UTC without saying so, as tasks keep their times. */
-    clock: (day: number, hour: number) => new Date(at(day, hour)).toISOString().slice(0, 19),
+    /** Returns a time in UTC without the "Z", as in the fields of tasks. */
+    utcWithoutZone: (day: number, hour: number) =>
+      new Date(timestamp(day, hour)).toISOString().slice(0, 19),
   };
 };
 

@@ -2,22 +2,33 @@ import { EXPENSE_TYPE } from '../catalogue/finance';
 import { animalIds, animalsOnRanch, type DemoAnimal, type DemoFarm } from './demoHerd';
 import { addFinanceRecord, FINANCE_CATEGORY_IDS } from './financeAndPastureWork';
 
-/** Liters a day: rising for six weeks after calving, then falling by and by. */
-const milkOf = (
+/**
+ * Returns the liters of milk that a cow gives on a day. They rise for six weeks after calving, then
+ * fall.
+ */
+const milkYield = (
   { random }: DemoFarm,
   day: number,
-  { breed, build, calvedOn = day }: DemoAnimal,
+  { breed, weightFactor, calvedOn = day }: DemoAnimal,
 ) => {
-  const days = day - calvedOn;
+  const daysInMilk = day - calvedOn;
   const peak = breed === 'jersey' ? 25 : 36;
-  const curve = days < 42 ? 0.7 + (0.3 * days) / 42 : Math.max(0.35, 1 - (days - 42) * 0.0021);
-  return Math.round(peak * build * curve * random.between(0.94, 1.06) * 10) / 10;
+  const shareOfPeak =
+    daysInMilk < 42
+      ? 0.7 + (0.3 * daysInMilk) / 42
+      : Math.max(0.35, 1 - (daysInMilk - 42) * 0.0021);
+  return Math.round(peak * weightFactor * shareOfPeak * random.between(0.94, 1.06) * 10) / 10;
 };
 
-const inMilk = (farm: DemoFarm) =>
+const milkingCows = (farm: DemoFarm) =>
   animalsOnRanch(farm).filter(({ hasCalved, isDry }) => hasCalved && !isDry);
 
-const record = ({ recorder, staff }: DemoFarm, day: number, cows: number[], liters: number) =>
+const recordMilkingSession = (
+  { recorder, staff }: DemoFarm,
+  day: number,
+  cows: number[],
+  liters: number,
+) =>
   recorder.recordForm(
     'MilkingSessionActivityForm',
     day,
@@ -27,19 +38,22 @@ const record = ({ recorder, staff }: DemoFarm, day: number, cows: number[], lite
     17,
   );
 
-/** The cows are milked in three turns, the best first; of a turn it is noted what each cow gave on average. */
+/**
+ * Records three milking sessions, the first with the cows that give the most milk. Each session
+ * contains the average yield of its cows.
+ */
 export const recordMilking = (farm: DemoFarm, day: number) => {
-  const yields = inMilk(farm)
-    .map((cow) => ({ id: cow.id, liters: milkOf(farm, day, cow) }))
-    .sort((one, other) => other.liters - one.liters);
+  const yields = milkingCows(farm)
+    .map((cow) => ({ id: cow.id, liters: milkYield(farm, day, cow) }))
+    .sort((a, b) => b.liters - a.liters);
   const size = Math.ceil(yields.length / 3);
   for (let first = 0; first < yields.length; first += size) {
-    const turn = yields.slice(first, first + size);
-    const average = turn.reduce((sum, { liters }) => sum + liters, 0) / turn.length;
-    record(
+    const session = yields.slice(first, first + size);
+    const average = session.reduce((sum, { liters }) => sum + liters, 0) / session.length;
+    recordMilkingSession(
       farm,
       day,
-      turn.map(({ id }) => id),
+      session.map(({ id }) => id),
       Math.round(average * 10) / 10,
     );
   }
@@ -47,7 +61,7 @@ export const recordMilking = (farm: DemoFarm, day: number) => {
 
 export const evaluateMilk = (farm: DemoFarm, day: number) => {
   const { recorder, random, staff } = farm;
-  for (const cow of random.pickSome(inMilk(farm), 4)) {
+  for (const cow of random.pickSome(milkingCows(farm), 4)) {
     recorder.recordForm('MilkEvaluationActivityForm', day, staff.milker, [cow.id], {
       MilkFatPercentage: random.whole(36, 49) / 10,
       MilkProteinPercentage: random.whole(30, 37) / 10,
@@ -61,14 +75,14 @@ export const recordFeeding = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff } = farm;
   const calves = animalsOnRanch(farm).filter(({ isWeaned, born }) => isWeaned && day - born < 400);
   if (calves.length === 0) return;
-  const fed = animalIds(random.pickSome(calves, 8));
+  const fedAnimals = animalIds(random.pickSome(calves, 8));
   const cost = random.whole(7, 11);
-  // The application shares out what was typed for all of them.
-  recorder.recordForm('FeedingActivityForm', day, staff.milker, fed, {
+  // The app divides the quantity and the cost by the number of animals.
+  recorder.recordForm('FeedingActivityForm', day, staff.milker, fedAnimals, {
     ActivityFeedTypeId: 4,
     ActivityFeedingMethodId: 2,
-    QuantityFeed: Number((random.whole(32, 56) / fed.length).toFixed(3)),
-    Cost: cost / fed.length,
+    QuantityFeed: Number((random.whole(32, 56) / fedAnimals.length).toFixed(3)),
+    Cost: cost / fedAnimals.length,
     PaymentDate: dates.utc(day, 12),
     FinanceAgentId: 4,
   });

@@ -21,19 +21,23 @@ export interface Sire {
   breed: Breed;
 }
 
-/** One animal's life as far as the next thing to do with it depends on it; days are counted from today. */
+/**
+ * State of an animal, which determines what is recorded for it next. All days are counted from
+ * today.
+ */
 export interface DemoAnimal {
   id: number;
   breed: Breed;
   isFemale: boolean;
   born: number;
-  /** How heavy it is for its breed and age. */
-  build: number;
+  /** Weight in relation to the average of the breed: 1.05 is 5 % heavier. */
+  weightFactor: number;
   isWeaned?: boolean;
   isCastrated?: boolean;
   isYearling?: boolean;
   hasCalved?: boolean;
   isDry?: boolean;
+  /** The animal is dead or sold. */
   isGone?: boolean;
   calvedOn?: number;
   bredOn?: number | undefined;
@@ -41,80 +45,81 @@ export interface DemoAnimal {
   dueOn?: number | undefined;
 }
 
-/** Everything that the work of a day needs. */
+/** Data of the demo ranch while its past activities are created. */
 export interface DemoFarm {
   ranch: RanchStore;
   recorder: ActivityRecorder;
   dates: DemoCalendar;
   random: SeededRandom;
-  tag: ReturnType<typeof earTagGenerator>;
-  fields: Record<PastureName, number>;
-  groups: Record<GroupName, number>;
+  nextEarTag: ReturnType<typeof earTagGenerator>;
+  pastureIds: Record<PastureName, number>;
+  groupIds: Record<GroupName, number>;
+  /** User ids of the people who work on the ranch. */
   staff: { owner: number; manager: number; milker: number };
   herd: DemoAnimal[];
-  /** Known by their semen only, but for the bull on the ranch. */
+  /** `bull` lives on the ranch. Of the other sires only semen was bought. */
   sires: { bull: Sire; bySemen: Sire[] };
 }
 
-/** Breeds are kept pure, but for an accident now and then. */
+/** Returns a sire of the same breed in nine of ten cases, else any sire. */
 export const chooseSire = (breed: Breed, sires: Sire[], random: SeededRandom) => {
-  const alike = sires.filter((sire) => sire.breed === breed);
-  return random.pickOne(alike.length > 0 && random.happens(0.9) ? alike : sires);
+  const sameBreed = sires.filter((sire) => sire.breed === breed);
+  return random.pickOne(sameBreed.length > 0 && random.happens(0.9) ? sameBreed : sires);
 };
 
 export const animalsOnRanch = ({ herd }: DemoFarm) => herd.filter(({ isGone }) => !isGone);
 
 export const isPregnant = ({ dueOn }: DemoAnimal) => dueOn !== undefined;
 
-export const animalIds = (lives: DemoAnimal[]) => lives.map(({ id }) => id);
+export const animalIds = (animals: DemoAnimal[]) => animals.map(({ id }) => id);
 
-export const weightOnDay = (day: number, { breed, born, build }: DemoAnimal) =>
-  weightAtAge(breed, day - born, build);
+export const weightOnDay = (day: number, { breed, born, weightFactor }: DemoAnimal) =>
+  weightAtAge(breed, day - born, weightFactor);
 
-/** A newborn, bought or founding animal joins the herd. */
+/** Adds an animal to the records of the ranch and to `herd`. */
 export const addToHerd = (
   {
     ranch,
     dates,
     random,
-    tag,
+    nextEarTag,
     herd,
-  }: Pick<DemoFarm, 'ranch' | 'dates' | 'random' | 'tag' | 'herd'>,
-  life: Omit<DemoAnimal, 'id' | 'build'>,
-  known: Partial<Animal>,
+  }: Pick<DemoFarm, 'ranch' | 'dates' | 'random' | 'nextEarTag' | 'herd'>,
+  state: Omit<DemoAnimal, 'id' | 'weightFactor'>,
+  recordFields: Partial<Animal>,
 ): DemoAnimal => {
-  const build = random.between(0.93, 1.07);
+  const weightFactor = random.between(0.93, 1.07);
   const { id } = ranch.add(
     'animal',
     withAnimalDefaults({
-      ...tag(dates.year(life.born), life.isFemale),
-      breedId: BREEDS[life.breed].id,
-      birthDate: dates.utc(life.born, 12),
-      birthWeight: Math.round(BREEDS[life.breed].birth * build),
+      ...nextEarTag(dates.year(state.born), state.isFemale),
+      breedId: BREEDS[state.breed].id,
+      birthDate: dates.utc(state.born, 12),
+      birthWeight: Math.round(BREEDS[state.breed].birthWeight * weightFactor),
       animalOwnershipTypeId: OWNERSHIP_RAISED,
       ownersName: 'Sam Miller',
-      ...known,
+      ...recordFields,
     }),
   );
-  const one = { ...life, id, build };
-  herd.push(one);
-  return one;
+  const animal = { ...state, id, weightFactor };
+  herd.push(animal);
+  return animal;
 };
 
 export const moveToPasture = (
   farm: DemoFarm,
   day: number,
-  field: PastureName,
+  pasture: PastureName,
   animals: number[],
-  purpose: number,
+  purposeId: number,
 ) => {
-  const { ranch, recorder, dates, fields, staff } = farm;
+  const { ranch, recorder, dates, pastureIds, staff } = farm;
   recorder.record('pasture-movement', day, staff.milker, {
-    pastureId: fields[field],
+    pastureId: pastureIds[pasture],
     movementDate: dates.utc(day, 14),
     animals,
     activityContactId: staff.milker,
-    activityPurposeId: purpose,
+    activityPurposeId: purposeId,
     previousPastures: animals.map((animalId) => ({
       id: ranch.getOrThrow('animal', animalId).pastureId || null,
       animalId,
@@ -123,13 +128,13 @@ export const moveToPasture = (
 };
 
 export const moveToGroup = (
-  { ranch, recorder, dates, groups, staff }: DemoFarm,
+  { ranch, recorder, dates, groupIds, staff }: DemoFarm,
   day: number,
   group: GroupName,
   animals: number[],
 ) =>
   recorder.record('group-movement', day, staff.manager, {
-    groupId: groups[group],
+    groupId: groupIds[group],
     movementDate: dates.utc(day, 13),
     animals,
     activityContactId: staff.manager,

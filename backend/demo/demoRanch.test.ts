@@ -4,9 +4,9 @@ import { RanchStore } from '../store/ranchStore';
 import { Store } from '../store/store';
 import { type RanchContent, resetStore } from './resetStore';
 
-const settled = (size: RanchContent) => {
+const createRanch = (content: RanchContent) => {
   const store = new Store();
-  resetStore(store, new Accounts(store), size, 'password');
+  resetStore(store, new Accounts(store), content, 'password');
   return new RanchStore(store, 1);
 };
 
@@ -15,18 +15,18 @@ const YEAR = 365 * 24 * 60 * 60 * 1000;
 describe('the demo ranch', () => {
   let ranch: RanchStore;
   beforeAll(() => {
-    ranch = settled('demo');
+    ranch = createRanch('demo');
   });
 
-  test('its animals could live: in the order of nature, and heavy for their age', () => {
+  test('parents are older than their calves, and weights rise with age', () => {
     const animals = ranch.all('animal');
     expect(animals.length).toBeGreaterThan(130);
     expect(new Set(animals.map(({ visualId }) => visualId)).size).toBe(animals.length);
-    const born = new Map(animals.map(({ id, birthDate }) => [id, Date.parse(birthDate)]));
+    const birthTimes = new Map(animals.map(({ id, birthDate }) => [id, Date.parse(birthDate)]));
     const impossible = animals.filter((animal) => {
-      const birth = born.get(animal.id) ?? 0;
+      const birth = birthTimes.get(animal.id) ?? 0;
       const isYoungerThan = (id: number, years: number) =>
-        !id || birth - (born.get(id) ?? 0) > years * YEAR;
+        !id || birth - (birthTimes.get(id) ?? 0) > years * YEAR;
       return !(
         isYoungerThan(animal.damId, 1.9) &&
         isYoungerThan(animal.sireId, 1.5) &&
@@ -38,7 +38,7 @@ describe('the demo ranch', () => {
     expect(impossible).toEqual([]);
   });
 
-  test('it has every kind of activity, work for today, and records up to yesterday', () => {
+  test('there are activities of every type, tasks for today, and records up to yesterday', () => {
     const activities = ranch.all('activity');
     const kinds = new Set(activities.map(({ activityTypeId }) => activityTypeId));
     expect(ACTIVITY_TYPES.filter(({ id }) => !kinds.has(id))).toEqual([]);
@@ -51,30 +51,31 @@ describe('the demo ranch', () => {
     expect(Date.parse(latest?.createdOn ?? '')).toBeGreaterThan(Date.now() - 0.01 * YEAR);
   });
 
-  test('its fields lie side by side: every fence inside the ranch has a neighbour behind it', () => {
+  test('neighboring pastures share their fences', () => {
     const fences = ranch.all('pasture').flatMap(({ polygon }) =>
       polygon.slice(1).map((point, index) => {
         const ends = [polygon[index], point].map((end) => `${end?.item1} ${end?.item2}`);
         return ends.sort().join(' to ');
       }),
     );
-    // 8 fields of 4 fences: 12 around the ranch, 4 around the yard in its middle, the others shared.
+    // 8 pastures have 32 sides: 12 on the ranch's border, 4 around the yard, and 8 pairs of shared
+    // ones.
     expect(fences).toHaveLength(32);
     expect(new Set(fences).size).toBe(24);
   });
 
-  test('the same chance falls at every start', () => {
-    const tagged = (ranch: RanchStore) =>
+  test('a new server process creates the same animals', () => {
+    const tagsAndWeights = (ranch: RanchStore) =>
       ranch.all('animal').map(({ visualId, weight }) => `${visualId} ${weight}`);
     jest.isolateModules(() => {
       const other = new (require('../store/store').Store)() as Store;
       require('./resetStore').resetStore(other, new Accounts(other), 'demo', 'password');
-      expect(tagged(new RanchStore(other, 1))).toEqual(tagged(ranch));
+      expect(tagsAndWeights(new RanchStore(other, 1))).toEqual(tagsAndWeights(ranch));
     });
   });
 });
 
-test('a herd of a size has exactly as many animals and activities', () => {
-  const ranch = settled({ animals: 130, activities: 333 });
+test('a herd of a given size has exactly that many animals and activities', () => {
+  const ranch = createRanch({ animals: 130, activities: 333 });
   expect([ranch.count('animal'), ranch.count('activity')]).toEqual([130, 333]);
 });

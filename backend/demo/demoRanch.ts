@@ -40,13 +40,16 @@ import {
   weighYoungstock,
 } from './youngstockWork';
 
+/** First day with records, counted from today. */
 const FIRST_DAY = -730;
-const SEED = 1905;
+const RANDOM_SEED = 1905;
 
 type Work = (farm: DemoFarm, day: number) => void;
 
-/** What is done every how many days, and on which of them. */
-const ROUTINE: [every: number, on: number, work: Work][] = [
+/**
+ * Regular work on the ranch: the interval in days, the first day, and the function that records it.
+ */
+const ROUTINE: [interval: number, firstDay: number, work: Work][] = [
   [1, 0, recordCalvings],
   [7, 0, breedAnimals],
   [7, 2, checkPregnancies],
@@ -71,26 +74,30 @@ const ROUTINE: [every: number, on: number, work: Work][] = [
   [365, 200, addRents],
 ];
 
-const isTurnOf = (day: number, every: number, on: number) => (day - FIRST_DAY) % every === on;
+const isWorkDay = (day: number, interval: number, firstDay: number) =>
+  (day - FIRST_DAY) % interval === firstDay;
 
-const addValues = (ranch: RanchStore, kind: ListKind, values: Record<number, string>) => {
+const addListValues = (ranch: RanchStore, kind: ListKind, values: Record<number, string>) => {
   for (const [id, name] of Object.entries(values)) {
     ranch.add(kind, { name, description: '', isEditable: true }, Number(id));
   }
 };
 
-/** A dairy ranch with two years of records, which end yesterday. The same chance falls at every start. */
+/**
+ * Creates a dairy ranch with records of the last two years, up to yesterday. The random numbers
+ * have a fixed seed, so that every start creates the same ranch.
+ */
 export const createDemoRanch = (
   store: Store,
   accounts: Accounts,
   ranch: RanchStore,
-  owner: number,
+  ownerId: number,
   password: string,
 ) => {
-  const random = seededRandom(SEED);
+  const random = seededRandom(RANDOM_SEED);
   const dates = createDemoCalendar(Date.now());
   const recorder = createActivityRecorder(store, ranch, dates);
-  const hire = (fullName: string, email: string, claims = WORKER_CLAIMS) =>
+  const addWorker = (fullName: string, email: string, claims = WORKER_CLAIMS) =>
     addUser(
       accounts,
       ranch,
@@ -107,40 +114,43 @@ export const createDemoRanch = (
     ).id;
   recorder.setDay(FIRST_DAY);
   const staff = {
-    owner,
-    manager: hire('Maria Santos', 'maria@example.com', [
+    owner: ownerId,
+    manager: addWorker('Maria Santos', 'maria@example.com', [
       ...WORKER_CLAIMS,
       PERMISSION_CLAIMS.reports,
     ]),
-    milker: hire('Ben Carter', 'ben@example.com'),
+    milker: addWorker('Ben Carter', 'ben@example.com'),
   };
-  addValues(ranch, 'FinanceVendor', DEMO_VENDORS);
-  addValues(ranch, 'FinanceCustomer', DEMO_CUSTOMERS);
-  addValues(ranch, 'SemenContainer', { 2: 'Tank 2, Jersey' });
-  addValues(ranch, 'ActivityPurpose', { 6: 'Winter Quarters' });
-  addValues(ranch, 'ActivityFeedType', { 6: 'Calf Starter' });
-  const groups = Object.fromEntries(
+  addListValues(ranch, 'FinanceVendor', DEMO_VENDORS);
+  addListValues(ranch, 'FinanceCustomer', DEMO_CUSTOMERS);
+  addListValues(ranch, 'SemenContainer', { 2: 'Tank 2, Jersey' });
+  addListValues(ranch, 'ActivityPurpose', { 6: 'Winter Quarters' });
+  addListValues(ranch, 'ActivityFeedType', { 6: 'Calf Starter' });
+  const groupIds = Object.fromEntries(
     DEMO_GROUPS.map((name) => [name, ranch.add('group', { name, description: '' }).id]),
   ) as Record<GroupName, number>;
-  const fields = addDemoPastures(ranch, dates.utc(FIRST_DAY, 12));
-  const start = {
+  const pastureIds = addDemoPastures(ranch, dates.utc(FIRST_DAY, 12));
+  const farmWithoutSires = {
     ranch,
     recorder,
     dates,
     random,
-    tag: earTagGenerator(random),
-    fields,
-    groups,
+    nextEarTag: earTagGenerator(random),
+    pastureIds,
+    groupIds,
     staff,
     herd: [],
   };
-  const bySemen = addReferenceSires(start, FIRST_DAY);
-  const bull = addBull(start, FIRST_DAY);
-  addInitialHerd(start, bySemen, FIRST_DAY);
-  const farm: DemoFarm = { ...start, sires: { bull, bySemen } };
+  const bySemen = addReferenceSires(farmWithoutSires, FIRST_DAY);
+  const bull = addBull(farmWithoutSires, FIRST_DAY);
+  addInitialHerd(farmWithoutSires, bySemen, FIRST_DAY);
+  const farm: DemoFarm = { ...farmWithoutSires, sires: { bull, bySemen } };
   for (let day = FIRST_DAY + 1; day < 0; day += 1) {
     recorder.setDay(day);
-    for (const [every, on, work] of ROUTINE) if (isTurnOf(day, every, on)) work(farm, day);
+    for (const [interval, firstDay, work] of ROUTINE) {
+      if (isWorkDay(day, interval, firstDay)) work(farm, day);
+    }
+    // Milking is recorded daily in the last two weeks, and weekly in the last year.
     if (day >= -14 || (day > -365 && day % 7 === 0)) recordMilking(farm, day);
   }
   addDemoTasks(farm);

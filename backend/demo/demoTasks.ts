@@ -4,30 +4,30 @@ import { animalIds, animalsOnRanch, type DemoAnimal, type DemoFarm, isPregnant }
 
 export const HALF_HOUR_DURATION_ID = 1601;
 
-/** The type of task that stands for an activity. */
-const taskFor = (activityTypeId: number) => 100 + activityTypeId;
+/** Returns the type of the tasks that remind of an activity. */
+const taskTypeFor = (activityTypeId: number) => 100 + activityTypeId;
 
-const linked = (entityName: string, ids: number[], morphStatusId = TASK_PENDING) =>
+const linksTo = (entityName: string, ids: number[], morphStatusId = TASK_PENDING) =>
   ids.map((entityId) => ({ entityId, entityName, morphStatusId }));
 
-interface Plan {
+interface PlannedTask {
   day: number;
   hour: number;
   name: string;
   notes?: string;
-  activity?: number;
+  activityTypeId?: number;
   animals?: number[];
 }
 
-/** Bred long enough ago to tell whether she is pregnant. */
-const isUnchecked = (cow: DemoAnimal) => !isPregnant(cow) && (cow.bredOn ?? 0) < -28;
+/** Returns whether a cow was bred more than four weeks ago, so that a pregnancy check is due. */
+const needsPregnancyCheck = (cow: DemoAnimal) => !isPregnant(cow) && (cow.bredOn ?? 0) < -28;
 
-const plans = (farm: DemoFarm): Plan[] => {
-  const due = animalsOnRanch(farm)
+const plannedTasks = (farm: DemoFarm): PlannedTask[] => {
+  const pregnant = animalsOnRanch(farm)
     .filter(isPregnant)
-    .sort((one, other) => (one.dueOn ?? 0) - (other.dueOn ?? 0));
-  const bred = animalsOnRanch(farm).filter(isUnchecked);
-  const young = animalsOnRanch(farm).filter(({ born }) => born > -80);
+    .sort((a, b) => (a.dueOn ?? 0) - (b.dueOn ?? 0));
+  const unchecked = animalsOnRanch(farm).filter(needsPregnancyCheck);
+  const calves = animalsOnRanch(farm).filter(({ born }) => born > -80);
   return [
     { day: -6, hour: 9, name: 'Order calf starter', notes: '20 bags, delivered to the barn' },
     {
@@ -36,93 +36,106 @@ const plans = (farm: DemoFarm): Plan[] => {
       name: 'Repair the creek fence',
       notes: 'Two posts near the ford are loose.',
     },
-    { day: -2, hour: 10, name: 'Trim hooves', animals: animalIds(due.slice(4, 7)) },
+    { day: -2, hour: 10, name: 'Trim hooves', animals: animalIds(pregnant.slice(4, 7)) },
     { day: -1, hour: 15, name: 'Clean the bulk tank' },
     {
       day: 0,
       hour: 9,
       name: 'Vet visit',
       notes: 'Dr. Brandt, pregnancy checks',
-      activity: 11,
-      animals: animalIds(bred.slice(0, 3)),
+      activityTypeId: 11,
+      animals: animalIds(unchecked.slice(0, 3)),
     },
     {
       day: 0,
       hour: 13,
       name: 'Weigh the calves',
-      activity: 3,
-      animals: animalIds(young.slice(0, 5)),
+      activityTypeId: 3,
+      animals: animalIds(calves.slice(0, 5)),
     },
     { day: 0, hour: 16, name: 'Milk truck', notes: 'Comes an hour later than usual.' },
-    { day: 1, hour: 8, name: 'Prepare the calving pen', animals: animalIds(due.slice(0, 2)) },
+    { day: 1, hour: 8, name: 'Prepare the calving pen', animals: animalIds(pregnant.slice(0, 2)) },
     {
       day: 2,
       hour: 11,
       name: 'Move the dry cows',
-      activity: 1,
-      animals: animalIds(due.slice(2, 5)),
+      activityTypeId: 1,
+      animals: animalIds(pregnant.slice(2, 5)),
     },
     { day: 5, hour: 10, name: 'Mow Creek Meadow' },
     {
       day: 9,
       hour: 14,
       name: 'Vaccinate the calves',
-      activity: 28,
-      animals: animalIds(young.slice(0, 8)),
+      activityTypeId: 28,
+      animals: animalIds(calves.slice(0, 8)),
     },
     { day: 20, hour: 9, name: 'Meeting at the cooperative' },
   ];
 };
 
-/** What the owner has planned, and for whom; a task of the past is done, but for the latest. */
+/** Adds the tasks of the ranch's users. All tasks before yesterday are completed. */
 export const addDemoTasks = (farm: DemoFarm) => {
   const { ranch, dates, staff } = farm;
-  for (const { day, hour, name, notes = '', activity, animals = [] } of plans(farm)) {
+  for (const { day, hour, name, notes = '', activityTypeId, animals = [] } of plannedTasks(farm)) {
     const isDone = day < -1;
-    const hand = [staff.owner, staff.manager, staff.milker][Math.abs(day) % 3] ?? staff.owner;
+    const assignee = [staff.owner, staff.manager, staff.milker][Math.abs(day) % 3] ?? staff.owner;
     const { id } = ranch.add('task', {
       name,
       notes,
-      taskTypeId: activity ? taskFor(activity) : REMINDER_TASK_TYPE,
+      taskTypeId: activityTypeId ? taskTypeFor(activityTypeId) : REMINDER_TASK_TYPE,
       taskStatusId: isDone ? TASK_COMPLETED : TASK_PENDING,
       eventDurationId: HALF_HOUR_DURATION_ID,
-      dueDate: dates.clock(day, hour),
-      remindMeDate: dates.clock(day, hour - 1),
+      dueDate: dates.utcWithoutZone(day, hour),
+      remindMeDate: dates.utcWithoutZone(day, hour - 1),
       isSystemGenerated: false,
       morphs: [
-        ...linked('Cattle', animals, isDone ? TASK_COMPLETED : TASK_PENDING),
-        ...linked('ApplicationUser', [hand]),
+        ...linksTo('Cattle', animals, isDone ? TASK_COMPLETED : TASK_PENDING),
+        ...linksTo('ApplicationUser', [assignee]),
       ],
     });
-    if (isDone) ranch.add('notification', { seenBy: [hand], readBy: [hand] }, id);
+    if (isDone) ranch.add('notification', { seenBy: [assignee], readBy: [assignee] }, id);
   }
 };
 
-/** What the back end itself notices about the herd: one reminder for all animals that wait for the same. */
+/**
+ * Adds the tasks that the server creates by itself: one for each activity, with all animals that
+ * need it.
+ */
 export const addAutomaticTasks = (farm: DemoFarm) => {
   const { ranch, dates } = farm;
-  const alive = animalsOnRanch(farm);
-  const reminder = (name: string, activity: number, animals: DemoAnimal[], day = 0, ahead = 1) => {
+  const herd = animalsOnRanch(farm);
+  const addReminder = (
+    name: string,
+    activityTypeId: number,
+    animals: DemoAnimal[],
+    day = 0,
+    remindDaysBefore = 1,
+  ) => {
     if (animals.length === 0) return;
     const task: Task = {
       name,
       notes: '',
-      taskTypeId: taskFor(activity),
+      taskTypeId: taskTypeFor(activityTypeId),
       taskStatusId: TASK_PENDING,
       eventDurationId: HALF_HOUR_DURATION_ID,
-      dueDate: dates.clock(day, 12),
-      remindMeDate: dates.clock(day - ahead, 7),
+      dueDate: dates.utcWithoutZone(day, 12),
+      remindMeDate: dates.utcWithoutZone(day - remindDaysBefore, 7),
       isSystemGenerated: true,
-      morphs: linked('Cattle', animalIds(animals)),
+      morphs: linksTo('Cattle', animalIds(animals)),
     };
     ranch.add('task', task);
   };
-  for (const cow of alive.filter(({ dueOn = 99 }) => dueOn <= 12)) {
-    reminder('CalvingReminder', 12, [cow], cow.dueOn, 13);
+  for (const cow of herd.filter(({ dueOn = 99 }) => dueOn <= 12)) {
+    addReminder('CalvingReminder', 12, [cow], cow.dueOn, 13);
   }
-  const waiting: [name: string, activity: number, waits: (animal: DemoAnimal) => boolean][] = [
+  const reminders: [
+    name: string,
+    activityTypeId: number,
+    needsActivity: (animal: DemoAnimal) => boolean,
+  ][] = [
     ['WeaningAgeReminder', 9, ({ isWeaned, born }) => !isWeaned && born < -56],
-    ['PregnancyCheckReminder', 11, isUnchecked],
+    ['PregnancyCheckReminder', 11, needsPregnancyCheck],
     ['BreedingReminder', 10, (cow) => !isPregnant(cow) && !cow.bredOn && (cow.calvedOn ?? 0) < -60],
     [
       'CastrationReminder',
@@ -131,5 +144,7 @@ export const addAutomaticTasks = (farm: DemoFarm) => {
     ],
     ['WeightMeasurementReminder', 3, ({ isWeaned, born }) => !!isWeaned && born > -200],
   ];
-  for (const [name, activity, waits] of waiting) reminder(name, activity, alive.filter(waits));
+  for (const [name, activityTypeId, needsActivity] of reminders) {
+    addReminder(name, activityTypeId, herd.filter(needsActivity));
+  }
 };

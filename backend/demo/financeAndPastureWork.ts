@@ -2,16 +2,17 @@ import { EXPENSE_TYPE, INCOME_TYPE } from '../catalogue/finance';
 import { animalIds, animalsOnRanch, type DemoFarm, moveToPasture } from './demoHerd';
 import type { PastureName } from './pastures';
 
-/** Who the ranch deals with: ids of the lists of vendors and customers. */
+/** Names of the demo ranch's vendors by id. */
 export const DEMO_VENDORS = {
   2: 'Kickapoo Livestock Exchange',
   3: 'Brandt Veterinary Clinic',
   4: 'Coulee Feed & Grain',
   5: 'Vernon Fence Supply',
 };
+/** Names of the demo ranch's customers by id. */
 export const DEMO_CUSTOMERS = { 2: 'Kickapoo Livestock Exchange', 3: 'Driftless Milk Cooperative' };
 
-/** Ids of the categories of income and expense. */
+/** Ids of the categories of income and expenses. */
 export const FINANCE_CATEGORY_IDS = {
   maintenance: 2,
   rentPaid: 3,
@@ -29,7 +30,7 @@ export const addFinanceRecord = (
   financeTypeId: number,
   financeDetailId: number,
   amount: number,
-  partner: number,
+  vendorOrCustomerId: number,
   notes = '',
 ) => {
   if (amount <= 0) return;
@@ -42,8 +43,8 @@ export const addFinanceRecord = (
     recordDate: date,
     paymentDate: date,
     administratedById: staff.owner,
-    financeVendorId: financeTypeId === EXPENSE_TYPE ? partner : 0,
-    financeCustomerId: financeTypeId === INCOME_TYPE ? partner : 0,
+    financeVendorId: financeTypeId === EXPENSE_TYPE ? vendorOrCustomerId : 0,
+    financeCustomerId: financeTypeId === INCOME_TYPE ? vendorOrCustomerId : 0,
   });
 };
 
@@ -88,8 +89,8 @@ export const addRents = (farm: DemoFarm, day: number) => {
 };
 
 export const recordPastureMaintenance = (farm: DemoFarm, day: number) => {
-  const { recorder, dates, fields, random, staff } = farm;
-  const pastures = random.pickSome(Object.values(fields), random.whole(1, 2));
+  const { recorder, dates, pastureIds, random, staff } = farm;
+  const pastures = random.pickSome(Object.values(pastureIds), random.whole(1, 2));
   const cost = random.whole(60, 380);
   recorder.record('pasture-maintenance', day, staff.owner, {
     pastures,
@@ -115,14 +116,14 @@ export const recordPastureMaintenance = (farm: DemoFarm, day: number) => {
   );
 };
 
-const ROUND: PastureName[] = ['Home Paddock', 'Creek Meadow', 'North Forty', 'Oak Ridge'];
+const GRAZING_ORDER: PastureName[] = ['Home Paddock', 'Creek Meadow', 'North Forty', 'Oak Ridge'];
 
-/** The milking herd goes around the fields, so that the grass can grow again. */
+/** Moves the milking herd to the next pasture every 90 days. */
 export const rotateGrazing = (farm: DemoFarm, day: number) => {
-  const next = ROUND[Math.abs(Math.floor(day / 90)) % ROUND.length] as PastureName;
+  const next = GRAZING_ORDER[Math.abs(Math.floor(day / 90)) % GRAZING_ORDER.length] as PastureName;
   const cows = animalsOnRanch(farm).filter(({ hasCalved, isDry }) => hasCalved && !isDry);
-  const moving = cows.filter(
-    ({ id }) => farm.ranch.getOrThrow('animal', id).pastureId !== farm.fields[next],
+  const cowsToMove = cows.filter(
+    ({ id }) => farm.ranch.getOrThrow('animal', id).pastureId !== farm.pastureIds[next],
   );
-  if (moving.length > 0) moveToPasture(farm, day, next, animalIds(moving), 1);
+  if (cowsToMove.length > 0) moveToPasture(farm, day, next, animalIds(cowsToMove), 1);
 };

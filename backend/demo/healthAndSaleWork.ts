@@ -2,18 +2,21 @@ import { EXPENSE_TYPE } from '../catalogue/finance';
 import { animalIds, animalsOnRanch, type DemoFarm, weightOnDay } from './demoHerd';
 import { addFinanceRecord, FINANCE_CATEGORY_IDS } from './financeAndPastureWork';
 
-/** Ids of the lists of diagnoses and medications, with the days that milk is held back. */
+/**
+ * Ids of diagnosis and medication, and the number of days after the treatment when milk can't be
+ * sold.
+ */
 const ILLNESSES = [
-  { diagnosis: 1, medication: 3, dosage: '2 ml', held: 3 },
-  { diagnosis: 3, medication: 6, dosage: '300 ml', held: 0 },
-  { diagnosis: 4, medication: 2, dosage: '30 ml', held: 7 },
-  { diagnosis: 2, medication: 5, dosage: '500 ml', held: 0 },
+  { diagnosis: 1, medication: 3, dosage: '2 ml', withdrawalDays: 3 },
+  { diagnosis: 3, medication: 6, dosage: '300 ml', withdrawalDays: 0 },
+  { diagnosis: 4, medication: 2, dosage: '30 ml', withdrawalDays: 7 },
+  { diagnosis: 2, medication: 5, dosage: '500 ml', withdrawalDays: 0 },
 ];
 
 export const recordTreatments = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff } = farm;
   const cow = random.pickOne(animalsOnRanch(farm).filter(({ hasCalved }) => hasCalved));
-  const { diagnosis, medication, dosage, held } = random.pickOne(ILLNESSES);
+  const { diagnosis, medication, dosage, withdrawalDays } = random.pickOne(ILLNESSES);
   const cost = random.whole(18, 60);
   recorder.recordForm('ObservationActivityForm', day - 1, staff.milker, [cow.id], {
     ObservationTypeId: 2,
@@ -31,9 +34,9 @@ export const recordTreatments = (farm: DemoFarm, day: number) => {
     Notes: 'Check again in three days.',
   });
   addFinanceRecord(farm, day, EXPENSE_TYPE, FINANCE_CATEGORY_IDS.medicine, cost, 3);
-  if (held > 0) {
+  if (withdrawalDays > 0) {
     recorder.recordForm('WithdrawalActivityForm', day, staff.manager, [cow.id], {
-      WithdrawalPeriod: held,
+      WithdrawalPeriod: withdrawalDays,
     });
   }
 };
@@ -95,35 +98,38 @@ export const examineBull = ({ recorder, random, staff, sires }: DemoFarm, day: n
   });
 };
 
-/** A calf now and then, and once an old cow. */
+/** Records the death of a young calf or, less often, of the oldest animal. */
 export const recordDeaths = (farm: DemoFarm, day: number) => {
   const { recorder, dates, random, staff } = farm;
-  const [young] = animalsOnRanch(farm).filter(({ born }) => day - born < 60);
-  const [oldest] = [...animalsOnRanch(farm)].sort((one, other) => one.born - other.born);
-  const lost = young && random.happens(0.7) ? young : oldest;
-  if (!lost) return;
-  lost.isGone = true;
+  const [youngCalf] = animalsOnRanch(farm).filter(({ born }) => day - born < 60);
+  const [oldest] = [...animalsOnRanch(farm)].sort((a, b) => a.born - b.born);
+  const deadAnimal = youngCalf && random.happens(0.7) ? youngCalf : oldest;
+  if (!deadAnimal) return;
+  deadAnimal.isGone = true;
   recorder.record('dead-animal-record', day, staff.owner, {
-    animals: [lost.id],
+    animals: [deadAnimal.id],
     deathDate: dates.utc(day, 7),
-    causeOfDeathId: lost === young ? '4' : '6',
+    causeOfDeathId: deadAnimal === youngCalf ? '4' : '6',
     deathDetail: '',
   });
 };
 
-/** Steers go when they are heavy enough, and cows that did not get in calf go with them. */
+/**
+ * Sells steers from an age of 270 days, and cows that are not pregnant long after calving. Returns
+ * the income.
+ */
 export const sellAnimals = (farm: DemoFarm, day: number) => {
   const { recorder, dates, staff } = farm;
   const steers = animalsOnRanch(farm).filter(
     ({ isFemale, isCastrated, born }) => !isFemale && isCastrated && day - born > 270,
   );
-  const empty = animalsOnRanch(farm).filter(
+  const notPregnant = animalsOnRanch(farm).filter(
     ({ hasCalved, dueOn, calvedOn = day }) =>
       hasCalved && dueOn === undefined && day - calvedOn > 230,
   );
-  const sold = [...steers.filter(({ id }) => id !== farm.sires.bull.id), ...empty];
-  if (sold.length === 0) return 0;
-  const sales = sold.map((animal) => ({
+  const soldAnimals = [...steers.filter(({ id }) => id !== farm.sires.bull.id), ...notPregnant];
+  if (soldAnimals.length === 0) return 0;
+  const sales = soldAnimals.map((animal) => ({
     animalId: animal.id,
     saleDate: dates.utc(day, 12),
     cost: Math.round(weightOnDay(day, animal) * (animal.isFemale ? 1.05 : 1.9)),
@@ -135,6 +141,6 @@ export const sellAnimals = (farm: DemoFarm, day: number) => {
     activityPerformanceDate: dates.utc(day, 12),
     priceUnitId: 5,
   });
-  for (const animal of sold) animal.isGone = true;
+  for (const animal of soldAnimals) animal.isGone = true;
   return sales.reduce((sum, { cost }) => sum + cost, 0);
 };

@@ -13,7 +13,7 @@ const COWS = 42;
 const HEIFERS = 14;
 const YEAR = 365;
 
-/** Bulls of other farms, kept for the sake of the pedigrees. */
+/** Bulls of other ranches whose semen was bought. They are recorded for the pedigrees. */
 const SIRES_BY_SEMEN = [
   { visualId: 'HO7412', name: 'Ridgeway Atlas', breed: 'holstein' },
   { visualId: 'HO8033', name: 'Ridgeway Comet', breed: 'holstein' },
@@ -21,21 +21,27 @@ const SIRES_BY_SEMEN = [
   { visualId: 'BS1179', name: 'Alpine Victor', breed: 'brownSwiss' },
 ] as const;
 
-const REFERENCE = 4;
+/** Status of animals that are recorded but not on the ranch. */
+const REFERENCE_STATUS = 4;
 
-type Start = Omit<DemoFarm, 'sires'>;
+type FarmWithoutSires = Omit<DemoFarm, 'sires'>;
 
-export const addReferenceSires = ({ ranch, dates }: Start, firstDay: number): Sire[] =>
-  SIRES_BY_SEMEN.map(({ breed, ...known }, index) => {
+export const addReferenceSires = ({ ranch, dates }: FarmWithoutSires, firstDay: number): Sire[] =>
+  SIRES_BY_SEMEN.map(({ breed, ...fields }, index) => {
     const birthDate = dates.utc(firstDay - 12 * YEAR - 100 * index, 12);
-    const bull = { ...known, birthDate, animalTypeId: ANIMAL_TYPE.bull, animalStatusId: REFERENCE };
+    const bull = {
+      ...fields,
+      birthDate,
+      animalTypeId: ANIMAL_TYPE.bull,
+      animalStatusId: REFERENCE_STATUS,
+    };
     return {
       id: ranch.add('animal', withAnimalDefaults({ ...bull, breedId: BREEDS[breed].id })).id,
       breed,
     };
   });
 
-export const addBull = (farm: Start, firstDay: number): Sire => {
+export const addBull = (farm: FarmWithoutSires, firstDay: number): Sire => {
   const born = firstDay - 700;
   return addToHerd(
     farm,
@@ -50,8 +56,8 @@ export const addBull = (farm: Start, firstDay: number): Sire => {
     {
       name: 'Bruno',
       animalTypeId: ANIMAL_TYPE.bull,
-      pastureId: farm.fields['Oak Ridge'],
-      cattleGroupIds: [farm.groups.Bulls],
+      pastureId: farm.pastureIds['Oak Ridge'],
+      cattleGroupIds: [farm.groupIds.Bulls],
       animalOwnershipTypeId: OWNERSHIP_PURCHASED,
       ownersName: '',
       purchaseDate: farm.dates.utc(firstDay - 90, 12),
@@ -63,15 +69,15 @@ export const addBull = (farm: Start, firstDay: number): Sire => {
   );
 };
 
-/** The cows and heifers of the day on which the records begin; the oldest are dams of the younger ones. */
-export const addInitialHerd = (farm: Start, sires: Sire[], firstDay: number) => {
-  const { random, dates, fields, groups } = farm;
+/** Adds the cows and heifers of the first day. The oldest cows are dams of the younger animals. */
+export const addInitialHerd = (farm: FarmWithoutSires, sires: Sire[], firstDay: number) => {
+  const { random, dates, pastureIds, groupIds } = farm;
   const ages = Array.from({ length: COWS }, () => random.whole(2, 8)).sort((a, b) => b - a);
   for (const [index, years] of ages.entries()) {
     const born = firstDay - years * YEAR - random.whole(20, 340);
     const dams = farm.herd.filter((dam) => dam.born < born - 2.2 * YEAR);
     const dam = random.happens(0.6) ? random.pickOne(dams) : undefined;
-    // Two thirds calve in one season, the others half a year apart: so there is always milk.
+    // Two thirds of the cows calve half a year before the others, so that there is milk all year.
     const dueOn = firstDay + (index % 3 === 0 ? random.whole(205, 265) : random.whole(3, 62));
     const isDry = dueOn - firstDay < 60;
     const breed = dam?.breed ?? randomBreed(random);
@@ -95,8 +101,8 @@ export const addInitialHerd = (farm: Start, sires: Sire[], firstDay: number) => 
         expectedCalvingDate: dates.date(dueOn),
         damId: dam?.id ?? 0,
         sireId: dam ? chooseSire(breed, sires, random).id : 0,
-        pastureId: fields[isDry ? 'Dry Cow Lot' : 'Home Paddock'],
-        cattleGroupIds: [groups[isDry ? 'Dry Cows' : 'Milking Herd']],
+        pastureId: pastureIds[isDry ? 'Dry Cow Lot' : 'Home Paddock'],
+        cattleGroupIds: [groupIds[isDry ? 'Dry Cows' : 'Milking Herd']],
       },
     );
   }
@@ -114,8 +120,8 @@ export const addInitialHerd = (farm: Start, sires: Sire[], firstDay: number) => 
         breedStatusId: BREEDING_STATUS.open,
         damId: dam.id,
         sireId: chooseSire(dam.breed, sires, random).id,
-        pastureId: fields['Heifer Hill'],
-        cattleGroupIds: [groups.Heifers],
+        pastureId: pastureIds['Heifer Hill'],
+        cattleGroupIds: [groupIds.Heifers],
       },
     );
   }

@@ -7,35 +7,40 @@ import { createBigHerd, type HerdSize } from './bigHerd';
 import { createDemoCalendar } from './calendar';
 import { createDemoRanch } from './demoRanch';
 
-/** What the demo owner finds: a ranch of two years, nothing yet, or a herd of a size. */
+/**
+ * Demo data: a ranch with records of two years, a ranch without records, or a herd of a given size.
+ */
 export type RanchContent = 'demo' | 'empty' | HerdSize;
 
 const DEMO_RANCH = 1;
 
-/** The demo ranch's own people get the password of this start, whatever their address is by now. */
+/**
+ * Sets the password of all users that were created with the demo ranch, even if their email has
+ * changed.
+ */
 export const resetDemoPasswords = (store: Store, accounts: Accounts, password: string) => {
   for (const { isDemo, email } of new RanchStore(store, DEMO_RANCH).all('user')) {
     if (isDemo) accounts.ensurePassword(email, password);
   }
 };
 
-const TWO_YEARS = 730;
+const TWO_YEARS_IN_DAYS = 730;
 
-/** The last ranch that was settled in this process: tests ask for the same one again and again. */
-let last: { name: string; copy: ReturnType<Store['exportRows']> } | undefined;
+/** Rows of the last demo ranch that was created. Tests create the same ranch many times. */
+let cachedRanch: { key: string; rows: ReturnType<Store['exportRows']> } | undefined;
 
-/** Empties the store and gives the demo owner a ranch. */
+/** Deletes all data and creates the demo owner with a ranch. */
 export const resetStore = (
   store: Store,
   accounts: Accounts,
-  size: RanchContent,
+  content: RanchContent,
   password: string,
 ) => {
   store.deleteAll();
   const today = new Date().toISOString().slice(0, 10);
-  const name = JSON.stringify([size, password, today]);
-  if (last?.name === name) return store.importRows(last.copy);
-  store.simulatedNow = createDemoCalendar(Date.now()).at(-TWO_YEARS - 1);
+  const key = JSON.stringify([content, password, today]);
+  if (cachedRanch?.key === key) return store.importRows(cachedRanch.rows);
+  store.simulatedNow = createDemoCalendar(Date.now()).timestamp(-TWO_YEARS_IN_DAYS - 1);
   try {
     store.transaction(() => {
       const ranch = createRanch(store, 'Green Valley Dairy');
@@ -52,11 +57,11 @@ export const resetStore = (
         },
         password,
       );
-      if (size === 'demo') createDemoRanch(store, accounts, ranch, id, password);
-      else if (size !== 'empty') createBigHerd(store, ranch, id, size);
+      if (content === 'demo') createDemoRanch(store, accounts, ranch, id, password);
+      else if (content !== 'empty') createBigHerd(store, ranch, id, content);
     });
   } finally {
     store.simulatedNow = undefined;
   }
-  if (size === 'demo') last = { name, copy: store.exportRows() };
+  if (content === 'demo') cachedRanch = { key, rows: store.exportRows() };
 };

@@ -1,4 +1,4 @@
-/** Chance that falls the same way at every start. */
+/** Random number generator. With the same seed it returns the same numbers. */
 export const seededRandom = (seed: number) => {
   let state = seed;
   const next = () => {
@@ -11,15 +11,16 @@ export const seededRandom = (seed: number) => {
   const whole = (low: number, high: number) => Math.floor(between(low, high + 1));
   return {
     between,
-    /** Both ends included. */
+    /** Returns a whole number from `low` to `high`, both included. */
     whole,
+    /** Returns `true` with this probability. */
     happens: (probability: number) => next() < probability,
     pickOne: <T>(values: readonly T[]) => values[whole(0, values.length - 1)] as T,
     pickSome: <T>(values: readonly T[], count: number) => {
-      const left = [...values];
+      const remaining = [...values];
       return Array.from(
-        { length: Math.min(count, left.length) },
-        () => left.splice(whole(0, left.length - 1), 1)[0] as T,
+        { length: Math.min(count, remaining.length) },
+        () => remaining.splice(whole(0, remaining.length - 1), 1)[0] as T,
       );
     },
   };

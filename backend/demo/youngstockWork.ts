@@ -8,7 +8,8 @@ import {
   weightOnDay,
 } from './demoHerd';
 
-const weighed = ({ dates }: DemoFarm, day: number, animals: DemoAnimal[]) => ({
+/** Returns the request fields for weighing these animals. */
+const weighingFields = ({ dates }: DemoFarm, day: number, animals: DemoAnimal[]) => ({
   animals: animals.map((animal) => ({
     animalId: animal.id,
     date: dates.utc(day, 9),
@@ -21,11 +22,11 @@ export const weanCalves = (farm: DemoFarm, day: number) => {
   const calves = animalsOnRanch(farm).filter(({ isWeaned, born }) => !isWeaned && day - born >= 70);
   if (calves.length === 0) return;
   for (const calf of calves) calf.isWeaned = true;
-  const body = { ...weighed(farm, day, calves), udderScoreId: null };
+  const body = { ...weighingFields(farm, day, calves), udderScoreId: null };
   farm.recorder.record('weaning', day, farm.staff.manager, body);
 };
 
-/** One bull calf in a while is left whole, to be a bull one day. */
+/** Records the castration of bull calves. One in 17 stays a bull. */
 export const castrateCalves = (farm: DemoFarm, day: number) => {
   const { recorder, dates, staff } = farm;
   const calves = animalsOnRanch(farm).filter(
@@ -44,13 +45,13 @@ export const castrateCalves = (farm: DemoFarm, day: number) => {
 
 export const markYearlings = (farm: DemoFarm, day: number) => {
   const { recorder, dates, staff } = farm;
-  const ones = animalsOnRanch(farm).filter(
+  const yearlings = animalsOnRanch(farm).filter(
     ({ isYearling, born }) => !isYearling && day - born >= 365,
   );
-  if (ones.length === 0) return;
-  for (const one of ones) one.isYearling = true;
-  recorder.record('yearling', day, staff.manager, weighed(farm, day, ones));
-  const heifers = animalIds(ones.filter(({ isFemale }) => isFemale));
+  if (yearlings.length === 0) return;
+  for (const yearling of yearlings) yearling.isYearling = true;
+  recorder.record('yearling', day, staff.manager, weighingFields(farm, day, yearlings));
+  const heifers = animalIds(yearlings.filter(({ isFemale }) => isFemale));
   if (heifers.length > 0) {
     recorder.recordForm('PromoteToReplacementHeiferActivityForm', day, staff.owner, heifers, {
       PromotionTypeId: 3,
@@ -58,7 +59,9 @@ export const markYearlings = (farm: DemoFarm, day: number) => {
     moveToGroup(farm, day, 'Heifers', heifers);
     moveToPasture(farm, day, 'Heifer Hill', heifers, 1);
   }
-  const bulls = animalIds(ones.filter(({ isFemale, isCastrated }) => !isFemale && !isCastrated));
+  const bulls = animalIds(
+    yearlings.filter(({ isFemale, isCastrated }) => !isFemale && !isCastrated),
+  );
   if (bulls.length > 0) {
     const promotionDate = dates.utc(day, 11);
     recorder.record('promotion', day, staff.owner, {
@@ -71,12 +74,24 @@ export const markYearlings = (farm: DemoFarm, day: number) => {
 };
 
 export const weighYoungstock = (farm: DemoFarm, day: number) => {
-  const ones = animalsOnRanch(farm).filter(({ isWeaned, born }) => isWeaned && day - born < 600);
-  if (ones.length === 0) return;
-  farm.recorder.record('weight-measurement', day, farm.staff.milker, weighed(farm, day, ones));
+  const youngstock = animalsOnRanch(farm).filter(
+    ({ isWeaned, born }) => isWeaned && day - born < 600,
+  );
+  if (youngstock.length === 0) return;
+  farm.recorder.record(
+    'weight-measurement',
+    day,
+    farm.staff.milker,
+    weighingFields(farm, day, youngstock),
+  );
 };
 
 export const weighCows = (farm: DemoFarm, day: number) => {
   const cows = animalsOnRanch(farm).filter(({ born }) => day - born >= 600);
-  farm.recorder.record('weight-measurement', day, farm.staff.milker, weighed(farm, day, cows));
+  farm.recorder.record(
+    'weight-measurement',
+    day,
+    farm.staff.milker,
+    weighingFields(farm, day, cows),
+  );
 };

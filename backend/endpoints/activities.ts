@@ -9,38 +9,41 @@ import { formsWithRanchLists } from '../catalogue/forms';
 import { changedRecordsPage, defineGet, definePost, type RequestContext } from '../http/endpoint';
 import { pagingFields, watermark } from '../http/valueSchemas';
 
-/** The answer to every activity: the ids of its records, in the order in which the phone named their subjects. */
-const recorded = ({ ranch, user, timeZone }: RequestContext, activity: ParsedActivity) => {
+/**
+ * Records an activity and returns the ids of its records, in the order of the animals or pastures
+ * in the request.
+ */
+const recordAndRespond = ({ ranch, user, timeZone }: RequestContext, activity: ParsedActivity) => {
   const {
     id: batchId,
     guid: batchName,
     activityIds,
   } = recordActivity(ranch, activity, user.id, timeZone);
-  const { semenContainerId } = activity.subjects[0]?.values ?? {};
+  const { semenContainerId } = activity.activityEntries[0]?.values ?? {};
   const activites = activityIds.map((id) => ({
     id,
     activityBatchId: batchId,
-    ...(activity.member === 'semenCollection' && { semenCollection: { semenContainerId } }),
+    ...(activity.responseKey === 'semenCollection' && { semenCollection: { semenContainerId } }),
   }));
   return { frontendBatchId: activity.frontendBatchId, batchId, batchName, activites };
 };
 
 export const activityEndpoints = [
-  ...ACTIVITY_KINDS.map(({ path, body, parse: performed }) =>
-    definePost(path, { body }, (call) => recorded(call, performed(call.body))),
+  ...ACTIVITY_KINDS.map(({ path, body, parse }) =>
+    definePost(path, { body }, (request) => recordAndRespond(request, parse(request.body))),
   ),
-  definePost('/activities/perform', { body: formActivityBody }, (call) =>
-    recorded(call, parseFormActivity(call.body, call.timeZone)),
+  definePost('/activities/perform', { body: formActivityBody }, (request) =>
+    recordAndRespond(request, parseFormActivity(request.body, request.timeZone)),
   ),
   defineGet(
     '/activities',
     {
-      now: true,
+      returnsWatermark: true,
       query: z.strictObject({ ...pagingFields, ModifiedOn: watermark.default(0) }),
     },
-    (call) => {
-      const { ranch, query } = call;
-      const activities = changedRecordsPage('activity', call);
+    (request) => {
+      const { ranch, query } = request;
+      const activities = changedRecordsPage('activity', request);
       return {
         activites: activities.map((activity) => toActivityResponse(ranch, activity)),
         total: ranch.count('activity', query.ModifiedOn),
@@ -49,7 +52,7 @@ export const activityEndpoints = [
   ),
   defineGet(
     '/common/Batch-Activiy',
-    { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
+    { returnsWatermark: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
     ({ ranch, query }) =>
       ranch.changedSince('batch', query.ModifiedOn).map(({ activityIds, ...batch }) => batch),
   ),
@@ -67,5 +70,5 @@ export const activityEndpoints = [
       })),
     },
   ]),
-  defineGet('/form', { now: true }, ({ ranch }) => formsWithRanchLists(ranch)),
+  defineGet('/form', { returnsWatermark: true }, ({ ranch }) => formsWithRanchLists(ranch)),
 ];

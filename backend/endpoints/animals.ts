@@ -19,9 +19,9 @@ export const animalEndpoints = [
         ModifiedOn: watermark,
       }),
     },
-    (call) => {
-      const { ranch, apiUrl } = call;
-      const animals = changedRecordsPage('animal', call);
+    (request) => {
+      const { ranch, apiUrl } = request;
+      const animals = changedRecordsPage('animal', request);
       return { animals: animals.map((animal) => toAnimalResponse(ranch, animal, apiUrl)) };
     },
   ),
@@ -35,14 +35,14 @@ export const animalEndpoints = [
     '/animals/add',
     { body: chooseNewAnimalSchema },
     ({ ranch, body, apiUrl, timeZone }) => {
-      const { frontendBatchId, ...sent } = body;
-      const says = 'media' in body ? removeDeletedPlaces(ranch, toAnimal(body)) : toAnimal(body);
+      const { frontendBatchId, ...data } = body;
+      const fields = 'media' in body ? removeDeletedPlaces(ranch, toAnimal(body)) : toAnimal(body);
       const animal = ranch.addOnce(
         'animal',
         frontendBatchId,
-        sent,
-        () => addAnimal(ranch, says),
-        ({ id }) => applyAnimalForm(ranch, id, says, entryPrecedence(timeZone)),
+        data,
+        () => addAnimal(ranch, fields),
+        ({ id }) => applyAnimalForm(ranch, id, fields, entryPrecedence(timeZone)),
       );
       const message = ranch.translate('Animal $ has been added.', animal.visualId);
       return new ResultWithMessage(toAnimalResponse(ranch, animal, apiUrl), {
@@ -55,10 +55,10 @@ export const animalEndpoints = [
     '/animals/update',
     { body: animalUpdateSchema },
     ({ ranch, body, apiUrl, timeZone }) => {
-      // The form does not hold the weight.
-      const { weight, ...sent } = toAnimal(body);
+      // The app's animal form has no field for the weight.
+      const { weight, ...fields } = toAnimal(body);
       const { id } = ranch.getUndeleted('animal', body.id);
-      const animal = applyAnimalForm(ranch, id, sent, entryPrecedence(timeZone));
+      const animal = applyAnimalForm(ranch, id, fields, entryPrecedence(timeZone));
       const message = ranch.translate('Animal $ has been updated.', animal.visualId);
       return new ResultWithMessage(toAnimalResponse(ranch, animal, apiUrl), { message });
     },
@@ -82,15 +82,18 @@ export const animalEndpoints = [
       ),
     },
     ({ ranch, body, timeZone }) => {
-      const now = entryPrecedence(timeZone);
-      // The movement that follows knows its date, and so decides.
-      for (const { id, pastureId } of body) applyAnimalForm(ranch, id, { pastureId }, now);
+      const precedence = entryPrecedence(timeZone);
+      // The app sends a movement afterwards. Its date decides which pasture the animal is in.
+      for (const { id, pastureId } of body) applyAnimalForm(ranch, id, { pastureId }, precedence);
       return null;
     },
   ),
   definePost(
     '/common/upload-media',
-    { files: true, body: z.strictObject({ type: z.literal('2'), isPublic: z.literal('false') }) },
+    {
+      acceptsFiles: true,
+      body: z.strictObject({ type: z.literal('2'), isPublic: z.literal('false') }),
+    },
     ({ ranch, store, files, apiUrl }) => {
       const [file] = files;
       if (file?.field !== 'file') throw badRequest('file: missing');

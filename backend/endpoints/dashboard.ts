@@ -4,7 +4,7 @@ import { milkChartData } from '../ranch/milkProduction';
 export const dashboardEndpoints = [
   defineGet(
     '/dashboard/widget/all-milking-widget',
-    { now: true },
+    { returnsWatermark: true },
     ({ ranch, store, timeZone }) => ({
       data: [{ milkingWidgetDtos: milkChartData(ranch, store.now(), timeZone) }],
     }),

@@ -3,8 +3,11 @@ import { defineGet, definePost } from '../http/endpoint';
 import { badRequest } from '../http/response';
 import { text } from '../http/valueSchemas';
 
-/** Why people leave, as keys of the application's texts. */
-const LEAVING = {
+/**
+ * Reasons for deleting an account, each with more detailed reasons. All are translation keys of the
+ * app.
+ */
+const DELETION_REASONS = {
   ApplicationIsConfusing: [
     'HowToUpdateInformationOfAnimals',
     'HowToViewAllAnimalsInformation',
@@ -24,14 +27,14 @@ const LEAVING = {
   DifficultToAddManyAnimals: [],
 };
 
-const feedbackOptions = Object.entries(LEAVING).map(([name, children], index) => ({
+const feedbackOptions = Object.entries(DELETION_REASONS).map(([name, children], index) => ({
   id: 10 * (index + 1),
   name,
   childOptions: children.map((name, child) => ({ id: 10 * (index + 1) + child + 1, name })),
 }));
 
-/** The application knows these by their ids. */
-const REASONS = [
+/** Subjects of the contact form. The app relies on the ids. */
+const CONTACT_REASONS = [
   'Payment',
   'Feedback',
   'Cattle Management',
@@ -45,7 +48,7 @@ const REASONS = [
   feedbackOptions: name === 'Delete Account' ? feedbackOptions : [],
 }));
 
-const reason = text.regex(/^[1-6]$/, 'is the id of no reason');
+const reason = text.regex(/^[1-6]$/, 'must be the id of a reason');
 
 const contactForm = z.strictObject({ notes: text, reason: reason.optional() });
 const deletionForm = z.strictObject({
@@ -55,25 +58,27 @@ const deletionForm = z.strictObject({
   Reason: reason.optional(),
 });
 
-const isDeletion = (sent: unknown) => typeof sent === 'object' && sent !== null && 'Notes' in sent;
+const isDeletionForm = (body: unknown) =>
+  typeof body === 'object' && body !== null && 'Notes' in body;
 
 export const feedbackEndpoints = [
   defineGet('/FeedbackForm/reasons', {}, ({ ranch }) =>
-    REASONS.map((reason) => ({ ...reason, name: ranch.translate(reason.name) })),
+    CONTACT_REASONS.map((reason) => ({ ...reason, name: ranch.translate(reason.name) })),
   ),
   definePost(
     '/FeedbackForm/save',
-    { files: true, body: (sent) => (isDeletion(sent) ? deletionForm : contactForm) },
+    { acceptsFiles: true, body: (data) => (isDeletionForm(data) ? deletionForm : contactForm) },
     ({ ranch, files, body }) => {
-      const [field, feedback] =
+      const [fileField, feedback] =
         'Notes' in body
           ? [
               'Images',
               { notes: body.Notes, reason: body.Reason, options: [body.FeedbackOptions].flat() },
             ]
           : ['images', { notes: body.notes, reason: body.reason, options: [] }];
-      const stray = files.find((file) => file.field !== field);
-      if (stray) throw badRequest(`${stray.field}: pictures travel as "${field}"`);
+      const misnamed = files.find((file) => file.field !== fileField);
+      if (misnamed)
+        throw badRequest(`${misnamed.field}: pictures must be in the field "${fileField}"`);
       ranch.add('feedback', {
         ...feedback,
         reason: feedback.reason ?? '',

@@ -26,7 +26,7 @@ const financeTypes = [INCOME_TYPE, EXPENSE_TYPE].map((id) => ({
   modifiedOn: CATALOGUE_CHANGED_ON,
 }));
 
-const listed = (ranch: RanchStore, financeTypeId: number) =>
+const categoriesOf = (ranch: RanchStore, financeTypeId: number) =>
   ranch
     .findBy('financeDetail', 'financeTypeId', financeTypeId)
     .map(({ id, name, createdOn, modifiedOn }) => ({
@@ -36,8 +36,8 @@ const listed = (ranch: RanchStore, financeTypeId: number) =>
       modifiedOn,
     }));
 
-const row = (ranch: RanchStore, stored: StoredRecord<FinanceRecord>) => {
-  const { id: financeId, administratedById, ...finance } = stored;
+const toReportRow = (ranch: RanchStore, record: StoredRecord<FinanceRecord>) => {
+  const { id: financeId, administratedById, ...finance } = record;
   return {
     financeId,
     ...finance,
@@ -47,18 +47,18 @@ const row = (ranch: RanchStore, stored: StoredRecord<FinanceRecord>) => {
   };
 };
 
-const moment = z.union([utcTime, localTime]);
-const type = z.literal([INCOME_TYPE, EXPENSE_TYPE]);
+const dateTime = z.union([utcTime, localTime]);
+const financeType = z.literal([INCOME_TYPE, EXPENSE_TYPE]);
 
-const record = z.strictObject({
-  financeTypeId: type,
+const financeRecord = z.strictObject({
+  financeTypeId: financeType,
   financeDetailId: existingIdSchema('financeDetail'),
-  recordDate: moment,
-  paymentDate: moment,
+  recordDate: dateTime,
+  paymentDate: dateTime,
   notes: text,
   isDeleted: z.boolean(),
   amount: z.number().nonnegative(),
-  // The ranch's currency, whose id preferences keep as text.
+  // Id of the ranch's currency. Preferences are stored as text, so it can be a text.
   priceUnitId: z
     .union([z.int(), text.regex(/^\d+$/)])
     .refine((id) => idExists('currency', Number(id)), 'must be the id of a currency'),
@@ -69,10 +69,10 @@ const record = z.strictObject({
 });
 
 export const financeEndpoints = [
-  defineGet('/finance/finance-type-details', { now: true }, ({ ranch }) => ({
+  defineGet('/finance/finance-type-details', { returnsWatermark: true }, ({ ranch }) => ({
     financeTypes,
-    expenseDetails: listed(ranch, EXPENSE_TYPE),
-    incomeDetails: listed(ranch, INCOME_TYPE),
+    expenseDetails: categoriesOf(ranch, EXPENSE_TYPE),
+    incomeDetails: categoriesOf(ranch, INCOME_TYPE),
   })),
   defineGet(
     '/finance/report',
@@ -83,17 +83,19 @@ export const financeEndpoints = [
         ModifiedOn: watermark,
       }),
     },
-    (call) => {
-      const { ranch } = call;
-      const records = changedRecordsPage('finance', call);
-      return { rows: records.map((record) => row(ranch, record)) };
+    (request) => {
+      const { ranch } = request;
+      const records = changedRecordsPage('finance', request);
+      return { rows: records.map((record) => toReportRow(ranch, record)) };
     },
   ),
-  definePost('/finance/add-edit', { body: record }, ({ ranch, body }) => {
+  definePost('/finance/add-edit', { body: financeRecord }, ({ ranch, body }) => {
     const { isDeleted, priceUnitId, ...details } = body;
     const { financeTypeId } = ranch.getOrThrow('financeDetail', body.financeDetailId);
     if (financeTypeId !== body.financeTypeId) {
-      throw badRequest(`financeDetailId: category ${body.financeDetailId} is of the other type`);
+      throw badRequest(
+        `financeDetailId: category ${body.financeDetailId} belongs to the other type`,
+      );
     }
     const { financeVendorId = 0, financeCustomerId = 0 } = details;
     const { id } = ranch.addOnce('finance', body.frontendBatchId, null, () =>
@@ -120,19 +122,19 @@ export const financeEndpoints = [
     {
       body: z.strictObject({
         financeDetail: text.trim().min(1),
-        financeId: type,
+        financeId: financeType,
         frontendBatchId: frontendBatchId.optional(),
       }),
     },
     ({ ranch, body }) => {
       const { financeDetail: name, financeId: financeTypeId } = body;
-      const known = ranch.findBy('financeDetail', 'financeTypeId', financeTypeId);
+      const categories = ranch.findBy('financeDetail', 'financeTypeId', financeTypeId);
       const { isDeleted, ...detail } = ranch.addOnce(
         'financeDetail',
         body.frontendBatchId,
         null,
         () =>
-          known.find((detail) => detail.name === name) ??
+          categories.find((detail) => detail.name === name) ??
           ranch.add('financeDetail', { name, financeTypeId }),
       );
       return detail;

@@ -8,7 +8,7 @@ const group = { name: text.trim().min(1), description: text };
 export const groupEndpoints = [
   defineGet(
     '/common/cattle-groups',
-    { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
+    { returnsWatermark: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
     ({ ranch, query }) => ranch.changedSince('group', query.ModifiedOn),
   ),
   definePost(

@@ -8,40 +8,41 @@ import type { ListValue } from '../store/records';
 
 const kind = z.enum(LIST_KINDS);
 
-const valueRecord = (ranch: RanchStore, value: StoredRecord<ListValue>) => ({
+const toValueResponse = (ranch: RanchStore, value: StoredRecord<ListValue>) => ({
   ...ranch.translateName(value),
   specieId: 0,
 });
 
-const sameName = (one: string, other: string) =>
-  one.trim().toLowerCase() === other.trim().toLowerCase();
+const isSameName = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
 
-/** The value of that name, made if there is none yet. */
-const viewOrCreate = (ranch: RanchStore, kind: ListKind, name: string, includeDeleted: boolean) =>
+/** Returns the list value with this name. Adds it if there is none. */
+const findOrAddValue = (ranch: RanchStore, kind: ListKind, name: string, includeDeleted: boolean) =>
   ranch
     .changedSince(kind)
     .find(
       (value) =>
         (includeDeleted || !value.isDeleted) &&
-        [value.name, ranch.translate(value.name)].some((known) => sameName(known, name)),
+        [value.name, ranch.translate(value.name)].some((existingName) =>
+          isSameName(existingName, name),
+        ),
     ) ?? ranch.add(kind, { name: name.trim(), description: '', isEditable: true });
 
-const editable = (ranch: RanchStore, kind: ListKind, id: number) => {
+/** Throws if the list value does not exist, or belongs to the default lists of every ranch. */
+const checkEditable = (ranch: RanchStore, kind: ListKind, id: number) => {
   const value = ranch.get(kind, id);
   if (!value) throw badRequest(`There is no value ${id} in the list ${kind}.`);
   if (!value.isEditable)
     throw badRequest('"$" belongs to every ranch and stays as it is.', ranch.translate(value.name));
-  return value;
 };
 
 export const listEndpoints = [
   defineGet(
     '/enums',
-    { now: true, query: z.strictObject({ Enums: z.union([kind, z.array(kind)]) }) },
+    { returnsWatermark: true, query: z.strictObject({ Enums: z.union([kind, z.array(kind)]) }) },
     ({ ranch, query }) =>
       [query.Enums].flat().map((enumKey) => ({
         enumKey,
-        enumValues: ranch.changedSince(enumKey).map((value) => valueRecord(ranch, value)),
+        enumValues: ranch.changedSince(enumKey).map((value) => toValueResponse(ranch, value)),
       })),
   ),
   definePost(
@@ -58,10 +59,10 @@ export const listEndpoints = [
     ({ ranch, body }) => {
       const [enumKey] = body.enums;
       const value = ranch.addOnce(enumKey, body.frontendBatchId, null, () =>
-        viewOrCreate(ranch, enumKey, body.search, body.includeDeleted),
+        findOrAddValue(ranch, enumKey, body.search, body.includeDeleted),
       );
       const { frontendBatchId } = body;
-      return new ResultWithMessage([{ enumKey, enumValues: [valueRecord(ranch, value)] }], {
+      return new ResultWithMessage([{ enumKey, enumValues: [toValueResponse(ranch, value)] }], {
         frontendBatchId,
       });
     },
@@ -69,7 +70,7 @@ export const listEndpoints = [
   definePost(
     '/enums/add',
     {
-      owner: true,
+      ownerOnly: true,
       body: z.strictObject({
         name: text.trim().min(1),
         description: text,
@@ -80,16 +81,16 @@ export const listEndpoints = [
     },
     ({ ranch, body }) => {
       const { enumType, id, name, description, frontendBatchId } = body;
-      editable(ranch, enumType, id);
+      checkEditable(ranch, enumType, id);
       const value = ranch.update(enumType, id, { name, description });
-      return new ResultWithMessage(valueRecord(ranch, value), { frontendBatchId });
+      return new ResultWithMessage(toValueResponse(ranch, value), { frontendBatchId });
     },
   ),
   definePost(
     '/enums/delete',
-    { owner: true, body: z.strictObject({ enumType: kind, id, frontendBatchId }) },
+    { ownerOnly: true, body: z.strictObject({ enumType: kind, id, frontendBatchId }) },
     ({ ranch, body }) => {
-      editable(ranch, body.enumType, body.id);
+      checkEditable(ranch, body.enumType, body.id);
       ranch.remove(body.enumType, body.id);
       return new ResultWithMessage(null, { frontendBatchId: body.frontendBatchId });
     },
@@ -97,7 +98,7 @@ export const listEndpoints = [
 
   defineGet(
     '/common/activity-maintenance-types',
-    { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
+    { returnsWatermark: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
     ({ ranch, query }) =>
       ranch
         .changedSince('maintenanceType', query.ModifiedOn)
@@ -107,7 +108,7 @@ export const listEndpoints = [
     '/common/activity-maintenance-types/add',
     { body: z.strictObject({ name: text.trim().min(1), description: text }) },
     ({ ranch, body }) =>
-      ranch.all('maintenanceType').find((type) => sameName(type.name, body.name)) ??
+      ranch.all('maintenanceType').find((type) => isSameName(type.name, body.name)) ??
       ranch.add('maintenanceType', body),
   ),
   defineGet('/common/activity-contacts', {}, ({ ranch }) =>

@@ -4,18 +4,21 @@ import { frontendBatchId, id, pagingFields, sortFields, watermark } from '../htt
 import { dueReminders, isReminderSeen, toNotificationResponse } from '../ranch/tasks';
 import type { RanchStore } from '../store/ranchStore';
 
-const markSeen = (ranch: RanchStore, id: number, userId: number, isRead: boolean) => {
-  const { seenBy = [], readBy = [] } = ranch.get('notification', id) ?? {};
+/** Stores that a user has seen the notification about a task, and has read it if `isRead`. */
+const markSeen = (ranch: RanchStore, taskId: number, userId: number, isRead: boolean) => {
+  const { seenBy = [], readBy = [] } = ranch.get('notification', taskId) ?? {};
   const state = {
     seenBy: [...new Set([...seenBy, userId])],
     readBy: isRead ? [...new Set([...readBy, userId])] : readBy,
   };
-  if (seenBy.length > 0) ranch.update('notification', id, state);
-  else ranch.add('notification', state, id);
+  if (seenBy.length > 0) ranch.update('notification', taskId, state);
+  else ranch.add('notification', state, taskId);
 };
 
-const one = z.strictObject({ id, frontendBatchId });
-const all = z.strictObject({});
+/** Body that marks one notification as read. */
+const readOneBody = z.strictObject({ id, frontendBatchId });
+/** Body that marks all notifications as seen. */
+const seeAllBody = z.strictObject({});
 
 export const notificationEndpoints = [
   defineGet(
@@ -35,21 +38,21 @@ export const notificationEndpoints = [
       return {
         notifications: page
           .slice(0, size)
-          .map((one) => toNotificationResponse(ranch, user.id, one)),
-        totalUnread: due.filter((one) => !isReminderSeen(one, user.id)).length,
+          .map((reminder) => toNotificationResponse(ranch, user.id, reminder)),
+        totalUnread: due.filter((reminder) => !isReminderSeen(reminder, user.id)).length,
       };
     },
   ),
   definePost(
     '/notification/updateStatus',
-    { body: (sent) => (Object.keys(sent ?? {}).length > 0 ? one : all) },
+    { body: (data) => (Object.keys(data ?? {}).length > 0 ? readOneBody : seeAllBody) },
     ({ ranch, user, store, body }) => {
       if ('id' in body) {
         markSeen(ranch, ranch.getOrThrow('task', body.id).id, user.id, true);
         return { frontendBatchId: body.frontendBatchId };
       }
-      for (const one of dueReminders(ranch, user.id, store.now())) {
-        if (!isReminderSeen(one, user.id)) markSeen(ranch, one.task.id, user.id, false);
+      for (const reminder of dueReminders(ranch, user.id, store.now())) {
+        if (!isReminderSeen(reminder, user.id)) markSeen(ranch, reminder.task.id, user.id, false);
       }
       return null;
     },

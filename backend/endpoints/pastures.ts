@@ -17,13 +17,13 @@ import type { Pasture } from '../store/records';
 const degrees = (limit: number) => z.number().min(-limit).max(limit);
 const amount = z.union([z.number().nonnegative(), numberWithCommas]).nullish();
 
-/** The first point comes again as the last. */
-const outline = z
+/** Corners of a pasture. The first one is repeated at the end. */
+const polygon = z
   .array(z.strictObject({ item1: degrees(90), item2: degrees(180) }))
   .refine((points) => {
     const [first, last] = [points[0], points.at(-1)];
     return points.length === 0 || (first?.item1 === last?.item1 && first?.item2 === last?.item2);
-  }, 'has to end where it begins');
+  }, 'must end with its first point');
 
 const pastureBody = {
   name: text.trim().min(1),
@@ -37,11 +37,11 @@ const pastureBody = {
   frontendBatchId: frontendBatchId.optional(),
   centralLat: degrees(90).nullish(),
   centralLon: degrees(180).nullish(),
-  polygon: outline.nullish(),
+  polygon: polygon.nullish(),
 };
 const newPasture = z.strictObject(pastureBody);
 
-const kept = (body: z.output<typeof newPasture>): Pasture => ({
+const toPasture = (body: z.output<typeof newPasture>): Pasture => ({
   name: body.name,
   description: body.description,
   acres: body.acres ?? null,
@@ -54,7 +54,7 @@ const kept = (body: z.output<typeof newPasture>): Pasture => ({
   polygon: body.polygon ?? [],
 });
 
-const pastureRecord = (ranch: RanchStore, pasture: StoredRecord<Pasture>) => ({
+const toPastureResponse = (ranch: RanchStore, pasture: StoredRecord<Pasture>) => ({
   ...pasture,
   ranch: { id: ranch.id },
   ranch_id: ranch.id,
@@ -65,21 +65,21 @@ const pastureRecord = (ranch: RanchStore, pasture: StoredRecord<Pasture>) => ({
 export const pastureEndpoints = [
   defineGet(
     '/common/pastures',
-    { now: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
+    { returnsWatermark: true, query: z.strictObject({ ModifiedOn: watermark.optional() }) },
     ({ ranch, query }) =>
       ranch
         .changedSince('pasture', query.ModifiedOn)
-        .map((pasture) => pastureRecord(ranch, pasture)),
+        .map((pasture) => toPastureResponse(ranch, pasture)),
   ),
   definePost('/common/pastures/add', { body: newPasture }, ({ ranch, body }) =>
-    pastureRecord(
+    toPastureResponse(
       ranch,
       ranch.addOnce(
         'pasture',
         body.frontendBatchId,
         body,
-        () => ranch.add('pasture', kept(body)),
-        ({ id }) => ranch.update('pasture', id, kept(body)),
+        () => ranch.add('pasture', toPasture(body)),
+        ({ id }) => ranch.update('pasture', id, toPasture(body)),
       ),
     ),
   ),
@@ -87,9 +87,9 @@ export const pastureEndpoints = [
     '/common/pastures/update',
     { body: z.strictObject({ id, ...pastureBody }) },
     ({ ranch, body }) =>
-      pastureRecord(
+      toPastureResponse(
         ranch,
-        ranch.update('pasture', ranch.getUndeleted('pasture', body.id).id, kept(body)),
+        ranch.update('pasture', ranch.getUndeleted('pasture', body.id).id, toPasture(body)),
       ),
   ),
   definePost(

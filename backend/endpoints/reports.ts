@@ -18,10 +18,11 @@ import { listTutorials } from '../webPages/tutorialPages';
 const number = z.coerce.number().int();
 const firstRow = { PerPage: z.literal('1'), PageNo: z.literal('1') };
 const claim = PERMISSION_CLAIMS.reports;
-/** The application tells its users of this limit. */
-const PDF_ANIMALS = 500;
+/** Maximum number of animals in a PDF report. The app shows this limit to its users. */
+const MAX_PDF_ANIMALS = 500;
 
-const originOf = (
+/** Returns the line below the title of a report: ranch, date and user. */
+const reportOrigin = (
   { store, timeZone }: Pick<RequestContext, 'store' | 'timeZone'>,
   ranchName: string,
   generatedBy: string,
@@ -60,9 +61,9 @@ export const reportEndpoints = [
       claim,
       query: z.strictObject({ ReportConfigId: number, ...firstRow, SortBy: z.literal('VisualId') }),
     },
-    (call) => {
-      const count = Math.max(0, cattleReportRows(call, call.query.ReportConfigId).length - 1);
-      return { allowPdfExport: count <= PDF_ANIMALS, count };
+    (request) => {
+      const count = Math.max(0, cattleReportRows(request, request.query.ReportConfigId).length - 1);
+      return { allowPdfExport: count <= MAX_PDF_ANIMALS, count };
     },
   ),
   defineGet(
@@ -94,25 +95,25 @@ export const reportEndpoints = [
         notificationParams: z.record(text, z.unknown()),
       }),
     },
-    (call) => {
-      const { ranch, user, store, accounts, pushes, jobs, apiUrl, body } = call;
+    (request) => {
+      const { ranch, user, store, accounts, pushService, backgroundJobs, apiUrl, body } = request;
       const activity = ACTIVITY_REPORTS.find(({ id }) => id === body.reportId);
       const report: ReportTable = {
         title: body.reportName,
-        origin: originOf(call, ranch.getOrThrow('ranch', ranch.id).name, user.fullName),
+        origin: reportOrigin(request, ranch.getOrThrow('ranch', ranch.id).name, user.fullName),
         rows: activity
-          ? activityReportRows(call, activity.activityTypeId)
-          : cattleReportRows(call, body.reportId),
+          ? activityReportRows(request, activity.activityTypeId)
+          : cattleReportRows(request, body.reportId),
       };
       const name = `${report.title}.pdf`;
       const { id: jobId } = ranch.add('media', { fileName: name, key: '' });
-      jobs.start(jobId, async () => {
-        // It takes half a second to load, which nobody else should pay.
+      backgroundJobs.start(jobId, async () => {
+        // Loads the PDF library only when it is needed, because that takes half a second.
         const { createPdf } = require('../reports/pdf') as typeof import('../reports/pdf');
         const content = await createPdf(report);
         const key = storeFile(store, { name, type: 'application/pdf', content });
         ranch.update('media', jobId, { key });
-        pushes.send(accounts.deviceIds({ ranch: ranch.id, user: user.id }), {
+        pushService.send(accounts.deviceIds({ ranch: ranch.id, user: user.id }), {
           title: body.reportName,
           body: ranch.translate('Your report is ready.'),
           data: {
@@ -129,14 +130,17 @@ export const reportEndpoints = [
   defineGet(
     '/common/get-background-job-progress',
     { claim, query: z.strictObject({ jobId: number }) },
-    ({ ranch, jobs, query, apiUrl }) => {
+    ({ ranch, backgroundJobs, query, apiUrl }) => {
       const file = ranch.get('media', query.jobId);
       if (!file) throw badRequest(`There is no job ${query.jobId}.`);
       if (file.key) {
         return { queueState: 'Succeeded', jobResult: { URL: `${apiUrl}/media/${file.key}` } };
       }
-      // It may have been lost when the back end was ended.
-      return { queueState: jobs.isRunning(query.jobId) ? 'Processing' : 'Failed', jobResult: null };
+      // A job without a file that isn't running has failed, or the server was stopped meanwhile.
+      return {
+        queueState: backgroundJobs.isRunning(query.jobId) ? 'Processing' : 'Failed',
+        jobResult: null,
+      };
     },
   ),
   defineGet(
@@ -153,10 +157,10 @@ export const reportEndpoints = [
         generatedBy: text,
       }),
     },
-    (call) => {
-      const { reportName: title, ranchName, generatedBy, reportConfigId } = call.query;
-      const origin = originOf(call, ranchName, generatedBy);
-      return asSpreadsheet({ title, origin, rows: cattleReportRows(call, reportConfigId) });
+    (request) => {
+      const { reportName: title, ranchName, generatedBy, reportConfigId } = request.query;
+      const origin = reportOrigin(request, ranchName, generatedBy);
+      return asSpreadsheet({ title, origin, rows: cattleReportRows(request, reportConfigId) });
     },
   ),
   defineGet(
@@ -172,10 +176,10 @@ export const reportEndpoints = [
         SortBy: z.literal('EarTag'),
       }),
     },
-    (call) => {
-      const { ActivityName: title, RanchName, GeneratedBy, ActivityTypeId } = call.query;
-      const origin = originOf(call, RanchName, GeneratedBy);
-      return asSpreadsheet({ title, origin, rows: activityReportRows(call, ActivityTypeId) });
+    (request) => {
+      const { ActivityName: title, RanchName, GeneratedBy, ActivityTypeId } = request.query;
+      const origin = reportOrigin(request, RanchName, GeneratedBy);
+      return asSpreadsheet({ title, origin, rows: activityReportRows(request, ActivityTypeId) });
     },
   ),
   defineGet('/common/get-knowledge-base', {}, ({ ranch, apiUrl }) => listTutorials(ranch, apiUrl)),

@@ -12,17 +12,18 @@ const password = text.min(1);
 const device = text.min(1);
 const platform = z.enum(['android', 'ios']);
 
-/** The ids by which the application names Android and iOS. */
+/** Id of the phone's platform: 401 is Android, 402 is iOS. */
 const platformTypeId = z.coerce
   .number()
-  .refine((id) => id === 401 || id === 402, 'is the id of no platform');
+  .refine((id) => id === 401 || id === 402, 'must be the id of a platform');
 
 /**
- * In place of an identity token of the sign-in service comes the e-mail address it would prove. That
- * is no proof, so only who sits at this machine gets in with it.
+ * Returns the email address of a sign-in with Google or Apple. The development server accepts an
+ * email address in place of the service's token. That proves nothing, so it works only on this
+ * machine.
  */
-const addressIn = (authToken: string, from: string) => {
-  if (!isLoopbackAddress(from))
+const emailOfSocialLogin = (authToken: string, ipAddress: string) => {
+  if (!isLoopbackAddress(ipAddress))
     throw badRequest('Please sign in with your email address and password.');
   const parsed = z.email().safeParse(authToken);
   if (!parsed.success) throw badRequest('The sign-in service does not know this identity.');
@@ -32,35 +33,36 @@ const addressIn = (authToken: string, from: string) => {
 export const sessionEndpoints = [
   definePost(
     '/account/login',
-    { open: true, body: z.strictObject({ email: text, password: text }) },
-    (call) => {
-      const { accounts, guesses, address, body } = call;
-      // Whose password: an own account must not buy further guesses at another.
+    { isPublic: true, body: z.strictObject({ email: text, password: text }) },
+    (request) => {
+      const { accounts, loginThrottle, ipAddress, body } = request;
+      // Failed attempts count per login. A successful sign-in with another login must not reset
+      // them.
       const { ranch, user } = accounts.findLogin(body.email) ?? {};
-      const guess = [address, ranch, user].join(' ');
-      const wait = guesses.secondsToWait(guess);
+      const throttleKey = [ipAddress, ranch, user].join(' ');
+      const wait = loginThrottle.secondsToWait(throttleKey);
       if (wait > 0) throw badRequest('Too many wrong passwords. Try again in $ seconds.', wait);
       const login = accounts.checkPassword(body.email, body.password);
-      guesses.recordAttempt(guess, !!login);
+      loginThrottle.recordAttempt(throttleKey, !!login);
       if (!login) throw new ApiError(['The email address or the password is not correct.'], 401);
-      return startSession(call, login);
+      return startSession(request, login);
     },
   ),
   definePost(
     '/account/social-login',
     {
-      open: true,
+      isPublic: true,
       body: z.strictObject({
         authToken: text,
         languageId: existingIdSchema('language'),
         provider: z.enum(['google', 'apple']),
       }),
     },
-    (call) => {
-      const { store, accounts, body } = call;
-      const email = addressIn(body.authToken, call.address);
-      const known = accounts.findLogin(email);
-      if (known) return { ...startSession(call, known), isSocialSignup: false };
+    (request) => {
+      const { store, accounts, body } = request;
+      const email = emailOfSocialLogin(body.authToken, request.ipAddress);
+      const existingLogin = accounts.findLogin(email);
+      if (existingLogin) return { ...startSession(request, existingLogin), isSocialSignup: false };
       const fullName = email.slice(0, email.indexOf('@'));
       const ranch = createRanch(store, '');
       const details = {
@@ -71,16 +73,16 @@ export const sessionEndpoints = [
         isActive: true,
       };
       const user = addUser(accounts, ranch, details, null);
-      return { ...startSession(call, { ranch: ranch.id, user: user.id }), isSocialSignup: true };
+      return { ...startSession(request, { ranch: ranch.id, user: user.id }), isSocialSignup: true };
     },
   ),
   definePost(
     '/account/refresh',
-    { open: true, body: z.strictObject({ accessToken: text, refreshToken: text }) },
+    { isPublic: true, body: z.strictObject({ accessToken: text, refreshToken: text }) },
     ({ accounts, body }) => {
-      const pair = accounts.renewTokens(body.accessToken, body.refreshToken);
-      if (!pair) throw badRequest('This session has ended.');
-      return pair;
+      const tokens = accounts.renewTokens(body.accessToken, body.refreshToken);
+      if (!tokens) throw badRequest('This session has ended.');
+      return tokens;
     },
   ),
   defineGet(
@@ -106,7 +108,7 @@ export const sessionEndpoints = [
   ),
   definePost(
     '/account/logout',
-    { open: true, body: z.strictObject({ deviceId: text.nullish() }) },
+    { isPublic: true, body: z.strictObject({ deviceId: text.nullish() }) },
     ({ accounts, token }) => {
       accounts.endSession(token);
       return null;
@@ -115,8 +117,8 @@ export const sessionEndpoints = [
 
   definePost(
     '/account/forget-password/apps-flyer-v2',
-    { open: true, body: z.strictObject({ email: text }) },
-    ({ accounts, mails, page, body }) => {
+    { isPublic: true, body: z.strictObject({ email: text }) },
+    ({ accounts, sentMails, appOrigin, body }) => {
       const login = accounts.findLogin(body.email);
       if (!login) throw badRequest('There is no account with this email address.');
       const token = accounts.issueToken('reset', {
@@ -124,14 +126,14 @@ export const sessionEndpoints = [
         user: login.user,
         session: 0,
       });
-      const link = createAppLink(page, 'reset-password', { token });
-      mails.push({ to: body.email, subject: 'Reset your password', link });
+      const link = createAppLink(appOrigin, 'reset-password', { token });
+      sentMails.push({ to: body.email, subject: 'Reset your password', link });
       return null;
     },
   ),
   definePost(
     '/account/reset-password',
-    { open: true, body: z.strictObject({ password }) },
+    { isPublic: true, body: z.strictObject({ password }) },
     ({ accounts, token, body }) => {
       const login = accounts.redeemToken('reset', token);
       if (!login) throw unauthorized();

@@ -9,7 +9,7 @@ import { text } from '../http/valueSchemas';
 import type { StoredRecord } from '../store/ranchStore';
 import type { RanchDetails } from '../store/records';
 
-const ranchRecord = ({
+const toRanchResponse = ({
   id,
   name,
   description,
@@ -23,7 +23,7 @@ const ranchRecord = ({
   modifiedOn,
 });
 
-const allows = (key: (typeof PREFERENCE_KEYS)[number], value: string) => {
+const isAllowedValue = (key: (typeof PREFERENCE_KEYS)[number], value: string) => {
   const { fieldType, defaultChoices } = PREFERENCES[key];
   return fieldType === 'Bool'
     ? value === '0' || value === '1'
@@ -31,8 +31,8 @@ const allows = (key: (typeof PREFERENCE_KEYS)[number], value: string) => {
 };
 
 export const settingsEndpoints = [
-  defineGet('/common/language', { open: true }, () => LANGUAGES),
-  defineGet('/translation/mobile', { open: true, lasting: true }, ({ locale }) =>
+  defineGet('/common/language', { isPublic: true }, () => LANGUAGES),
+  defineGet('/translation/mobile', { isPublic: true, isCacheable: true }, ({ locale }) =>
     appTextsIn(locale),
   ),
   defineGet('/common/get-eartag-colors', {}, ({ ranch }) => ({
@@ -44,13 +44,13 @@ export const settingsEndpoints = [
     ranch
       .all('ranch')
       .filter(({ name }) => name)
-      .map(ranchRecord),
+      .map(toRanchResponse),
   ),
   definePost(
     '/common/ranches/add',
-    { owner: true, body: z.strictObject({ name: text.min(1) }) },
-    // There is a place for the ranch since the sign-up; the set-up names it.
-    ({ ranch, body }) => ranchRecord(ranch.update('ranch', ranch.id, { name: body.name })),
+    { ownerOnly: true, body: z.strictObject({ name: text.min(1) }) },
+    // The sign-up has already created the ranch. This request only sets its name.
+    ({ ranch, body }) => toRanchResponse(ranch.update('ranch', ranch.id, { name: body.name })),
   ),
 
   defineGet('/account/ranch/preferences', {}, ({ ranch }) => {
@@ -73,20 +73,20 @@ export const settingsEndpoints = [
   definePost(
     '/account/ranch/preferences',
     {
-      owner: true,
+      ownerOnly: true,
       body: z.array(z.strictObject({ fieldKey: z.enum(PREFERENCE_KEYS), fieldValue: text })),
     },
     ({ ranch, body }) => {
       for (const { fieldKey, fieldValue } of body) {
-        if (!allows(fieldKey, fieldValue))
+        if (!isAllowedValue(fieldKey, fieldValue))
           throw badRequest(`${fieldKey} cannot be "${fieldValue}".`);
       }
-      const sent = Object.fromEntries(
+      const changes = Object.fromEntries(
         body.map(({ fieldKey, fieldValue }) => [fieldKey, fieldValue]),
       );
       const { preferences } = ranch.getOrThrow('ranch', ranch.id);
       ranch.update('ranch', ranch.id, {
-        preferences: { ...preferences, ...sent },
+        preferences: { ...preferences, ...changes },
         preferencesChanged: Date.now(),
       });
       return null;

@@ -9,6 +9,7 @@ import { addUser, OWNER_ROLE, startSession } from '../ranch/users';
 import { RanchStore } from '../store/ranchStore';
 import { confirmationLink, confirmEmailAddress } from '../webPages/emailConfirmationPage';
 
+/** Answers to the question where a new user has heard of the app. */
 const CHANNELS = [
   'Search Engine',
   'Social Media',
@@ -23,12 +24,12 @@ const password = text.min(1);
 const name = text.min(1);
 
 export const signUpEndpoints = [
-  defineGet('/common/Channels', { open: true }, ({ locale }) =>
+  defineGet('/common/Channels', { isPublic: true }, ({ locale }) =>
     CHANNELS.map((name, index) => ({ id: index + 1, name: translate(locale, name) })),
   ),
   definePost(
     '/account/email-exist',
-    { open: true, body: z.strictObject({ email: text }) },
+    { isPublic: true, body: z.strictObject({ email: text }) },
     ({ accounts, body }) => {
       if (!accounts.findLogin(body.email))
         throw badRequest('This email address is not registered yet.');
@@ -38,20 +39,20 @@ export const signUpEndpoints = [
   definePost(
     '/account/register',
     {
-      open: true,
+      isPublic: true,
       body: z.strictObject({
         fullName: name,
         ranch: name,
         email: z.email(),
         password,
         languageId: existingIdSchema('language'),
-        // No form offers the channels yet.
+        // The channel is optional, because the app doesn't show the list of channels yet.
         channelId: z.union([id, z.literal('')]).nullish(),
         channelNote: text,
       }),
     },
-    (call) => {
-      const { store, accounts, mails, apiUrl, page, body } = call;
+    (request) => {
+      const { store, accounts, sentMails, apiUrl, appOrigin, body } = request;
       const ranch = createRanch(store, body.ranch);
       const { fullName, email, languageId } = body;
       const user = addUser(
@@ -62,23 +63,24 @@ export const signUpEndpoints = [
       );
       const login = { ranch: ranch.id, user: user.id };
       const token = accounts.issueToken('confirm', { ...login, session: 0 });
-      const link = confirmationLink(apiUrl, { token, userId: user.id, page });
-      mails.push({ to: email, subject: 'Confirm your email address', link });
-      return startSession(call, login);
+      const link = confirmationLink(apiUrl, { token, userId: user.id, page: appOrigin });
+      sentMails.push({ to: email, subject: 'Confirm your email address', link });
+      return startSession(request, login);
     },
   ),
   defineGet(
     '/account/confirm',
-    { open: true, query: z.strictObject({ token: text, userId: z.coerce.number() }) },
-    (call) => {
-      if (!confirmEmailAddress(call, call.query)) throw badRequest('This link is no longer valid.');
+    { isPublic: true, query: z.strictObject({ token: text, userId: z.coerce.number() }) },
+    (request) => {
+      if (!confirmEmailAddress(request, request.query))
+        throw badRequest('This link is no longer valid.');
       return null;
     },
   ),
   definePost(
     '/account/worker/confirm',
     {
-      open: true,
+      isPublic: true,
       body: z.strictObject({
         password,
         fullName: name,
@@ -87,19 +89,15 @@ export const signUpEndpoints = [
         userId: id,
       }),
     },
-    (call) => {
-      const { accounts, store, body } = call;
+    (request) => {
+      const { accounts, store, body } = request;
       const { userId, fullName, languageId } = body;
-      const invited = accounts.redeemToken('invite', body.token);
-      if (invited?.user !== userId) throw badRequest('This invitation is no longer valid.');
-      const signedUp = { isActive: true, isEmailVerified: true };
-      new RanchStore(store, invited.ranch).update('user', userId, {
-        fullName,
-        languageId,
-        ...signedUp,
-      });
-      accounts.setPassword(invited, body.password);
-      return startSession(call, invited);
+      const invitedLogin = accounts.redeemToken('invite', body.token);
+      if (invitedLogin?.user !== userId) throw badRequest('This invitation is no longer valid.');
+      const changes = { fullName, languageId, isActive: true, isEmailVerified: true };
+      new RanchStore(store, invitedLogin.ranch).update('user', userId, changes);
+      accounts.setPassword(invitedLogin, body.password);
+      return startSession(request, invitedLogin);
     },
   ),
 ];

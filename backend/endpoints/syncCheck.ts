@@ -9,69 +9,81 @@ import { dueReminders } from '../ranch/tasks';
 import type { RanchStore } from '../store/ranchStore';
 import type { RecordKind } from '../store/records';
 
-type Asking = Pick<RequestContext, 'ranch' | 'user' | 'store' | 'timeZone'>;
-type Changed = (asking: Asking, since: number) => boolean;
+type CheckContext = Pick<RequestContext, 'ranch' | 'user' | 'store' | 'timeZone'>;
+/** Returns whether the data of a table has changed since a time. */
+type HasChanged = (context: CheckContext, since: number) => boolean;
 
-const recordsOf =
-  (...kinds: RecordKind[]): Changed =>
+const recordsChanged =
+  (...kinds: RecordKind[]): HasChanged =>
   ({ ranch }, since) =>
     kinds.some((kind) => ranch.count(kind, since) > 0);
 
-/** Lists that come with the back end. */
-const released: Changed = (_asking, since) => since < Date.parse(CATALOGUE_CHANGED_ON);
+/** Returns whether the lists that are part of the server have changed. */
+const catalogueChanged: HasChanged = (_context, since) => since < Date.parse(CATALOGUE_CHANGED_ON);
 
-/** Another day has begun where somebody asks, and with it another week, month or year. */
-const newDay: Changed = ({ store, timeZone }, since) => {
-  const [today, known] = [store.now(), since].map((moment) =>
+/**
+ * Returns whether a new day has begun in the user's time zone. Charts by day, week and month then
+ * change.
+ */
+const dayChanged: HasChanged = ({ store, timeZone }, since) => {
+  const [today, lastDay] = [store.now(), since].map((moment) =>
     toLocalDay(timeZone, new Date(moment).toISOString()),
   );
-  return today !== known;
+  return today !== lastDay;
 };
 
-const eitherOf =
-  (...reasons: Changed[]): Changed =>
-  (asking, since) =>
-    reasons.some((changed) => changed(asking, since));
+const anyOf =
+  (...checks: HasChanged[]): HasChanged =>
+  (context, since) =>
+    checks.some((hasChanged) => hasChanged(context, since));
 
-/** What stands behind each table of the phone. */
-const TABLES: Record<string, Changed> = {
-  animal: recordsOf('animal'),
-  // Reminders fall due without anybody's doing.
+/** One check for each table of the phone's database. The keys are the table names in lower case. */
+const CHANGE_CHECKS: Record<string, HasChanged> = {
+  animal: recordsChanged('animal'),
+  // A reminder also counts as changed when its time comes.
   notification: ({ ranch, user, store }, since) =>
     dueReminders(ranch, user.id, store.now()).some(({ changed }) => changed > since),
-  calendars: recordsOf('task'),
-  batches: recordsOf('batch'),
-  activity: recordsOf('activity'),
-  ranch: recordsOf('ranch'),
-  eartagcolor: released,
-  pasturess: recordsOf('pasture'),
-  cattlegroups: recordsOf('group'),
-  activitytype: released,
-  forms: eitherOf(released, recordsOf(...LISTS_IN_FORMS)),
-  maintenancetype: recordsOf('maintenanceType'),
-  finance: recordsOf('finance'),
-  // Phones fetch categories together with the records, under the one name.
-  financedetail: recordsOf('finance', 'financeDetail'),
-  entitytype: released,
-  activitiesreport: released,
-  cattlereport: released,
-  workers: recordsOf('user'),
-  dashboardmilkproductionwidget: eitherOf(recordsOf('activity'), newDay),
-  ...Object.fromEntries(LIST_KINDS.map((kind) => [kind.toLowerCase(), recordsOf(kind)])),
+  calendars: recordsChanged('task'),
+  batches: recordsChanged('batch'),
+  activity: recordsChanged('activity'),
+  ranch: recordsChanged('ranch'),
+  eartagcolor: catalogueChanged,
+  pasturess: recordsChanged('pasture'),
+  cattlegroups: recordsChanged('group'),
+  activitytype: catalogueChanged,
+  forms: anyOf(catalogueChanged, recordsChanged(...LISTS_IN_FORMS)),
+  maintenancetype: recordsChanged('maintenanceType'),
+  finance: recordsChanged('finance'),
+  // The app pulls the finance categories together with the finance records.
+  financedetail: recordsChanged('finance', 'financeDetail'),
+  entitytype: catalogueChanged,
+  activitiesreport: catalogueChanged,
+  cattlereport: catalogueChanged,
+  workers: recordsChanged('user'),
+  dashboardmilkproductionwidget: anyOf(recordsChanged('activity'), dayChanged),
+  ...Object.fromEntries(LIST_KINDS.map((kind) => [kind.toLowerCase(), recordsChanged(kind)])),
 };
 
-const changedTables = (asking: Asking, asked: { tableName: string; lastSyncedAt: number }[]) =>
-  asked
+interface TableSyncTime {
+  tableName: string;
+  lastSyncedAt: number;
+}
+
+const findChangedTables = (context: CheckContext, tables: TableSyncTime[]) =>
+  tables
     .filter(({ tableName, lastSyncedAt }) =>
-      TABLES[tableName.toLowerCase()]?.(asking, lastSyncedAt),
+      CHANGE_CHECKS[tableName.toLowerCase()]?.(context, lastSyncedAt),
     )
     .map(({ tableName }) => (tableName === 'financeDetail' ? 'finance' : tableName));
 
-/** Phones never say how old their preferences are, so they are named after each change. */
-const unasked = (ranch: RanchStore, asked: { tableName: string; lastSyncedAt: number }[]) => {
-  const lastSync = asked.find(({ tableName }) => tableName === 'UISync');
+/**
+ * Returns `['userPreferences']` if the preferences have changed since the last sync. The app
+ * doesn't ask for this table, so the time of its last sync is used.
+ */
+const findChangedPreferences = (ranch: RanchStore, tables: TableSyncTime[]) => {
+  const lastSync = tables.find(({ tableName }) => tableName === 'UISync');
   const since =
-    lastSync?.lastSyncedAt ?? Math.max(...asked.map(({ lastSyncedAt }) => lastSyncedAt));
+    lastSync?.lastSyncedAt ?? Math.max(...tables.map(({ lastSyncedAt }) => lastSyncedAt));
   const { preferencesChanged } = ranch.getOrThrow('ranch', ranch.id);
   return preferencesChanged > since ? ['userPreferences'] : [];
 };
@@ -84,11 +96,12 @@ export const syncCheckEndpoints = [
         offlineSyncUpdates: z.array(z.strictObject({ tableName: text, lastSyncedAt: watermark })),
       }),
     },
-    (call) => {
-      const { offlineSyncUpdates: asked } = call.body;
-      const changed = changedTables(call, asked);
-      // A question about a single table is about that one only.
-      return asked.length > 1 ? [...new Set([...changed, ...unasked(call.ranch, asked)])] : changed;
+    (request) => {
+      const { offlineSyncUpdates: tables } = request.body;
+      const changedTables = findChangedTables(request, tables);
+      // A request about a single table must not return the name of another table.
+      if (tables.length <= 1) return changedTables;
+      return [...new Set([...changedTables, ...findChangedPreferences(request.ranch, tables)])];
     },
   ),
 ];

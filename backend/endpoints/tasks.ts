@@ -20,7 +20,7 @@ import { isDeadOrSold } from '../ranch/animal';
 import { TASK_PENDING, toTaskResponse } from '../ranch/tasks';
 import type { RanchStore } from '../store/ranchStore';
 
-/** What a task can be about: its title, and what its ids name. */
+/** Kinds of records that a task can be linked to, with the title of each kind. */
 const ENTITY_TYPES = {
   Cattle: ['Animals', 'animal'],
   CattleGroup: ['Groups', 'group'],
@@ -41,14 +41,16 @@ const entity = z
 
 const status = z.int().min(1).max(5);
 
-/** An animal that is dead, sold or deleted is in no task, whatever a request says. */
-const isGone = (ranch: RanchStore, { id, name }: z.output<typeof entity>) => {
+/**
+ * Returns whether a linked animal is dead, sold or deleted. Such animals are removed from tasks.
+ */
+const isAnimalGone = (ranch: RanchStore, { id, name }: z.output<typeof entity>) => {
   const animal = name === 'Cattle' && ranch.get('animal', id);
   return animal && (animal.isDeleted || isDeadOrSold(animal));
 };
 
 export const taskEndpoints = [
-  defineGet('/entity-types/get-all', { now: true }, ({ ranch }) => ({
+  defineGet('/entity-types/get-all', { returnsWatermark: true }, ({ ranch }) => ({
     entityTypes: Object.entries(ENTITY_TYPES).map(([key, [nameToDisplay]], index) => ({
       key,
       nameToDisplay: ranch.translate(nameToDisplay),
@@ -68,9 +70,9 @@ export const taskEndpoints = [
         ModifiedOn: watermark,
       }),
     },
-    (call) => {
-      const { ranch } = call;
-      const tasks = changedRecordsPage('task', call);
+    (request) => {
+      const { ranch } = request;
+      const tasks = changedRecordsPage('task', request);
       return { tasks: tasks.map((task) => toTaskResponse(ranch, task)) };
     },
   ),
@@ -93,16 +95,16 @@ export const taskEndpoints = [
     ({ ranch, body }) => {
       const { id, frontendBatchId, taskTitle: name, morphs, ...details } = body;
       const edit = (id: number) => {
-        const known = ranch.getOrThrow('task', id).morphs;
-        const present = morphs.filter((link) => !isGone(ranch, link));
-        const linked = present.map(({ id: entityId, name: entityName }) => ({
+        const oldLinks = ranch.getOrThrow('task', id).morphs;
+        const links = morphs.filter((link) => !isAnimalGone(ranch, link));
+        const newLinks = links.map(({ id: entityId, name: entityName }) => ({
           entityId,
           entityName,
           morphStatusId:
-            known.find((morph) => morph.entityId === entityId && morph.entityName === entityName)
+            oldLinks.find((morph) => morph.entityId === entityId && morph.entityName === entityName)
               ?.morphStatusId ?? TASK_PENDING,
         }));
-        return ranch.update('task', id, { ...details, name, morphs: linked });
+        return ranch.update('task', id, { ...details, name, morphs: newLinks });
       };
       const add = () => {
         const task = { ...details, name, morphs: [], isSystemGenerated: false };

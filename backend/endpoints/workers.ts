@@ -8,18 +8,18 @@ import { addUser, OWNER_ROLE, toWorkerResponse, WORKER_ROLE } from '../ranch/use
 import type { StoredRecord } from '../store/ranchStore';
 import type { User } from '../store/records';
 
-const invite = (call: RequestContext<undefined, unknown>, user: StoredRecord<User>) => {
+const sendInvitation = (request: RequestContext<undefined, unknown>, user: StoredRecord<User>) => {
   if (user.isActive) throw badRequest('$ has signed up already.', user.fullName);
-  const login = { ranch: call.ranch.id, user: user.id };
-  call.accounts.revokeTokens('invite', login);
-  const token = call.accounts.issueToken('invite', { ...login, session: 0 });
-  const link = createAppLink(call.page, 'confirm-completion-email', {
+  const login = { ranch: request.ranch.id, user: user.id };
+  request.accounts.revokeTokens('invite', login);
+  const token = request.accounts.issueToken('invite', { ...login, session: 0 });
+  const link = createAppLink(request.appOrigin, 'confirm-completion-email', {
     token,
     Email: user.email,
     FullName: user.fullName,
     userId: user.id,
   });
-  call.mails.push({ to: user.email, subject: `${call.user.fullName} invites you`, link });
+  request.sentMails.push({ to: user.email, subject: `${request.user.fullName} invites you`, link });
 };
 
 const ownProfile = z.strictObject({
@@ -38,8 +38,8 @@ const workerProfile = z.strictObject({
   status: z.boolean(),
 });
 
-const editOwnProfile = (call: RequestContext<undefined, z.output<typeof ownProfile>>) => {
-  const { ranch, user, accounts, body } = call;
+const editOwnProfile = (request: RequestContext<undefined, z.output<typeof ownProfile>>) => {
+  const { ranch, user, accounts, body } = request;
   if (body.userId !== user.id) throw badRequest('Nobody else can change this profile.');
   ranch.update('user', user.id, { fullName: body.fullName, languageId: body.languageId });
   const { name } = ranch.getOrThrow('ranch', ranch.id);
@@ -47,13 +47,13 @@ const editOwnProfile = (call: RequestContext<undefined, z.output<typeof ownProfi
     ranch.update('ranch', ranch.id, { name: body.ranchName });
   }
   const login = { ranch: ranch.id, user: user.id };
-  if (body.password) accounts.setPassword(login, body.password, call.session);
+  if (body.password) accounts.setPassword(login, body.password, request.session);
   return null;
 };
 
-const editWorker = (call: RequestContext<undefined, z.output<typeof workerProfile>>) => {
-  const { ranch, accounts, body } = call;
-  if (call.user.roleId !== OWNER_ROLE) throw forbidden();
+const editWorker = (request: RequestContext<undefined, z.output<typeof workerProfile>>) => {
+  const { ranch, accounts, body } = request;
+  if (request.user.roleId !== OWNER_ROLE) throw forbidden();
   const login = { ranch: ranch.id, user: body.userId };
   const worker = ranch.getUndeleted('user', body.userId);
   if (worker.email !== body.email) {
@@ -62,24 +62,24 @@ const editWorker = (call: RequestContext<undefined, z.output<typeof workerProfil
     accounts.setEmail(login, body.email);
   }
   if (body.password) accounts.setPassword(login, body.password);
-  // Only a sign-up changes the status: what the phone sends may be an old copy.
+  // Ignores `status`, because it may be outdated on the phone. Only a sign-up changes it.
   const { fullName, email } = body;
   return toWorkerResponse(ranch, ranch.update('user', worker.id, { fullName, email }));
 };
 
-const hasRanchName = (sent: unknown) =>
-  typeof sent === 'object' && sent !== null && 'ranchName' in sent;
+const hasRanchName = (body: unknown) =>
+  typeof body === 'object' && body !== null && 'ranchName' in body;
 
 export const workerEndpoints = [
   defineGet(
     '/account/workers',
     {
-      now: true,
+      returnsWatermark: true,
       query: z.strictObject({ ...pagingFields, ModifiedOn: watermark.default(0) }),
     },
-    (call) => {
-      const { ranch, query } = call;
-      const users = changedRecordsPage('user', call);
+    (request) => {
+      const { ranch, query } = request;
+      const users = changedRecordsPage('user', request);
       return {
         users: users.map((user) => toWorkerResponse(ranch, user)),
         total: ranch.count('user', query.ModifiedOn),
@@ -89,7 +89,7 @@ export const workerEndpoints = [
   definePost(
     '/account/add/worker/apps-flyer-v2',
     {
-      owner: true,
+      ownerOnly: true,
       body: z.strictObject({
         fullName: text.min(1),
         email: z.email(),
@@ -98,34 +98,34 @@ export const workerEndpoints = [
         frontendBatchId: frontendBatchId.optional(),
       }),
     },
-    (call) => {
-      const { role: roleId, frontendBatchId, ...details } = call.body;
-      const user = call.ranch.addOnce(
+    (request) => {
+      const { role: roleId, frontendBatchId, ...details } = request.body;
+      const user = request.ranch.addOnce(
         'user',
         frontendBatchId,
         details,
         () => {
-          const invited = addUser(call.accounts, call.ranch, { ...details, roleId }, null);
-          invite(call, invited);
+          const invited = addUser(request.accounts, request.ranch, { ...details, roleId }, null);
+          sendInvitation(request, invited);
           return invited;
         },
-        // The name was corrected between two tries.
-        ({ id }) => call.ranch.update('user', id, { fullName: details.fullName }),
+        // A retry can contain a corrected name.
+        ({ id }) => request.ranch.update('user', id, { fullName: details.fullName }),
       );
-      return toWorkerResponse(call.ranch, user);
+      return toWorkerResponse(request.ranch, user);
     },
   ),
   definePost(
     '/account/worker/resend-invite',
-    { owner: true, body: z.strictObject({ userId: id }) },
-    (call) => {
-      invite(call, call.ranch.getUndeleted('user', call.body.userId));
+    { ownerOnly: true, body: z.strictObject({ userId: id }) },
+    (request) => {
+      sendInvitation(request, request.ranch.getUndeleted('user', request.body.userId));
       return null;
     },
   ),
   definePost(
     '/account/delete-user',
-    { owner: true, body: z.strictObject({ email: text }) },
+    { ownerOnly: true, body: z.strictObject({ email: text }) },
     ({ accounts, ranch, user, body }) => {
       const login = accounts.findLogin(body.email);
       if (login?.ranch !== ranch.id || login.user === user.id) {
@@ -138,11 +138,11 @@ export const workerEndpoints = [
   ),
   definePost(
     '/account/edit/user',
-    { body: (sent) => (hasRanchName(sent) ? ownProfile : workerProfile) },
-    (call) => {
-      const { body } = call;
-      if ('ranchName' in body) return editOwnProfile({ ...call, body });
-      return editWorker({ ...call, body });
+    { body: (data) => (hasRanchName(data) ? ownProfile : workerProfile) },
+    (request) => {
+      const { body } = request;
+      if ('ranchName' in body) return editOwnProfile({ ...request, body });
+      return editWorker({ ...request, body });
     },
   ),
 ];

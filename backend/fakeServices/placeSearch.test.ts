@@ -8,8 +8,8 @@ afterAll(() => backend.close());
 
 const search = async (query: string, proximity: string) => {
   const path = `/geocoding/v5/mapbox.places/${encodeURIComponent(query)}.json`;
-  const answer = await fetch(`${backend.url}${path}?access_token=&proximity=${proximity}`);
-  return (await answer.json()).features as {
+  const response = await fetch(`${backend.url}${path}?access_token=&proximity=${proximity}`);
+  return (await response.json()).features as {
     place_name: string;
     geometry: { coordinates: number[] };
   }[];
@@ -18,20 +18,20 @@ const search = async (query: string, proximity: string) => {
 const OKLAHOMA = '-98.67,36.8';
 
 test.each([
-  ['the nearest of that name', 'alva', OKLAHOMA, 'Alva, Oklahoma, United States'],
+  ['the nearest place with the same name', 'alva', OKLAHOMA, 'Alva, Oklahoma, United States'],
+  ['a place in the given region', 'Denver, Penn', OKLAHOMA, 'Denver, Pennsylvania, United States'],
   [
-    'one in the region that is named',
-    'Denver, Penn',
-    OKLAHOMA,
-    'Denver, Pennsylvania, United States',
+    'a name with accents by a query without accents',
+    'sao paulo',
+    '-46.6,-23.5',
+    'São Paulo, São Paulo, Brazil',
   ],
-  ['a name without its accents', 'sao paulo', '-46.6,-23.5', 'São Paulo, São Paulo, Brazil'],
-  ['one that only begins so', 'San Ang', OKLAHOMA, 'San Angelo, Texas, United States'],
+  ['a name that begins with the query', 'San Ang', OKLAHOMA, 'San Angelo, Texas, United States'],
 ])('the search finds %s', async (_, query, proximity, name) => {
   expect((await search(query, proximity))[0]?.place_name).toBe(name);
 });
 
-test('a place says where it is, longitude first; a text that names none finds nothing', async () => {
+test('coordinates are longitude, latitude; a query without a match returns an empty list', async () => {
   const [alva] = await search('Alva', OKLAHOMA);
   expect(alva?.geometry.coordinates.map(Math.round)).toEqual([-99, 37]);
   for (const query of ['', ' ', 'x/y?z%', ',']) expect(await search(query, '')).toEqual([]);

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import type { FastifyInstance } from 'fastify';
 import { z } from 'zod';
 
-/** A place as GeoNames lists it, each value a text. */
+/** A town in the data of GeoNames. `admin1` is the code of its state or province. */
 interface Place {
   name: string;
   lat: string;
@@ -11,68 +11,73 @@ interface Place {
   admin1: string;
 }
 
-const MOST = 5;
+const MAX_RESULTS = 5;
 
-const read = <T>(name: string): T => JSON.parse(readFileSync(require.resolve(name), 'utf8'));
+const readJson = <T>(name: string): T => JSON.parse(readFileSync(require.resolve(name), 'utf8'));
 
-/** "São Paulo" is found by "sao paulo". */
-const plain = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().trim();
+/** Removes accents and capitals, so that "sao paulo" finds "São Paulo". */
+const normalize = (text: string) =>
+  text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().trim();
 
-/** Every town and village of the world takes a second to read, so only whoever searches waits for it. */
-const openAtlas = () => {
-  const places = read<Place[]>('cities.json');
+/** Reads all places of the world, which takes a second, and returns the search function. */
+const loadPlaces = () => {
+  const places = readJson<Place[]>('cities.json');
   const regions = new Map(
-    read<{ code: string; name: string }[]>('cities.json/admin1').map(({ code, name }) => [
+    readJson<{ code: string; name: string }[]>('cities.json/admin1').map(({ code, name }) => [
       code,
       name,
     ]),
   );
   const countries = new Intl.DisplayNames('en', { type: 'region' });
-  const names = places.map(({ name }) => plain(name));
-  const wholeName = ({ name, country, admin1 }: Place) =>
+  const names = places.map(({ name }) => normalize(name));
+  const fullName = ({ name, country, admin1 }: Place) =>
     [name, regions.get(`${country}.${admin1}`), countries.of(country)].filter(Boolean).join(', ');
 
-  /** Places that are called so come first, then those whose name only begins so; the nearest lead. */
+  // Exact matches come first, then names that begin with the query. Each group is sorted by
+  // distance.
   return (query: string, [longitude = 0, latitude = 0]: number[]) => {
-    const [name = '', ...around] = query.split(',').map(plain);
-    const narrowing = Math.cos((latitude * Math.PI) / 180);
-    const found = name
-      ? names.flatMap((known, at) => {
-          const place = places[at];
-          if (!place || !known.startsWith(name)) return [];
+    const [name = '', ...regionNames] = query.split(',').map(normalize);
+    const longitudeScale = Math.cos((latitude * Math.PI) / 180);
+    const matches = name
+      ? names.flatMap((placeName, index) => {
+          const place = places[index];
+          if (!place || !placeName.startsWith(name)) return [];
           const [east, north] = [Number(place.lng), Number(place.lat)];
-          const away = Math.hypot((east - longitude) * narrowing, north - latitude);
-          return { at, place, position: [east, north], rank: known === name ? away : 1000 + away };
+          const distance = Math.hypot((east - longitude) * longitudeScale, north - latitude);
+          const rank = placeName === name ? distance : 1000 + distance;
+          return { index, place, position: [east, north], rank };
         })
       : [];
-    return found
-      .sort((one, other) => one.rank - other.rank)
+    return matches
+      .sort((a, b) => a.rank - b.rank)
       .values()
-      .map(({ at, place, position }) => ({
-        id: `place.${at}`,
+      .map(({ index, place, position }) => ({
+        id: `place.${index}`,
         type: 'Feature',
-        place_name: wholeName(place),
+        place_name: fullName(place),
         geometry: { type: 'Point', coordinates: position },
       }))
-      .filter(({ place_name }) => around.every((part) => plain(place_name).includes(part)))
-      .take(MOST)
+      .filter(({ place_name }) =>
+        regionNames.every((region) => normalize(place_name).includes(region)),
+      )
+      .take(MAX_RESULTS)
       .toArray();
   };
 };
 
-let atlas: ReturnType<typeof openAtlas> | undefined;
+let searchPlaces: ReturnType<typeof loadPlaces> | undefined;
 
-const request = z.object({ query: z.string() });
-const near = z.object({ proximity: z.string().default('') });
+const pathSchema = z.object({ query: z.string() });
+const querySchema = z.object({ proximity: z.string().default('') });
 
-/** Stands in for the map service's search of places, which needs a key. */
+/** Replaces the place search of the map service, which needs an API key. */
 export const servePlaceSearch = (app: FastifyInstance) => {
   app.get('/geocoding/v5/mapbox.places/:query.json', async ({ params, query }) => {
-    atlas ??= openAtlas();
-    const position = near.parse(query).proximity.split(',').map(Number);
+    searchPlaces ??= loadPlaces();
+    const position = querySchema.parse(query).proximity.split(',').map(Number);
     return {
       type: 'FeatureCollection',
-      features: atlas(request.parse(params).query, position),
+      features: searchPlaces(pathSchema.parse(params).query, position),
       attribution: 'Places by GeoNames (geonames.org), CC BY 4.0',
     };
   });

@@ -3,34 +3,39 @@ import type { ServerResponse } from 'node:http';
 export interface PushNotification {
   title: string;
   body: string;
-  /** What a tap on it hands to the application. */
+  /** Data that the app receives when the user taps the notification. */
   data: Record<string, unknown>;
 }
 
-/** Stands in for the push service: browsers listen under their device id, and late ones get what waits. */
+/**
+ * Replaces the push notification services of Google and Apple. A browser receives its notifications
+ * from a stream of server-sent events. Notifications for a browser that is not connected are sent
+ * later.
+ */
 export class PushService {
-  private readonly listeners = new Map<string, ServerResponse>();
-  private readonly waiting = new Map<string, PushNotification[]>();
+  private readonly streams = new Map<string, ServerResponse>();
+  private readonly pending = new Map<string, PushNotification[]>();
 
-  listen(deviceId: string, stream: ServerResponse) {
-    this.listeners.set(deviceId, stream);
+  connect(deviceId: string, stream: ServerResponse) {
+    this.streams.set(deviceId, stream);
     stream.on('close', () => {
-      if (this.listeners.get(deviceId) === stream) this.listeners.delete(deviceId);
+      if (this.streams.get(deviceId) === stream) this.streams.delete(deviceId);
     });
     stream.write(': listening\n\n');
-    for (const push of this.waiting.get(deviceId) ?? []) this.send([deviceId], push);
-    this.waiting.delete(deviceId);
+    for (const notification of this.pending.get(deviceId) ?? [])
+      this.send([deviceId], notification);
+    this.pending.delete(deviceId);
   }
 
-  send(deviceIds: string[], push: PushNotification) {
+  send(deviceIds: string[], notification: PushNotification) {
     for (const deviceId of deviceIds) {
-      const stream = this.listeners.get(deviceId);
-      if (stream) stream.write(`data: ${JSON.stringify(push)}\n\n`);
-      else this.waiting.set(deviceId, [...(this.waiting.get(deviceId) ?? []), push]);
+      const stream = this.streams.get(deviceId);
+      if (stream) stream.write(`data: ${JSON.stringify(notification)}\n\n`);
+      else this.pending.set(deviceId, [...(this.pending.get(deviceId) ?? []), notification]);
     }
   }
 
   close() {
-    for (const stream of this.listeners.values()) stream.end();
+    for (const stream of this.streams.values()) stream.end();
   }
 }

@@ -1,4 +1,4 @@
-/** A mail that a real back end would have sent. */
+/** A mail that a real server would have sent. The development server only stores it. */
 export interface SentMail {
   to: string;
   subject: string;
@@ -6,16 +6,16 @@ export interface SentMail {
 }
 
 /**
- * A link that opens the application on one of its screens. The application reads the address as a
- * row of fields and would take the first one for a part of the address, so that one only fills the place.
+ * Creates a link that opens the screen `redirectTo` of the app. The app can't read the first
+ * parameter of a URL, so the link begins with the unused parameter `from`.
  */
 export const createAppLink = (
-  page: string,
+  appOrigin: string,
   redirectTo: string,
-  fields: Record<string, string | number>,
+  parameters: Record<string, string | number>,
 ) => {
-  const rest = Object.entries(fields).map(
+  const encodedParameters = Object.entries(parameters).map(
     ([name, value]) => `&${name}=${encodeURIComponent(value)}`,
   );
-  return `${page}/?from=mail&redirectTo=${redirectTo}${rest.join('')}`;
+  return `${appOrigin}/?from=mail&redirectTo=${redirectTo}${encodedParameters.join('')}`;
 };

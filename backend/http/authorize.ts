@@ -6,23 +6,26 @@ import { RanchStore } from '../store/ranchStore';
 import type { Endpoint } from './endpoint';
 import { forbidden, unauthorized } from './response';
 
-const same = (one: PermissionClaim, other: PermissionClaim) =>
-  one.claimType === other.claimType && one.claimValue === other.claimValue;
+const isSameClaim = (a: PermissionClaim, b: PermissionClaim) =>
+  a.claimType === b.claimType && a.claimValue === b.claimValue;
 
-/** Finds out who asks, and lets in who may; an open endpoint may be asked by nobody in particular. */
+/**
+ * Returns the user and session that an access token belongs to. Throws if the user may not call the
+ * endpoint. Public endpoints need no token.
+ */
 export const authorize = (
-  { open, owner, claim }: Endpoint,
+  { isPublic, ownerOnly, claim }: Endpoint,
   { authorization = '', 'accept-language': locale }: IncomingHttpHeaders,
   { store, accounts }: SharedServices,
 ) => {
   const token = authorization.replace(/^Bearer /, '');
-  const holder = accounts.holder('access', token);
-  const ranch = new RanchStore(store, holder?.ranch ?? 0, locale);
-  const user = holder && ranch.get('user', holder.user);
-  if (!open) {
+  const tokenOwner = accounts.findTokenOwner('access', token);
+  const ranch = new RanchStore(store, tokenOwner?.ranch ?? 0, locale);
+  const user = tokenOwner && ranch.get('user', tokenOwner.user);
+  if (!isPublic) {
     if (!user || user.isDeleted) throw unauthorized();
-    if (owner && user.roleId !== OWNER_ROLE) throw forbidden();
-    if (claim && !user.claims.some((own) => same(own, claim))) throw forbidden();
+    if (ownerOnly && user.roleId !== OWNER_ROLE) throw forbidden();
+    if (claim && !user.claims.some((userClaim) => isSameClaim(userClaim, claim))) throw forbidden();
   }
-  return { token, session: holder?.session ?? 0, ranch, user };
+  return { token, session: tokenOwner?.session ?? 0, ranch, user };
 };

@@ -4,24 +4,24 @@ import type { SharedServices } from '../services';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import type { RecordKind, User } from '../store/records';
 
-/** What a handler gets to know about a request. */
+/** Parameter of each endpoint's handler: the parsed request, its sender and the shared services. */
 export interface RequestContext<Query = unknown, Body = unknown> extends SharedServices {
   query: Query;
   body: Body;
-  /** The caller's own ranch: no handler can reach another. */
+  /** Records of the user's ranch. Handlers can't read or change other ranches. */
   ranch: RanchStore;
   user: StoredRecord<User>;
   token: string;
-  /** Stays the same while tokens are renewed. */
+  /** Session id. Renewed tokens keep it. */
   session: number;
-  /** The number of the device that asks. */
-  address: string;
+  /** IP address of the device that sent the request. */
+  ipAddress: string;
   timeZone: string;
   locale: string | undefined;
-  /** Address under which the caller reaches the API. */
+  /** URL of the API as the sender of the request addressed it. */
   apiUrl: string;
-  /** Address of the page that asks; links in mails lead there. */
-  page: string;
+  /** Origin of the web page that sent the request. Links in mails open the app there. */
+  appOrigin: string;
   files: UploadedFile[];
 }
 
@@ -32,7 +32,10 @@ interface PageQuery {
   SortBy?: string;
 }
 
-/** The asked page of what changed; lists that take no `SortBy` begin with the newest change. */
+/**
+ * Returns the requested page of the records that changed after `ModifiedOn`: oldest change first if
+ * the request has a `SortBy`, else newest change first.
+ */
 export const changedRecordsPage = <K extends RecordKind>(
   kind: K,
   { ranch, query }: RequestContext<PageQuery>,
@@ -51,45 +54,47 @@ export interface UploadedFile {
   content: Buffer;
 }
 
-interface Rules {
-  /** Answers also those who are not signed in. */
-  open?: true;
-  /** Only the ranch's owner may ask. */
-  owner?: true;
+interface EndpointOptions {
+  /** The endpoint needs no access token. */
+  isPublic?: true;
+  /** Rejects all users except the ranch's owner. */
+  ownerOnly?: true;
+  /** Rejects users without this claim. */
   claim?: PermissionClaim;
-  /** Takes pictures, in a multipart body. */
-  files?: true;
-  /** Stays as it is for a long time: who has it already is only told so. */
-  lasting?: true;
-  /** The answer says up to which moment the phone then knows the list. */
-  now?: true;
+  /** Accepts pictures in a multipart body. */
+  acceptsFiles?: true;
+  /** The response changes rarely. It has an ETag, so that browsers can cache it. */
+  isCacheable?: true;
+  /** The response contains a watermark (`currentUtcDateTime`) for the next request of changes. */
+  returnsWatermark?: true;
 }
 
-type Schema = ZodType | ((sent: unknown) => ZodType);
+/** Schema of a query or body, or a function that chooses it by the received data. */
+type Schema = ZodType | ((received: unknown) => ZodType);
 type Output<S> = S extends ZodType ? z.output<S> : never;
-type Read<S> = S extends ZodType
+type Parsed<S> = S extends ZodType
   ? z.output<S>
-  : S extends (sent: unknown) => infer Chosen
+  : S extends (received: unknown) => infer Chosen
     ? Output<Chosen>
     : undefined;
 
-export interface Endpoint extends Rules {
+export interface Endpoint extends EndpointOptions {
   method: 'GET' | 'POST';
   path: string;
   schema: Schema | undefined;
-  handle: (call: RequestContext<never, never>) => unknown;
+  handle: (request: RequestContext<never, never>) => unknown;
 }
 
-/** GET: the schema is that of the query; without one the query has to be empty. */
+/** Defines a GET endpoint. Without a schema for the query, requests with a query are rejected. */
 export const defineGet = <S extends Schema | undefined>(
   path: string,
-  rules: Rules & { query?: S },
-  answer: (call: RequestContext<Read<S>>) => unknown,
-): Endpoint => ({ method: 'GET', path, schema: rules.query, ...rules, handle: answer });
+  options: EndpointOptions & { query?: S },
+  handle: (request: RequestContext<Parsed<S>>) => unknown,
+): Endpoint => ({ method: 'GET', path, schema: options.query, ...options, handle });
 
-/** POST: the schema is that of the body; a function chooses it where two kinds of body share a path. */
+/** Defines a POST endpoint with the schema of its body. */
 export const definePost = <S extends Schema>(
   path: string,
-  rules: Rules & { body: S },
-  answer: (call: RequestContext<undefined, Read<S>>) => unknown,
-): Endpoint => ({ method: 'POST', path, schema: rules.body, ...rules, handle: answer });
+  options: EndpointOptions & { body: S },
+  handle: (request: RequestContext<undefined, Parsed<S>>) => unknown,
+): Endpoint => ({ method: 'POST', path, schema: options.body, ...options, handle });

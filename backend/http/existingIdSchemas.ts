@@ -3,42 +3,46 @@ import type { FixedListName } from '../catalogue/namesById';
 import type { RecordKind } from '../store/records';
 import { id } from './valueSchemas';
 
-/** What a request may name: a record of the ranch, or a value of a list that never changes. */
+/** Kind of record, or name of a fixed list, that an id in a request can refer to. */
 export type ReferenceKind = RecordKind | FixedListName;
 
-interface Ranch {
+interface IdSource {
   hasId: (kind: ReferenceKind, id: number) => boolean;
 }
 
-/** Reading a body never waits, so there is one ranch at a time that it is held against. */
-let ranch: Ranch | undefined;
+/**
+ * The ranch whose ids the schemas accept. One variable is enough, because parsing is synchronous.
+ */
+let idSource: IdSource | undefined;
 
-export const withIdsOfRanch = <T>(its: Ranch, read: () => T): T => {
-  ranch = its;
+/** Runs `parse`. Meanwhile the schemas of this file accept the ids of `ranch`. */
+export const withIdsOfRanch = <T>(ranch: IdSource, parse: () => T): T => {
+  idSource = ranch;
   try {
-    return read();
+    return parse();
   } finally {
-    ranch = undefined;
+    idSource = undefined;
   }
 };
 
 export const idExists = (kind: ReferenceKind, id: number) => {
-  if (!ranch) throw new Error('There is no ranch that the body could be held against.');
-  return ranch.hasId(kind, id);
+  if (!idSource) throw new Error('Ids can only be checked within withIdsOfRanch().');
+  return idSource.hasId(kind, id);
 };
 
 export const unknownIdMessage = (kind: string, id: unknown) =>
   `There is no ${kind} ${id} on this ranch.`;
 
 /**
- * The id of something that the ranch has or had: what was recorded without a connection may name what
- * somebody else has deleted since.
+ * Schema for the id of a record of the ranch. Accepts deleted records, because a phone without a
+ * connection may refer to a record that another user has deleted.
  */
 export const existingIdSchema = (kind: ReferenceKind) =>
   id.refine((id) => idExists(kind, id), { error: ({ input }) => unknownIdMessage(kind, input) });
 
-/** Ids that may be missing come as null, those of older forms as 0. */
 export const existingIdOrNullSchema = (kind: ReferenceKind) => existingIdSchema(kind).nullable();
+
+/** Schema for an optional id that is sent as 0 if there is none. */
 export const existingIdOrZeroSchema = (kind: ReferenceKind) =>
   z
     .int()

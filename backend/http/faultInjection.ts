@@ -1,58 +1,61 @@
-/** Something that goes wrong on purpose. */
+/** A fault that the server simulates, so that tests can check how the app reacts. */
 export interface InjectedFault {
   method?: string;
-  /** As in the table of endpoints; a "*" at its end stands for any rest. */
+  /** Path of the affected endpoint. A "*" at the end matches any rest. */
   path: string;
-  /** How often it strikes; as long as it is listed, if absent. */
+  /** Number of requests that the fault affects. Without it, all matching requests are affected. */
   times?: number;
-  /** Only each fifth request of these, for 5. */
+  /** With 5, the fault affects only every fifth matching request. */
   every?: number;
   delayMs?: number;
-  /** Answer with this HTTP status, and `body`, in place of doing the work. */
+  /** Sends this HTTP status and `body` as the response, and doesn't run the endpoint. */
   status?: number;
   body?: unknown;
-  /** The work is done all the same, and nobody is told. */
+  /** Runs the endpoint although `status` and `body` replace its response. */
   worked?: true;
-  /** The work is done twice: a browser repeats a request by itself when the line breaks on its answer. */
+  /** Runs the endpoint twice, as when a browser repeats a request whose response was lost. */
   repeats?: true;
-  /** The work is done, but the answer names no more than so many entries of each of its lists. */
+  /** Shortens each list in the response to this number of entries. */
   entries?: number;
-  /** "request": the connection closes unheard. "answer": the work is done, then the connection closes. */
+  /**
+   * Closes the connection: "request" before the endpoint runs, "answer" before the response is
+   * sent.
+   */
   drop?: 'request' | 'answer';
 }
 
-const firstOf = (value: unknown, entries: number) =>
-  Array.isArray(value) ? value.slice(0, entries) : value;
+const truncate = (value: unknown, length: number) =>
+  Array.isArray(value) ? value.slice(0, length) : value;
 
-/** A result whose lists name only their first entries. */
-export const truncateLists = (result: unknown, entries: number): unknown =>
+/** Shortens `result`, if it is a list, or the lists that are its properties. */
+export const truncateLists = (result: unknown, length: number): unknown =>
   result && typeof result === 'object' && !Array.isArray(result)
     ? Object.fromEntries(
-        Object.entries(result).map(([member, value]) => [member, firstOf(value, entries)]),
+        Object.entries(result).map(([key, value]) => [key, truncate(value, length)]),
       )
-    : firstOf(result, entries);
+    : truncate(result, length);
 
-const slashed = (path: string) => (path.startsWith('/') ? path : `/${path}`);
+const withLeadingSlash = (path: string) => (path.startsWith('/') ? path : `/${path}`);
 
-const covers = (pattern: string, path: string) =>
+const matchesPath = (pattern: string, path: string) =>
   pattern.endsWith('*')
-    ? path.startsWith(slashed(pattern.slice(0, -1)))
-    : slashed(pattern) === path;
+    ? path.startsWith(withLeadingSlash(pattern.slice(0, -1)))
+    : withLeadingSlash(pattern) === path;
 
 export class FaultInjector {
-  private list: (InjectedFault & { met: number })[] = [];
+  private faults: (InjectedFault & { matchingRequests: number })[] = [];
 
   replace(faults: InjectedFault[]) {
-    this.list = faults.map((fault) => ({ ...fault, met: 0 }));
+    this.faults = faults.map((fault) => ({ ...fault, matchingRequests: 0 }));
   }
 
-  /** The first fault that strikes this request. */
+  /** Returns the first fault that affects this request, and counts the request. */
   findFault(method: string, path: string): InjectedFault | undefined {
-    const fault = this.list.find((fault) => {
+    const fault = this.faults.find((fault) => {
       if (fault.method && fault.method !== method) return false;
-      if (fault.times === 0 || !covers(fault.path, path)) return false;
-      fault.met += 1;
-      return fault.met % (fault.every ?? 1) === 0;
+      if (fault.times === 0 || !matchesPath(fault.path, path)) return false;
+      fault.matchingRequests += 1;
+      return fault.matchingRequests % (fault.every ?? 1) === 0;
     });
     if (fault?.times) fault.times -= 1;
     return fault;

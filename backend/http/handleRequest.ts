@@ -9,7 +9,7 @@ import { authorize } from './authorize';
 import type { Endpoint, RequestContext } from './endpoint';
 import { withIdsOfRanch } from './existingIdSchemas';
 import { type FaultInjector, truncateLists } from './faultInjection';
-import { readBody } from './requestBody';
+import { NOT_JSON_MESSAGE, readBody } from './requestBody';
 import type { LoggedRequest, RequestLog } from './requestLog';
 import {
   ApiError,
@@ -19,99 +19,116 @@ import {
   successEnvelope,
 } from './response';
 
-const table = new Map(
+const endpointsByRoute = new Map(
   ENDPOINTS.map((endpoint) => [`${endpoint.method} ${endpoint.path}`, endpoint]),
 );
 
-/** A long list may be wrong from its first entry to its last. */
-const NAMED_PROBLEMS = 20;
+/** A body with a long list can have one problem for each entry. */
+const MAX_REPORTED_PROBLEMS = 20;
 
-/** Says which field is wrong, in words that a developer can act on. */
-const problemsOf = (error: ZodError) =>
-  error.issues.slice(0, NAMED_PROBLEMS).map((issue) => {
+/** Returns messages that name the wrong fields, such as "animals.0.weight: must be a number". */
+const describeProblems = (error: ZodError) =>
+  error.issues.slice(0, MAX_REPORTED_PROBLEMS).map((issue) => {
     const field = issue.path.join('.');
     return field ? `${field}: ${issue.message}` : issue.message;
   });
 
 const noFields = z.strictObject({});
 
-const checked = ({ schema = noFields }: Endpoint, sent: unknown, ranch: RanchStore) => {
-  if (typeof sent === 'string')
-    throw new InvalidRequest(['The body has to be JSON, and be called so.']);
-  const form = typeof schema === 'function' ? schema(sent) : schema;
-  const result = withIdsOfRanch(ranch, () => form.safeParse(sent));
-  if (!result.success) throw new InvalidRequest(problemsOf(result.error));
+/** Validates the query or body of a request. Throws if it doesn't match the endpoint's schema. */
+const parseData = ({ schema = noFields }: Endpoint, data: unknown, ranch: RanchStore) => {
+  if (typeof data === 'string') throw new InvalidRequest([NOT_JSON_MESSAGE]);
+  const chosenSchema = typeof schema === 'function' ? schema(data) : schema;
+  const result = withIdsOfRanch(ranch, () => chosenSchema.safeParse(data));
+  if (!result.success) throw new InvalidRequest(describeProblems(result.error));
   return result.data;
 };
 
-/** Looking one up takes longer than most answers. */
-const zones = new Map<string, string>();
+/**
+ * Cache of valid time zones. Checking one by `Intl.DateTimeFormat` takes longer than most requests.
+ */
+const resolvedTimeZones = new Map<string, string>();
 
-const knownZone = (zone: string) => {
+const resolveTimeZone = (zone: string) => {
   try {
     const name =
-      zones.get(zone) ?? Intl.DateTimeFormat('en', { timeZone: zone }).resolvedOptions().timeZone;
-    zones.set(zone, name);
+      resolvedTimeZones.get(zone) ??
+      Intl.DateTimeFormat('en', { timeZone: zone }).resolvedOptions().timeZone;
+    resolvedTimeZones.set(zone, name);
     return name;
   } catch {
-    throw new InvalidRequest([`X-TimeZone: ${zone} is no time zone`]);
+    throw new InvalidRequest([`X-TimeZone: ${zone} is not a time zone`]);
   }
 };
 
-/** Who asks, what for, and what they have sent with it. */
-const hear = async (request: FastifyRequest, entry: LoggedRequest, services: SharedServices) => {
+/** Finds the endpoint, checks the access token, and only then reads the body. */
+const readRequest = async (
+  request: FastifyRequest,
+  entry: LoggedRequest,
+  services: SharedServices,
+) => {
   const { method, path } = entry;
-  const endpoint = table.get(`${method} ${path}`);
+  const endpoint = endpointsByRoute.get(`${method} ${path}`);
   if (!endpoint)
     throw new InvalidRequest([`${method} ${path}: there is no such endpoint`], 404, 404);
   const caller = authorize(endpoint, request.headers, services);
-  if (method === 'GET') return { endpoint, caller, sent: request.query, files: [] };
-  const { sent, files } = await readBody(request, endpoint);
-  entry.body = sent;
-  return { endpoint, caller, sent, files };
+  if (method === 'GET') return { endpoint, caller, data: request.query, files: [] };
+  const { data, files } = await readBody(request, endpoint);
+  entry.body = data;
+  return { endpoint, caller, data, files };
 };
 
-const answerTo = (
+/** Runs the endpoint's handler in a transaction and returns the response. */
+const runEndpoint = (
   { headers, ip }: FastifyRequest,
-  { endpoint, caller, sent, files }: Awaited<ReturnType<typeof hear>>,
+  { endpoint, caller, data, files }: Awaited<ReturnType<typeof readRequest>>,
   services: SharedServices,
 ): ResponseEnvelope => {
-  const read = checked(endpoint, sent, caller.ranch);
-  // Devices know this machine by different names: links have to use the one that was called.
-  const url = `http://${headers.host}`;
-  const call = {
+  const parsedData = parseData(endpoint, data, caller.ranch);
+  // Phones and browsers reach this machine by different host names, so links use the requested one.
+  const serverUrl = `http://${headers.host}`;
+  const context = {
     ...services,
     ...caller,
-    query: read,
-    body: read,
+    query: parsedData,
+    body: parsedData,
     files,
-    address: ip,
-    timeZone: knownZone(String(headers['x-timezone'] ?? 'UTC')),
+    ipAddress: ip,
+    timeZone: resolveTimeZone(String(headers['x-timezone'] ?? 'UTC')),
     locale: headers['accept-language'],
-    apiUrl: `${url}/api`,
-    page: headers.origin ?? url,
+    apiUrl: `${serverUrl}/api`,
+    appOrigin: headers.origin ?? serverUrl,
   } as unknown as RequestContext<never, never>;
   const { store } = services;
   const envelope = successEnvelope(
-    store.transaction(() => store.withOneTimestamp(() => endpoint.handle(call))),
+    store.transaction(() => store.withOneTimestamp(() => endpoint.handle(context))),
   );
-  return endpoint.now ? { ...envelope, currentUtcDateTime: store.watermark() } : envelope;
+  return endpoint.returnsWatermark
+    ? { ...envelope, currentUtcDateTime: store.watermark() }
+    : envelope;
 };
 
-/** The road of every request: written down, hit by a fault if one is set, answered in the one shape. */
+/**
+ * Returns the handler of all API requests. Each request is logged, and a simulated fault can delay
+ * it, drop it or replace its response.
+ */
 export const createRequestHandler =
-  (services: SharedServices, journal: RequestLog, faults: FaultInjector) =>
+  (services: SharedServices, requestLog: RequestLog, faultInjector: FaultInjector) =>
   async (request: FastifyRequest, reply: FastifyReply) => {
-    // Nobody shall find the ranch in the browser's cache after a sign-out.
+    // Prevents that the ranch's data stays in the browser's cache after the user has signed out.
     reply.header('cache-control', 'no-store');
     const path = `/${(request.params as { '*': string })['*']}`;
     const { method, query, headers } = request;
-    const entry = journal.add({ method, path, query, headers });
-    const heard = await hear(request, entry, services).catch((error: unknown) => ({ error }));
-    const fault = faults.findFault(method, path);
+    const entry = requestLog.add({ method, path, query, headers });
+    const received = await readRequest(request, entry, services).catch((error: unknown) => ({
+      error,
+    }));
+    const fault = faultInjector.findFault(method, path);
     if (fault?.delayMs) await wait(fault.delayMs);
-    if (fault?.drop === 'request') return hangUp(reply);
-    if ((fault?.worked || fault?.repeats) && !('error' in heard)) work(request, heard, services);
+    if (fault?.drop === 'request') return closeConnection(reply);
+    if ((fault?.worked || fault?.repeats) && !('error' in received)) {
+      runAndDiscardResponse(request, received, services);
+    }
     if (fault && (fault.status || fault.body !== undefined)) {
       entry.status = fault.status ?? 200;
       entry.answer = fault.body;
@@ -119,37 +136,39 @@ export const createRequestHandler =
     }
     try {
       entry.status = 200;
-      if ('error' in heard) throw heard.error;
-      const answer = answerTo(request, heard, services);
+      if ('error' in received) throw received.error;
+      const response = runEndpoint(request, received, services);
       entry.answer =
         fault?.entries === undefined
-          ? answer
-          : { ...answer, result: truncateLists(answer.result, fault.entries) };
+          ? response
+          : { ...response, result: truncateLists(response.result, fault.entries) };
     } catch (error) {
-      const refusal = error instanceof ApiError ? error : broken(error);
-      entry.status = refusal.httpStatus;
-      entry.answer = refusal.envelope(headers['accept-language']);
-      if (refusal instanceof InvalidRequest) entry.problems = refusal.errors;
-      // What was left unread of its body would stand before the next request.
-      if (refusal.httpStatus === 413) reply.header('connection', 'close');
+      const apiError = error instanceof ApiError ? error : toInternalError(error);
+      entry.status = apiError.httpStatus;
+      entry.answer = apiError.envelope(headers['accept-language']);
+      if (apiError instanceof InvalidRequest) entry.problems = apiError.errors;
+      // The unread rest of a body that is too large would be taken for the next request.
+      if (apiError.httpStatus === 413) reply.header('connection', 'close');
     }
-    if (fault?.drop === 'answer') return hangUp(reply);
+    if (fault?.drop === 'answer') return closeConnection(reply);
     const { result } = entry.answer as ResponseEnvelope;
-    if (result instanceof FileResponse) return download(reply, entry, result);
-    if ('endpoint' in heard && heard.endpoint.lasting) return sendOnce(request, reply, entry);
+    if (result instanceof FileResponse) return sendFile(reply, entry, result);
+    if ('endpoint' in received && received.endpoint.isCacheable) {
+      return sendWithEtag(request, reply, entry);
+    }
     return reply.code(entry.status).send(entry.answer);
   };
 
-/** Whatever it says, somebody else will hear it. */
-const work = (...given: Parameters<typeof answerTo>) => {
+/** Runs the endpoint only for its effect on the data. */
+const runAndDiscardResponse = (...parameters: Parameters<typeof runEndpoint>) => {
   try {
-    answerTo(...given);
+    runEndpoint(...parameters);
   } catch {
-    // The next time says the same.
+    // The error is ignored, because the response is never sent.
   }
 };
 
-const download = async (
+const sendFile = async (
   reply: FastifyReply,
   entry: LoggedRequest,
   { name, type, write }: FileResponse,
@@ -160,8 +179,14 @@ const download = async (
   return reply.headers({ 'content-type': type, 'content-disposition': fileName }).send(content);
 };
 
-/** A client that has this very answer already gets 304. */
-const sendOnce = ({ headers }: FastifyRequest, reply: FastifyReply, { answer }: LoggedRequest) => {
+/**
+ * Sends the response with an ETag, or status 304 if the client has the same response in its cache.
+ */
+const sendWithEtag = (
+  { headers }: FastifyRequest,
+  reply: FastifyReply,
+  { answer }: LoggedRequest,
+) => {
   const text = JSON.stringify(answer);
   const tag = `W/"${createHash('sha1').update(text).digest('base64url')}"`;
   reply.headers({ etag: tag, 'cache-control': 'no-cache', vary: 'Origin, Accept-Language' });
@@ -170,13 +195,13 @@ const sendOnce = ({ headers }: FastifyRequest, reply: FastifyReply, { answer }: 
     : reply.type('application/json').send(text);
 };
 
-const hangUp = (reply: FastifyReply) => {
+const closeConnection = (reply: FastifyReply) => {
   reply.hijack();
   reply.raw.socket?.destroy();
 };
 
-/** A fault of the back end's own must not look like one of the application. */
-const broken = (error: unknown) => {
+/** Logs an unexpected error of the server and returns it with status 500. */
+const toInternalError = (error: unknown) => {
   console.error(error);
-  return new ApiError([`The development back end failed: ${error}`], 500, 500);
+  return new ApiError([`The development server failed: ${error}`], 500, 500);
 };

@@ -2,56 +2,63 @@ import { hostname } from 'node:os';
 import type { FastifyInstance } from 'fastify';
 import { ApiError } from './response';
 
-const OWN_NAMES = new Set(
+const LOCAL_HOST_NAMES = new Set(
   ['localhost', '127.0.0.1', '[::1]', hostname(), `${hostname()}.local`].map((name) =>
     name.toLowerCase(),
   ),
 );
 
-/** What Android's emulators call the machine that they run on; in a network it may be another. */
-const EMULATED = /^http:\/\/10\.0\.[23]\.2(:\d+)?$/;
+/**
+ * Address at which an Android emulator reaches the machine that it runs on. In a real network
+ * another machine may have this address.
+ */
+const EMULATOR_HOST_ADDRESS = /^http:\/\/10\.0\.[23]\.2(:\d+)?$/;
 
-const LOOPBACK = /^(127\.|::1$|::ffff:127\.)/;
+const LOOPBACK_IP = /^(127\.|::1$|::ffff:127\.)/;
 
-/** Whether somebody at this machine asks, and not another one in its network. */
-export const isLoopbackAddress = (ip: string) => LOOPBACK.test(ip);
+/** Returns whether a request with this sender address comes from this machine. */
+export const isLoopbackAddress = (ip: string) => LOOPBACK_IP.test(ip);
 
 /**
- * Whether a page's address is one of this machine's: by any of its names, or by the number at which
- * the connection has arrived. Any other is that of a foreign page, which speaks through a visitor's
- * browser. Nothing may stand beside the name: mailed links begin with it, and not every mail program
- * would read `localhost\\@elsewhere` as we do.
+ * Returns whether a URL is an origin on this machine: its host is a name of this machine, or
+ * `localIp`, the IP address at which the request arrived. The URL may contain nothing but the
+ * origin. Links in mails begin with it, and a mail program may read `localhost\\@elsewhere` as
+ * another host.
  */
-export const isOwnOrigin = (address: string, arrivedAt = '') => {
-  const { origin, hostname: name = '' } = URL.parse(address) ?? {};
-  const number = arrivedAt.replace('::ffff:', '');
-  const isKnown = OWN_NAMES.has(name) || name === number || name === `[${number}]`;
-  return isKnown && origin === address.toLowerCase();
+export const isOwnOrigin = (url: string, localIp = '') => {
+  const { origin, hostname: host = '' } = URL.parse(url) ?? {};
+  const ip = localIp.replace('::ffff:', '');
+  const isLocalHost = LOCAL_HOST_NAMES.has(host) || host === ip || host === `[${ip}]`;
+  return isLocalHost && origin === url.toLowerCase();
 };
 
-const ASKED = {
+const PREFLIGHT_HEADERS = {
   'access-control-allow-methods': 'GET, POST',
   'access-control-allow-headers':
     'Authorization, Content-Type, Organization, Request-Origin, os_version, Accept-Language, app_version, X-TimeZone',
   'access-control-max-age': '86400',
 };
 
-/** Lets only this machine's own pages in; while developing, they come from another port than the API. */
+/**
+ * Rejects requests that web pages of other hosts send through the browser of a developer. Pages on
+ * this machine may use any port, because the app's development server has its own.
+ */
 export const rejectForeignOrigins = (app: FastifyInstance) => {
   app.addHook('onRequest', async ({ headers: { host, origin }, socket }, reply) => {
-    const called = `http://${host}`;
-    const isKnown = (address: string) =>
-      isOwnOrigin(address, socket.localAddress) || (address === called && EMULATED.test(address));
-    const stranger = [called, origin].find((one) => one !== undefined && !isKnown(one));
-    if (stranger !== undefined) {
-      const refusal = new ApiError([`${stranger} is no address of this machine.`], 403);
-      return reply.code(403).send(refusal.envelope());
+    const serverUrl = `http://${host}`;
+    const isAllowed = (url: string) =>
+      isOwnOrigin(url, socket.localAddress) ||
+      (url === serverUrl && EMULATOR_HOST_ADDRESS.test(url));
+    const foreignUrl = [serverUrl, origin].find((url) => url !== undefined && !isAllowed(url));
+    if (foreignUrl !== undefined) {
+      const error = new ApiError([`${foreignUrl} is not an address of this machine.`], 403);
+      return reply.code(403).send(error.envelope());
     }
     reply.headers({
-      // Pictures are shown by pages that accept only what allows it.
+      // The app's pages load only pictures whose response has this header.
       'cross-origin-resource-policy': 'same-site',
       ...(origin && { 'access-control-allow-origin': origin, vary: 'Origin' }),
     });
   });
-  app.options('/*', (_request, reply) => reply.headers(ASKED).code(204).send());
+  app.options('/*', (_request, reply) => reply.headers(PREFLIGHT_HEADERS).code(204).send());
 };

@@ -6,41 +6,43 @@ import { ApiError, InvalidRequest } from './response';
 const KILOBYTE = 1024;
 const MEGABYTE = 1024 * KILOBYTE;
 
-/** Requests without a sign-in are short; the weights of a whole herd are the longest. */
-const LONGEST = { open: 16 * KILOBYTE, signedIn: 4 * MEGABYTE };
+/** Maximum size of a JSON body. The longest ones contain the weights of a whole herd. */
+const MAX_BODY_SIZE = { public: 16 * KILOBYTE, signedIn: 4 * MEGABYTE };
 
-/** The application sends up to four pictures of 5 MB. */
-const UPLOAD = { files: 4, fileSize: 6 * MEGABYTE, fields: 20, fieldSize: 64 * KILOBYTE };
+/** Limits of a multipart body. The app sends up to four pictures of 5 MB. */
+const UPLOAD_LIMITS = { files: 4, fileSize: 6 * MEGABYTE, fields: 20, fieldSize: 64 * KILOBYTE };
+
+export const NOT_JSON_MESSAGE = 'The body must be JSON, with the content type application/json.';
 
 interface RequestBody {
-  sent: unknown;
+  data: unknown;
   files: UploadedFile[];
 }
 
-/** Nothing is read before it is known who asks. */
+/** Stops Fastify from reading bodies, so that a request can be rejected before its body is read. */
 export const disableBodyParsing = (app: FastifyInstance) => {
   app.removeAllContentTypeParsers();
   app.addContentTypeParser('*', (_request, _stream, done) => done(null));
-  app.register(multipart, { limits: UPLOAD });
+  app.register(multipart, { limits: UPLOAD_LIMITS });
 };
 
-const tooLarge = (most: number) =>
-  new ApiError([`This may not be larger than ${most / KILOBYTE} KB.`], 413, 413);
+const tooLarge = (maxSize: number) =>
+  new ApiError([`This may not be larger than ${maxSize / KILOBYTE} KB.`], 413, 413);
 
-const readText = async ({ raw, headers }: FastifyRequest, most: number) => {
-  if (Number(headers['content-length']) > most) throw tooLarge(most);
-  const parts: Buffer[] = [];
+const readText = async ({ raw, headers }: FastifyRequest, maxSize: number) => {
+  if (Number(headers['content-length']) > maxSize) throw tooLarge(maxSize);
+  const chunks: Buffer[] = [];
   let size = 0;
-  for await (const part of raw as AsyncIterable<Buffer>) {
-    size += part.length;
-    if (size > most) throw tooLarge(most);
-    parts.push(part);
+  for await (const chunk of raw as AsyncIterable<Buffer>) {
+    size += chunk.length;
+    if (size > maxSize) throw tooLarge(maxSize);
+    chunks.push(chunk);
   }
-  return Buffer.concat(parts).toString();
+  return Buffer.concat(chunks).toString();
 };
 
-/** What is no JSON stays the text it is, and is refused by name. */
-const parsed = (text: string): unknown => {
+/** Returns invalid JSON as text, which `createRequestHandler` rejects with an error message. */
+const parseJson = (text: string): unknown => {
   try {
     return text ? JSON.parse(text) : undefined;
   } catch {
@@ -48,40 +50,40 @@ const parsed = (text: string): unknown => {
   }
 };
 
-/** What is wrong with an upload's form or size is the sender's fault. */
-const refuseUpload = (error: Error & { statusCode?: number }) => {
+/** Turns errors of the multipart parser into `InvalidRequest`. */
+const rejectUpload = (error: Error & { statusCode?: number }) => {
   if (error instanceof ApiError || !error.statusCode) throw error;
   throw new InvalidRequest([error.message], error.statusCode, error.statusCode);
 };
 
-/** Takes a multipart body apart; a field that comes more than once becomes a list. */
+/** Parses a multipart body. A field that occurs several times becomes a list. */
 const readUpload = async (request: FastifyRequest): Promise<RequestBody> => {
-  const sent: Record<string, string | string[]> = {};
+  const fields: Record<string, string | string[]> = {};
   const files: UploadedFile[] = [];
   for await (const part of request.parts()) {
     if (part.type === 'file') {
       const content = await part.toBuffer().catch(() => {
-        throw tooLarge(UPLOAD.fileSize);
+        throw tooLarge(UPLOAD_LIMITS.fileSize);
       });
       files.push({ field: part.fieldname, name: part.filename, type: part.mimetype, content });
     } else {
-      const known = sent[part.fieldname];
+      const earlier = fields[part.fieldname];
       const value = String(part.value);
-      sent[part.fieldname] = known === undefined ? value : [known, value].flat();
+      fields[part.fieldname] = earlier === undefined ? value : [earlier, value].flat();
     }
   }
-  return { sent, files };
+  return { data: fields, files };
 };
 
 export const readBody = async (
   request: FastifyRequest,
-  { open, files }: Endpoint,
+  { isPublic, acceptsFiles }: Endpoint,
 ): Promise<RequestBody> => {
   if (request.isMultipart()) {
-    if (files) return readUpload(request).catch(refuseUpload);
-    throw new InvalidRequest(['The body has to be JSON, and be called so.']);
+    if (acceptsFiles) return readUpload(request).catch(rejectUpload);
+    throw new InvalidRequest([NOT_JSON_MESSAGE]);
   }
-  const text = await readText(request, open ? LONGEST.open : LONGEST.signedIn);
+  const text = await readText(request, isPublic ? MAX_BODY_SIZE.public : MAX_BODY_SIZE.signedIn);
   const isJson = /^application\/json\b/.test(request.headers['content-type'] ?? '');
-  return { sent: isJson ? parsed(text) : text || undefined, files: [] };
+  return { data: isJson ? parseJson(text) : text || undefined, files: [] };
 };

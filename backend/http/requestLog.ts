@@ -1,4 +1,4 @@
-/** One request as it came, and what it was answered. */
+/** A request with its response, as tests and developers can read it from the log. */
 export interface LoggedRequest {
   number: number;
   method: string;
@@ -8,15 +8,15 @@ export interface LoggedRequest {
   body: unknown;
   status: number;
   answer: unknown;
-  /** What was wrong with the request's form: never empty-handed by a correct application. */
+  /** Errors in the format of the request. A correct app causes none. */
   problems: string[];
 }
 
-const KEPT = 2000;
-/** Answers can be big: those of earlier requests are let go. */
-const ANSWERS_KEPT = 300;
+const MAX_REQUESTS = 2000;
+/** Older requests are logged without their response, because responses can be large. */
+const MAX_RESPONSES = 300;
 
-const SECRETS = new Set([
+const SECRET_FIELDS = new Set([
   'token',
   'refreshToken',
   'accessToken',
@@ -25,22 +25,25 @@ const SECRETS = new Set([
   'password',
 ]);
 
-/** A token keeps its end, so that two can be told apart. */
-const masked = <T>(value: T): T =>
+/**
+ * Replaces passwords by "…" and tokens by "…" and their last four characters, so that readers of
+ * the log can tell tokens apart.
+ */
+const maskSecrets = <T>(value: T): T =>
   value && typeof value === 'object' && !Array.isArray(value)
     ? (Object.fromEntries(
-        Object.entries(value).map(([key, inner]) =>
-          SECRETS.has(key) && typeof inner === 'string'
-            ? [key, `…${key === 'password' ? '' : inner.slice(-4)}`]
-            : [key, inner],
+        Object.entries(value).map(([key, fieldValue]) =>
+          SECRET_FIELDS.has(key) && typeof fieldValue === 'string'
+            ? [key, `…${key === 'password' ? '' : fieldValue.slice(-4)}`]
+            : [key, fieldValue],
         ),
       ) as T)
     : value;
 
-const maskedAnswer = (answer: unknown) =>
-  answer && typeof answer === 'object' && 'result' in answer
-    ? { ...answer, result: masked(answer.result) }
-    : answer;
+const maskResponse = (response: unknown) =>
+  response && typeof response === 'object' && 'result' in response
+    ? { ...response, result: maskSecrets(response.result) }
+    : response;
 
 export class RequestLog {
   private entries: LoggedRequest[] = [];
@@ -57,22 +60,22 @@ export class RequestLog {
       problems: [],
     };
     this.entries.push(entry);
-    const old = this.entries.at(-ANSWERS_KEPT);
-    if (old) old.answer = undefined;
-    if (this.entries.length > KEPT) this.entries.shift();
+    const outdated = this.entries.at(-MAX_RESPONSES);
+    if (outdated) outdated.answer = undefined;
+    if (this.entries.length > MAX_REQUESTS) this.entries.shift();
     return entry;
   }
 
-  /** The requests after number `after`, oldest first. */
+  /** Returns the requests after number `after`, oldest first, with masked passwords and tokens. */
   since(after = 0): LoggedRequest[] {
     return this.entries
-      .filter(({ number: n }) => n > after)
+      .filter(({ number }) => number > after)
       .map((entry) => ({
         ...entry,
-        query: masked(entry.query),
-        headers: masked(entry.headers),
-        body: masked(entry.body),
-        answer: maskedAnswer(entry.answer),
+        query: maskSecrets(entry.query),
+        headers: maskSecrets(entry.headers),
+        body: maskSecrets(entry.body),
+        answer: maskResponse(entry.answer),
       }));
   }
 }

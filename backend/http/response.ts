@@ -1,6 +1,6 @@
 import { translate } from '../catalogue/translations';
 
-/** The one shape of every answer. */
+/** JSON object that contains the result or the errors of every request. */
 export interface ResponseEnvelope {
   statusCode: number;
   success: boolean;
@@ -11,13 +11,16 @@ export interface ResponseEnvelope {
   frontendBatchId?: string;
 }
 
-/** Ends a request with a refusal; the HTTP status stays 200 unless it has to be another. */
+/**
+ * Error that a handler throws to reject a request. `statusCode` is sent in the body; the HTTP
+ * status is 200 in most cases.
+ */
 export class ApiError extends Error {
   constructor(
     readonly errors: string[],
     readonly statusCode = 400,
     readonly httpStatus = 200,
-    /** What stands in place of a "$". */
+    /** Value that replaces the "$" in the texts of `errors`. */
     readonly value?: unknown,
   ) {
     super(errors[0]);
@@ -36,23 +39,29 @@ export class ApiError extends Error {
 
 export const badRequest = (text: string, value?: unknown) => new ApiError([text], 400, 200, value);
 
-/** A request that a correct application never sends. */
+/** Error for a request whose format is wrong. A correct app never sends one. */
 export class InvalidRequest extends ApiError {}
 
-/** An expired or unknown token: the application renews it and repeats the request. */
+/**
+ * Error for an expired or unknown access token. The app then renews the token and repeats the
+ * request.
+ */
 export const unauthorized = () => new ApiError(['Please sign in again.'], 401, 401);
 
 export const forbidden = () => new ApiError(['Your role does not allow this.'], 403);
 
-/** A result with something to say beside it; a handler returns a plain result otherwise. */
+/** Return value of handlers that set other fields of the response than `result`. */
 export class ResultWithMessage {
   constructor(
     readonly result: unknown,
-    readonly beside: Pick<Partial<ResponseEnvelope>, 'message' | 'frontendBatchId'>,
+    readonly otherFields: Pick<Partial<ResponseEnvelope>, 'message' | 'frontendBatchId'>,
   ) {}
 }
 
-/** An answer that is a file of its own, written after the records are read. */
+/**
+ * Return value of handlers whose response is a file. `write` creates it after the handler has
+ * returned.
+ */
 export class FileResponse {
   constructor(
     readonly name: string,
@@ -61,12 +70,12 @@ export class FileResponse {
   ) {}
 }
 
-export const successEnvelope = (answer: unknown): ResponseEnvelope => ({
+export const successEnvelope = (handlerResult: unknown): ResponseEnvelope => ({
   statusCode: 200,
   success: true,
   message: '',
   errors: [],
-  ...(answer instanceof ResultWithMessage
-    ? { ...answer.beside, result: answer.result }
-    : { result: answer }),
+  ...(handlerResult instanceof ResultWithMessage
+    ? { ...handlerResult.otherFields, result: handlerResult.result }
+    : { result: handlerResult }),
 });

@@ -3,16 +3,19 @@ import website from '@fastify/static';
 import type { FastifyInstance } from 'fastify';
 
 const HEADERS = {
-  // What the page itself may load stands in it, where its build has put it.
+  // Forbids other sites to show the app in a frame. The page itself contains the other rules.
   'Content-Security-Policy': "frame-ancestors 'self'",
-  // Mailed links carry a token in their address.
+  // Links in mails contain a token, which other sites must not receive.
   'Referrer-Policy': 'no-referrer',
 };
 
-/** A built file carries the hash of its content in its name, and so never changes. */
+/** Files with a content hash in their name never change, so browsers may cache them for a year. */
 const isHashed = (file: string) => /[.-][0-9a-f]{32}\./.test(basename(file));
 
-/** The built browser application: any address that is no file is one of its screens. */
+/**
+ * Serves the built browser app. Paths without a file return `index.html`, which opens the app's
+ * screen.
+ */
 export const serveWebApp = (app: FastifyInstance, root: string) => {
   app.register(website, {
     root,

@@ -1,38 +1,41 @@
 import { z } from 'zod';
 
-/** The forms in which values travel; a value in another form is refused. */
+/** Parses a time without time zone as UTC. */
+const parseUtc = (text: string) => Date.parse(text.endsWith('Z') ? text : `${text}Z`);
 
-const momentOf = (text: string) => Date.parse(text.endsWith('Z') ? text : `${text}Z`);
-
-/** There is no 30 February, though the parser makes a day in March of it. */
-const isInCalendar = (text: string) => {
-  const moment = momentOf(text);
-  return !Number.isNaN(moment) && new Date(moment).toISOString().startsWith(text.slice(0, 19));
+/** `Date.parse` accepts 30 February and returns a day in March. */
+const isExistingDate = (text: string) => {
+  const timestamp = parseUtc(text);
+  return (
+    !Number.isNaN(timestamp) && new Date(timestamp).toISOString().startsWith(text.slice(0, 19))
+  );
 };
 
-const written = (pattern: RegExp, as: string) =>
+const dateTime = (pattern: RegExp, example: string) =>
   z
     .string()
-    .regex(pattern, `must be written as ${as}`)
-    .refine(isInCalendar, 'is no date of the calendar');
+    .regex(pattern, `must be written as ${example}`)
+    .refine(isExistingDate, 'must be an existing date');
 
-/** A moment: UTC with milliseconds. */
-export const utcTime = written(
+export const utcTime = dateTime(
   /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/,
   '"2026-05-31T14:05:00.000Z"',
 );
 
-/** A day of the phone's calendar; it carries no zone, or it would shift. */
-export const day = written(/^\d{4}-\d\d-\d\dT00:00:00$/, '"2026-05-31T00:00:00"');
+/** Calendar day on the phone. It has no time zone, so that it is the same day in every zone. */
+export const day = dateTime(/^\d{4}-\d\d-\d\dT00:00:00$/, '"2026-05-31T00:00:00"');
 
-/** A clock time without zone; each field says whose clock. */
-export const localTime = written(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d$/, '"2026-05-31T14:05:00"');
+/** Date and time without a time zone. The zone depends on the field: some fields are UTC. */
+export const localTime = dateTime(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d$/, '"2026-05-31T14:05:00"');
 
-/** How far a phone knows the ranch: a moment, or a UTC clock time cut to seconds. */
-export const watermark = written(
+/**
+ * Time up to which a phone has pulled all changes. UTC, also without the "Z". Parsed to a
+ * timestamp.
+ */
+export const watermark = dateTime(
   /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d(\.\d{1,3})?Z?$/,
   '"2026-05-31T14:05:00Z" or without the "Z"',
-).transform(momentOf);
+).transform(parseUtc);
 
 export const emptyText = z.literal('');
 
@@ -41,25 +44,25 @@ export const ids = z.array(id);
 
 export const text = z.string();
 
-/** A number as a person types it, thousands commas included. */
+/** Number as a user types it, such as "1,250.5". An empty text is valid. */
 export const numberWithCommas = z
   .string()
   .regex(/^(\d[\d,]*(\.\d*)?|\.\d+)?$/, 'must be a number written in digits');
 
-/** A number as text, without commas. */
+/** Number as text without commas. An empty text is valid. */
 export const numberText = z.string().regex(/^(\d+(\.\d*)?)?$/, 'must be a number without commas');
 
 export const frontendBatchId = z.string().min(1);
 
-/** A whole number in a query. */
-const count = z.coerce.number().int().positive();
+/** Positive whole number in a query string. */
+const positiveInteger = z.coerce.number().int().positive();
 
-export const pagingFields = { PerPage: count, PageNo: count.default(1) };
-export const sortFields = (by: string) => ({
-  SortBy: z.literal(by),
+export const pagingFields = { PerPage: positiveInteger, PageNo: positiveInteger.default(1) };
+export const sortFields = (column: string) => ({
+  SortBy: z.literal(column),
   SortDirection: z.literal('0'),
 });
 
-/** "1,250.5" or 1250.5 or nothing, as a number. */
+/** Converts a number or a text such as "1,250.5". Missing and invalid values become 0. */
 export const toNumber = (value: string | number | null | undefined) =>
   Number(String(value ?? '').replaceAll(',', '')) || 0;

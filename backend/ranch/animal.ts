@@ -3,17 +3,20 @@ import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import { type Animal, unknownAnimal } from '../store/records';
 import { removeAnimalsFromTasks } from './tasks';
 
-/** An animal of which only what is given is known. */
-export const withAnimalDefaults = (known: Partial<Animal>): Animal => ({
+/** Returns a complete animal record. Fields that are not in `fields` are empty. */
+export const withAnimalDefaults = (fields: Partial<Animal>): Animal => ({
   ...unknownAnimal,
   decided: {},
-  ...known,
+  ...fields,
 });
 
-const listed = (ids: number[], names: NamesById) =>
+const withNames = (ids: number[], names: NamesById) =>
   ids.map((id) => ({ id, name: names.get(id) ?? '' }));
 
-/** The animal as the application reads it: the whole row is overwritten from this, names included. */
+/**
+ * Converts a stored animal to the format of responses. It contains all fields, because the app
+ * replaces its whole row.
+ */
 export const toAnimalResponse = (
   ranch: RanchStore,
   stored: StoredRecord<Animal>,
@@ -27,19 +30,19 @@ export const toAnimalResponse = (
     ranch: ranch.namesById('ranch').get(ranch.id),
     color: ranch.namesById('color').get(rest.colorId) ?? '',
     colorCode: ranch.namesById('colorCode').get(rest.colorId) ?? '',
-    // Tells animals with the same ear tag apart.
+    // The app shows this number if several animals have the same ear tag.
     serialNumber: rest.id,
-    cattleGroups: listed(cattleGroupIds, ranch.namesById('group')),
-    deathCauses: listed(deathCauseIds, ranch.namesById('DeathCause')),
+    cattleGroups: withNames(cattleGroupIds, ranch.namesById('group')),
+    deathCauses: withNames(deathCauseIds, ranch.namesById('DeathCause')),
     media: media.map(({ id, fileName, key }) => ({ id, fileName, url: `${apiUrl}/media/${key}` })),
   };
 };
 
-type Field = keyof Animal['decided'];
+type AnimalField = keyof Animal['decided'];
 type Places = Pick<Animal, 'pastureId' | 'cattleGroupIds'>;
 
-/** Nobody can be sent into a pasture or a group that has been deleted. */
-const refuseGonePlaces = (
+/** Throws if an animal would be moved to a deleted pasture or group. */
+const rejectDeletedPlaces = (
   ranch: RanchStore,
   { pastureId, cattleGroupIds = [] }: Partial<Places>,
 ) => {
@@ -47,13 +50,16 @@ const refuseGonePlaces = (
   for (const id of cattleGroupIds) ranch.getUndeleted('group', id);
 };
 
-/** An animal that was born without a connection may name a place that is gone by now: it stands in none. */
+/**
+ * Removes deleted pastures and groups from an animal. A phone without a connection can add a calf
+ * to a pasture that another user has deleted.
+ */
 export const removeDeletedPlaces = <T extends Places>(ranch: RanchStore, animal: T): T => {
-  const isThere = (kind: 'pasture' | 'group', id: number) => !ranch.get(kind, id)?.isDeleted;
+  const exists = (kind: 'pasture' | 'group', id: number) => !ranch.get(kind, id)?.isDeleted;
   return {
     ...animal,
-    pastureId: isThere('pasture', animal.pastureId) ? animal.pastureId : 0,
-    cattleGroupIds: animal.cattleGroupIds.filter((id) => isThere('group', id)),
+    pastureId: exists('pasture', animal.pastureId) ? animal.pastureId : 0,
+    cattleGroupIds: animal.cattleGroupIds.filter((id) => exists('group', id)),
   };
 };
 
@@ -63,56 +69,72 @@ const SOLD = 3;
 export const isDeadOrSold = ({ animalStatusId }: Partial<Animal>) =>
   animalStatusId === DEAD || animalStatusId === SOLD;
 
-/** A dead or sold animal is in no pasture and no group, whatever a request says. */
-const withoutPlacesIfGone = <T extends Partial<Animal>>(says: T, known: Partial<Animal> = {}): T =>
-  isDeadOrSold({ ...known, ...says }) ? { ...says, pastureId: 0, cattleGroupIds: [] } : says;
+/**
+ * Returns `changes`. If they leave the animal dead or sold, they also remove it from its pasture
+ * and groups.
+ */
+const withoutPlacesIfGone = <T extends Partial<Animal>>(
+  changes: T,
+  current: Partial<Animal> = {},
+): T =>
+  isDeadOrSold({ ...current, ...changes })
+    ? { ...changes, pastureId: 0, cattleGroupIds: [] }
+    : changes;
 
-/** Enters a new animal into the register. */
-export const addAnimal = (ranch: RanchStore, says: Omit<Animal, 'decided'>) => {
-  const entered = withoutPlacesIfGone(says);
-  refuseGonePlaces(ranch, entered);
-  return ranch.add('animal', { ...entered, decided: {} });
+/** Adds an animal. Throws if its pasture or one of its groups is deleted. */
+export const addAnimal = (ranch: RanchStore, fields: Omit<Animal, 'decided'>) => {
+  const animal = withoutPlacesIfGone(fields);
+  rejectDeletedPlaces(ranch, animal);
+  return ranch.add('animal', { ...animal, decided: {} });
 };
 
 /**
- * Takes over what an activity says about its animal. Activities arrive in any order: for each field the
- * highest `precedence` wins.
+ * Changes the fields of an animal after an activity. Activities can arrive in any order, so a field
+ * is only changed if no entry with a higher `precedence` has set it.
  */
 export const applyActivityToAnimal = (
   ranch: RanchStore,
   id: number,
-  at: string,
-  says: Partial<Animal>,
+  precedence: string,
+  changes: Partial<Animal>,
 ) => {
-  const known = ranch.getOrThrow('animal', id);
-  const { decided } = known;
-  const fields = (Object.keys(says) as Field[]).filter((field) => (decided[field] ?? '') <= at);
-  const taken = withoutPlacesIfGone<Partial<Animal>>(
-    Object.fromEntries(fields.map((field) => [field, says[field]])),
-    known,
+  const animal = ranch.getOrThrow('animal', id);
+  const { decided } = animal;
+  const fields = (Object.keys(changes) as AnimalField[]).filter(
+    (field) => (decided[field] ?? '') <= precedence,
   );
-  refuseGonePlaces(ranch, taken);
-  // A change even if nothing is taken over: the phone that sent it has done so already.
-  const patch = {
-    ...taken,
-    decided: { ...decided, ...Object.fromEntries(fields.map((field) => [field, at])) },
-  };
-  ranch.update('animal', id, patch, known);
+  const acceptedChanges = withoutPlacesIfGone<Partial<Animal>>(
+    Object.fromEntries(fields.map((field) => [field, changes[field]])),
+    animal,
+  );
+  rejectDeletedPlaces(ranch, acceptedChanges);
+  const newPrecedences = Object.fromEntries(fields.map((field) => [field, precedence]));
+  // Updates the record even without accepted changes, so that the phone pulls the correct values
+  // again.
+  ranch.update(
+    'animal',
+    id,
+    { ...acceptedChanges, decided: { ...decided, ...newPrecedences } },
+    animal,
+  );
 };
 
-const OPEN = 1;
+const OPEN_STATUS = 1;
 
-/** No activity has decided it: whatever is heard later of an earlier day counts. */
+/**
+ * Sets the breeding status to "open" if there is none. Stores no precedence for it, so that
+ * activities of earlier days that arrive later can still set the status.
+ */
 export const setOpenBreedingStatus = (ranch: RanchStore, id: number) => {
-  const known = ranch.getOrThrow('animal', id);
-  if (!known.breedStatusId) ranch.update('animal', id, { breedStatusId: OPEN }, known);
+  const animal = ranch.getOrThrow('animal', id);
+  if (!animal.breedStatusId) ranch.update('animal', id, { breedStatusId: OPEN_STATUS }, animal);
 };
 
 /**
- * The form shows these of a known animal without letting them be changed, so what it sends may be an
- * old copy: once an activity has decided one of them, only activities do.
+ * Fields that users can't edit in the form of an existing animal. The form sends them with values
+ * that may be outdated, so they are ignored if an activity has set the field.
  */
-const LOCKED = new Set<string>([
+const READ_ONLY_FIELDS = new Set<string>([
   'animalStatusId',
   'animalTypeId',
   'animalGenderId',
@@ -125,30 +147,35 @@ const LOCKED = new Set<string>([
   'weaningWeight',
   'yearlingDate',
   'yearlingWeight',
-] satisfies Field[]);
+] satisfies AnimalField[]);
 
-/** Takes over what a form says; what it changes has the `precedence` of this moment. */
+/**
+ * Changes an animal by the data of the app's form, and stores `precedence` for the changed fields.
+ */
 export const applyAnimalForm = (
   ranch: RanchStore,
   id: number,
-  says: Partial<Animal>,
-  now: string,
+  formData: Partial<Animal>,
+  precedence: string,
 ) => {
-  const known = ranch.getOrThrow('animal', id);
-  const changed = (Object.keys(says) as Field[]).filter(
+  const animal = ranch.getOrThrow('animal', id);
+  const changedFields = (Object.keys(formData) as AnimalField[]).filter(
     (field) =>
-      JSON.stringify(says[field]) !== JSON.stringify(known[field]) &&
-      !(LOCKED.has(field) && known.decided[field]),
+      JSON.stringify(formData[field]) !== JSON.stringify(animal[field]) &&
+      !(READ_ONLY_FIELDS.has(field) && animal.decided[field]),
   );
-  if (changed.length === 0) return known;
-  const decided = Object.fromEntries(
-    changed.filter((field) => !LOCKED.has(field)).map((field) => [field, now]),
+  if (changedFields.length === 0) return animal;
+  const newPrecedences = Object.fromEntries(
+    changedFields
+      .filter((field) => !READ_ONLY_FIELDS.has(field))
+      .map((field) => [field, precedence]),
   );
-  const patch = withoutPlacesIfGone<Partial<Animal>>(
-    Object.fromEntries(changed.map((field) => [field, says[field]])),
-    known,
+  const changes = withoutPlacesIfGone<Partial<Animal>>(
+    Object.fromEntries(changedFields.map((field) => [field, formData[field]])),
+    animal,
   );
-  refuseGonePlaces(ranch, patch);
-  if (isDeadOrSold(patch)) removeAnimalsFromTasks(ranch, [id]);
-  return ranch.update('animal', id, { ...patch, decided: { ...known.decided, ...decided } }, known);
+  rejectDeletedPlaces(ranch, changes);
+  if (isDeadOrSold(changes)) removeAnimalsFromTasks(ranch, [id]);
+  const decided = { ...animal.decided, ...newPrecedences };
+  return ranch.update('animal', id, { ...changes, decided }, animal);
 };

@@ -7,6 +7,7 @@ import {
 } from '../http/existingIdSchemas';
 import {
   day,
+  emptyText,
   frontendBatchId,
   id,
   numberWithCommas,
@@ -17,22 +18,27 @@ import {
 import type { Animal } from '../store/records';
 import { withAnimalDefaults } from './animal';
 
-const noText = z.literal('');
-const date = z.union([utcTime, noText]);
-const dayOrNone = z.union([day, noText]);
+const timeOrEmpty = z.union([utcTime, emptyText]);
+const dayOrEmpty = z.union([day, emptyText]);
 const amount = z.union([z.number(), numberWithCommas]).nullable();
-/** As the form's field holds it: nothing chosen has several shapes there. */
-const asChosen = (kind: ReferenceKind) => z.union([existingIdOrZeroSchema(kind), noText]).nullish();
-const listed = (kind: ReferenceKind) => z.array(existingIdSchema(kind));
+/**
+ * Id of an option in the app's form. If none is chosen, the form sends 0, "", `null` or nothing.
+ */
+const formOption = (kind: ReferenceKind) =>
+  z.union([existingIdOrZeroSchema(kind), emptyText]).nullish();
+const existingIds = (kind: ReferenceKind) => z.array(existingIdSchema(kind));
 
-/** What both bodies say in the same way. */
-const shared = {
+/**
+ * Fields that have the same format in the animal form's request and in that of a locally stored
+ * animal.
+ */
+const sharedFields = {
   animalGenderId: existingIdOrNullSchema('AnimalGender'),
   colorId: existingIdOrNullSchema('color'),
   sireId: existingIdOrNullSchema('animal'),
   damId: existingIdOrNullSchema('animal'),
   animalOwnershipTypeId: existingIdOrNullSchema('ownership'),
-  cattleGroupIds: listed('group'),
+  cattleGroupIds: existingIds('group'),
   castrationTypeId: existingIdOrZeroSchema('ActivityCastrationType'),
   breedStatusId: existingIdOrZeroSchema('BreedStatus'),
   birthWeight: amount,
@@ -45,39 +51,39 @@ const shared = {
   frontendBatchId,
 };
 
-/** The body of the animal form. The same value travels under several names. */
+/** Fields of the body that the app's animal form sends. Some values are sent in several fields. */
 const formFields = {
-  ...shared,
+  ...sharedFields,
   visualId: text.min(1),
   eid: text.nullish(),
   animalStatusId: existingIdSchema('AnimalStatus'),
-  pastureId: asChosen('pasture'),
-  breedId: asChosen('Breed'),
-  birthDate: date,
+  pastureId: formOption('pasture'),
+  breedId: formOption('Breed'),
+  birthDate: timeOrEmpty,
   animalConceptionTypeId: existingIdOrNullSchema('AnimalConceptionType'),
   animalTypeId: existingIdSchema('AnimalType'),
-  weaningDate: date,
-  yearlingDate: date,
-  castrationDate: date,
-  cattleGroupId: listed('group').nullable(),
-  deathDate: date,
-  DeathCauseId: listed('DeathCause'),
-  deathCauseId: listed('DeathCause'),
-  deathCauseIds: listed('DeathCause'),
-  deathCauseDate: date,
-  purchaseDate: date,
+  weaningDate: timeOrEmpty,
+  yearlingDate: timeOrEmpty,
+  castrationDate: timeOrEmpty,
+  cattleGroupId: existingIds('group').nullable(),
+  deathDate: timeOrEmpty,
+  DeathCauseId: existingIds('DeathCause'),
+  deathCauseId: existingIds('DeathCause'),
+  deathCauseIds: existingIds('DeathCause'),
+  deathCauseDate: timeOrEmpty,
+  purchaseDate: timeOrEmpty,
   color: text.nullable(),
   colorCode: text.nullable(),
   multiGroupIds: text,
-  expectedCalvingDate: date,
-  uploadedFileIds: listed('media'),
+  expectedCalvingDate: timeOrEmpty,
+  uploadedFileIds: existingIds('media'),
   purchaseWeight: amount,
   financeAgentId: existingIdOrNullSchema('FinanceVendor'),
 };
 
-/** The body by which a phone sends an animal that was recorded on it. */
-const pushed = z.strictObject({
-  ...shared,
+/** Body by which a phone sends an animal that it has stored locally. */
+const localAnimalSchema = z.strictObject({
+  ...sharedFields,
   visualId: text,
   eid: text,
   color: text,
@@ -86,30 +92,36 @@ const pushed = z.strictObject({
   pastureId: existingIdOrNullSchema('pasture'),
   breedId: existingIdOrNullSchema('Breed'),
   birthDate: utcTime.nullable(),
-  animalConceptionTypeId: z.union([existingIdSchema('AnimalConceptionType'), noText]),
+  animalConceptionTypeId: z.union([existingIdSchema('AnimalConceptionType'), emptyText]),
   animalTypeId: existingIdOrNullSchema('AnimalType'),
-  weaningDate: dayOrNone,
-  yearlingDate: dayOrNone,
-  castrationDate: dayOrNone,
+  weaningDate: dayOrEmpty,
+  yearlingDate: dayOrEmpty,
+  castrationDate: dayOrEmpty,
   weight: amount,
-  deathDate: dayOrNone,
+  deathDate: dayOrEmpty,
   DeathCauseId: existingIdOrZeroSchema('DeathCause'),
-  purchaseDate: dayOrNone,
-  expectedCalvingDate: dayOrNone,
+  purchaseDate: dayOrEmpty,
+  expectedCalvingDate: dayOrEmpty,
   media: z.array(z.looseObject({ id: existingIdSchema('media') })),
 });
 
-const form = z.strictObject(formFields);
+const formSchema = z.strictObject(formFields);
 export const animalUpdateSchema = z.strictObject({ ...formFields, id });
 
-export const chooseNewAnimalSchema = (sent: unknown) =>
-  typeof sent === 'object' && sent !== null && 'media' in sent ? pushed : form;
+export const chooseNewAnimalSchema = (body: unknown) =>
+  typeof body === 'object' && body !== null && 'media' in body ? localAnimalSchema : formSchema;
 
-type Body = z.output<typeof form> | z.output<typeof pushed> | z.output<typeof animalUpdateSchema>;
+type Body =
+  | z.output<typeof formSchema>
+  | z.output<typeof localAnimalSchema>
+  | z.output<typeof animalUpdateSchema>;
 
-/** What either body says about the animal. */
+/**
+ * Converts the body of a request that adds or updates an animal to the fields of the animal's
+ * record.
+ */
 export const toAnimal = (body: Body): Omit<Animal, 'decided'> => {
-  const { decided, ...known } = withAnimalDefaults({
+  const { decided, ...animal } = withAnimalDefaults({
     visualId: body.visualId,
     eid: body.eid ?? '',
     name: body.name,
@@ -142,9 +154,9 @@ export const toAnimal = (body: Body): Omit<Animal, 'decided'> => {
     deathCauseIds: [body.DeathCauseId].flat().filter(Boolean),
   });
   return 'media' in body
-    ? { ...known, weight: toNumber(body.weight), mediaIds: body.media.map(({ id }) => id) }
+    ? { ...animal, weight: toNumber(body.weight), mediaIds: body.media.map(({ id }) => id) }
     : {
-        ...known,
+        ...animal,
         purchaseWeight: toNumber(body.purchaseWeight),
         financeVendorId: body.financeAgentId ?? 0,
         mediaIds: body.uploadedFileIds,

@@ -2,45 +2,48 @@ import { toLocalDay } from '../activities/localTime';
 import { parseLanguage } from '../catalogue/translations';
 import type { RanchStore } from '../store/ranchStore';
 
-const MILKING = 25;
+const MILKING_ACTIVITY_TYPE = 25;
 
-/** A bar of the chart, with the first and the last of its days. */
-type Bar = [title: string, first: string, last: string];
+/** A bar of the chart, with the first and the last day that it contains. */
+type Bar = [title: string, firstDay: string, lastDay: string];
 
-const written = (day: Date) => day.toISOString().slice(0, 10);
+const toDayText = (day: Date) => day.toISOString().slice(0, 10);
 
-/** Last week, this week, last month, this year: by the numbers that the application gives them. */
-const periods = (today: string, ranch: RanchStore): Record<number, Bar[]> => {
+/**
+ * Returns the bars of the app's four charts by their ids: last week (1), this week (2), last month
+ * (3) and this year (4).
+ */
+const chartBars = (today: string, ranch: RanchStore): Record<number, Bar[]> => {
   const now = new Date(today);
   const [year, month, date] = [now.getUTCFullYear(), now.getUTCMonth(), now.getUTCDate()];
-  const dayOf = (month: number, date: number) => new Date(Date.UTC(year, month, date));
+  const dayInYear = (month: number, date: number) => new Date(Date.UTC(year, month, date));
   const language = parseLanguage(ranch.locale);
-  const name = (day: Date, by: Intl.DateTimeFormatOptions) =>
-    new Intl.DateTimeFormat(language, { ...by, timeZone: 'UTC' }).format(day);
-  const bars = (count: number, bar: (index: number) => [string, Date, Date]) =>
+  const formatDay = (day: Date, options: Intl.DateTimeFormatOptions) =>
+    new Intl.DateTimeFormat(language, { ...options, timeZone: 'UTC' }).format(day);
+  const createBars = (count: number, createBar: (index: number) => [string, Date, Date]) =>
     Array.from({ length: count }, (_, index): Bar => {
-      const [title, first, last] = bar(index);
-      return [title, written(first), written(last)];
+      const [title, first, last] = createBar(index);
+      return [title, toDayText(first), toDayText(last)];
     });
 
   const monday = date - ((now.getUTCDay() + 6) % 7);
   const weekFrom = (first: number) =>
-    bars(7, (index) => {
-      const day = dayOf(month, first + index);
-      return [name(day, { weekday: 'short' }), day, day];
+    createBars(7, (index) => {
+      const day = dayInYear(month, first + index);
+      return [formatDay(day, { weekday: 'short' }), day, day];
     });
-  const monthEnd = dayOf(month, 0).getUTCDate();
+  const lastMonthLength = dayInYear(month, 0).getUTCDate();
   return {
     1: weekFrom(monday - 7),
     2: weekFrom(monday),
-    3: bars(Math.ceil(monthEnd / 7), (index) => [
+    3: createBars(Math.ceil(lastMonthLength / 7), (index) => [
       `${ranch.translate('Week')} ${index + 1}`,
-      dayOf(month - 1, 7 * index + 1),
-      dayOf(month - 1, Math.min(7 * index + 7, monthEnd)),
+      dayInYear(month - 1, 7 * index + 1),
+      dayInYear(month - 1, Math.min(7 * index + 7, lastMonthLength)),
     ]),
-    4: bars(12, (index) => {
-      const first = dayOf(index, 1);
-      return [name(first, { month: 'short' }), first, dayOf(index + 1, 0)];
+    4: createBars(12, (index) => {
+      const first = dayInYear(index, 1);
+      return [formatDay(first, { month: 'short' }), first, dayInYear(index + 1, 0)];
     }),
   };
 };
@@ -52,35 +55,38 @@ interface Milking {
 }
 
 const sum = (milkings: Milking[]) => milkings.reduce((total, { liters }) => total + liters, 0);
-const rounded = (liters: number) => Math.round(liters * 100) / 100;
+const round = (liters: number) => Math.round(liters * 100) / 100;
 
-/** The milk that was recorded in each bar of each period, and who gave how much of it. */
+/**
+ * Returns the data of the milk charts: the liters of each bar, the average per cow and the best
+ * cow.
+ */
 export const milkChartData = (ranch: RanchStore, now: number, timeZone: string) => {
-  const dayAt = (moment: string) => toLocalDay(timeZone, moment).slice(0, 10);
-  const milkings = ranch.findBy('activity', 'activityTypeId', MILKING).map(
+  const localDay = (time: string) => toLocalDay(timeZone, time).slice(0, 10);
+  const milkings = ranch.findBy('activity', 'activityTypeId', MILKING_ACTIVITY_TYPE).map(
     ({ animalId, activityDate, own }): Milking => ({
-      day: dayAt(activityDate),
+      day: localDay(activityDate),
       animalId,
       liters: Number(own.values.milkYield) || 0,
     }),
   );
-  const during = (first = '', last = '') =>
+  const milkingsBetween = (first = '', last = '') =>
     milkings.filter(({ day }) => day >= first && day <= last);
-  const today = dayAt(new Date(now).toISOString());
-  return Object.entries(periods(today, ranch)).flatMap(([filterOption, bars]) => {
-    const whole = during(bars[0]?.[1], bars.at(-1)?.[2]);
-    const cows = [...Map.groupBy(whole, ({ animalId }) => animalId)]
-      .map(([id, own]) => ({ id, liters: sum(own) }))
-      .sort((one, other) => other.liters - one.liters);
-    const [best] = cows;
+  const today = localDay(new Date(now).toISOString());
+  return Object.entries(chartBars(today, ranch)).flatMap(([filterOption, bars]) => {
+    const wholePeriod = milkingsBetween(bars[0]?.[1], bars.at(-1)?.[2]);
+    const cows = [...Map.groupBy(wholePeriod, ({ animalId }) => animalId)]
+      .map(([id, cowMilkings]) => ({ id, liters: sum(cowMilkings) }))
+      .sort((a, b) => b.liters - a.liters);
+    const [bestCow] = cows;
     return bars.map(([title, first, last], index) => ({
       id: Number(filterOption) * 100 + index,
       filterOption: Number(filterOption),
       title,
-      topPerformingCow: ranch.namesById('animal').get(best?.id ?? 0) ?? null,
-      topPerformingCowMilkYield: rounded(best?.liters ?? 0),
-      averageMilk: rounded(sum(whole) / (cows.length || 1)),
-      data: [{ value: rounded(sum(during(first, last))) }],
+      topPerformingCow: ranch.namesById('animal').get(bestCow?.id ?? 0) ?? null,
+      topPerformingCowMilkYield: round(bestCow?.liters ?? 0),
+      averageMilk: round(sum(wholePeriod) / (cows.length || 1)),
+      data: [{ value: round(sum(milkingsBetween(first, last))) }],
     }));
   });
 };

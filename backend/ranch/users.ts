@@ -11,7 +11,7 @@ export const OWNER_ROLE = 1;
 export const WORKER_ROLE = 2;
 const ROLE_NAMES: Record<number, string> = { [OWNER_ROLE]: 'Ranch Owner', [WORKER_ROLE]: 'Worker' };
 
-/** The signed-in user's own record. */
+/** Converts a user to the format in which the app reads its signed-in user. */
 export const toUserResponse = (ranch: RanchStore, user: StoredRecord<User>, accounts: Accounts) => {
   const language = languageById(user.languageId);
   return {
@@ -31,7 +31,7 @@ export const toUserResponse = (ranch: RanchStore, user: StoredRecord<User>, acco
   };
 };
 
-/** Any user of the ranch as the others see them. */
+/** Converts a user to the format of the app's list of workers. */
 export const toWorkerResponse = (ranch: RanchStore, user: StoredRecord<User>) => ({
   id: user.id,
   fullName: user.fullName,
@@ -50,27 +50,30 @@ export const toWorkerResponse = (ranch: RanchStore, user: StoredRecord<User>) =>
   modifiedOn: user.modifiedOn,
 });
 
-/** Users who sign up with another service's account name their ranch only afterwards. */
-const namedRanch = (ranch: RanchStore) => {
+/**
+ * Returns `null` until the ranch has a name. Users who sign up with Google or Apple enter it
+ * afterwards.
+ */
+const toNamedRanch = (ranch: RanchStore) => {
   const { id, name } = ranch.getOrThrow('ranch', ranch.id);
   return name ? { id, name } : null;
 };
 
-/** What every way of signing in answers. */
+/** Creates a session and returns the response that all ways to sign in or sign up have. */
 export const startSession = ({ store, accounts }: SharedServices, login: Login) => {
   const ranch = new RanchStore(store, login.ranch);
   const user = ranch.getOrThrow('user', login.user);
   return {
     ...accounts.openSession({ ranch: login.ranch, user: login.user }),
     user: toUserResponse(ranch, user, accounts),
-    ranch: namedRanch(ranch),
+    ranch: toNamedRanch(ranch),
     claims: user.claims,
   };
 };
 
 type NewUser = Pick<User, 'fullName' | 'email' | 'languageId' | 'roleId'> & Partial<User>;
 
-/** Gives someone a place on a ranch; without a password they cannot sign in yet. */
+/** Adds a user and their login to a ranch. With `null` as password, the user can't sign in yet. */
 export const addUser = (
   accounts: Accounts,
   ranch: RanchStore,

@@ -3,46 +3,49 @@ import { setImmediate } from 'node:timers/promises';
 import PDFDocument from 'pdfkit';
 import type { ReportCell, ReportTable } from './reportTables';
 
-const load = (file: string) => readFileSync(require.resolve(file));
+const readFont = (file: string) => readFileSync(require.resolve(file));
 
-/** The application's own, and one that is plain to look at but has the letters of every language. */
+/** The app's font in two weights, and `fallback`, which contains the letters of all languages. */
 const FONTS = {
-  plain: load('@expo-google-fonts/rubik/400Regular/Rubik_400Regular.ttf'),
-  bold: load('@expo-google-fonts/rubik/600SemiBold/Rubik_600SemiBold.ttf'),
-  any: load('@fontsource/unifontex/files/unifontex-latin-400-normal.woff'),
+  regular: readFont('@expo-google-fonts/rubik/400Regular/Rubik_400Regular.ttf'),
+  bold: readFont('@expo-google-fonts/rubik/600SemiBold/Rubik_600SemiBold.ttf'),
+  fallback: readFont('@fontsource/unifontex/files/unifontex-latin-400-normal.woff'),
 };
-type Look = 'plain' | 'bold';
+type FontWeight = 'regular' | 'bold';
 
-/** The typeface that a document writes with; its declared types keep it to themselves. */
-interface Writing {
+/** Property of PDFKit documents that its type declarations omit: the current font. */
+interface WithCurrentFont {
   _font: { font: { hasGlyphForCodePoint(code: number): boolean } };
 }
-const hasLetters = (document: PDFKit.PDFDocument, text: string) => {
-  const { font } = (document as unknown as Writing)._font;
+const fontSupports = (document: PDFKit.PDFDocument, text: string) => {
+  const { font } = (document as unknown as WithCurrentFont)._font;
   return [...text].every((letter) => font.hasGlyphForCodePoint(letter.codePointAt(0) ?? 0));
 };
 
-const LEFTWARDS =
+/** Matches Hebrew or Arabic text, with the numbers and signs within it. */
+const RIGHT_TO_LEFT =
   /[\p{sc=Hebrew}\p{sc=Arabic}](?:[^\p{sc=Latin}]*[\p{sc=Hebrew}\p{sc=Arabic}\d])?/gu;
 
 /**
- * Words are placed from left to right, and the letters of some languages within each the other way.
- * What is read that way as a whole has to stand as one word, with its numbers turned round.
+ * Prepares Hebrew and Arabic text for PDFKit, which places words from left to right and reverses
+ * only the letters within each word. Joins the words by non-breaking spaces, so that PDFKit
+ * reverses the whole text, and reverses the digits of numbers, so that they end up in the right
+ * order.
  */
-const placed = (text: string) =>
+const orderForPdfKit = (text: string) =>
   text
     .normalize()
-    .replace(LEFTWARDS, (words) =>
+    .replace(RIGHT_TO_LEFT, (words) =>
       words.replaceAll(' ', '\u00a0').replace(/\d+/g, (number) => [...number].reverse().join('')),
     );
 
 const MARGIN = 36;
-const ROW = 16;
-const LINE = 12;
-const GAP = 8;
+const ROW_HEIGHT = 16;
+const LINE_HEIGHT = 12;
+const SPACING = 8;
 
-/** Breaks a text into lines. A word that is wider than the column is broken, too. */
-function linesOf(document: PDFKit.PDFDocument, text: string, width: number): string[] {
+/** Breaks a text into lines. Also breaks words that are wider than the column. */
+function breakIntoLines(document: PDFKit.PDFDocument, text: string, width: number): string[] {
   const fits = (line: string) => document.widthOfString(line.trimEnd()) <= width;
   if (fits(text)) return [text];
   const lines = [''];
@@ -56,26 +59,30 @@ function linesOf(document: PDFKit.PDFDocument, text: string, width: number): str
   return lines;
 }
 
-/** In letters: the widest column, and the space between two columns. */
-const WIDEST = 40;
-const SPACE = 3;
+/** Maximum width of a column, in letters. */
+const MAX_COLUMN_LETTERS = 40;
+/** Extra width of each column, in letters. */
+const COLUMN_SPACING_LETTERS = 3;
 
-/** Where each column stands: the longer its texts, the wider it is. */
-function columnsOf(table: string[][], width: number) {
+/** Calculates the position and width of each column by the length of its longest text. */
+function layOutColumns(table: string[][], width: number) {
   const lengths = (table[0] ?? []).map((_, index) =>
-    table.reduce((most, row) => Math.max(most, row[index]?.length ?? 0), 0),
+    table.reduce((longest, row) => Math.max(longest, row[index]?.length ?? 0), 0),
   );
-  const letters = lengths.map((length) => Math.min(length, WIDEST) + SPACE);
-  const letter = width / letters.reduce((sum, count) => sum + count, 0);
+  const letterCounts = lengths.map(
+    (length) => Math.min(length, MAX_COLUMN_LETTERS) + COLUMN_SPACING_LETTERS,
+  );
+  const letterWidth = width / letterCounts.reduce((sum, count) => sum + count, 0);
   let left = MARGIN;
-  return letters.map((count) => {
-    const column = { left, width: count * letter - GAP };
-    left += count * letter;
+  return letterCounts.map((count) => {
+    const column = { left, width: count * letterWidth - SPACING };
+    left += count * letterWidth;
     return column;
   });
 }
 
-const written = (document: PDFKit.PDFDocument) =>
+/** Resolves to the content of the PDF file after `document.end()`. */
+const collectOutput = (document: PDFKit.PDFDocument) =>
   new Promise<Buffer>((resolve, reject) => {
     const parts: Uint8Array[] = [];
     document.on('data', (part) => parts.push(part));
@@ -83,10 +90,10 @@ const written = (document: PDFKit.PDFDocument) =>
     document.on('error', reject);
   });
 
-const figure = (cell: ReportCell) =>
+const formatCell = (cell: ReportCell) =>
   typeof cell === 'number' && !Number.isInteger(cell) ? cell.toFixed(2) : String(cell);
 
-/** A PDF of one table, whose columns are named at the head of each page. */
+/** Creates a PDF file with one table. Each page begins with the column titles. */
 export const createPdf = async ({ title, origin, rows }: ReportTable): Promise<Buffer> => {
   const document = new PDFDocument({
     size: 'A4',
@@ -96,35 +103,38 @@ export const createPdf = async ({ title, origin, rows }: ReportTable): Promise<B
     bufferPages: true,
     info: { Title: title },
   });
-  const content = written(document);
+  const content = collectOutput(document);
   for (const [name, font] of Object.entries(FONTS)) document.registerFont(name, font);
   const bottom = document.page.height - MARGIN;
   const width = document.page.width - 2 * MARGIN;
-  const [titles = [], ...table] = rows.map((row) => row.map(figure));
-  const columns = columnsOf([titles, ...table], width);
+  const [titles = [], ...table] = rows.map((row) => row.map(formatCell));
+  const columns = layOutColumns([titles, ...table], width);
   let top = MARGIN;
 
-  const take = (look: Look, text: string) => {
-    if (!hasLetters(document.font(look), text)) document.font('any');
+  const selectFont = (weight: FontWeight, text: string) => {
+    if (!fontSupports(document.font(weight), text)) document.font('fallback');
   };
-  const write = (text: string, look: Look, left: number, box: object) => {
-    take(look, text);
-    document.text(placed(text), left, top, box);
+  const write = (text: string, weight: FontWeight, left: number, options: object) => {
+    selectFont(weight, text);
+    document.text(orderForPdfKit(text), left, top, options);
   };
 
-  /** Each cell takes the lines that it needs; those that have no room stand on the next page. */
-  const writeRow = async (row: string[], look: Look) => {
+  /**
+   * Writes a table row with as many lines as its longest cell needs. A long row continues on the
+   * next page.
+   */
+  const writeRow = async (row: string[], weight: FontWeight) => {
     const cells = columns.map((column, index) => {
       const lines = (row[index] ?? '').split(/\r?\n/).flatMap((text) => {
-        take(look, text);
-        return linesOf(document, text, column.width);
+        selectFont(weight, text);
+        return breakIntoLines(document, text, column.width);
       });
       return { ...column, lines };
     });
-    const count = Math.max(...cells.map(({ lines }) => lines.length));
-    for (let line = 0; line < count; line += 1) {
-      if (top + LINE > bottom) {
-        // Others need not wait for a big herd.
+    const lineCount = Math.max(...cells.map(({ lines }) => lines.length));
+    for (let line = 0; line < lineCount; line += 1) {
+      if (top + LINE_HEIGHT > bottom) {
+        // Lets the server handle other requests while it writes a long report.
         await setImmediate();
         document.addPage();
         top = MARGIN;
@@ -132,29 +142,29 @@ export const createPdf = async ({ title, origin, rows }: ReportTable): Promise<B
       }
       for (const { left, lines } of cells) {
         const text = lines[line];
-        if (text) write(text, look, left, { lineBreak: false });
+        if (text) write(text, weight, left, { lineBreak: false });
       }
-      top += LINE;
+      top += LINE_HEIGHT;
     }
-    top += ROW - LINE;
+    top += ROW_HEIGHT - LINE_HEIGHT;
   };
 
   document.fontSize(16);
-  write(title, 'bold', MARGIN, { width, height: 2 * ROW, ellipsis: true });
+  write(title, 'bold', MARGIN, { width, height: 2 * ROW_HEIGHT, ellipsis: true });
   document.fontSize(9);
-  top += ROW + GAP;
-  write(origin, 'plain', MARGIN, { width, height: ROW, ellipsis: true });
-  top += ROW + GAP;
+  top += ROW_HEIGHT + SPACING;
+  write(origin, 'regular', MARGIN, { width, height: ROW_HEIGHT, ellipsis: true });
+  top += ROW_HEIGHT + SPACING;
   await writeRow(titles, 'bold');
-  for (const row of table) await writeRow(row, 'plain');
+  for (const row of table) await writeRow(row, 'regular');
 
-  const { count } = document.bufferedPageRange();
-  for (let page = 0; page < count; page += 1) {
+  const { count: pageCount } = document.bufferedPageRange();
+  for (let page = 0; page < pageCount; page += 1) {
     document.switchToPage(page);
-    // What is written into the margin would begin another page.
+    // PDFKit would begin a new page for text in the bottom margin.
     document.page.margins.bottom = 0;
-    top = bottom + GAP;
-    write(`${page + 1} / ${count}`, 'plain', MARGIN, { width, align: 'right' });
+    top = bottom + SPACING;
+    write(`${page + 1} / ${pageCount}`, 'regular', MARGIN, { width, align: 'right' });
   }
   document.end();
   return content;

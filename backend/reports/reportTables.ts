@@ -9,12 +9,12 @@ import type { Animal } from '../store/records';
 
 export type ReportCell = string | number;
 
-/** A table, and what stands above it. */
+/** Content of a report: one table with a title. */
 export interface ReportTable {
   title: string;
-  /** Of which ranch it is, from which day, and who wanted it. */
+  /** Line below the title: ranch, date and user. */
   origin: string;
-  /** The first row names the columns. */
+  /** Rows of the table. The first one contains the column titles. */
   rows: ReportCell[][];
 }
 
@@ -22,7 +22,8 @@ type Row = Record<string, unknown>;
 
 const DEAD = 2;
 
-const HERD = {
+/** Columns of the herd reports: title and field of the animal. */
+const HERD_COLUMNS = {
   'Ear Tag': 'visualId',
   Name: 'name',
   Type: 'animalType',
@@ -35,11 +36,11 @@ const HERD = {
 
 interface CattleReport {
   id: number;
-  /** Key of the title, as that of the icon. */
+  /** Translation key of the title. */
   name: string;
   svgIcon: string;
   columns: Record<string, string>;
-  shows: (animal: { animalStatusId: number }) => boolean;
+  includes: (animal: { animalStatusId: number }) => boolean;
 }
 
 export const CATTLE_REPORTS: CattleReport[] = [
@@ -47,36 +48,40 @@ export const CATTLE_REPORTS: CattleReport[] = [
     id: 1,
     name: 'ALL_CATTLE_REPORT',
     svgIcon: 'ALL_CATTLE_INVENTORY_SVG',
-    columns: HERD,
-    shows: () => true,
+    columns: HERD_COLUMNS,
+    includes: () => true,
   },
   {
     id: 2,
     name: 'ALL_DEAD_CATTLE_REPORT',
     svgIcon: 'DEADANIMALSVG',
-    columns: { ...HERD, 'Cause of Death': 'deathCauseName', 'Death Date': 'deathCauseDate' },
-    shows: ({ animalStatusId }) => animalStatusId === DEAD,
+    columns: {
+      ...HERD_COLUMNS,
+      'Cause of Death': 'deathCauseName',
+      'Death Date': 'deathCauseDate',
+    },
+    includes: ({ animalStatusId }) => animalStatusId === DEAD,
   },
   {
     id: 3,
     name: 'PEDIGREE_REPORT',
     svgIcon: 'PEDIGREESVG',
     columns: { 'Ear Tag': 'visualId', Breed: 'breed', Sire: 'sireName', Dam: 'damName' },
-    shows: () => true,
+    includes: () => true,
   },
 ];
 
 interface ActivityReport {
-  /** Key of the title. */
+  /** Translation key of the title. */
   name: string;
-  /** What is said of each record besides its animal, its date and its notes. */
+  /** Columns beside ear tag, date and notes: title and field of the activity. */
   columns?: Record<string, string>;
-  /** Another kind that it also tells of. */
-  and?: number;
+  /** Id of a second activity type that the report includes. */
+  secondTypeId?: number;
 }
 
-/** The kinds of activity that have a report. */
-const BY_KIND: Record<number, ActivityReport> = {
+/** Reports by the id of their activity type. */
+const REPORT_BY_ACTIVITY_TYPE: Record<number, ActivityReport> = {
   1: { name: 'PASTURE_MOVEMENT_REPORT', columns: { 'Moved to': 'pasture' } },
   2: {
     name: 'TREATMENT_REPORT',
@@ -95,7 +100,11 @@ const BY_KIND: Record<number, ActivityReport> = {
   11: { name: 'PREG_CHECK_REPORT', columns: { Method: 'pregnancyCheckMethod', Result: 'result' } },
   12: { name: 'CALVING_REPORT', columns: { Calves: 'calves' } },
   13: { name: 'YEARLING_REPORT', columns: { Weight: 'weight' } },
-  16: { name: 'PROMOTE_TO_BULL/COW_REPORT', columns: { Activity: 'activityType' }, and: 17 },
+  16: {
+    name: 'PROMOTE_TO_BULL/COW_REPORT',
+    columns: { Activity: 'activityType' },
+    secondTypeId: 17,
+  },
   21: { name: 'GROUP_MOVEMENT_REPORT', columns: { 'Moved to': 'group' } },
   22: {
     name: 'RECORD_HEAT_REPORT',
@@ -134,77 +143,77 @@ const BY_KIND: Record<number, ActivityReport> = {
 };
 
 export const ACTIVITY_REPORTS = ACTIVITY_TYPES.flatMap(({ id }) => {
-  const name = BY_KIND[id]?.name;
+  const name = REPORT_BY_ACTIVITY_TYPE[id]?.name;
   return name ? { id: 100 + id, name, activityTypeId: id, isNew: false } : [];
 });
 
-/** Who reads a report, and by which clock. */
-interface Reader {
+/** Ranch whose records are shown, and time zone in which dates are shown. */
+interface ReportContext {
   ranch: RanchStore;
   timeZone: string;
 }
 
-/** A weight or price of 0 is none, several animals stand by their tags, and a moment by its day. */
-const written = (value: unknown, timeZone: string): ReportCell => {
+/** Formats a field: 0 as an empty cell, a list of animals as ear tags, a time as a date. */
+const formatValue = (value: unknown, timeZone: string): ReportCell => {
   if (Array.isArray(value)) return value.map(({ visualId }) => visualId).join(', ');
   if (typeof value === 'number') return value || '';
   const text = String(value ?? '');
   return /^\d{4}-\d\d-\d\dT/.test(text) ? toLocalDay(timeZone, text).slice(0, 10) : text;
 };
 
-/** In what the ranch weighs. */
+/** Returns the unit that the ranch has chosen for weights. */
 const weightUnit = (ranch: RanchStore) => {
   const { initial, defaultChoices } = PREFERENCES.WeightUnit;
   const chosen = ranch.getOrThrow('ranch', ranch.id).preferences.WeightUnit ?? initial;
   return ranch.translate(defaultChoices.find(({ id }) => String(id) === chosen)?.description ?? '');
 };
 
-/** The titles of some columns, a weight's with its unit. */
-const titlesOf = (ranch: RanchStore, columns: Record<string, string>) =>
+/** Returns the translated column titles. Weights have their unit in the title. */
+const columnTitles = (ranch: RanchStore, columns: Record<string, string>) =>
   Object.entries(columns).map(([title, field]) =>
     field === 'weight'
       ? `${ranch.translate(title)} (${weightUnit(ranch)})`
       : ranch.translate(title),
   );
 
-const cellsOf = ({ ranch, timeZone }: Reader, columns: Record<string, string>, row: Row) =>
+const rowCells = ({ ranch, timeZone }: ReportContext, columns: Record<string, string>, row: Row) =>
   Object.values(columns).map((field) => {
     const value = row[field];
     const list = LIST_BY_FIELD.get(field);
     if (list) return ranch.namesById(list).get(Number(value)) ?? '';
     if (field === 'activityType') return ranch.translate(String(value));
-    // Some weights were sent as they were typed.
-    return written(field === 'weight' ? Number(value) : value, timeZone);
+    // Some requests contain the weight as text.
+    return formatValue(field === 'weight' ? Number(value) : value, timeZone);
   });
 
-const inOrder = new Intl.Collator('en', { numeric: true });
+const earTagOrder = new Intl.Collator('en', { numeric: true });
 
 const [BULL, STEER] = [1, 5];
 const CASTRATED = 3;
 
-/** A castrated bull keeps his type, and everybody sees a steer. */
-const seenType = ({ animalTypeId, animalGenderId }: Animal) =>
+/** Returns the type that users see. Castrated bulls are stored as bulls and shown as steers. */
+const displayedType = ({ animalTypeId, animalGenderId }: Animal) =>
   animalTypeId === BULL && animalGenderId === CASTRATED ? STEER : animalTypeId;
 
-/** A first row of titles, then one row for each animal of the report. */
-export const cattleReportRows = (reader: Reader, reportId: number): ReportCell[][] => {
-  const { ranch } = reader;
+/** Returns a row of column titles and one row for each animal in the report. */
+export const cattleReportRows = (context: ReportContext, reportId: number): ReportCell[][] => {
+  const { ranch } = context;
   const report = CATTLE_REPORTS.find(({ id }) => id === reportId);
   if (!report) return [];
-  const { columns, shows } = report;
+  const { columns, includes } = report;
   const animals = ranch
     .all('animal')
-    .filter(shows)
-    .sort((one, other) => inOrder.compare(one.visualId, other.visualId));
+    .filter(includes)
+    .sort((a, b) => earTagOrder.compare(a.visualId, b.visualId));
   return [
-    titlesOf(ranch, columns),
+    columnTitles(ranch, columns),
     ...animals.map((animal) =>
-      cellsOf(
-        reader,
+      rowCells(
+        context,
         columns,
         addNames(ranch, {
           ...animal,
-          animalTypeId: seenType(animal),
+          animalTypeId: displayedType(animal),
           deathCauseId: animal.deathCauseIds[0] ?? 0,
         }),
       ),
@@ -212,31 +221,36 @@ export const cattleReportRows = (reader: Reader, reportId: number): ReportCell[]
   ];
 };
 
-/** A first row of titles, then one row for each record of a kind of activity. */
-export const activityReportRows = (reader: Reader, activityTypeId: number): ReportCell[][] => {
-  const { ranch, timeZone } = reader;
-  const { columns = {}, and } = BY_KIND[activityTypeId] ?? {};
-  const records = [activityTypeId, ...(and ? [and] : [])]
-    .flatMap((kind) => ranch.findBy('activity', 'activityTypeId', kind))
-    .map((stored) => ({ ...stored, tag: ranch.namesById('animal').get(stored.animalId) ?? '' }))
+/** Returns a row of column titles and one row for each recorded activity of a type. */
+export const activityReportRows = (
+  context: ReportContext,
+  activityTypeId: number,
+): ReportCell[][] => {
+  const { ranch, timeZone } = context;
+  const { columns = {}, secondTypeId } = REPORT_BY_ACTIVITY_TYPE[activityTypeId] ?? {};
+  const records = [activityTypeId, ...(secondTypeId ? [secondTypeId] : [])]
+    .flatMap((typeId) => ranch.findBy('activity', 'activityTypeId', typeId))
+    .map((activity) => ({
+      ...activity,
+      tag: ranch.namesById('animal').get(activity.animalId) ?? '',
+    }))
     .sort(
-      (one, other) =>
-        inOrder.compare(one.tag, other.tag) || one.activityDate.localeCompare(other.activityDate),
+      (a, b) => earTagOrder.compare(a.tag, b.tag) || a.activityDate.localeCompare(b.activityDate),
     );
   return [
     [
       ranch.translate('Ear Tag'),
       ranch.translate('Date'),
-      ...titlesOf(ranch, columns),
+      ...columnTitles(ranch, columns),
       ranch.translate('Notes'),
     ],
-    ...records.map(({ tag, ...stored }) => {
-      const { activityType, ...record }: Row = toActivityResponse(ranch, stored);
+    ...records.map(({ tag, ...activity }) => {
+      const { activityType, ...record }: Row = toActivityResponse(ranch, activity);
       return [
         tag,
-        written(stored.activityDate, timeZone),
-        ...cellsOf(reader, columns, { activityType, ...(record[stored.own.member] as Row) }),
-        stored.notes,
+        formatValue(activity.activityDate, timeZone),
+        ...rowCells(context, columns, { activityType, ...(record[activity.own.member] as Row) }),
+        activity.notes,
       ];
     }),
   ];

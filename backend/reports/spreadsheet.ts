@@ -3,14 +3,17 @@ import type { ReportCell, ReportTable } from './reportTables';
 
 const bold = (value: ReportCell) => ({ value, fontWeight: 'bold' as const });
 
-/** Exact, since the shares of a cost have to add up to it, and easy to read. */
-const figure = (value: ReportCell) =>
+/**
+ * Shows two decimals, but stores the exact number, so that the shares of a cost add up to the
+ * total.
+ */
+const numberCell = (value: ReportCell) =>
   typeof value === 'number' && !Number.isInteger(value) ? { value, format: '0.00' } : { value };
 
-/** An .xlsx file of one sheet. */
+/** Creates an .xlsx file with one sheet. */
 export const createSpreadsheet = ({ title, origin, rows: [titles = [], ...rows] }: ReportTable) => {
   const head = [[bold(title)], [{ value: origin }], [], titles.map(bold)];
-  return writeExcelFile([...head, ...rows.map((row) => row.map(figure))], {
+  return writeExcelFile([...head, ...rows.map((row) => row.map(numberCell))], {
     sheet: 'Report',
     stickyRowsCount: head.length,
     columns: titles.map(() => ({ width: 18 })),

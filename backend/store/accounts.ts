@@ -1,34 +1,34 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
 import type { Store } from './store';
 
-/** Cheap on purpose: a development ranch has to start in milliseconds. */
-const COST = { N: 1024, r: 8, p: 1 };
+/** Low cost for scrypt, so that the development server starts within milliseconds. */
+const SCRYPT_OPTIONS = { N: 1024, r: 8, p: 1 };
 
-const hash = (password: string, salt: string) => scryptSync(password, salt, 32, COST);
+const hash = (password: string, salt: string) => scryptSync(password, salt, 32, SCRYPT_OPTIONS);
 
-const protect = (password: string) => {
+const hashWithSalt = (password: string) => {
   const salt = randomBytes(16).toString('base64url');
   return `${salt}$${hash(password, salt).toString('base64url')}`;
 };
 
-const matches = (password: string, kept: string) => {
-  const [salt = '', expected = ''] = kept.split('$');
+const matchesHash = (password: string, saltAndHash: string) => {
+  const [salt = '', expected = ''] = saltAndHash.split('$');
   return timingSafeEqual(hash(password, salt), Buffer.from(expected, 'base64url'));
 };
 
-const digest = (token: string) => createHash('sha256').update(token).digest('base64url');
+const hashToken = (token: string) => createHash('sha256').update(token).digest('base64url');
 
 const DAY = 24 * 60 * 60 * 1000;
 
-/** How long each kind of token is good for; a test may shorten that of `access`. */
-const LIFETIMES = {
+/** Lifetime of each kind of token in milliseconds. */
+const TOKEN_LIFETIMES = {
   access: DAY / 24,
   refresh: 90 * DAY,
   reset: DAY,
   invite: 30 * DAY,
   confirm: 30 * DAY,
 };
-type Purpose = keyof typeof LIFETIMES;
+type Purpose = keyof typeof TOKEN_LIFETIMES;
 
 export interface Login {
   ranch: number;
@@ -39,26 +39,27 @@ interface TokenOwner extends Login {
   session: number;
 }
 
-interface KnownToken extends TokenOwner {
+interface StoredToken extends TokenOwner {
   nr: number;
   expires: number;
 }
 
-/** Who may sign in, and the tokens given out. Passwords and tokens are kept as hashes only. */
+/** Stores logins, sessions and tokens. Passwords and tokens are stored as hashes only. */
 export class Accounts {
-  private readonly lifetimes: typeof LIFETIMES;
+  private readonly lifetimes: typeof TOKEN_LIFETIMES;
 
   constructor(
     private readonly store: Store,
-    accessLifetime = LIFETIMES.access,
+    accessLifetime = TOKEN_LIFETIMES.access,
   ) {
-    this.lifetimes = { ...LIFETIMES, access: accessLifetime };
+    this.lifetimes = { ...TOKEN_LIFETIMES, access: accessLifetime };
   }
 
-  addLogin(email: string, password: string | null, holder: Login) {
+  /** Adds a login. With `null` as password, the user can't sign in yet. */
+  addLogin(email: string, password: string | null, { ranch, user }: Login) {
     this.store
       .sql('INSERT INTO logins (email, ranch, user, password) VALUES (?, ?, ?, ?)')
-      .run(email.trim(), holder.ranch, holder.user, password === null ? '' : protect(password));
+      .run(email.trim(), ranch, user, password === null ? '' : hashWithSalt(password));
   }
 
   findLogin(email: string) {
@@ -67,26 +68,27 @@ export class Accounts {
       .get(email.trim()) as (Login & { password: string }) | undefined;
   }
 
+  /** Returns the login if the password is correct. */
   checkPassword(email: string, password: string) {
     const login = this.findLogin(email);
-    return login?.password && matches(password, login.password) ? login : undefined;
+    return login?.password && matchesHash(password, login.password) ? login : undefined;
   }
 
-  /** Ends all sessions but the one given, and makes older links void. */
+  /** Changes the password. Ends all sessions except `session`, and invalidates links in mails. */
   setPassword(login: Login, password: string, session?: number) {
     this.store
       .sql('UPDATE logins SET password = ? WHERE ranch = ? AND user = ?')
-      .run(protect(password), login.ranch, login.user);
+      .run(hashWithSalt(password), login.ranch, login.user);
     this.endSessions(login, session);
   }
 
-  /** Leaves everybody signed in if it is the password already. */
+  /** Sets the password if it isn't the current one. Otherwise all sessions continue. */
   ensurePassword(email: string, password: string) {
     const login = this.findLogin(email);
     if (login && !this.checkPassword(email, password)) this.setPassword(login, password);
   }
 
-  /** No link that went to the old address lets anybody in any more. */
+  /** Changes the email address. Invalidates links that were sent to the old address. */
   setEmail({ ranch, user }: Login, email: string) {
     this.store
       .sql('UPDATE logins SET email = ? WHERE ranch = ? AND user = ?')
@@ -99,34 +101,34 @@ export class Accounts {
   }
 
   /**
-   * Ends every session of a user but the one given, and no link mailed to them lets anybody in any
-   * more. One that only confirms their address goes on working.
+   * Ends all sessions of a user except `session`. Invalidates the links that were mailed to the
+   * user, except those that confirm the email address.
    */
   endSessions({ ranch, user }: Login, session = -1) {
-    const others = 'ranch = ? AND user = ? AND session <> ?';
+    const otherSessions = 'ranch = ? AND user = ? AND session <> ?';
     this.store
-      .sql(`DELETE FROM tokens WHERE ${others} AND purpose <> 'confirm'`)
+      .sql(`DELETE FROM tokens WHERE ${otherSessions} AND purpose <> 'confirm'`)
       .run(ranch, user, session);
-    this.store.sql(`DELETE FROM devices WHERE ${others}`).run(ranch, user, session);
+    this.store.sql(`DELETE FROM devices WHERE ${otherSessions}`).run(ranch, user, session);
   }
 
-  /** Only the last of several links counts: an earlier one may have gone to a wrong address. */
+  /** Invalidates all tokens of a user for one purpose, such as earlier invitations. */
   revokeTokens(purpose: Purpose, { ranch, user }: Login) {
     this.store
       .sql('DELETE FROM tokens WHERE ranch = ? AND user = ? AND purpose = ?')
       .run(ranch, user, purpose);
   }
 
-  /** An access token that has expired still ends its session. */
+  /** Ends the session of an access token, even if the token has expired. */
   endSession(accessToken: string) {
-    const known = this.known('access', accessToken);
-    if (!known) return;
+    const token = this.findToken('access', accessToken);
+    if (!token) return;
     for (const table of ['tokens', 'devices']) {
-      this.store.sql(`DELETE FROM ${table} WHERE session = ?`).run(known.session);
+      this.store.sql(`DELETE FROM ${table} WHERE session = ?`).run(token.session);
     }
   }
 
-  /** Their address is free again. */
+  /** Deletes a login. Another user can then sign up with its email address. */
   removeLogin(login: Login) {
     this.endSessions(login);
     this.store.sql('DELETE FROM logins WHERE ranch = ? AND user = ?').run(login.ranch, login.user);
@@ -138,7 +140,7 @@ export class Accounts {
       .sql(
         'INSERT INTO tokens (hash, purpose, session, ranch, user, expires) VALUES (?, ?, ?, ?, ?, ?)',
       )
-      .run(digest(token), purpose, session, ranch, user, Date.now() + this.lifetimes[purpose]);
+      .run(hashToken(token), purpose, session, ranch, user, Date.now() + this.lifetimes[purpose]);
     return token;
   }
 
@@ -149,25 +151,29 @@ export class Accounts {
     return this.issueTokenPair({ ...login, session: (highest ?? 0) + 1 });
   }
 
-  holder(purpose: Purpose, token: string): TokenOwner | undefined {
-    const known = this.known(purpose, token);
-    return known && known.expires > Date.now() ? known : undefined;
+  /**
+   * Returns the user and session of a token, or `undefined` if the token is unknown or has expired.
+   */
+  findTokenOwner(purpose: Purpose, token: string): TokenOwner | undefined {
+    const storedToken = this.findToken(purpose, token);
+    return storedToken && storedToken.expires > Date.now() ? storedToken : undefined;
   }
 
-  /** A link works once. */
+  /** Like `findTokenOwner`, but deletes the token, so that it works only once. */
   redeemToken(purpose: Purpose, token: string) {
-    const holder = this.holder(purpose, token);
-    if (holder) this.store.sql('DELETE FROM tokens WHERE hash = ?').run(digest(token));
-    return holder;
+    const tokenOwner = this.findTokenOwner(purpose, token);
+    if (tokenOwner) this.store.sql('DELETE FROM tokens WHERE hash = ?').run(hashToken(token));
+    return tokenOwner;
   }
 
   /**
-   * A new pair for an old one, whose access token may have expired. The old pair stays good until
-   * the new one is used in its place, since this answer may get lost.
+   * Returns a new access token and refresh token for an old pair, whose access token may have
+   * expired. The old pair stays valid until the new pair is renewed, because the response may get
+   * lost.
    */
   renewTokens(accessToken: string, refreshToken: string) {
-    const access = this.known('access', accessToken);
-    const refresh = this.known('refresh', refreshToken);
+    const access = this.findToken('access', accessToken);
+    const refresh = this.findToken('refresh', refreshToken);
     if (
       !access ||
       !refresh ||
@@ -186,7 +192,10 @@ export class Accounts {
     this.store.sql("UPDATE tokens SET expires = 0 WHERE purpose = 'access'").run();
   }
 
-  /** A device is signed in as one user at a time, who gets its pushes as long as the session lasts. */
+  /**
+   * Sends the user's push notifications to this device until the session ends or another user signs
+   * in.
+   */
   addDevice({ ranch, user, session }: TokenOwner, deviceId: string) {
     this.store
       .sql('INSERT OR REPLACE INTO devices (id, session, ranch, user) VALUES (?, ?, ?, ?)')
@@ -200,16 +209,16 @@ export class Accounts {
     return rows.map(({ id }) => id);
   }
 
-  private issueTokenPair(holder: TokenOwner) {
+  private issueTokenPair(owner: TokenOwner) {
     return {
-      token: this.issueToken('access', holder),
-      refreshToken: this.issueToken('refresh', holder),
+      token: this.issueToken('access', owner),
+      refreshToken: this.issueToken('refresh', owner),
     };
   }
 
-  private known(purpose: Purpose, token: string) {
+  private findToken(purpose: Purpose, token: string) {
     return this.store
       .sql('SELECT nr, session, ranch, user, expires FROM tokens WHERE hash = ? AND purpose = ?')
-      .get(digest(token), purpose) as KnownToken | undefined;
+      .get(hashToken(token), purpose) as StoredToken | undefined;
   }
 }

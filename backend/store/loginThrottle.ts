@@ -1,21 +1,28 @@
-const FREE = 5;
-const FIRST_WAIT = 1000;
-const LONGEST_WAIT = 5 * 60 * 1000;
+const ATTEMPTS_WITHOUT_WAIT = 5;
+const FIRST_WAIT_MS = 1000;
+const MAX_WAIT_MS = 5 * 60 * 1000;
 
-/** Slows down who guesses passwords: after five wrong ones each further one doubles the wait. */
+/**
+ * Slows down password guessing: after the fifth wrong password the next attempt has to wait one
+ * second, and each further wrong password doubles the waiting time.
+ */
 export class LoginThrottle {
-  private readonly wrong = new Map<string, { count: number; until: number }>();
+  private readonly failures = new Map<string, { count: number; until: number }>();
 
-  /** Seconds until the same one may guess at the same password again. */
-  secondsToWait(guess: string) {
-    const { until = 0 } = this.wrong.get(guess) ?? {};
+  /**
+   * Returns the seconds until the next attempt is allowed. `key` identifies the device and the
+   * login.
+   */
+  secondsToWait(key: string) {
+    const { until = 0 } = this.failures.get(key) ?? {};
     return Math.max(0, Math.ceil((until - Date.now()) / 1000));
   }
 
-  recordAttempt(guess: string, isRight: boolean) {
-    if (isRight) return this.wrong.delete(guess);
-    const count = (this.wrong.get(guess)?.count ?? 0) + 1;
-    const wait = count < FREE ? 0 : Math.min(FIRST_WAIT * 2 ** (count - FREE), LONGEST_WAIT);
-    return this.wrong.set(guess, { count, until: Date.now() + wait });
+  recordAttempt(key: string, isCorrect: boolean) {
+    if (isCorrect) return this.failures.delete(key);
+    const count = (this.failures.get(key)?.count ?? 0) + 1;
+    const doublings = count - ATTEMPTS_WITHOUT_WAIT;
+    const wait = doublings < 0 ? 0 : Math.min(FIRST_WAIT_MS * 2 ** doublings, MAX_WAIT_MS);
+    return this.failures.set(key, { count, until: Date.now() + wait });
   }
 }

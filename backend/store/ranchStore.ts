@@ -29,14 +29,21 @@ interface PageRequest {
 const COLUMNS =
   'SELECT id, created, changed, deleted, data FROM records WHERE ranch = ? AND kind = ?';
 
-/** What people have named themselves stays as it is; the values of lists are said in each language. */
-const OWN_NAMES = new Set<string>(['animal', 'pasture', 'group', 'user', 'ranch', 'media']);
+/** Kinds whose names users have typed. They are not translated, unlike the values of lists. */
+const UNTRANSLATED_KINDS = new Set<string>([
+  'animal',
+  'pasture',
+  'group',
+  'user',
+  'ranch',
+  'media',
+]);
 
-/** Records of one moment stay in the order in which they were made. */
-const CHANGED = 'AND changed > ? ORDER BY changed, rowid';
-const NEWEST_FIRST = 'AND changed > ? ORDER BY changed DESC, rowid DESC';
+/** Records with the same timestamp are in the order in which they were added. */
+const OLDEST_CHANGE_FIRST = 'AND changed > ? ORDER BY changed, rowid';
+const NEWEST_CHANGE_FIRST = 'AND changed > ? ORDER BY changed DESC, rowid DESC';
 
-const read = <K extends RecordKind>(row: Row): StoredRecord<RecordsByKind[K]> => ({
+const toRecord = <K extends RecordKind>(row: Row): StoredRecord<RecordsByKind[K]> => ({
   ...(JSON.parse(row.data) as RecordsByKind[K]),
   id: row.id,
   createdOn: new Date(row.created).toISOString(),
@@ -44,23 +51,23 @@ const read = <K extends RecordKind>(row: Row): StoredRecord<RecordsByKind[K]> =>
   isDeleted: row.deleted === 1,
 });
 
-/** One ranch's own records, and the few moves that all kinds share. */
+/** Reads and changes the records of one ranch. */
 export class RanchStore {
   constructor(
     private readonly store: Store,
     readonly id: number,
-    /** What who asks understands. */
+    /** Language of the user, in the format of the header `Accept-Language`. */
     readonly locale?: string,
   ) {}
 
   get<K extends RecordKind>(kind: K, id: number): StoredRecord<RecordsByKind[K]> | undefined {
     const row = this.store.sql(`${COLUMNS} AND id = ?`).get(this.id, kind, id);
-    return row && read<K>(row as unknown as Row);
+    return row && toRecord<K>(row as unknown as Row);
   }
 
   /**
-   * The record that a request names; naming one that never was is refused. One that somebody else
-   * has deleted meanwhile still takes changes, or the phone would send them for ever.
+   * Returns a record, even if it is deleted. Throws if there has never been one with this id.
+   * Changes of deleted records must be accepted, because a phone repeats a rejected change forever.
    */
   getOrThrow<K extends RecordKind>(kind: K, id: number): StoredRecord<RecordsByKind[K]> {
     const record = this.get(kind, id);
@@ -68,45 +75,49 @@ export class RanchStore {
     return record;
   }
 
-  /** The same for who has a connection, and can be told that somebody else has deleted it. */
+  /**
+   * Returns a record. Throws if it is deleted, for requests whose user sees the error message at
+   * once.
+   */
   getUndeleted<K extends RecordKind>(kind: K, id: number): StoredRecord<RecordsByKind[K]> {
     const record = this.getOrThrow(kind, id);
     if (record.isDeleted) throw badRequest('"$" has been deleted.', this.namesById(kind).get(id));
     return record;
   }
 
-  /** Whether there is or was such a record, or there is such a value of a list that never changes. */
+  /** Returns whether a record, deleted or not, or a value of a fixed list has this id. */
   hasId(kind: RecordKind | FixedListName, id: number): boolean {
-    const fixed = NAMES_IN_FIXED_LISTS[kind];
-    if (fixed) return fixed.has(id);
+    const fixedList = NAMES_IN_FIXED_LISTS[kind];
+    if (fixedList) return fixedList.has(id);
     const text = 'SELECT 1 FROM records WHERE ranch = ? AND kind = ? AND id = ?';
     return this.store.sql(text).get(this.id, kind, id) !== undefined;
   }
 
+  /** Returns all records of a kind except deleted ones. */
   all<K extends RecordKind>(kind: K): StoredRecord<RecordsByKind[K]>[] {
     return this.changedSince(kind).filter((record) => !record.isDeleted);
   }
 
-  /** What changed later than a moment, oldest first, deleted records included. */
+  /** Returns the records that changed after `since`, oldest change first, with deleted records. */
   changedSince<K extends RecordKind>(kind: K, since = 0): StoredRecord<RecordsByKind[K]>[] {
-    return this.rows<K>(CHANGED, kind, since);
+    return this.rows<K>(OLDEST_CHANGE_FIRST, kind, since);
   }
 
-  /** The records of which one field has a value. */
+  /** Returns the records whose `field` has this value, without deleted records. */
   findBy<K extends RecordKind>(kind: K, field: keyof RecordsByKind[K] & string, value: number) {
     return this.rows<K>('AND data ->> ? = ? AND deleted = 0 ORDER BY changed', kind, field, value);
   }
 
   /**
-   * A page of the list as it is at this moment: what changes meanwhile moves to the end, and others
-   * move up into pages that were read already.
+   * Returns a page of the changed records. A record that changes between two requests moves to the
+   * end of the list, so that the records after it move up and may be missed by a client.
    */
   page<K extends RecordKind>(
     kind: K,
     { since, number, size, isSorted }: PageRequest,
   ): StoredRecord<RecordsByKind[K]>[] {
     const offset = (number - 1) * size;
-    const order = isSorted ? CHANGED : NEWEST_FIRST;
+    const order = isSorted ? OLDEST_CHANGE_FIRST : NEWEST_CHANGE_FIRST;
     return this.rows<K>(`${order} LIMIT ? OFFSET ?`, kind, since, size, offset);
   }
 
@@ -118,9 +129,9 @@ export class RanchStore {
     );
   }
 
-  /** Works something out from the ranch's records once, and again after the next change. */
-  cacheUntilChange<T>(name: string, work: () => T): T {
-    return this.store.cacheUntilChange(`${name} of ${this.id}`, work);
+  /** Returns the result of `compute`, and caches it under `key` until a record changes. */
+  cacheUntilChange<T>(key: string, compute: () => T): T {
+    return this.store.cacheUntilChange(`${key} of ${this.id}`, compute);
   }
 
   add<K extends RecordKind>(
@@ -135,11 +146,11 @@ export class RanchStore {
         'INSERT INTO records (ranch, kind, id, created, changed, deleted, data) VALUES (?, ?, ?, ?, ?, 0, ?)',
       )
       .run(this.id, kind, id, changed, changed, JSON.stringify(data));
-    const moment = new Date(changed).toISOString();
-    return { ...data, id, createdOn: moment, modifiedOn: moment, isDeleted: false };
+    const createdOn = new Date(changed).toISOString();
+    return { ...data, id, createdOn, modifiedOn: createdOn, isDeleted: false };
   }
 
-  /** An id that the next record of the kind will get, if it is wanted before the record is complete. */
+  /** Returns a new id for a record that is added later by `add(kind, data, id)`. */
   reserveId(kind: RecordKind) {
     return this.store.nextId(kind);
   }
@@ -147,15 +158,15 @@ export class RanchStore {
   update<K extends RecordKind>(
     kind: K,
     id: number,
-    patch: Partial<RecordsByKind[K]>,
-    known = this.getOrThrow(kind, id),
+    changes: Partial<RecordsByKind[K]>,
+    current = this.getOrThrow(kind, id),
   ): StoredRecord<RecordsByKind[K]> {
     const changed = this.store.changeTimestamp();
-    const { id: _, createdOn, modifiedOn, isDeleted, ...data } = { ...known, ...patch };
+    const { id: _, createdOn, modifiedOn, isDeleted, ...data } = { ...current, ...changes };
     this.store
       .sql('UPDATE records SET data = ?, changed = ? WHERE ranch = ? AND kind = ? AND id = ?')
       .run(JSON.stringify(data), changed, this.id, kind, id);
-    return { ...known, ...patch, modifiedOn: new Date(changed).toISOString() };
+    return { ...current, ...changes, modifiedOn: new Date(changed).toISOString() };
   }
 
   remove(kind: RecordKind, id: number) {
@@ -167,58 +178,57 @@ export class RanchStore {
   }
 
   /**
-   * Makes a record for a phone, once: a phone sends it again after a lost answer, under the same
-   * name, and then gets the record that is already there. If it says something else by now, `again`
-   * takes that over.
+   * Adds a record with `add`, unless a request with the same idempotency key has already added it.
+   * Then returns the existing record, after calling `update` if the request body has changed since.
    */
   addOnce<K extends RecordKind>(
     kind: K,
-    name: string | undefined,
+    idempotencyKey: string | undefined,
     body: unknown,
-    make: () => StoredRecord<RecordsByKind[K]>,
-    again?: (made: StoredRecord<RecordsByKind[K]>) => StoredRecord<RecordsByKind[K]>,
+    add: () => StoredRecord<RecordsByKind[K]>,
+    update?: (existing: StoredRecord<RecordsByKind[K]>) => StoredRecord<RecordsByKind[K]>,
   ): StoredRecord<RecordsByKind[K]> {
-    if (!name || name === NO_NAME) return make();
-    const key = [this.id, kind, name] as const;
-    const text = JSON.stringify(body);
-    const sent = this.store
+    if (!idempotencyKey || idempotencyKey === NO_IDEMPOTENCY_KEY) return add();
+    const key = [this.id, kind, idempotencyKey] as const;
+    const bodyText = JSON.stringify(body);
+    const earlier = this.store
       .sql('SELECT id, body FROM sent WHERE ranch = ? AND kind = ? AND name = ?')
       .get(...key) as { id: number; body: string } | undefined;
-    const made = sent && this.get(kind, sent.id);
-    if (made && (!again || made.isDeleted || sent.body === text)) return made;
-    const record = made && again ? again(made) : make();
+    const existing = earlier && this.get(kind, earlier.id);
+    if (existing && (!update || existing.isDeleted || earlier.body === bodyText)) return existing;
+    const record = existing && update ? update(existing) : add();
     this.store
       .sql('INSERT OR REPLACE INTO sent (ranch, kind, name, id, body) VALUES (?, ?, ?, ?, ?)')
-      .run(...key, record.id, text);
+      .run(...key, record.id, bodyText);
     return record;
   }
 
-  /** A text in the language of who asks, with a value in place of its "$". */
+  /** Translates a text into the user's language. `value` replaces the "$" in it. */
   translate(text: string, value?: unknown) {
     return translate(this.locale, text, value);
   }
 
-  /** A value under its name in that language. */
+  /** Returns a copy of `value` with its name in the user's language. */
   translateName<T extends { name: string }>(value: T): T {
     return { ...value, name: this.translate(value.name) };
   }
 
-  /** Names by id: those of a kind of record, or of a list that never changes. */
+  /** Returns the names of a kind of record or of a fixed list, in the user's language. */
   namesById(kind: string): NamesById {
     const names = NAMES_IN_FIXED_LISTS[kind] ?? this.store.namesById(this.id, kind);
-    if (OWN_NAMES.has(kind)) return names;
+    if (UNTRANSLATED_KINDS.has(kind)) return names;
     return { get: (id) => this.translate(names.get(id) ?? '') || undefined };
   }
 
   private rows<K extends RecordKind>(
-    rest: string,
+    conditionsAndOrder: string,
     kind: K,
     ...values: (string | number)[]
   ): StoredRecord<RecordsByKind[K]>[] {
-    const rows = this.store.sql(`${COLUMNS} ${rest}`).all(this.id, kind, ...values);
-    return (rows as unknown as Row[]).map((row) => read<K>(row));
+    const rows = this.store.sql(`${COLUMNS} ${conditionsAndOrder}`).all(this.id, kind, ...values);
+    return (rows as unknown as Row[]).map((row) => toRecord<K>(row));
   }
 }
 
-/** The name that a phone gives to what it does not want to find again. */
-const NO_NAME = '123123';
+/** The app sends this value in place of an idempotency key for records that need none. */
+const NO_IDEMPOTENCY_KEY = '123123';

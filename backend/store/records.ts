@@ -1,9 +1,12 @@
 import type { PermissionClaim } from '../catalogue/claims';
 import type { ListKind } from '../catalogue/defaultLists';
 
-/** What is kept of each kind of record. Ids of 0 and empty texts mean "none". */
+/**
+ * The fields of each kind of record, as the database stores them in JSON. An id of 0 and an empty
+ * text mean that there is no value.
+ */
 
-/** An animal of which nothing is known. */
+/** The default values of an animal. */
 export const unknownAnimal = {
   visualId: '',
   eid: '',
@@ -42,7 +45,7 @@ export const unknownAnimal = {
 };
 
 export type Animal = typeof unknownAnimal & {
-  /** The `precedence` of the entry that set each field last. */
+  /** Precedence (see `entryPrecedence`) of the entry that set each field. */
   decided: Partial<Record<keyof typeof unknownAnimal, string>>;
 };
 
@@ -72,15 +75,15 @@ export interface User {
   userUUID: string;
   fullName: string;
   email: string;
-  /** 1 owner, 2 worker. */
+  /** Role of the user: 1 is the ranch's owner, 2 is a worker. */
   roleId: number;
   languageId: number;
   phoneNumber: string;
-  /** An invited worker is not active before signing up. */
+  /** False for an invited worker who has not signed up yet. */
   isActive: boolean;
   isEmailVerified: boolean;
   claims: PermissionClaim[];
-  /** Came with the demo ranch, and signs in with the password that each start gives. */
+  /** True for users of the demo ranch, whose password is set at each start of the server. */
   isDemo?: true;
 }
 
@@ -91,14 +94,17 @@ export interface RanchDetails extends NamedRecord {
 
 export interface Activity {
   activityTypeId: number;
-  /** 0 when the subject is a pasture. */
+  /** Id of the animal, or 0 if the activity was done to a pasture. */
   animalId: number;
   activityBatchId: number;
   activityDate: string;
   activityCreatedOn: string;
   notes: string;
   userId: number;
-  /** What only this kind of activity has, under the name by which answers carry it. */
+  /**
+   * The fields that only this activity type has, and the name of the response field that contains
+   * them.
+   */
   own: { member: string; values: Record<string, unknown> };
 }
 
@@ -108,7 +114,7 @@ export interface ActivityBatch {
   activityTypeId: number;
   activityDate: string;
   notes: string;
-  /** In the order in which the phone named the animals. */
+  /** Ids of the activities, in the order of the animals in the request. */
   activityIds: number[];
 }
 
@@ -122,7 +128,7 @@ export interface FinanceRecord {
   administratedById: number;
   financeVendorId: number;
   financeCustomerId: number;
-  /** What the phone calls it. */
+  /** Idempotency key of the request that added the record. */
   frontendBatchId?: string;
 }
 
@@ -137,14 +143,17 @@ export interface Task {
   taskTypeId: number;
   taskStatusId: number;
   eventDurationId: number;
-  /** Both are UTC clock times without a zone. */
+  /** Due time in UTC, without the "Z". `remindMeDate` has the same format. */
   dueDate: string;
   remindMeDate: string;
   isSystemGenerated: boolean;
   morphs: { entityId: number; entityName: string; morphStatusId: number }[];
 }
 
-/** Who has seen the notification about a task, kept under the task's own id. */
+/**
+ * Ids of the users who have seen and read the notification about a task. It has the same id as the
+ * task.
+ */
 interface Notification {
   seenBy: number[];
   readBy: number[];
@@ -152,7 +161,7 @@ interface Notification {
 
 interface Media {
   fileName: string;
-  /** Where the file is kept; empty while it is being written. */
+  /** Key of the stored file. Empty while the file is being created. */
   key: string;
 }
 

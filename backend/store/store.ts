@@ -1,8 +1,14 @@
 import { DatabaseSync, type SQLOutputValue, type StatementSync } from 'node:sqlite';
 
-/** Raised whenever the tables below change, or what older records lack. */
-const VERSION = 4;
+/**
+ * Increase this number when the tables or the fields of the records change. Older files are
+ * rejected.
+ */
+const FORMAT_VERSION = 4;
 
+/**
+ * The table `sent` contains the idempotency keys of added records, by which retries are recognized.
+ */
 const TABLES = `
   CREATE TABLE IF NOT EXISTS records (
     ranch INTEGER NOT NULL, kind TEXT NOT NULL, id INTEGER NOT NULL,
@@ -29,18 +35,18 @@ const TABLES = `
   );
 `;
 
-type Copy = Record<'records' | 'logins', SQLOutputValue[][]>;
+type ExportedRows = Record<'records' | 'logins', SQLOutputValue[][]>;
 
-/** The database: one table of records for everything that a ranch owns, ordered by change. */
+/** SQLite database of the server. One table contains the records of all kinds and all ranches. */
 export class Store {
   readonly db: DatabaseSync;
-  /** While a demo ranch lives through its past, the moment that counts as now. */
+  /** Time that `now()` returns while the past activities of the demo ranch are created. */
   simulatedNow: number | undefined;
   private readonly statements = new Map<string, StatementSync>();
   private readonly highestIds = new Map<string, number>();
   private readonly cache = new Map<string, unknown>();
   private latestTimestamp = 0;
-  /** The moment of all changes of one piece of work. */
+  /** Timestamp of all changes within `withOneTimestamp`. */
   private sharedTimestamp: number | undefined;
 
   constructor(file = ':memory:') {
@@ -49,20 +55,20 @@ export class Store {
     const { user_version: version } = this.db.prepare('PRAGMA user_version').get() as {
       user_version: number;
     };
-    if (version !== 0 && version !== VERSION) {
-      throw new Error(`${file} was written by another version. Begin anew: npm start -- --fresh`);
+    if (version !== 0 && version !== FORMAT_VERSION) {
+      throw new Error(`${file} has the format of another version. Delete it: npm start -- --fresh`);
     }
-    this.db.exec(`${TABLES} PRAGMA user_version = ${VERSION};`);
+    this.db.exec(`${TABLES} PRAGMA user_version = ${FORMAT_VERSION};`);
     this.readHighestValues();
   }
 
+  /** Returns a prepared statement, and caches it. */
   sql(text: string): StatementSync {
     const statement = this.statements.get(text) ?? this.db.prepare(text);
     this.statements.set(text, statement);
     return statement;
   }
 
-  /** All or nothing. */
   transaction<T>(work: () => T): T {
     this.db.exec('BEGIN');
     try {
@@ -71,7 +77,8 @@ export class Store {
       return result;
     } catch (error) {
       this.db.exec('ROLLBACK');
-      // Phones hold watermarks that no record has reached yet.
+      // Timestamps must continue to rise, because phones may have a watermark later than all
+      // records.
       const { latestTimestamp: latest } = this;
       this.readHighestValues();
       this.latestTimestamp = latest;
@@ -83,7 +90,7 @@ export class Store {
     return this.simulatedNow ?? Date.now();
   }
 
-  /** Gives everything that one request changes the same moment, as a bulk change in a database does. */
+  /** Gives all records that `work` changes the same timestamp, as one SQL statement would. */
   withOneTimestamp<T>(work: () => T): T {
     this.sharedTimestamp = this.nextTimestamp();
     try {
@@ -98,19 +105,22 @@ export class Store {
     return this.sharedTimestamp ?? this.nextTimestamp();
   }
 
-  /** Later than every change and every answer before it. */
+  /** Returns a time that is later than the timestamp of every change and every watermark. */
   private nextTimestamp() {
     this.latestTimestamp = Math.max(this.latestTimestamp + 1, this.now());
     return this.latestTimestamp;
   }
 
-  /** Works something out from the records once, and again after the next change. */
-  cacheUntilChange<T>(name: string, work: () => T): T {
-    if (!this.cache.has(name)) this.cache.set(name, work());
-    return this.cache.get(name) as T;
+  /** Returns the result of `compute`, and caches it under `key` until a record changes. */
+  cacheUntilChange<T>(key: string, compute: () => T): T {
+    if (!this.cache.has(key)) this.cache.set(key, compute());
+    return this.cache.get(key) as T;
   }
 
-  /** The names of a ranch's records by id; a batch has its guid. */
+  /**
+   * Returns the names of all records of a kind by id: ear tags for animals, guids for activity
+   * batches.
+   */
   namesById(ranch: number, kind: string): Map<number, string> {
     return this.cacheUntilChange(`names ${ranch} ${kind}`, () => {
       const rows = this.sql(
@@ -122,7 +132,7 @@ export class Store {
     });
   }
 
-  /** The moment up to which a phone knows everything after this answer. */
+  /** Returns the time up to which the current response contains all changes. */
   watermark() {
     this.latestTimestamp = Math.max(this.latestTimestamp, this.now());
     return new Date(this.latestTimestamp).toISOString();
@@ -149,21 +159,24 @@ export class Store {
     this.readHighestValues();
   }
 
-  /** Everything that a settled ranch consists of, to start another one with. */
-  exportRows(): Copy {
-    const all = (table: string) =>
+  /**
+   * Returns the records and logins of a new demo ranch, so that `importRows` can create it again
+   * quickly.
+   */
+  exportRows(): ExportedRows {
+    const rowsOf = (table: string) =>
       this.db
         .prepare(`SELECT * FROM ${table}`)
         .all()
         .map((row) => Object.values(row));
-    return { records: all('records'), logins: all('logins') };
+    return { records: rowsOf('records'), logins: rowsOf('logins') };
   }
 
-  importRows(copy: Copy) {
+  importRows(exported: ExportedRows) {
     this.transaction(() => {
-      for (const [table, rows] of Object.entries(copy)) {
-        const places = rows[0]?.map(() => '?').join() ?? '';
-        const insert = this.db.prepare(`INSERT INTO ${table} VALUES (${places})`);
+      for (const [table, rows] of Object.entries(exported)) {
+        const placeholders = rows[0]?.map(() => '?').join() ?? '';
+        const insert = this.db.prepare(`INSERT INTO ${table} VALUES (${placeholders})`);
         for (const row of rows) insert.run(...row);
       }
     });
@@ -174,6 +187,7 @@ export class Store {
     this.db.close();
   }
 
+  /** Reads from the database which ids and timestamps are in use. */
   private readHighestValues() {
     this.highestIds.clear();
     this.cache.clear();

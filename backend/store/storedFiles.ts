@@ -2,14 +2,14 @@ import { randomBytes } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
 import type { Store } from './store';
 
-interface KeptFile {
+interface StoredFile {
   name: string;
   type: string;
   content: Uint8Array;
 }
 
-/** Keeps a file under a key that nobody can guess: pictures and reports are fetched without a token. */
-export const storeFile = (store: Store, { name, type, content }: KeptFile) => {
+/** Stores a file and returns its random key. Files are served without an access token. */
+export const storeFile = (store: Store, { name, type, content }: StoredFile) => {
   const key = randomBytes(24).toString('base64url');
   store
     .sql('INSERT INTO files (key, name, type, content) VALUES (?, ?, ?, ?)')
@@ -17,11 +17,12 @@ export const storeFile = (store: Store, { name, type, content }: KeptFile) => {
   return key;
 };
 
+/** Serves uploaded pictures and finished reports. */
 export const serveStoredFiles = (app: FastifyInstance, store: Store) => {
   app.get<{ Params: { key: string } }>('/api/media/:key', async ({ params }, reply) => {
     const file = store.sql('SELECT name, type, content FROM files WHERE key = ?').get(params.key);
     if (!file) return reply.code(404).send();
-    const { name, type, content } = file as unknown as KeptFile;
+    const { name, type, content } = file as unknown as StoredFile;
     return reply
       .headers({
         'content-type': /^(image\/(jpeg|png|webp|gif|heic)|application\/pdf)$/.test(type)

@@ -1,11 +1,14 @@
 import type { FastifyInstance } from 'fastify';
 import appConfig from '../../app.config';
 
-/** Signs every build for developers: the key comes with each new project. */
+/**
+ * SHA-256 fingerprint of the certificate that signs development builds for Android. Every new
+ * project contains the same key.
+ */
 const DEVELOPMENT_CERTIFICATE =
   'FA:C6:17:45:DC:09:03:78:6F:B9:ED:E6:2A:96:2B:39:9F:73:48:F0:BB:6F:89:9B:83:32:66:75:91:03:3B:9C';
 
-/** What phones ask a site for before they open the links of its mails in the application. */
+/** Serves the two files that iOS and Android need to open links in mails in the app. */
 export const serveAppLinkFiles = (app: FastifyInstance) => {
   const { ios = {}, android = {} } = appConfig();
   const appIDs = ios.appleTeamId ? [`${ios.appleTeamId}.${ios.bundleIdentifier}`] : [];

@@ -5,27 +5,32 @@ import type { SharedServices } from '../services';
 import { RanchStore } from '../store/ranchStore';
 import { htmlPage } from './htmlPage';
 
-interface Link {
+interface ConfirmationLink {
   token: string;
   userId: number;
 }
 
-/** Works more than once: mail programs open links before people do. */
+/**
+ * Marks an email address as confirmed. Links stay valid, because mail programs open them in
+ * advance.
+ */
 export const confirmEmailAddress = (
   { accounts, store }: SharedServices,
-  { token, userId }: Link,
+  { token, userId }: ConfirmationLink,
 ) => {
-  const login = accounts.holder('confirm', token);
+  const login = accounts.findTokenOwner('confirm', token);
   if (login?.user !== userId) return false;
   new RanchStore(store, login.ranch).update('user', login.user, { isEmailVerified: true });
   return true;
 };
 
-/** `page` is where the application was when somebody signed up. */
-export const confirmationLink = (apiUrl: string, { page, ...link }: Link & { page: string }) =>
-  `${apiUrl}/confirmed?${new URLSearchParams({ ...link, userId: String(link.userId), page })}`;
+/** Creates the link for the mail. `page` is the URL of the app, which the opened page links to. */
+export const confirmationLink = (
+  apiUrl: string,
+  { page, ...link }: ConfirmationLink & { page: string },
+) => `${apiUrl}/confirmed?${new URLSearchParams({ ...link, userId: String(link.userId), page })}`;
 
-const SAYS = {
+const PAGE_TEXTS = {
   true: { title: 'Your email address is confirmed', text: 'Your ranch is ready for you.' },
   false: { title: 'This link is no longer valid', text: 'You can use Ranch Records all the same.' },
 };
@@ -33,14 +38,14 @@ const SAYS = {
 const text = z.string().default('');
 const query = z.object({ token: text, userId: z.coerce.number().default(0), page: text });
 
-/** What the link of the first mail opens. */
+/** Serves the page that opens when a user confirms the email address by the link in the mail. */
 export const serveConfirmationPage = (app: FastifyInstance, services: SharedServices) => {
   app.get('/api/confirmed', async (request, reply) => {
-    const { page: from, ...link } = query.parse(request.query);
-    const says = SAYS[`${confirmEmailAddress(services, link)}`];
-    // The link may have been changed on its way: it leads nowhere but to this machine.
-    const home = isOwnOrigin(from, request.socket.localAddress) ? new URL(from).origin : '/';
-    const end = `<a href="${home}">Open Ranch Records</a>`;
-    return reply.type('text/html; charset=utf-8').send(htmlPage({ ...says, end }));
+    const { page, ...link } = query.parse(request.query);
+    const texts = PAGE_TEXTS[`${confirmEmailAddress(services, link)}`];
+    // An attacker can change `page` in the link, so it may only lead to this machine.
+    const appUrl = isOwnOrigin(page, request.socket.localAddress) ? new URL(page).origin : '/';
+    const end = `<a href="${appUrl}">Open Ranch Records</a>`;
+    return reply.type('text/html; charset=utf-8').send(htmlPage({ ...texts, end }));
   });
 };

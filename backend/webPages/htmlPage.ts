@@ -2,11 +2,11 @@ interface Page {
   title: string;
   text: string;
   language?: string;
-  /** Markup that follows. */
+  /** HTML code that follows the text. */
   end?: string;
 }
 
-/** A page beside the application; no text of it may come from outside. */
+/** Creates a simple HTML page. The texts are not escaped, so they must not contain user input. */
 export const htmlPage = ({ title, text, language = 'en', end = '' }: Page) => `<!doctype html>
 <html lang="${language}">
 <meta charset="utf-8">

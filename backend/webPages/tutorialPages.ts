@@ -43,24 +43,24 @@ const CATEGORIES = [
   },
 ];
 
-const idOf = (tab: number, index: number) => 100 * (tab + 1) + index;
+const tutorialId = (tab: number, index: number) => 100 * (tab + 1) + index;
 
-/** What the application lists; each entry leads to a page of its own. */
+/** Returns the tutorials for the app's list, with the URL of each tutorial's page. */
 export const listTutorials = (ranch: RanchStore, apiUrl: string) =>
   CATEGORIES.map(({ tutorials, ...category }, tab) => ({
     ...category,
     videos: tutorials.map(({ title, categories }, index) => ({
-      id: idOf(tab, index),
+      id: tutorialId(tab, index),
       title: ranch.translate(title),
       categories,
-      videoUrl: `${apiUrl}/tutorials/${idOf(tab, index)}`,
+      videoUrl: `${apiUrl}/tutorials/${tutorialId(tab, index)}`,
     })),
   }));
 
 export const serveTutorialPages = (app: FastifyInstance) => {
   const pages = new Map(
     CATEGORIES.flatMap(({ tutorials }, tab) =>
-      tutorials.map((tutorial, index) => [String(idOf(tab, index)), tutorial] as const),
+      tutorials.map((tutorial, index) => [String(tutorialId(tab, index)), tutorial] as const),
     ),
   );
   app.get<{ Params: { id: string } }>('/api/tutorials/:id', async ({ params, headers }, reply) => {

@@ -15,7 +15,7 @@ export const breedingKinds = [
   defineActivityKind({
     typeId: 10,
     path: '/activities/breeding',
-    member: 'breedingResponse',
+    responseKey: 'breedingResponse',
     body: {
       breedingDate: day,
       animals,
@@ -31,7 +31,7 @@ export const breedingKinds = [
       financeAgentId: existingIdOrZeroSchema('FinanceVendor').optional(),
     },
     date: 'breedingDate',
-    subjects: ({ animals, breedingDate, bull, donorCow, priceUnitId, ...rest }) =>
+    activityEntries: ({ animals, breedingDate, bull, donorCow, priceUnitId, ...rest }) =>
       sameEntryForEachAnimal(animals, {
         date: breedingDate,
         values: {
@@ -47,7 +47,7 @@ export const breedingKinds = [
   defineActivityKind({
     typeId: 11,
     path: '/activities/pregnancy-check',
-    member: 'activityPregnancyCheck',
+    responseKey: 'activityPregnancyCheck',
     body: {
       checkDate: utcTime,
       animals,
@@ -59,20 +59,20 @@ export const breedingKinds = [
       progesteroneLevel: text,
     },
     date: 'checkDate',
-    subjects: ({ animals, ...values }) =>
+    activityEntries: ({ animals, ...values }) =>
       sameEntryForEachAnimal(animals, {
         date: values.checkDate,
         values,
-        effect: (day) => ({
+        effect: (toLocalDay) => ({
           breedStatusId: values.resultId ?? 0,
-          expectedCalvingDate: values.pregnancyDuration && day(values.pregnancyDuration),
+          expectedCalvingDate: values.pregnancyDuration && toLocalDay(values.pregnancyDuration),
         }),
       }),
   }),
   defineActivityKind({
     typeId: 12,
     path: '/activities/calving',
-    member: 'activityCalving',
+    responseKey: 'activityCalving',
     body: {
       calvingDate: utcTime,
       animal: existingIdSchema('animal'),
@@ -82,7 +82,7 @@ export const breedingKinds = [
       birthingEaseId: existingIdOrNullSchema('BirthingEase'),
     },
     date: 'calvingDate',
-    subjects: ({ animal, calvingDate: date, calveIDs, udderScoreId, birthingEaseId }) =>
+    activityEntries: ({ animal, calvingDate: date, calveIDs, udderScoreId, birthingEaseId }) =>
       sameEntryForEachAnimal([animal], {
         date,
         values: { date, calves: calveIDs.map((id) => ({ id })), udderScoreId, birthingEaseId },

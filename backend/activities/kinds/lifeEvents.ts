@@ -10,12 +10,12 @@ const TO_BULL = 1;
 const TO_COW = 2;
 const animals = z.array(existingIdSchema('animal')).min(1);
 
-const causeAsText = text.refine(
+const deathCauseIdAsText = text.refine(
   (id) => id === '' || idExists('DeathCause', Number(id)),
   'must be the id of a cause as text, or empty',
 );
 
-const sold = z.strictObject({
+const animalSale = z.strictObject({
   animalId: existingIdSchema('animal'),
   saleDate: utcTime,
   cost: z.number().nonnegative(),
@@ -27,15 +27,15 @@ export const lifeEventKinds = [
   defineActivityKind({
     typeId: 4,
     path: '/activities/sale',
-    member: 'activitySale',
-    isEnd: true,
+    responseKey: 'activitySale',
+    animalsLeaveRanch: true,
     body: {
-      animals: z.array(sold).min(1),
+      animals: z.array(animalSale).min(1),
       activityPerformanceDate: utcTime,
       priceUnitId: existingIdSchema('currency'),
     },
     date: 'activityPerformanceDate',
-    subjects: ({ animals }) =>
+    activityEntries: ({ animals }) =>
       animals.map(({ animalId, ...sale }) => ({
         animalId,
         date: sale.saleDate,
@@ -46,22 +46,22 @@ export const lifeEventKinds = [
   defineActivityKind({
     typeId: 14,
     path: '/activities/dead-animal-record',
-    member: 'deathRecordResponse',
-    isEnd: true,
+    responseKey: 'deathRecordResponse',
+    animalsLeaveRanch: true,
     body: {
       animals,
       deathDate: utcTime,
-      causeOfDeathId: causeAsText,
+      causeOfDeathId: deathCauseIdAsText,
       deathDetail: emptyText,
     },
     date: 'deathDate',
-    subjects: ({ animals, deathDate, causeOfDeathId }) =>
+    activityEntries: ({ animals, deathDate, causeOfDeathId }) =>
       sameEntryForEachAnimal(animals, {
         date: deathDate,
         values: { deathDate, causeOfDeathId },
-        effect: (day) => ({
+        effect: (toLocalDay) => ({
           animalStatusId: DEAD,
-          deathCauseDate: day(deathDate),
+          deathCauseDate: toLocalDay(deathDate),
           deathCauseIds: causeOfDeathId ? [Number(causeOfDeathId)] : [],
         }),
       }),
@@ -69,7 +69,7 @@ export const lifeEventKinds = [
   defineActivityKind({
     typeId: 8,
     path: '/activities/castration',
-    member: 'activityCastration',
+    responseKey: 'activityCastration',
     body: {
       date: utcTime,
       animals,
@@ -77,25 +77,25 @@ export const lifeEventKinds = [
       activityCastrationTypeId: existingIdOrZeroSchema('ActivityCastrationType'),
     },
     date: 'date',
-    subjects: ({ animals, date, activityContactId, activityCastrationTypeId }) =>
+    activityEntries: ({ animals, date, activityContactId, activityCastrationTypeId }) =>
       sameEntryForEachAnimal(animals, {
         date,
         values: { activityCastrationTypeId, activityContactId, castrationDate: date },
-        effect: (day) => ({
+        effect: (toLocalDay) => ({
           animalGenderId: STEER,
           castrationTypeId: activityCastrationTypeId,
-          castrationDate: day(date),
+          castrationDate: toLocalDay(date),
         }),
       }),
   }),
   defineActivityKind({
-    // Only this field tells a promotion to bull from one to cow.
+    // Two activity types share this request: promotion to bull (16) and to cow (17).
     typeId: ({ promotionType }) => (promotionType === TO_BULL ? 16 : 17),
     path: '/activities/promotion',
-    member: 'promotionResponse',
+    responseKey: 'promotionResponse',
     body: { animals, promotionType: z.literal([TO_BULL, TO_COW]), promotionDate: utcTime },
     date: 'promotionDate',
-    subjects: ({ animals, promotionType, promotionDate }) =>
+    activityEntries: ({ animals, promotionType, promotionDate }) =>
       sameEntryForEachAnimal(animals, {
         date: promotionDate,
         values: { promotionDate },

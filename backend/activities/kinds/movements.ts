@@ -5,10 +5,10 @@ import { defineActivityKind } from '../defineActivityKind';
 
 const animal = existingIdSchema('animal');
 
-const from = (kind: 'pasture' | 'group') =>
+const previousPlaces = (kind: 'pasture' | 'group') =>
   z.array(z.strictObject({ id: existingIdOrNullSchema(kind), animalId: animal }));
 
-const moved = {
+const movementFields = {
   movementDate: utcTime,
   animals: z.array(animal).min(1),
   activityContactId: existingIdOrNullSchema('user'),
@@ -19,10 +19,14 @@ export const movementKinds = [
   defineActivityKind({
     typeId: 1,
     path: '/activities/pasture-movement',
-    member: 'activityPastureMovement',
-    body: { ...moved, pastureId: existingIdSchema('pasture'), previousPastures: from('pasture') },
+    responseKey: 'activityPastureMovement',
+    body: {
+      ...movementFields,
+      pastureId: existingIdSchema('pasture'),
+      previousPastures: previousPlaces('pasture'),
+    },
     date: 'movementDate',
-    subjects: ({ animals, previousPastures, ...values }) =>
+    activityEntries: ({ animals, previousPastures, ...values }) =>
       animals.map((animalId, index) => ({
         animalId,
         date: values.movementDate,
@@ -33,10 +37,14 @@ export const movementKinds = [
   defineActivityKind({
     typeId: 21,
     path: '/activities/group-movement',
-    member: 'activityGroupMovement',
-    body: { ...moved, groupId: existingIdSchema('group'), previousGroups: from('group') },
+    responseKey: 'activityGroupMovement',
+    body: {
+      ...movementFields,
+      groupId: existingIdSchema('group'),
+      previousGroups: previousPlaces('group'),
+    },
     date: 'movementDate',
-    subjects: ({ animals, previousGroups, ...values }) =>
+    activityEntries: ({ animals, previousGroups, ...values }) =>
       animals.map((animalId, index) => ({
         animalId,
         date: values.movementDate,

@@ -14,7 +14,7 @@ export const treatmentAndMaintenanceKinds = [
   defineActivityKind({
     typeId: 2,
     path: '/activities/treatment',
-    member: 'activityTreatment',
+    responseKey: 'activityTreatment',
     body: {
       treatmentDate: utcTime,
       animals: z.array(existingIdSchema('animal')).min(1),
@@ -31,7 +31,7 @@ export const treatmentAndMaintenanceKinds = [
       financeAgentId: existingIdOrZeroSchema('FinanceVendor'),
     },
     date: 'treatmentDate',
-    subjects: ({ animals, ...treatment }) =>
+    activityEntries: ({ animals, ...treatment }) =>
       sameEntryForEachAnimal(animals, {
         date: treatment.treatmentDate,
         values: { ...treatment, formDataKey: 'TreatmentActivityForm' },
@@ -40,7 +40,7 @@ export const treatmentAndMaintenanceKinds = [
   defineActivityKind({
     typeId: PASTURE_MAINTENANCE,
     path: '/activities/pasture-maintenance',
-    member: 'pastureMaintenance',
+    responseKey: 'pastureMaintenance',
     body: {
       pastures: z.array(existingIdSchema('pasture')).min(1),
       activityContactId: existingIdSchema('user'),
@@ -56,7 +56,7 @@ export const treatmentAndMaintenanceKinds = [
       financeAgentId: existingIdOrZeroSchema('FinanceVendor').default(0),
     },
     date: 'activityPerformanceDate',
-    subjects: ({ pastures, activityType, activityTypeId, priceUnitId, ...values }) =>
+    activityEntries: ({ pastures, activityType, activityTypeId, priceUnitId, ...values }) =>
       pastures.map((pastureId) => ({
         animalId: 0,
         date: values.activityPerformanceDate,

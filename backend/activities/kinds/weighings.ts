@@ -10,40 +10,45 @@ const animals = z
   )
   .min(1);
 
-/** An empty weight counts as 0, as it does on the phone. */
-const weighed = (
+/**
+ * Creates an entry with the new weight for each animal. An empty weight counts as 0, as in the app.
+ */
+const weighingEntries = (
   entries: z.output<typeof animals>,
-  more: object,
-  effect: (day: string, weight: number) => Partial<Animal>,
+  otherValues: object,
+  otherChanges: (day: string, weight: number) => Partial<Animal>,
 ): ActivityEntry[] =>
   entries.map(({ animalId, date, weight }) => ({
     animalId,
     date,
-    values: { date, weight, ...more },
-    effect: (day) => ({ weight: toNumber(weight), ...effect(day(date), toNumber(weight)) }),
+    values: { date, weight, ...otherValues },
+    effect: (toLocalDay) => ({
+      weight: toNumber(weight),
+      ...otherChanges(toLocalDay(date), toNumber(weight)),
+    }),
   }));
 
 export const weighingKinds = [
   defineActivityKind({
     typeId: 3,
     path: '/activities/weight-measurement',
-    member: 'activityWeightMeasurement',
+    responseKey: 'activityWeightMeasurement',
     body: { animals, activityPerformDate: utcTime },
     date: 'activityPerformDate',
-    subjects: ({ animals }) => weighed(animals, {}, () => ({})),
+    activityEntries: ({ animals }) => weighingEntries(animals, {}, () => ({})),
   }),
   defineActivityKind({
     typeId: 9,
     path: '/activities/weaning',
-    member: 'activityWeaning',
+    responseKey: 'activityWeaning',
     body: {
       animals,
       activityPerformDate: utcTime,
       udderScoreId: existingIdOrNullSchema('UdderScore'),
     },
     date: 'activityPerformDate',
-    subjects: ({ animals, udderScoreId }) =>
-      weighed(animals, { udderScoreId }, (weaningDate, weaningWeight) => ({
+    activityEntries: ({ animals, udderScoreId }) =>
+      weighingEntries(animals, { udderScoreId }, (weaningDate, weaningWeight) => ({
         weaningDate,
         weaningWeight,
       })),
@@ -51,10 +56,13 @@ export const weighingKinds = [
   defineActivityKind({
     typeId: 13,
     path: '/activities/yearling',
-    member: 'activityYearling',
+    responseKey: 'activityYearling',
     body: { animals, activityPerformDate: utcTime },
     date: 'activityPerformDate',
-    subjects: ({ animals }) =>
-      weighed(animals, {}, (yearlingDate, yearlingWeight) => ({ yearlingDate, yearlingWeight })),
+    activityEntries: ({ animals }) =>
+      weighingEntries(animals, {}, (yearlingDate, yearlingWeight) => ({
+        yearlingDate,
+        yearlingWeight,
+      })),
   }),
 ];

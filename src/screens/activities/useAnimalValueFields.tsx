@@ -69,8 +69,8 @@ export function useAnimalValueFields<Values extends AnimalValuesForm>(
   const several = selectedAnimals.length > 1;
   const { divide, combine } = distributionModes[distribution];
   const entered = useWatch({ control: form.control, name: 'FIGURE' as never }) as unknown as string;
-  const matchesPattern = matchesPattern(...pattern);
-  const checks = [isReadableAmount, matchesPattern];
+  const matchesFormat = matchesPattern(...pattern);
+  const checks = [isReadableAmount, matchesFormat];
   const label = labels[several ? 1 : 0];
 
   const hasAllValues: Validator = (_, { ANIMALS }) =>
