@@ -11,14 +11,17 @@ import {
 } from 'node:fs';
 import { join } from 'node:path';
 
-/** Everything that a build depends on, besides the settings in the environment. */
+/**
+ * Files and folders on which every build depends. `fingerprint` adds the settings from the
+ * environment.
+ */
 const SOURCES = [
   'src',
   'assets',
   'app.config.ts',
   'babel.config.js',
   'metro.config.js',
-  'scripts/build.ts',
+  'scripts/buildIfChanged.ts',
   'scripts/transformer.cjs',
   'package-lock.json',
 ];
@@ -30,11 +33,14 @@ function* files(path: string): Generator<string> {
 
 const isTest = (file: string) => /\.test\.tsx?$/.test(file);
 
-/** A size and a time tell a change as well as the text does, and a thousand times faster. */
+/**
+ * Returns a hash that changes with the source files and the settings. It contains the size and the
+ * modification time of each file, because reading the files would take much longer.
+ */
 function fingerprint(sources: string[]): string {
   const hash = createHash('sha256');
   const settings = readFileSync('app.config.ts', 'utf8').match(/[A-Z][A-Z_]{3,}(?=:)/g) ?? [];
-  // A build with the token uploads source maps.
+  // A build with `SENTRY_AUTH_TOKEN` also creates and uploads source maps.
   hash.update(`${Boolean(process.env.SENTRY_AUTH_TOKEN)}\n`);
   for (const name of settings) hash.update(`${name}=${process.env[name] ?? ''}\n`);
   for (const file of sources
@@ -48,51 +54,56 @@ function fingerprint(sources: string[]): string {
 }
 
 /**
- * Makes what is in a folder, unless it was made from the same sources. It is made beside it: another
- * start may be serving what is there, or making the same.
+ * Builds a folder, unless it was already built from the same sources. Builds into a temporary
+ * folder first, because another process may be using or building the same folder.
  */
 export async function buildIfChanged(
   folder: string,
   ownSources: string[],
-  make: (fresh: string) => Promise<void>,
+  build: (temporaryFolder: string) => Promise<void>,
 ): Promise<void> {
-  const note = '.made-from';
+  const fingerprintFile = '.made-from';
   const sources = fingerprint([...SOURCES, ...ownSources]);
-  const isMade = () =>
-    existsSync(join(folder, note)) && readFileSync(join(folder, note), 'utf8') === sources;
-  if (isMade()) return;
-  const fresh = `${folder}.${process.pid}`;
+  const isUpToDate = () =>
+    existsSync(join(folder, fingerprintFile)) &&
+    readFileSync(join(folder, fingerprintFile), 'utf8') === sources;
+  if (isUpToDate()) return;
+  const temporaryFolder = `${folder}.${process.pid}`;
   try {
-    await make(fresh);
-    if (isMade()) return;
-    writeFileSync(join(fresh, note), sources);
+    await build(temporaryFolder);
+    if (isUpToDate()) return;
+    writeFileSync(join(temporaryFolder, fingerprintFile), sources);
     rmSync(folder, { recursive: true, force: true });
-    renameSync(fresh, folder);
+    renameSync(temporaryFolder, folder);
   } finally {
-    rmSync(fresh, { recursive: true, force: true });
+    rmSync(temporaryFolder, { recursive: true, force: true });
   }
 }
 
 type Platform = 'web' | 'android' | 'ios';
 
-/** What the bundler has to say is told when it fails. */
+/**
+ * Bundles the app for one or several platforms with `expo export`. Prints the output of the bundler
+ * only if it fails.
+ */
 export async function runExpoExport(
   platforms: Platform[],
   folder: string,
   ...options: string[]
 ): Promise<void> {
-  const named = platforms.flatMap((platform) => ['--platform', platform]);
-  const order = ['export', ...named, '--output-dir', folder, ...options];
-  const build = spawn(process.execPath, ['node_modules/expo/bin/cli', ...order], {
+  const platformOptions = platforms.flatMap((platform) => ['--platform', platform]);
+  const args = ['export', ...platformOptions, '--output-dir', folder, ...options];
+  const build = spawn(process.execPath, ['node_modules/expo/bin/cli', ...args], {
     env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
   });
-  const said: Buffer[] = [];
-  for (const output of [build.stdout, build.stderr]) output.on('data', (text) => said.push(text));
+  const outputChunks: Buffer[] = [];
+  for (const output of [build.stdout, build.stderr])
+    output.on('data', (text) => outputChunks.push(text));
   await new Promise<void>((resolve, reject) => {
     build.on('error', reject);
     build.on('close', (code) => {
       if (code === 0) return resolve();
-      console.error(Buffer.concat(said).toString());
+      console.error(Buffer.concat(outputChunks).toString());
       reject(new Error(`The build for ${platforms.join(' and ')} has failed, see above.`));
     });
   });

@@ -1,7 +1,7 @@
 import { runExpoExport } from './buildIfChanged';
 import { buildWeb } from './webBuild';
 
-/** Proves that the application can be built for every device that it runs on. */
+/** Checks that the app can be built for Android, iOS and browsers. */
 await buildWeb();
 for (const platform of ['android', 'ios'] as const) {
   console.log(`Building for ${platform} …`);

@@ -4,17 +4,19 @@ import { chromium } from 'playwright-core';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
-const found = (): string | undefined =>
+const findChromium = (): string | undefined =>
   [
     process.env.CHROMIUM,
     ...NAMES.map((name) => spawnSync('which', [name], { encoding: 'utf8' }).stdout.trim()),
     chromium.executablePath(),
   ].find((path) => path && existsSync(path));
 
-/** The browser for the journeys; where there is none it is installed, and that is said. */
+/**
+ * Returns the path of the Chromium that the browser tests use. Installs Chromium if it is missing.
+ */
 export function chromiumPath(): string {
-  const present = found();
-  if (present) return present;
+  const existingPath = findChromium();
+  if (existingPath) return existingPath;
   const debian = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
   console.log(
     `Chromium is missing. Installing it with ${debian ? "Debian's package manager" : "the browser driver's installer"} …`,
@@ -27,7 +29,7 @@ export function chromiumPath(): string {
       stdio: 'inherit',
     });
   }
-  const installed = found();
+  const installed = findChromium();
   if (!installed) throw new Error('Chromium could not be installed; set CHROMIUM to its path.');
   return installed;
 }

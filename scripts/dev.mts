@@ -1,16 +1,18 @@
 import { spawn } from 'node:child_process';
 import { networkInterfaces } from 'node:os';
-import { host, isReachableFromNetwork } from './host';
+import { host, isReachableFromNetwork } from './serverHost';
 
-/** The back end as `npm start` runs it, beside the bundler with fast refresh. */
+/** Starts the development server and the bundler, which reloads changed code. */
 const port = process.env.PORT ?? '4000';
 
-/** By which name or number devices know this machine. */
-function reached() {
+/** Returns the host name or the address at which other devices reach this computer. */
+function publicHost() {
   if (!isReachableFromNetwork) return 'localhost';
-  const numbers = Object.values(networkInterfaces()).flatMap((known) => known ?? []);
-  const outer = numbers.find(({ family, internal }) => family === 'IPv4' && !internal);
-  return host === '0.0.0.0' && outer ? outer.address : host;
+  const addresses = Object.values(networkInterfaces()).flatMap(
+    (interfaceAddresses) => interfaceAddresses ?? [],
+  );
+  const externalAddress = addresses.find(({ family, internal }) => family === 'IPv4' && !internal);
+  return host === '0.0.0.0' && externalAddress ? externalAddress.address : host;
 }
 
 const inherit = { stdio: 'inherit' } as const;
@@ -20,7 +22,7 @@ const bundler = spawn(
   ['start', '--web', isReachableFromNetwork ? '--lan' : '--localhost'],
   {
     ...inherit,
-    env: { ...process.env, API_URL: process.env.API_URL ?? `http://${reached()}:${port}/api` },
+    env: { ...process.env, API_URL: process.env.API_URL ?? `http://${publicHost()}:${port}/api` },
   },
 );
 

@@ -4,31 +4,36 @@ import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
 
-const squeeze = promisify(brotliCompress);
+const compress = promisify(brotliCompress);
 
-const SQUEEZABLE = /\.(js|html|css|wasm|ico|svg|json)$/;
-/** Less fits into one packet anyway. */
-const WORTHWHILE = 1024;
+const COMPRESSIBLE = /\.(js|html|css|wasm|ico|svg|json)$/;
+/** Minimum size in bytes for compression. Smaller files fit into one network packet anyway. */
+const MIN_SIZE = 1024;
 
-/** The letters of the first screen: the page asks for them at once, not only when its script has run. */
-const FIRST_LETTERS = /rubik-latin-\d+-normal\.\w+\.woff2$/;
+/**
+ * Fonts of the first screen. The page preloads them, so that they don't have to wait for the app's
+ * script.
+ */
+const FIRST_SCREEN_FONTS = /rubik-latin-\d+-normal\.\w+\.woff2$/;
 
-/** Makes a built browser application quick to arrive over a weak line. */
+/**
+ * Makes a browser build load faster: preloads fonts and adds a compressed copy of each large file.
+ */
 export async function optimizeWebBuild(root: string): Promise<void> {
   const names = readdirSync(root, { recursive: true, encoding: 'utf8' });
 
   const page = join(root, 'index.html');
-  const letters = names
-    .filter((name) => FIRST_LETTERS.test(name))
+  const fontLinks = names
+    .filter((name) => FIRST_SCREEN_FONTS.test(name))
     .map((name) => `<link rel="preload" as="font" type="font/woff2" crossorigin href="/${name}">`);
   const html = await readFile(page, 'utf8');
-  await writeFile(page, html.replace('</head>', `${letters.join('')}</head>`));
+  await writeFile(page, html.replace('</head>', `${fontLinks.join('')}</head>`));
 
-  const files = names.filter((name) => SQUEEZABLE.test(name)).map((name) => join(root, name));
+  const files = names.filter((name) => COMPRESSIBLE.test(name)).map((name) => join(root, name));
   await Promise.all(
     files.map(async (file) => {
       const content = await readFile(file);
-      if (content.length > WORTHWHILE) await writeFile(`${file}.br`, await squeeze(content));
+      if (content.length > MIN_SIZE) await writeFile(`${file}.br`, await compress(content));
     }),
   );
 }

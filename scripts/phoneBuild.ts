@@ -3,12 +3,18 @@ import { join, resolve } from 'node:path';
 import { getConfig } from 'expo/config';
 import { buildIfChanged, runExpoExport } from './buildIfChanged';
 
-/** Holds `android.js` and `ios.js`, and `manifest.json` with what a build tells the application. */
+/**
+ * Folder that contains the bundles `android.js` and `ios.js`, and the app's configuration in
+ * `manifest.json`.
+ */
 const PHONE_ROOT = resolve('dist/phones');
 
 const SOURCES = ['scripts/phoneBuild.ts'];
 
-/** Bundles the application for both phones as it can be read, unless it was made from the same sources. */
+/**
+ * Bundles the app for Android and iOS without minifying it, unless it was already bundled from the
+ * same sources.
+ */
 export const buildPhones = () =>
   buildIfChanged(PHONE_ROOT, SOURCES, async (folder) => {
     console.log('Bundling for phones: half a minute or so, and only when something has changed …');

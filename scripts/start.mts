@@ -1,21 +1,24 @@
 import { randomBytes } from 'node:crypto';
 import { mkdirSync } from 'node:fs';
 import { startBackend } from '../backend/server';
-import { host, isReachableFromNetwork } from './host';
+import { host, isReachableFromNetwork } from './serverHost';
 import { buildWeb, WEB_ROOT } from './webBuild';
 
 const DATA_FILE = 'data/ranch.sqlite';
 
 const port = Number(process.env.PORT ?? 4000);
-/** Everybody knows the one that stands in the README: it is good for this machine only. */
+/**
+ * The default password is public, because it is in the README. It is used only if no other device
+ * can connect.
+ */
 const demoPassword =
   process.env.DEMO_PASSWORD ||
   (isReachableFromNetwork ? randomBytes(9).toString('base64url') : 'demo-ranch-1');
-/** While developing, another program serves the application, with fast refresh. */
+/** With `--no-web`, the bundler serves the app instead and reloads changed code. */
 const development = process.argv.includes('--no-web');
 const fresh = process.argv.includes('--fresh');
 
-/** One line that says what to do, for what can go wrong at a start. */
+/** Returns a message that tells how to solve an error that prevents the server from starting. */
 function advice(error: NodeJS.ErrnoException): string {
   if (error.code === 'EADDRINUSE')
     return `Port ${port} is taken. Choose another one: PORT=${port + 1} npm start`;

@@ -1,6 +1,6 @@
 const { transform } = require('react-native-svg-transformer/expo');
 
-/** The map's worker loads plug-ins by address, which is not for the bundler. */
+/** The worker of the map library imports plug-ins by URL. The bundler must ignore these imports. */
 const worker = /maplibre-gl-worker\.mjs$/;
 
 module.exports.transform = (file) =>

@@ -7,40 +7,41 @@ import { optimizeWebBuild } from './optimizeWebBuild';
 
 export const WEB_ROOT = resolve('dist/web');
 
-/** What only the browser's build depends on. */
-const SOURCES = ['public', 'scripts/webBuild.ts', 'scripts/packWeb.ts'];
+/** Sources on which only the browser build depends. */
+const SOURCES = ['public', 'scripts/webBuild.ts', 'scripts/optimizeWebBuild.ts'];
 
 /**
- * What the page may load: its own files, and what its settings name. Styles stand in the elements
- * themselves; SQLite is compiled while it loads, by a worker that the page writes.
+ * Returns the content security policy. The page may load its own files and files from the servers
+ * in its settings. Components need inline styles, and SQLite needs WebAssembly and a worker from a
+ * blob URL.
  */
 function contentPolicy(): string {
   const settings = Object.values(appConfig().extra ?? {}) as string[];
-  const named = settings
+  const settingsOrigins = settings
     .filter((text) => /^https?:/.test(text))
     .map((text) => new URL(text).origin);
-  const known = [...new Set(["'self'", ...named])].join(' ');
+  const allowedOrigins = [...new Set(["'self'", ...settingsOrigins])].join(' ');
   return [
     "default-src 'self'",
     "script-src 'self' 'wasm-unsafe-eval'",
     "worker-src 'self' blob:",
     "style-src 'self' 'unsafe-inline'",
-    `connect-src ${known} data: blob:`,
-    `img-src ${known} data: blob:`,
-    `frame-src ${known}`,
+    `connect-src ${allowedOrigins} data: blob:`,
+    `img-src ${allowedOrigins} data: blob:`,
+    `frame-src ${allowedOrigins}`,
     "object-src 'none'",
     "base-uri 'none'",
   ].join('; ');
 }
 
-/** The page says it itself, so that every host keeps it. */
+/** Adds the content security policy to the page itself, so that it applies on every web server. */
 function addPolicy(folder: string) {
   const page = join(folder, 'index.html');
   const policy = `<meta http-equiv="Content-Security-Policy" content="${contentPolicy()}" />`;
   writeFileSync(page, readFileSync(page, 'utf8').replace('<head>', `<head>\n    ${policy}`));
 }
 
-/** Gives the source maps to the service for crash reports, and to nobody else. */
+/** Uploads the source maps to the crash reporting service and removes them from the build. */
 function uploadSourceMaps(folder: string) {
   for (const task of ['inject', 'upload'])
     execFileSync('node_modules/.bin/sentry-cli', ['sourcemaps', task, folder], {
@@ -49,7 +50,7 @@ function uploadSourceMaps(folder: string) {
   for (const map of globSync(join(folder, '**/*.map'))) rmSync(map);
 }
 
-/** Builds the browser application unless the last build was made from the same sources. */
+/** Builds the app for browsers, unless it was already built from the same sources. */
 export const buildWeb = () =>
   buildIfChanged(WEB_ROOT, SOURCES, async (folder) => {
     console.log('Building the browser application: a minute or so, and only when it has changed …');

@@ -10,7 +10,10 @@ import {
 import { compare, reportResult } from './compare';
 import { startSlowConnection } from './slowConnection';
 
-/** A page of the herd, newest change first, beside the two bare statements that it needs. */
+/**
+ * Script that measures two things in the page: reading a page of the herd, and the two SQL
+ * statements that this needs. Returns the fastest time of each.
+ */
 const HERD_PAGE = `(async () => {
   const chosen = 'FROM animal WHERE isDeleted = 0 AND animalStatusId = 1 AND animalTypeId IN (1, 2, 3)';
   const best = [Infinity, Infinity];
@@ -27,62 +30,71 @@ const HERD_PAGE = `(async () => {
   return best;
 })()`;
 
-/** How long somebody waits for the whole ranch after the first sign-in, in milliseconds. */
-const PATIENCE = 5_000;
+/** Longest time in milliseconds that the first load may take after a sign-in. */
+const MAX_FIRST_LOAD_MS = 5_000;
 
 const evaluate = <Result>(page: Page, script: string) => page.evaluate(script) as Promise<Result>;
 
-async function onThisMachine(backend: Backend): Promise<void> {
-  let load = Number.POSITIVE_INFINITY;
+async function measureAtFullSpeed(backend: Backend): Promise<void> {
+  let firstLoad = Number.POSITIVE_INFINITY;
   for (let round = 1; round <= 3; round++) {
     const { page, close } = await openBrowserProfile();
     await measureFirstScreen(page, backend.url);
-    load = Math.min(load, await measureFirstLoad(page));
+    firstLoad = Math.min(firstLoad, await measureFirstLoad(page));
     if (round === 1) {
-      const [ours, theirs] = await evaluate<[number, number]>(page, HERD_PAGE);
+      const [appTime, sqlTime] = await evaluate<[number, number]>(page, HERD_PAGE);
       const name = 'a filtered page of 10,000 animals, in the browser';
-      reportResult({ name, atMost: 3, within: 4 }, ours, theirs);
+      reportResult({ name, maxRatio: 3, maxMs: 4 }, appTime, sqlTime);
     }
     await close();
   }
-  reportResult({ name: 'first load of 10,000 animals, in the browser', atMost: 1 }, load, PATIENCE);
+  reportResult(
+    { name: 'first load of 10,000 animals, in the browser', maxRatio: 1 },
+    firstLoad,
+    MAX_FIRST_LOAD_MS,
+  );
 }
 
-async function overWeakLine(backend: Backend): Promise<void> {
-  const line = await startSlowConnection(Number(new URL(backend.url).port));
+async function measureOnSlowConnection(backend: Backend): Promise<void> {
+  const connection = await startSlowConnection(Number(new URL(backend.url).port));
   const { page, close } = await openBrowserProfile();
-  const arrival = await measureFirstScreen(page, line.url);
-  const name = 'first screen over a weak line';
-  reportResult({ name, atMost: 2, within: 2_500 }, arrival, line.least(line.bytes()));
+  const firstScreen = await measureFirstScreen(page, connection.url);
+  const name = 'first screen over a slow connection';
+  reportResult(
+    { name, maxRatio: 2, maxMs: 2_500 },
+    firstScreen,
+    connection.minDuration(connection.bytes()),
+  );
 
-  const before = line.bytes();
-  const load = await measureFirstLoad(page);
-  const size = line.bytes() - before;
+  const before = connection.bytes();
+  const firstLoad = await measureFirstLoad(page);
+  const size = connection.bytes() - before;
   reportResult(
     {
-      name: `first load over a weak line, ${(size / 1e6).toFixed(1)} MB`,
-      // 20 seconds beside the 3 that the line needs for the bytes alone.
-      atMost: 6.6,
-      within: 20_000,
+      name: `first load over a slow connection, ${(size / 1e6).toFixed(1)} MB`,
+      // The limit of 20 seconds is 6.6 times the 3 seconds that the connection needs for the data
+      // alone.
+      maxRatio: 6.6,
+      maxMs: 20_000,
     },
-    load,
-    line.least(size),
+    firstLoad,
+    connection.minDuration(size),
   );
   await close();
-  line.close();
+  connection.close();
 }
 
-async function startsOf(backends: [Backend, Backend]): Promise<void> {
+async function measureRestarts(backends: [Backend, Backend]): Promise<void> {
   const [big, small] = await Promise.all([openBrowserProfile(), openBrowserProfile()]);
-  for (const [at, { page }] of [big, small].entries()) {
-    await measureFirstScreen(page, (backends[at] as Backend).url);
+  for (const [index, { page }] of [big, small].entries()) {
+    await measureFirstScreen(page, (backends[index] as Backend).url);
     await measureFirstLoad(page);
   }
   await compare({
     name: 'start with 10,000 animals, beside 100',
-    ours: () => restartApp(big.page),
-    bare: () => restartApp(small.page),
-    atMost: 1.5,
+    measured: () => restartApp(big.page),
+    baseline: () => restartApp(small.page),
+    maxRatio: 1.5,
   });
   await Promise.all([big.close(), small.close()]);
 }
@@ -92,8 +104,8 @@ export async function browserBenches(big: Backend): Promise<void> {
     webRoot: WEB_ROOT,
     ranch: { animals: 100, activities: 500 },
   });
-  await onThisMachine(big);
-  await overWeakLine(big);
-  await startsOf([big, small]);
+  await measureAtFullSpeed(big);
+  await measureOnSlowConnection(big);
+  await measureRestarts([big, small]);
   await small.close();
 }

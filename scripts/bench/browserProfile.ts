@@ -4,13 +4,15 @@ import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
 import { chromiumPath } from '../chromium';
 
-/** A new ordinary profile of the browser: in a private window every write to a file costs more. */
+/**
+ * Opens a browser with a new, regular profile. In a private window, writing to files takes longer.
+ */
 export async function openBrowserProfile() {
   const folder = await mkdtemp(join(tmpdir(), 'profile-'));
   const browser = await chromium.launchPersistentContext(folder, {
     executablePath: chromiumPath(),
     viewport: { width: 390, height: 844 },
-    // The page would refuse what a bench asks it.
+    // Lets the benchmarks run scripts in the page in spite of its content security policy.
     bypassCSP: true,
   });
   const page = await browser.newPage();
@@ -24,39 +26,40 @@ export async function openBrowserProfile() {
   };
 }
 
-async function timed(work: () => Promise<unknown>): Promise<number> {
+async function measureMs(work: () => Promise<unknown>): Promise<number> {
   const start = performance.now();
   await work();
   return performance.now() - start;
 }
 
-/** How long it takes until the first screen can be used. */
+/** Opens the app and returns the time in milliseconds until the first screen can be used. */
 export const measureFirstScreen = (page: Page, url: string) =>
-  timed(async () => {
+  measureMs(async () => {
     await page.goto(url, { waitUntil: 'commit' });
     await page.getByRole('button', { name: 'Skip' }).waitFor();
   });
 
-async function introduceOwner(page: Page): Promise<void> {
+async function fillSignInForm(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Skip' }).click();
   await page.getByLabel('Email').fill('owner@example.com');
   await page.getByLabel('Password', { exact: true }).fill('demo-ranch-1');
 }
 
-const press = (page: Page) => page.getByRole('button', { name: 'Sign In', exact: true }).click();
+const pressSignIn = (page: Page) =>
+  page.getByRole('button', { name: 'Sign In', exact: true }).click();
 
-/** Signs the owner in; the ranch begins to arrive. */
+/** Signs the owner in, which starts the first load. */
 export async function signIn(page: Page): Promise<void> {
-  await introduceOwner(page);
-  await press(page);
+  await fillSignInForm(page);
+  await pressSignIn(page);
 }
 
-/** Signs the owner in, and tells how long it takes until the whole ranch is there. */
+/** Signs the owner in and returns the time in milliseconds until the whole ranch is loaded. */
 export async function measureFirstLoad(page: Page): Promise<number> {
-  await introduceOwner(page);
-  return timed(async () => {
-    await press(page);
-    // Asking again and again would have the page drawn again and again.
+  await fillSignInForm(page);
+  return measureMs(async () => {
+    await pressSignIn(page);
+    // Subscribes to the store, because polling would make the browser redraw the page continuously.
     await page.evaluate(`new Promise((synced) => {
       const look = () => ranch.store.getState().sync.lastSyncTime !== '' && synced();
       ranch.store.subscribe(look);
@@ -65,7 +68,7 @@ export async function measureFirstLoad(page: Page): Promise<number> {
   });
 }
 
-/** Opens the application anew, until the first tap is answered. */
+/** Reloads the app and waits until it has reacted to a first tap. */
 export async function restartApp(page: Page): Promise<void> {
   await page.reload({ waitUntil: 'commit' });
   await page.getByRole('tab', { name: 'Activities' }).click();

@@ -1,44 +1,54 @@
-interface Line {
+interface Limits {
   name: string;
-  /** How many times the bare time ours may take. */
-  atMost: number;
-  /** How many milliseconds ours may take, where somebody waits for it. */
-  within?: number;
+  /** Largest allowed ratio of the measured time to the baseline. */
+  maxRatio: number;
+  /** Largest allowed time in milliseconds, for actions that users wait for. */
+  maxMs?: number;
 }
 
-/** Our own way of doing something beside the bare statements that do the same. */
-interface Comparison extends Line {
+/**
+ * Compares a function of the app with a baseline that does the same with less, such as plain SQL
+ * statements.
+ */
+interface Comparison extends Limits {
   rounds?: number;
-  /** Puts things back before each run; its time does not count. */
+  /** Runs before each measurement. Its own time is not measured. */
   prepare?(): Promise<unknown>;
-  ours(): Promise<unknown>;
-  bare(): unknown;
+  measured(): Promise<unknown>;
+  baseline(): unknown;
 }
 
 const milliseconds = (time: number) => `${time.toFixed(time < 100 ? 1 : 0)} ms`;
 
-export function reportResult({ name, atMost, within }: Line, ours: number, bare: number) {
-  const ratio = ours / bare;
-  const kept = ratio <= atMost && ours <= (within ?? Number.POSITIVE_INFINITY);
-  const limit = `at most ${atMost}${within ? `, within ${within} ms` : ''}`;
+export function reportResult(
+  { name, maxRatio, maxMs }: Limits,
+  measured: number,
+  baseline: number,
+) {
+  const ratio = measured / baseline;
+  const withinLimits = ratio <= maxRatio && measured <= (maxMs ?? Number.POSITIVE_INFINITY);
+  const limit = `at most ${maxRatio}${maxMs ? `, within ${maxMs} ms` : ''}`;
   console.log(
-    `${kept ? 'ok  ' : 'SLOW'}  ${name.padEnd(56)} ${ratio.toFixed(2)} times (${limit}): ${milliseconds(ours)}, bare ${milliseconds(bare)}`,
+    `${withinLimits ? 'ok  ' : 'SLOW'}  ${name.padEnd(56)} ${ratio.toFixed(2)} times (${limit}): ${milliseconds(measured)}, baseline ${milliseconds(baseline)}`,
   );
-  if (!kept) process.exitCode = 1;
+  if (!withinLimits) process.exitCode = 1;
 }
 
-/** Both in turn; the fastest round counts, since other programs can only slow one down. */
-export async function compare({ rounds = 15, prepare, ours, bare, ...line }: Comparison) {
+/**
+ * Measures both functions alternately. The fastest round of each counts, because other programs can
+ * only slow a round down.
+ */
+export async function compare({ rounds = 15, prepare, measured, baseline, ...limits }: Comparison) {
   async function time(run: () => unknown): Promise<number> {
     await prepare?.();
     const start = performance.now();
     await run();
     return performance.now() - start;
   }
-  let [mine, theirs] = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY];
+  let [measuredTime, baselineTime] = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY];
   for (let round = 0; round < rounds; round++) {
-    mine = Math.min(mine, await time(ours));
-    theirs = Math.min(theirs, await time(bare));
+    measuredTime = Math.min(measuredTime, await time(measured));
+    baselineTime = Math.min(baselineTime, await time(baseline));
   }
-  reportResult(line, mine, theirs);
+  reportResult(limits, measuredTime, baselineTime);
 }

@@ -12,26 +12,32 @@ import { compare } from './compare';
 import { plainInserts } from './plainInserts';
 
 const SELECTED = 1_000;
-/** As many as a pull stores in one write. */
+/** Number of rows that a pull stores in one transaction. */
 const ROWS_AT_ONCE = 800;
 
-const file = () => hardware.database('my_database');
+const openDatabaseFile = () => hardware.database('my_database');
 
-/** A page of the herd, newest change first, with the day each animal was last weaned and the total. */
+/**
+ * Reads a page of the herd, newest change first, with the day each animal was last weaned and the
+ * total.
+ */
 const herdPage = () =>
   getHerdPage({ STATUS: [1], TYPE: [1, 2, 3], ACTIVITY_TABLE_NAME: 'weaningActivity' });
 
-/** The same in two statements that are ready. */
-function bareHerdPage() {
+/** Returns a function that reads the same page with two prepared SQL statements. */
+function plainHerdPage() {
   const chosen = 'isDeleted = ? AND animalStatusId = ? AND animalTypeId IN (?, ?, ?)';
-  const count = file().prepare(`SELECT count(*) FROM animal WHERE ${chosen}`);
-  const page = file().prepare(`SELECT *,
+  const count = openDatabaseFile().prepare(`SELECT count(*) FROM animal WHERE ${chosen}`);
+  const page = openDatabaseFile().prepare(`SELECT *,
     (SELECT max(movementDate) FROM weaningActivity WHERE animalId = animal.sv_id) AS lastDone
     FROM animal WHERE ${chosen} ORDER BY updated_at DESC, visualId LIMIT 30`);
   return () => [count.get(0, 1, 1, 2, 3), page.all(0, 1, 1, 2, 3)];
 }
 
-/** On the ranch that the first load has brought: its rows are as full as real ones. */
+/**
+ * Measures reading and writing with the ranch that the first load has stored, because its rows are
+ * as large as real ones.
+ */
 export async function databaseBenches(): Promise<void> {
   const herd = await AnimalManager.all();
   const selected = herd.slice(0, SELECTED);
@@ -39,22 +45,22 @@ export async function databaseBenches(): Promise<void> {
   await compare({
     name: `a filtered page of ${herd.length} animals with its total`,
     rounds: 100,
-    ours: herdPage,
-    bare: bareHerdPage(),
-    atMost: 2,
-    within: 2,
+    measured: herdPage,
+    baseline: plainHerdPage(),
+    maxRatio: 2,
+    maxMs: 2,
   });
 
-  const byId = file().prepare('SELECT * FROM animal WHERE id = ?');
+  const byId = openDatabaseFile().prepare('SELECT * FROM animal WHERE id = ?');
   await compare({
     name: `${SELECTED} animals, one by one`,
     rounds: 100,
-    async ours() {
+    async measured() {
       for (const { id } of selected) await AnimalManager.byLocalId(id);
     },
-    bare: () => selected.map(({ id }) => byId.get(id)),
-    atMost: 3,
-    within: 20,
+    baseline: () => selected.map(({ id }) => byId.get(id)),
+    maxRatio: 3,
+    maxMs: 20,
   });
 
   const activity = {
@@ -79,12 +85,12 @@ export async function databaseBenches(): Promise<void> {
         await writer.delete(weaningActivity);
         await writer.delete(batches);
       }),
-    ours: () => weaning.add(activity),
-    bare: plainInserts([
+    measured: () => weaning.add(activity),
+    baseline: plainInserts([
       [batches, [{}]],
       [weaningActivity, recorded],
     ]),
-    atMost: 3,
+    maxRatio: 3,
   });
 
   const everything = { ModifiedOn: DEFAULT_DATE, PerPage: herd.length, PageNo: 1 };
@@ -94,13 +100,13 @@ export async function databaseBenches(): Promise<void> {
     name: `storing ${herd.length} pulled animals`,
     rounds: 40,
     prepare: () => database.write((writer) => writer.delete(animal)),
-    async ours() {
+    async measured() {
       for (let from = 0; from < pulled.length; from += ROWS_AT_ONCE) {
         const page = pulled.slice(from, from + ROWS_AT_ONCE);
         await database.write((writer) => AnimalManager.storePulled(writer, page));
       }
     },
-    bare: plainInserts([[animal, herd]], ROWS_AT_ONCE),
-    atMost: 1.4,
+    baseline: plainInserts([[animal, herd]], ROWS_AT_ONCE),
+    maxRatio: 1.4,
   });
 }

@@ -14,20 +14,23 @@ import { hardware } from '../../tests/helpers/hardware';
 import { compare } from './compare';
 import { plainInserts } from './plainInserts';
 
-/** Gives every answer a second time without asking: what is left is the phone's own share. */
-function remember() {
+/**
+ * Answers repeated requests from a cache, so that a measurement contains only the time that the
+ * phone needs. Returns a function that removes the cache.
+ */
+function cacheResponses() {
   const { defaults } = sharedHttpClient;
-  const known = new Map<string, object>();
-  const ask = axios.getAdapter(defaults.adapter);
+  const cache = new Map<string, object>();
+  const sendRequest = axios.getAdapter(defaults.adapter);
   defaults.adapter = async (request) => {
     const { method, url, params, data } = request;
-    const name = JSON.stringify([method, url, params, method === 'post' && data]);
-    const answer = known.get(name) ?? (await ask(request));
-    known.set(name, answer);
-    return { ...answer, config: request } as never;
+    const key = JSON.stringify([method, url, params, method === 'post' && data]);
+    const response = cache.get(key) ?? (await sendRequest(request));
+    cache.set(key, response);
+    return { ...response, config: request } as never;
   };
   return () => {
-    defaults.adapter = ask;
+    defaults.adapter = sendRequest;
   };
 }
 
@@ -35,24 +38,25 @@ async function rowsOf(table: SQLiteTable) {
   return [table, await tableManager(table as never).all()] as [SQLiteTable, object[]];
 }
 
-/** Leaves the ranch on the phone for the benches that come after it. */
+/** Measures the first load. The ranch then stays in the database for the following benchmarks. */
 export async function firstLoadBench({ apiUrl }: Backend): Promise<void> {
   Object.assign(hardware.current, { apiUrl });
   await database.open();
   await store.dispatch(login(DEMO_OWNER));
-  const forget = remember();
+  const removeCache = cacheResponses();
   const firstLoad = () => pullAllChanges(store.dispatch);
   await firstLoad();
   const rows = await Promise.all([...tables.values()].map(rowsOf));
   await compare({
     name: 'first load of 10,000 animals, 50,000 activities',
     prepare: database.clear,
-    ours: firstLoad,
-    // As it comes: what is interrupted keeps the pages that it has.
-    bare: plainInserts(rows, ITEM_PER_PAGE),
-    atMost: 3,
+    measured: firstLoad,
+    // Uses one transaction per page, like the pull, which keeps the stored pages after an
+    // interruption.
+    baseline: plainInserts(rows, ITEM_PER_PAGE),
+    maxRatio: 3,
   });
   await database.clear();
   await firstLoad();
-  forget();
+  removeCache();
 }

@@ -1,19 +1,27 @@
 import { startBackend } from '../../backend/server';
 import { buildWeb, WEB_ROOT } from '../webBuild';
+import { activityRecordingBenches } from './activityRecording';
 import { browserBenches } from './browser';
 import { databaseBenches } from './database';
 import { firstLoadBench } from './firstLoad';
-import { recordingBenches } from './recording';
 import { slowPhoneBenches } from './slowPhone';
 
-/** One function for each area; a new one needs no more than a line here. */
-const areas = [firstLoadBench, databaseBenches, recordingBenches, browserBenches, slowPhoneBenches];
+/**
+ * The benchmarks in their order. `firstLoadBench` comes first, because the next two need its data.
+ */
+const benchmarks = [
+  firstLoadBench,
+  databaseBenches,
+  activityRecordingBenches,
+  browserBenches,
+  slowPhoneBenches,
+];
 
 async function run() {
   await buildWeb();
   const ranch = { animals: 10_000, activities: 50_000 };
   const backend = await startBackend({ webRoot: WEB_ROOT, ranch });
-  for (const benches of areas) await benches(backend);
+  for (const runBenchmarks of benchmarks) await runBenchmarks(backend);
   await backend.close();
 }
 

@@ -3,17 +3,20 @@ import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
 import { toSqlValue } from '@/database/toSqlValue';
 import { hardware } from '../../tests/helpers/hardware';
 
-/** Plain inserts of rows whose stored values are ready, in one transaction or in several. */
+/**
+ * Returns a function that inserts rows with plain SQL statements, as a baseline for comparisons.
+ * `rowsPerTransaction` is the number of rows in one transaction.
+ */
 export function plainInserts(
   tables: [SQLiteTable, object[]][],
-  rowsAtOnce = Number.POSITIVE_INFINITY,
+  rowsPerTransaction = Number.POSITIVE_INFINITY,
 ): () => void {
-  const file = hardware.database('my_database');
+  const databaseFile = hardware.database('my_database');
   const inserts = tables.map(([table, rows]) => {
     const columns = Object.entries(getTableColumns(table));
-    const places = columns.map(() => '?').join(',');
+    const placeholders = columns.map(() => '?').join(',');
     return {
-      text: `INSERT INTO "${getTableName(table)}" VALUES (${places})`,
+      text: `INSERT INTO "${getTableName(table)}" VALUES (${placeholders})`,
       values: rows.map((row) =>
         columns.map(([name, column]) => toSqlValue(column, row[name as keyof typeof row])),
       ),
@@ -21,15 +24,15 @@ export function plainInserts(
   });
   return () => {
     let stored = 0;
-    file.exec('BEGIN');
+    databaseFile.exec('BEGIN');
     for (const { text, values } of inserts) {
-      const statement = file.prepare(text);
+      const statement = databaseFile.prepare(text);
       for (const row of values) {
         statement.run(...row);
         stored += 1;
-        if (stored % rowsAtOnce === 0) file.exec('COMMIT; BEGIN');
+        if (stored % rowsPerTransaction === 0) databaseFile.exec('COMMIT; BEGIN');
       }
     }
-    file.exec('COMMIT');
+    databaseFile.exec('COMMIT');
   };
 }

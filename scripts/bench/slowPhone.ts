@@ -10,32 +10,35 @@ import {
 } from './browserProfile';
 import { compare, reportResult } from './compare';
 
-/** How many times slower than this machine the phone is. */
-const SLOWER = 5;
-/** From here on a letter or a finger's move waits noticeably for its answer, in milliseconds. */
-const NOTICED = 200;
-const LETTERS = 60;
-const SETTLED = 1000;
+/** Factor by which the simulated phone is slower than this computer. */
+const CPU_SLOWDOWN = 5;
+/** Delay in milliseconds from which users notice that the app does not react. */
+const NOTICEABLE_DELAY_MS = 200;
+const KEY_PRESSES = 60;
+const SCREEN_CHANGE_MS = 1000;
 
-const seen = (page: Page, role: 'button' | 'checkbox' | 'heading' | 'tab', name: string | RegExp) =>
-  page.getByRole(role, { name }).filter({ visible: true }).first();
+const visibleElement = (
+  page: Page,
+  role: 'button' | 'checkbox' | 'heading' | 'tab',
+  name: string | RegExp,
+) => page.getByRole(role, { name }).filter({ visible: true }).first();
 const searchField = (page: Page) => page.getByPlaceholder(/^Search/).filter({ visible: true });
 
-const home = async (page: Page) => {
+const openDashboard = async (page: Page) => {
   await page.evaluate(`ranch.open('Dashboard')`);
-  await seen(page, 'heading', /Dairy$/).waitFor();
-  // What it covers has gone by then.
-  await page.waitForTimeout(SETTLED);
+  await visibleElement(page, 'heading', /Dairy$/).waitFor();
+  // Waits until the previous screen has disappeared.
+  await page.waitForTimeout(SCREEN_CHANGE_MS);
 };
 
-/** What people open all day, each from the dashboard. */
-const jobs: { name: string; open(page: Page): Promise<unknown> }[] = [
+/** Screens that users open often, each from the dashboard. */
+const screens: { name: string; open(page: Page): Promise<unknown> }[] = [
   { name: 'start', open: restartApp },
   {
     name: 'herd',
     async open(page) {
-      await seen(page, 'tab', 'Cattle').click();
-      await seen(page, 'checkbox', /^Select/).waitFor();
+      await visibleElement(page, 'tab', 'Cattle').click();
+      await visibleElement(page, 'checkbox', /^Select/).waitFor();
     },
   },
   {
@@ -44,9 +47,9 @@ const jobs: { name: string; open(page: Page): Promise<unknown> }[] = [
       const [[tag]] = (await page.evaluate(
         `ranch.sql('SELECT visualId FROM animal WHERE animalStatusId = 1 ORDER BY updated_at LIMIT 1').then((rows) => rows.map(Object.values))`,
       )) as [[string]];
-      await seen(page, 'tab', 'Cattle').click();
+      await visibleElement(page, 'tab', 'Cattle').click();
       await searchField(page).fill(tag);
-      await seen(page, 'checkbox', `Select ${tag}`).waitFor();
+      await visibleElement(page, 'checkbox', `Select ${tag}`).waitFor();
       await searchField(page).fill('');
     },
   },
@@ -54,21 +57,21 @@ const jobs: { name: string; open(page: Page): Promise<unknown> }[] = [
     name: 'chooser',
     async open(page) {
       await page.evaluate(`ranch.open('AnimalListing')`);
-      await seen(page, 'checkbox', /^Select/).waitFor();
+      await visibleElement(page, 'checkbox', /^Select/).waitFor();
     },
   },
   {
     name: 'history',
     async open(page) {
-      await seen(page, 'tab', 'History').click();
-      await seen(page, 'button', /\d Activit(y|ies)$/).waitFor();
+      await visibleElement(page, 'tab', 'History').click();
+      await visibleElement(page, 'button', /\d Activit(y|ies)$/).waitFor();
     },
   },
   {
     name: 'dashboard',
     async open(page) {
-      await seen(page, 'tab', 'Cattle').click();
-      await seen(page, 'checkbox', /^Select/).waitFor();
+      await visibleElement(page, 'tab', 'Cattle').click();
+      await visibleElement(page, 'checkbox', /^Select/).waitFor();
       await page.evaluate(`new Promise((read) => {
         const { store } = ranch;
         store.dispatch({ type: 'DASHBOARD_READ', payload: { readOf: '', failed: [] } });
@@ -79,28 +82,31 @@ const jobs: { name: string; open(page: Page): Promise<unknown> }[] = [
   },
 ];
 
-async function slowPhone(backend: Backend) {
+async function openSlowPhone(backend: Backend) {
   const { page, close } = await openBrowserProfile();
   const device = await page.context().newCDPSession(page);
-  const slow = () => device.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+  const slowDown = () => device.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
   await measureFirstScreen(page, backend.url);
-  return { page, close, slow };
+  return { page, close, slowDown };
 }
 
-/** The longest time that the page answers nobody, while somebody types and scrolls during the first load. */
-async function longestTask(backend: Backend): Promise<number> {
-  const { page, close, slow } = await slowPhone(backend);
+/**
+ * Measures the longest time in milliseconds during which the page does not react while a user types
+ * and scrolls during the first load.
+ */
+async function measureLongestTask(backend: Backend): Promise<number> {
+  const { page, close, slowDown } = await openSlowPhone(backend);
   await signIn(page);
-  await seen(page, 'tab', 'Cattle').click();
+  await visibleElement(page, 'tab', 'Cattle').click();
   await searchField(page).click();
-  await slow();
+  await slowDown();
   await page.evaluate(`{
     window.longest = 0;
     new PerformanceObserver((list) => {
       for (const { duration } of list.getEntries()) longest = Math.max(longest, duration);
     }).observe({ entryTypes: ['longtask'] });
   }`);
-  for (let letter = 0; letter < LETTERS; letter++) {
+  for (let letter = 0; letter < KEY_PRESSES; letter++) {
     await page.keyboard.press(letter % 2 ? 'Backspace' : 'g');
     await page.mouse.wheel(0, 200);
     await page.waitForTimeout(200);
@@ -110,7 +116,7 @@ async function longestTask(backend: Backend): Promise<number> {
   return longest;
 }
 
-/** A big ranch on a cheap phone, beside a small one on the same. */
+/** Compares the times for a large ranch and a small ranch on a simulated slow phone. */
 export async function slowPhoneBenches(): Promise<void> {
   const sizes = [
     { animals: 10_000, activities: 50_000, tasks: 5_000 },
@@ -120,25 +126,25 @@ export async function slowPhoneBenches(): Promise<void> {
     sizes.map((ranch) => startBackend({ webRoot: WEB_ROOT, ranch })),
   )) as [Backend, Backend];
   reportResult(
-    { name: 'longest task on a cheap phone, typing in a first load', atMost: 1 },
-    await longestTask(big),
-    NOTICED,
+    { name: 'longest task on a slow phone, typing in a first load', maxRatio: 1 },
+    await measureLongestTask(big),
+    NOTICEABLE_DELAY_MS,
   );
-  const ours = await slowPhone(big);
-  const bare = await slowPhone(small);
-  for (const { page, slow } of [ours, bare]) {
+  const largeRanch = await openSlowPhone(big);
+  const smallRanch = await openSlowPhone(small);
+  for (const { page, slowDown } of [largeRanch, smallRanch]) {
     await measureFirstLoad(page);
-    await slow();
+    await slowDown();
   }
-  for (const { name, open } of jobs) {
+  for (const { name, open } of screens) {
     await compare({
-      name: `${name} on a cheap phone, beside a herd of 100`,
+      name: `${name} on a slow phone, beside a herd of 100`,
       rounds: 3,
-      prepare: () => Promise.all([home(ours.page), home(bare.page)]),
-      ours: () => open(ours.page),
-      bare: () => open(bare.page),
-      atMost: 2,
+      prepare: () => Promise.all([openDashboard(largeRanch.page), openDashboard(smallRanch.page)]),
+      measured: () => open(largeRanch.page),
+      baseline: () => open(smallRanch.page),
+      maxRatio: 2,
     });
   }
-  await Promise.all([ours, bare, big, small].map((one) => one.close()));
+  await Promise.all([largeRanch, smallRanch, big, small].map((resource) => resource.close()));
 }

@@ -3,8 +3,9 @@ import { type ActivityKind, activityKinds } from '@/constants/activities';
 type Triple<Stem extends string> = `${Stem}_REQUEST` | `${Stem}_SUCCESS` | `${Stem}_FAILURE`;
 
 /**
- * A table of action types whose texts equal their names. Most come in threes: an operation starts,
- * succeeds with its result or fails with its error.
+ * Returns a table of action types, whose values equal their names. Each of the `stems` gives three
+ * types, for the start, the success and the failure of an operation. Each of the `singles` gives
+ * one type.
  */
 const types = <const Stem extends string = never, const Single extends string = never>(
   stems: readonly Stem[] = [],
@@ -51,7 +52,7 @@ const ENUMS_ACTIONS = {
     'GET_COMMON_ENUM',
     'GET_NAVIGATION',
   ]),
-  // The only texts that differ from their names.
+  // The values of the three `GET_CONTACT_US_REASONS_…` types differ from their names.
   GET_CONTACT_US_REASONS_REQUEST: 'CONTACT_US_REASONS_REQUEST',
   GET_CONTACT_US_REASONS_SUCCESS: 'CONTACT_US_REASONS_SUCCESS',
   GET_CONTACT_US_REASONS_FAILURE: 'CONTACT_US_REASONS_FAILURE',
@@ -96,7 +97,10 @@ const ACTIVITY_ACTIONS = types(
   ['RESET_PERFORM_ACTIVITY_REQUEST'],
 );
 
-/** What saves an activity: one operation for each kind, and one for the kinds that only the back end knows. */
+/**
+ * Operations that save an activity: one for each kind, and `PERFORM_ACTIVITY` for kinds that only
+ * the server knows.
+ */
 export type PerformOperation =
   (typeof activityKinds)[ActivityKind]['actionStem'] | 'PERFORM_ACTIVITY';
 const PERFORM_OPERATIONS: readonly PerformOperation[] = [
@@ -129,7 +133,7 @@ const FINANCE_ACTIONS = types(
   ['FINANCE_ASSERT_FILTERS', 'FINANCE_RESET_FILTERS'],
 );
 
-/** An older database has been brought up to date. */
+/** Action type for the migration of an earlier version's database. */
 const MIGRATION_ACTION = types([], ['DATA_SUCCESS']);
 
 const FORM_ACTION = types(['GET_FORM', 'UPDATE_FORM'], ['RESET_FORM']);
@@ -144,7 +148,7 @@ const CALENDAR_ACTION = types([
 ]);
 
 const COMMON_ENUMS_ACTIONS = types([
-  // The same type as in ENUMS_ACTIONS.
+  // `GET_COMMON_ENUM` is also in `ENUMS_ACTIONS`.
   'GET_COMMON_ENUM',
   'ADD_COMMON_ENUM',
   'UPDATE_COMMON_ENUM',
@@ -156,7 +160,10 @@ const DASHBOARD_ACTIONS = types(
   ['DASHBOARD_READ'],
 );
 
-/** The store is filled from the database: each type brings the rows of one list as `{data}`. */
+/**
+ * Types of the actions that copy lists from the database into the store. The payload of each is `{
+ * data: rows }`.
+ */
 const OFFLINE_DB_TO_STATE = types(
   [],
   [
@@ -193,7 +200,7 @@ const APP_ACTIONS = types(
 
 const NETWORK_ACTION = types(['NETWORK']);
 
-/** The text of every action type, by its name. */
+/** All action types by name. The values are the `type` strings of the actions. */
 export const ACTION_TYPES = {
   ...AUTH_ACTIONS,
   ...ENUMS_ACTIONS,
@@ -226,5 +233,5 @@ type StemOf<Name> = Name extends `${infer Stem}_REQUEST`
     ? Stem
     : never
   : never;
-/** The operations that start, succeed or fail. */
+/** Operations that have the three action types `…_REQUEST`, `…_SUCCESS` and `…_FAILURE`. */
 export type Operation = StemOf<ActionName>;

@@ -2,46 +2,53 @@ import type { Operation } from './actionTypes';
 import { buildAction, type OperationResult } from './payloads';
 import type { Dispatch } from './store';
 
-interface Options<Name extends Operation, Arguments extends unknown[], Made> {
-  /** What the success brings to the slices; `{data: made}` unless said otherwise. */
-  success: (made: Made, ...given: Arguments) => OperationResult<Name>;
+interface Options<Name extends Operation, Arguments extends unknown[], Returned> {
+  /**
+   * Returns the payload of the `…_SUCCESS` action. Without this option, the payload is `{ data:
+   * result }`.
+   */
+  success: (result: Returned, ...args: Arguments) => OperationResult<Name>;
 }
 
-type DataOf<Name extends Operation> = 'data' extends keyof NonNullable<OperationResult<Name>>
+type DataInPayload<Name extends Operation> = 'data' extends keyof NonNullable<OperationResult<Name>>
   ? NonNullable<OperationResult<Name>>['data']
   : never;
 
-type Started<Arguments extends unknown[], Made> = (
-  ...given: Arguments
-) => (dispatch: Dispatch) => Promise<Made>;
+type ThunkCreator<Arguments extends unknown[], Returned> = (
+  ...args: Arguments
+) => (dispatch: Dispatch) => Promise<Returned>;
 
 /**
- * An operation as the slices see it: it starts, then succeeds with its result or fails with its
- * error. The caller gets the result, or the same error.
+ * Returns a function that creates a thunk for an asynchronous operation. The thunk dispatches
+ * `…_REQUEST`, and then `…_SUCCESS` with the result or `…_FAILURE` with the error. Its caller gets
+ * the result or the error, too.
  */
 export function asyncAction<
   Name extends Operation,
   Arguments extends unknown[],
-  Made extends DataOf<Name>,
->(operation: Name, work: (...given: Arguments) => Promise<Made>): Started<Arguments, Made>;
-export function asyncAction<Name extends Operation, Arguments extends unknown[], Made>(
+  Returned extends DataInPayload<Name>,
+>(
   operation: Name,
-  work: (...given: Arguments) => Promise<Made>,
-  options: Options<Name, Arguments, Made>,
-): Started<Arguments, Made>;
-export function asyncAction<Name extends Operation, Arguments extends unknown[], Made>(
+  work: (...args: Arguments) => Promise<Returned>,
+): ThunkCreator<Arguments, Returned>;
+export function asyncAction<Name extends Operation, Arguments extends unknown[], Returned>(
   operation: Name,
-  work: (...given: Arguments) => Promise<Made>,
-  options?: Options<Name, Arguments, Made>,
-): Started<Arguments, Made> {
-  return (...given) =>
+  work: (...args: Arguments) => Promise<Returned>,
+  options: Options<Name, Arguments, Returned>,
+): ThunkCreator<Arguments, Returned>;
+export function asyncAction<Name extends Operation, Arguments extends unknown[], Returned>(
+  operation: Name,
+  work: (...args: Arguments) => Promise<Returned>,
+  options?: Options<Name, Arguments, Returned>,
+): ThunkCreator<Arguments, Returned> {
+  return (...args) =>
     async (dispatch) => {
       dispatch(buildAction(`${operation}_REQUEST`));
       try {
-        const made = await work(...given);
-        const brought = options ? options.success(made, ...given) : { data: made };
-        dispatch(buildAction(`${operation}_SUCCESS`, brought));
-        return made;
+        const result = await work(...args);
+        const payload = options ? options.success(result, ...args) : { data: result };
+        dispatch(buildAction(`${operation}_SUCCESS`, payload));
+        return result;
       } catch (error) {
         dispatch(buildAction(`${operation}_FAILURE`, error));
         throw error;

@@ -1,10 +1,10 @@
 import type { BackNavigation } from './rows';
 import type { Dispatch, State } from './store';
 
-/** Tells the screen that somebody returns to what was done here. */
+/** Stores what the user did on a screen that is about to close, for the screen below it. */
 export const getBackNavigation =
-  (news: BackNavigation) => (dispatch: Dispatch, getState: () => State) =>
+  (changes: BackNavigation) => (dispatch: Dispatch, getState: () => State) =>
     dispatch({
       type: 'GET_NAVIGATION_SUCCESS',
-      payload: { ...getState().enums.backNavigation, ...news },
+      payload: { ...getState().enums.backNavigation, ...changes },
     });

@@ -6,8 +6,8 @@ type Transitions<State> = {
 };
 
 /**
- * One part of the store, from what each action changes in it. What a screen waits for is not kept
- * here: who starts something knows when it has ended.
+ * Creates the reducer of one slice. `transitions` maps the names of actions to functions that
+ * return the changed properties of the state.
  */
 export function createReducer<State extends object>(
   initial: State,

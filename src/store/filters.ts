@@ -1,10 +1,10 @@
-/** The back end's number, or the local id of a list value that had none when it was chosen. */
+/** Server id of a record, or its local id if it had no server id when it was chosen. */
 export type ServerOrLocalId = number | string;
 type Ids = number[];
-/** The first and the last day, as they are shown. */
+/** First and last day of a period, as they are displayed. */
 type Days = string[];
 
-/** What the herd list can be narrowed by, under the names of the animal form's fields. */
+/** Filters of the herd list. They have the same names as the fields of the animal form. */
 export const animalFilters = {
   RANCH_NAME: '' as string | null,
   VISUAL_ID: '' as string | null,
@@ -33,7 +33,7 @@ export const animalFilters = {
   DEATH_DATE: null as Days | null,
   CREATED_AT: null as Days | null,
   DELETED_ANIMAL: 1 as number | null,
-  /** The stored name of the activity that the list is opened for. */
+  /** Table name of the activity for which the herd list was opened, such as "weaningActivity". */
   ACTIVITY_TABLE_NAME: null as string | null,
   EAR_TAG_COLOR_ID: null as number | null,
   SELECTED_ANIMALS: null as Ids | null,
@@ -45,7 +45,7 @@ export type AnimalFilters = typeof animalFilters;
 export const financeFilters = {
   PAYMENT_DATE_TO: null as string | null,
   FINANCE_TYPE: null as number | null,
-  /** The category's number, or its local id while the back end does not know it. */
+  /** Server id of the income or expense category, or its local id if it has no server id yet. */
   INCOME_EXPENSE_DETAIL: null as number | string | null,
   PAYMENT_DATE_FROM: null as string | null,
   RECORD_FROM: null as string | null,
@@ -55,15 +55,15 @@ export const financeFilters = {
 export type FinanceFilters = typeof financeFilters;
 
 /**
- * The filters that a screen asks for, with null for each that it leaves out or empty; an empty list
- * stays. Nothing at all brings the first filters back.
+ * Returns `given` with null for each filter that is missing, 0 or an empty string. Empty lists
+ * stay. Returns `defaults` if nothing is given.
  */
 export const withNullDefaults = <Filters extends object>(
-  first: Filters,
+  defaults: Filters,
   given: Partial<Filters> | null | undefined,
 ): Filters =>
   given
     ? (Object.fromEntries(
-        Object.keys(first).map((name) => [name, given[name as keyof Filters] || null]),
+        Object.keys(defaults).map((name) => [name, given[name as keyof Filters] || null]),
       ) as Filters)
-    : first;
+    : defaults;

@@ -5,40 +5,45 @@ import { type PreferenceKey, type PreferenceValue, readPreference } from './pref
 import type { ListValue } from './rows';
 import { useAppSelector } from './store';
 
-// What screens read all the time, by the name that a rancher has for it.
+// Hooks for the data of the store that many screens need.
 
-const none: never[] = [];
-const DOLLAR = 5;
+const emptyList: never[] = [];
+const DOLLAR_ID = 5;
 
-/** The values that can be chosen from a list: `useList('Breed')` */
+/** Returns the values that users can choose from a list: `useList('Breed')` */
 export const useList = (kind: ListKind): ListValue[] =>
   useListWithDeleted(kind).filter(({ isDelete }) => !isDelete);
 
-/** The same with deleted values, which old records still name. */
+/**
+ * Returns all values of a list. Includes deleted values, because old records still refer to them.
+ */
 export const useListWithDeleted = (kind: ListKind): ListValue[] =>
-  useAppSelector(({ commonEnum }) => commonEnum.commonEnum[kind]) ?? none;
+  useAppSelector(({ commonEnum }) => commonEnum.commonEnum[kind]) ?? emptyList;
 
 export const usePastures = () => useAppSelector(({ enums }) => enums.pastures);
 export const useGroups = () => useAppSelector(({ enums }) => enums.cattleGroups);
 export const useEarTagColors = () => useAppSelector(({ animal }) => animal.earTagColors);
 export const useActivityTypes = () => useAppSelector(({ activity }) => activity.activityType);
 
-/** Who can be named as having done some work. */
+/** Returns the active workers, to whom users can assign work. */
 export const useWorkers = () =>
   useAppSelector(({ worker }) => worker.workers)
     .filter(({ isActive, isDeleted }) => isActive && !isDeleted)
     .map((worker) => ({ ...worker, name: worker.fullName }));
 
-/** Who is signed in; the screens behind the sign-in have nobody else. */
+/** Returns the signed-in user. Use this hook only on screens that require a sign-in. */
 export const useUser = () => useAppSelector(({ user }) => user.userInfo) as User;
 
-/** Whether the user may do or see something: `useMay(PERMISSIONS_CONSTANTS.ANIMAL.COW_STATUS)` */
+/**
+ * Returns whether the user has a permission:
+ * `usePermission(PERMISSIONS_CONSTANTS.ANIMAL.COW_STATUS)`
+ */
 export const usePermission = (permission: Permission) =>
   useAppSelector(({ user }) => isPermitted(user.claims, permission));
 
 /**
- * What the ranch has chosen for itself: `usePreference('WeightUnit')` is "kg",
- * `usePreference('EIDEditable')` whether that is allowed.
+ * Returns a preference of the ranch: `usePreference('WeightUnit')` returns a unit such as "kg", and
+ * `usePreference('EIDEditable')` returns a boolean.
  */
 export const usePreference = <Key extends PreferenceKey>(key: Key): PreferenceValue<Key> =>
   readPreference(
@@ -46,16 +51,16 @@ export const usePreference = <Key extends PreferenceKey>(key: Key): PreferenceVa
     key,
   );
 
-/** The back end's number of the ranch's currency. */
+/** Returns the server id of the ranch's currency. */
 export const useCurrencyId = () =>
   useAppSelector(({ userPreferences }) => {
     const chosen = userPreferences.userPreferences?.userPreferences?.find(
       ({ fieldKey }) => fieldKey === 'CurrencyUnit',
     );
-    return Number(chosen?.fieldValue) || DOLLAR;
+    return Number(chosen?.fieldValue) || DOLLAR_ID;
   });
 
-/** How the ranch writes weights, land and money. */
+/** Returns the ranch's units of weight, area and currency. */
 export const useUnits = () => ({
   WeightUnit: usePreference('WeightUnit'),
   AreaUnit: usePreference('AreaUnit'),

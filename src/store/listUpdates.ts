@@ -1,9 +1,9 @@
 /**
- * How records join a list of the store, which stays as it is when there are none. The back end's
- * number names a record.
+ * Functions that add or replace records in a list of the store. Without a record, the list stays as
+ * it is.
  */
 
-interface Known {
+interface WithServerId {
   sv_id?: number | null;
 }
 
@@ -12,8 +12,8 @@ export const append = <Item>(list: Item[], added: Item | Item[] = []): Item[] =>
 export const prepend = <Item>(list: Item[], added?: Item): Item[] =>
   added ? [added, ...list] : list;
 
-/** The record takes the place of its former self; one that is not in the list stays out. */
-export function replaceByServerId<Item extends Known>(list: Item[], changed?: Item): Item[] {
+/** Replaces the record that has the same server id. If there is none, the list stays as it is. */
+export function replaceByServerId<Item extends WithServerId>(list: Item[], changed?: Item): Item[] {
   const at = list.findIndex(({ sv_id }) => sv_id === changed?.sv_id);
   return at < 0 || !changed ? list : [...list.slice(0, at), changed, ...list.slice(at + 1)];
 }

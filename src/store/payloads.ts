@@ -22,8 +22,8 @@ interface Session extends Tokens {
 
 type Lists = Partial<Record<ListKind, rows.ListValue[]>>;
 
-/** What the success of an operation brings to the slices. */
-interface Results {
+/** Payloads of the `…_SUCCESS` actions, by operation. */
+interface SuccessPayloads {
   LOGIN: Session;
   GET_INITIALIZED: Session;
   UPDATE_USER_TOKEN: Tokens;
@@ -64,13 +64,13 @@ interface Results {
   GET_DASHBOARD_LATEST_ACTIVITIES: { data: rows.LatestActivity[] };
   GET_PASTURE_MAINTENANCE_TYPE: { data: rows.MaintenanceType[] };
   ADD_PASTURE_MAINTENANCE_TYPE: { data?: rows.MaintenanceType };
-  /** What is announced once an activity is saved. */
+  /** Message that is displayed after an activity was saved. */
   GET_PERFORM_ACTIVITY: string;
   GET_FORM: { data?: rows.FormDefinition };
   UPDATE_FORM: { data?: rows.FormDefinition };
 
   GET_DASHBOARD_TASK_WIDGET: { data: rows.Task[] };
-  /** A pull that could not ask brings nothing. */
+  /** Undefined if the pull was skipped, for example without a connection. */
   GET_NOTIFICATION: { totalUnread?: number } | undefined;
 
   GET_MILK_PRODUCTION_WIDGET: { data: rows.MilkFigures[] };
@@ -85,12 +85,12 @@ interface Results {
   UPDATE_UPLOAD_MEDIA: readonly Picture[];
   SAVE_DEVICE_ID: { deviceId: string | null };
   NETWORK: { data: boolean };
-  /** Whether a sync runs. */
+  /** True while a sync is running. */
   SYNC_LOADER: boolean;
 }
 
-/** What single actions carry. */
-interface Messages {
+/** Payloads of the actions that don't belong to an operation. */
+interface SinglePayloads {
   SET_START_TIME: number;
   USER_FIRST_LOGIN: { data: boolean };
   USER_FIRST_LOGIN_REQUEST: { data: boolean };
@@ -105,11 +105,11 @@ interface Messages {
   SYNC_SUCCESS_SUCCESS: { toast: boolean };
   SYNC_ERROR_SUCCESS: { toast: boolean };
   RECORDS_REFUSED: { by: string; records: rows.RejectedRecord[] };
-  /** The slices that outlive the application, as the last run left them. */
+  /** The slices that the app saved when it ran last, by name. */
   RESTORED: Record<string, object>;
 }
 
-/** The lists that the store is filled with from the database. */
+/** Lists that actions copy from the database into the store, by action type. */
 export interface DatabaseLists {
   EAR_TAG_COLOR: rows.EarTagColor[];
   PASTURE: rows.Pasture[];
@@ -125,14 +125,17 @@ export interface DatabaseLists {
   GET_ENTITY_TYPE: rows.EntityType[];
 }
 
-/** Where no slice reads what an operation brings, nothing is said about it. */
-export type OperationResult<Name extends Operation> = Name extends keyof Results
-  ? Results[Name]
+/**
+ * Payload of an operation's `…_SUCCESS` action. An operation needs no entry in `SuccessPayloads` if
+ * no slice reads its payload.
+ */
+export type OperationResult<Name extends Operation> = Name extends keyof SuccessPayloads
+  ? SuccessPayloads[Name]
   : { data?: unknown } | undefined;
 
-/** What an action carries, by its name. */
-export type Payload<Name extends ActionName> = Name extends keyof Messages
-  ? Messages[Name]
+/** Payload of an action, by the action's name. */
+export type Payload<Name extends ActionName> = Name extends keyof SinglePayloads
+  ? SinglePayloads[Name]
   : Name extends DatabaseListType
     ? { data?: DatabaseLists[Name] }
     : Name extends `${infer Stem extends Operation}_SUCCESS`
@@ -141,13 +144,16 @@ export type Payload<Name extends ActionName> = Name extends keyof Messages
         ? unknown
         : undefined;
 
-/** Every action there is, each with what it carries. */
+/** Union of all actions, each with the type of its payload. */
 export type Action<Name extends ActionName = ActionName> = Name extends ActionName
   ? undefined extends Payload<Name>
     ? { type: (typeof ACTION_TYPES)[Name]; payload?: Payload<Name> }
     : { type: (typeof ACTION_TYPES)[Name]; payload: Payload<Name> }
   : never;
 
-/** For mechanisms that send many kinds of action: the compiler follows single ones by itself. */
+/**
+ * Creates an action whose name is only known at run time. Dispatch other actions as object
+ * literals, because the compiler checks their payload.
+ */
 export const buildAction = (name: ActionName, payload?: unknown) =>
   ({ type: ACTION_TYPES[name], payload }) as Action;

@@ -1,38 +1,47 @@
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { Action } from './payloads';
 
-const KEY = 'root';
-/** Where earlier versions kept the same, each slice as a text of its own, and the tokens with them. */
+const STORAGE_KEY = 'root';
+/**
+ * Storage key of earlier versions. They stored each slice as a JSON string of its own, including
+ * the tokens.
+ */
 export const LEGACY_STORAGE_KEY = 'persist:root';
 
 type State = Record<string, object>;
-/** For each slice that outlives the application, the fields that are not written. */
+/**
+ * The slices that are saved on the device, each with the names of the properties that are not
+ * saved.
+ */
 export type UnsavedFields = Record<string, readonly string[]>;
 
-const without = (slice: object, fields: readonly string[]) =>
+const omit = (slice: object, fields: readonly string[]) =>
   Object.fromEntries(Object.entries(slice).filter(([name]) => !fields.includes(name)));
 
-function slicesIn(text: string): State {
+function parseSlices(text: string): State {
   const slices = Object.entries(JSON.parse(text) as Record<string, object | string>);
   return Object.fromEntries(
     slices.map(([name, slice]) => [name, typeof slice === 'string' ? JSON.parse(slice) : slice]),
   );
 }
 
-/** Lets a reducer take back what was kept. What was under way then is not under way now. */
+/**
+ * Returns a reducer that adds the saved slices to the state when it receives a `RESTORED` action.
+ * Ignores saved `loading` properties, because nothing is loading after a restart.
+ */
 export const withRestoredState =
-  <S extends object>(reducer: (state: S | undefined, action: Action) => S, kept: UnsavedFields) =>
+  <S extends object>(
+    reducer: (state: S | undefined, action: Action) => S,
+    savedSlices: UnsavedFields,
+  ) =>
   (state: S | undefined, action: Action): S => {
     const next = reducer(state, action);
     if (action.type !== 'RESTORED') return next;
     const slices = next as unknown as State;
     const restored = action.payload;
-    const merged = Object.keys(kept)
+    const merged = Object.keys(savedSlices)
       .filter((name) => restored[name])
-      .map((name) => [
-        name,
-        { ...slices[name], ...without(restored[name] as object, ['loading']) },
-      ]);
+      .map((name) => [name, { ...slices[name], ...omit(restored[name] as object, ['loading']) }]);
     return { ...next, ...Object.fromEntries(merged) };
   };
 
@@ -43,41 +52,46 @@ interface Store {
 }
 
 /**
- * Brings the kept slices back once, and from then on writes each change of them. When they can't be
- * read it fails, and writes nothing over them.
+ * Restores the saved slices, and then saves them after every change. Rejects if the storage can't
+ * be read, so that nothing overwrites the saved data.
  */
-export async function restoreSlices(store: Store, kept: UnsavedFields): Promise<void> {
+export async function restoreSlices(store: Store, savedSlices: UnsavedFields): Promise<void> {
   const text =
-    (await keyValueStore.get(LEGACY_STORAGE_KEY)) ?? (await keyValueStore.get(KEY)) ?? '{}';
+    (await keyValueStore.get(LEGACY_STORAGE_KEY)) ?? (await keyValueStore.get(STORAGE_KEY)) ?? '{}';
   try {
-    store.dispatch({ type: 'RESTORED', payload: slicesIn(text) });
+    store.dispatch({ type: 'RESTORED', payload: parseSlices(text) });
   } catch (error) {
-    console.warn('The settings of the last run are damaged', error);
+    console.warn('The saved settings are damaged', error);
   }
 
-  let written = slicesOf(store, kept);
-  let writing = false;
+  let lastWritten = savedSlicesOf(store, savedSlices);
+  let isWriting = false;
   store.subscribe(async () => {
-    if (writing) return;
-    writing = true;
-    // Later changes that arrive during a write are taken along by the next round.
-    while (changed(written, slicesOf(store, kept))) {
-      written = slicesOf(store, kept);
+    if (isWriting) return;
+    isWriting = true;
+    // Changes that arrive during a write are saved by the next iteration.
+    while (hasChanged(lastWritten, savedSlicesOf(store, savedSlices))) {
+      lastWritten = savedSlicesOf(store, savedSlices);
       const text = JSON.stringify(
         Object.fromEntries(
-          Object.entries(written).map(([name, slice]) => [name, without(slice, kept[name] ?? [])]),
+          Object.entries(lastWritten).map(([name, slice]) => [
+            name,
+            omit(slice, savedSlices[name] ?? []),
+          ]),
         ),
       );
-      await keyValueStore.set(KEY, text).catch((error) => console.warn('Settings not kept', error));
+      await keyValueStore
+        .set(STORAGE_KEY, text)
+        .catch((error) => console.warn('Settings could not be saved', error));
     }
-    writing = false;
+    isWriting = false;
   });
 }
 
-const slicesOf = (store: Store, kept: UnsavedFields): State =>
+const savedSlicesOf = (store: Store, savedSlices: UnsavedFields): State =>
   Object.fromEntries(
-    Object.keys(kept).map((name) => [name, (store.getState() as State)[name] ?? {}]),
+    Object.keys(savedSlices).map((name) => [name, (store.getState() as State)[name] ?? {}]),
   );
 
-const changed = (before: State, after: State) =>
+const hasChanged = (before: State, after: State) =>
   Object.keys(after).some((name) => before[name] !== after[name]);

@@ -14,18 +14,33 @@ const weight = {
 const eid = { ...weight, fieldKey: 'EIDEditable', fieldType: 'Bool' as const, fieldValue: '1' };
 
 test.each([
-  ['a unit is written by its sign', [weight], 'WeightUnit', 'kg'],
-  ['or by its name', [{ ...weight, fieldValue: '3' }], 'WeightUnit', 'Stone'],
+  ['returns the symbol of a unit', [weight], 'WeightUnit', 'kg'],
   [
-    'one that the ranch cannot have is left out',
+    'returns the name of a unit without a symbol',
+    [{ ...weight, fieldValue: '3' }],
+    'WeightUnit',
+    'Stone',
+  ],
+  [
+    'returns an empty string for an unknown unit',
     [{ ...weight, fieldValue: '9' }],
     'WeightUnit',
     '',
   ],
-  ['as it is before the preferences have come', undefined, 'WeightUnit', ''],
-  ['what is switched on is allowed', [eid], 'EIDEditable', true],
-  ['what is switched off is not', [{ ...eid, fieldValue: '0' }], 'EIDEditable', false],
-  ['nor what nobody knows', [weight], 'EIDEditable', false],
+  [
+    'returns an empty string for a unit until the preferences are loaded',
+    undefined,
+    'WeightUnit',
+    '',
+  ],
+  ['returns true for a permission that is switched on', [eid], 'EIDEditable', true],
+  [
+    'returns false for a permission that is switched off',
+    [{ ...eid, fieldValue: '0' }],
+    'EIDEditable',
+    false,
+  ],
+  ['returns false for a permission that is missing', [weight], 'EIDEditable', false],
 ] as const)('%s', (_, preferences, key, expected) => {
   expect(readPreference(preferences, key)).toBe(expected);
 });

@@ -1,7 +1,7 @@
 import type { Preference } from '@/database/tables/jsonTypes';
 
-/** What ranches choose for themselves; until the choice is known, this counts. */
-const unknown = {
+/** Preferences of a ranch, with the values that apply until they are loaded. */
+const defaultPreferences = {
   WeightUnit: '',
   AreaUnit: '',
   CurrencyUnit: '',
@@ -10,10 +10,10 @@ const unknown = {
   EIDEditable: false,
 };
 
-export type PreferenceKey = keyof typeof unknown;
-export type PreferenceValue<Key extends PreferenceKey> = (typeof unknown)[Key];
+export type PreferenceKey = keyof typeof defaultPreferences;
+export type PreferenceValue<Key extends PreferenceKey> = (typeof defaultPreferences)[Key];
 
-/** A unit as it is written beside a figure, or whether something is allowed. */
+/** Returns the symbol of a unit, such as "kg", or whether something is allowed. */
 export function readPreference<Key extends PreferenceKey>(
   preferences: readonly Preference[] | null | undefined,
   key: Key,
@@ -23,9 +23,9 @@ export function readPreference(
   key: PreferenceKey,
 ): string | boolean {
   const preference = preferences?.find(({ fieldKey }) => fieldKey === key);
-  if (!preference) return unknown[key];
+  if (!preference) return defaultPreferences[key];
   const { fieldValue, defaultChoices } = preference;
-  if (typeof unknown[key] === 'boolean') return Number(fieldValue) === 1;
+  if (typeof defaultPreferences[key] === 'boolean') return Number(fieldValue) === 1;
   const choice = defaultChoices?.find(({ id }) => String(id) === fieldValue);
   return choice?.description || choice?.name || '';
 }

@@ -9,7 +9,10 @@ import type * as lists from '@/database/tables/lists';
 import type * as register from '@/database/tables/ranch';
 import type * as schedule from '@/database/tables/schedule';
 
-/** The records that screens see: rows as the database gives them, some with what a query adds. */
+/**
+ * Types of the records in the store: database rows, some of them with additional properties from a
+ * query.
+ */
 
 export type Animal = Row<typeof register.animal>;
 export type Pasture = Row<typeof register.pastures>;
@@ -22,19 +25,25 @@ export type Batch = Row<typeof activityTables.batches>;
 export type Finance = Row<typeof money.finance>;
 export type Notification = Row<typeof schedule.notification>;
 
-/** Two tables hold only what earlier versions have recorded. */
+/**
+ * Names of the tables that contain activities. Excludes `groupMovement` and `observation`, which
+ * contain only records of earlier versions.
+ */
 type ActivityTable = Exclude<
   keyof typeof activityTables,
   'batches' | 'groupMovement' | 'observation'
 >;
-/** A row of any kind of activity. */
+/** Row of any activity table. */
 export type Activity = {
   [Name in ActivityTable]: Row<(typeof activityTables)[Name]>;
 }[ActivityTable];
 
-/** An animal of the herd list, with what was last done to it when the list is opened for an activity. */
+/**
+ * Animal in the herd list. If the list was opened for an activity, the optional properties describe
+ * earlier activities of the animal.
+ */
 export type ListedAnimal = Animal & {
-  /** How many animals meet the filter, over all pages. */
+  /** Number of animals that match the filter, on all pages. */
   totalCount: number;
   pastureObj?: Pasture;
   activityDate?: number | null;
@@ -56,13 +65,16 @@ export type CalvingCow = Animal & {
   lastCalvingDate: number | null;
 };
 
-/** One activity that is due, with the animals it is due for. */
+/** Activity that is due, with the animals for which it is due. */
 export type TrackedActivity = ActivityTrackerCard & { count: number; animals: Animal[] };
 
-/** An animal with the activity that it is due for. */
+/** Animal with the activity type that is due for it. */
 export type AnimalAlert = Animal & { taskTypeDesc: ActivityTypeId };
 
-/** How many animals, dead and sold ones too, have these three alike. */
+/**
+ * Number of animals that have the same type, sex, status and breeding status. Includes dead and
+ * sold animals.
+ */
 export type HerdCount = Pick<
   Animal,
   'animalTypeId' | 'animalGenderId' | 'animalStatusId' | 'breedStatusId'
@@ -70,19 +82,19 @@ export type HerdCount = Pick<
   count: number;
 };
 
-/** Something that was recorded here and that the back end does not take. */
+/** Record of this phone that the server has rejected. */
 export interface RejectedRecord {
-  /** What people call it, as a text of the back end: the name of an activity, "Animal". */
+  /** Kind of the record, such as the name of an activity or "Animal". A translation key. */
   what: string;
-  /** Which it is: tags of animals, a name, an amount. */
+  /** Texts that identify the record: ear tags, a name or an amount. */
   which: string[];
-  /** The back end's own words. */
+  /** Error message from the server. */
   why: string;
 }
 
-/** A batch as the dashboard lists it. */
+/** Batch of activities in the dashboard's list of latest activities. */
 export interface LatestActivity {
-  /** The local id of one of its rows. */
+  /** Local id of one activity of the batch. */
   id: string;
   batchId: number;
   TableName: string;
@@ -91,7 +103,7 @@ export interface LatestActivity {
   activityTypeId: number;
   activityType: string;
   activityCreatedOn: number;
-  /** On how many animals or pastures it was performed. */
+  /** Number of animals or pastures in the batch. */
   counts: number;
   notes: string | null;
   userId: number | null;
@@ -102,7 +114,7 @@ export interface LatestActivity {
 type TaskRow = Row<typeof schedule.calendars>;
 type TaskLink = Pick<Row<typeof schedule.calendarEntity>, 'entityName' | 'entityId' | 'statusId'>;
 
-/** A calendar entry with what it is linked to. Its dates are true instants, as ISO texts. */
+/** Task with its links to other records. The dates are exact times in ISO format. */
 export type Task = Omit<TaskRow, 'dueDate' | 'remindMeDate'> &
   Record<'dueDate' | 'remindMeDate', string> & { children: TaskLink[] };
 
@@ -113,14 +125,17 @@ export type FormDefinition = Row<typeof lists.forms>;
 export type DashboardPart =
   'latest' | 'alerts' | 'tasks' | 'tracker' | 'calving' | 'milk' | 'dryCows' | 'milking' | 'herd';
 
-/** How the dashboard was read from the phone last. */
+/** Result of the last reading of the dashboard's data from the database. */
 export interface DashboardRead {
-  /** The day, and how often the phone had stored anything. */
+  /**
+   * Date, time zone and number of database changes when the data was read. Empty before the first
+   * reading.
+   */
   readOf: string;
   failed: DashboardPart[];
 }
 
-/** One bar of the milk chart. */
+/** Data for one bar of the milk production chart. */
 export type MilkFigures = Row<typeof session.dashboardMilkProductionWidget>;
 
 export interface DryCow {
@@ -128,28 +143,36 @@ export interface DryCow {
   cattleEarTag: string;
   cattleColorId: number;
   expectedCalvingDate: number;
-  /** These are texts of the database, in UTC. */
+  /**
+   * The last calving date and the lactation dates are strings in UTC, as the database contains
+   * them.
+   */
   lastCalvingDate: string;
   lactationStartDate: string;
   lactationEndDate: string;
   daysFromToday: number;
 }
 
-/** The animals whose next milking is due in one hour of one day, both in UTC. */
+/**
+ * Number of animals whose next milking is due in the same hour. The date and the hour are in UTC.
+ */
 export interface MilkingTime {
   dueDate: string;
   dueTime: number;
   count: number;
-  /** A JSON text of `{id, colorCode, visualId}` for each. */
+  /** JSON string of an array with `{id, colorCode, visualId}` for each animal. */
   cattle: string;
 }
 
 export type Preferences = Row<typeof session.userPreferences>;
-/** The stored catalogues; each row's field of the same name lists the reports. */
+/**
+ * Database rows with the lists of available reports. Each list is in the property
+ * `activitiesReports` or `cattleReports`.
+ */
 export type ActivityReports = Row<typeof session.activitiesReport>;
 export type CattleReports = Row<typeof session.cattleReport>;
 
-/** A report that the back end is writing for this phone. */
+/** PDF report that the server is creating for this phone. */
 export interface ReportJob {
   pdfReportId: number;
   pdfReportJobId: string;
@@ -171,18 +194,21 @@ export interface ContactReason {
   sv_id: number;
   name: string;
   isHidden: boolean;
-  /** Why people leave, and what exactly troubled them. */
+  /**
+   * Reasons for deleting an account. Their `childOptions` are the details from which users choose
+   * next.
+   */
   feedbackOptions: FeedbackOption[];
 }
 
 export interface TutorialCategory {
   categoryTitle: string;
-  /** The topics by which its videos are chosen. */
+  /** Topics by which users can filter the videos. */
   combinedCategories: string[];
   videos: { id?: number | string; title: string; videoUrl: string; categories: string[] }[];
 }
 
-/** Set by a screen before it goes back, for the screen that is returned to. */
+/** Flags that a screen sets before it closes, for the screen to which the user returns. */
 export interface BackNavigation {
   isAnimal?: boolean;
   isPasture?: boolean;

@@ -1,14 +1,14 @@
 import type { Action } from './payloads';
 import type { State } from './store';
 
-type Sent = [Action['type'], unknown?];
+type DispatchedAction = [Action['type'], unknown?];
 
-/** A store of its own, after these actions. */
-function after(...sent: Sent[]): State {
+/** Returns the state of a new store after it has received these actions. */
+function stateAfter(...actions: DispatchedAction[]): State {
   let state: State | undefined;
   jest.isolateModules(() => {
     const { store } = require('./store') as typeof import('./store');
-    for (const [type, payload] of sent) store.dispatch({ type, payload } as never);
+    for (const [type, payload] of actions) store.dispatch({ type, payload } as never);
     state = store.getState();
   });
   return state as State;
@@ -19,9 +19,9 @@ const two = { sv_id: 2, name: 'Two' };
 const three = { sv_id: 3, name: 'Three' };
 const ones = { sv_id: 1, name: 'One again' };
 
-const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
+const cases: [string, DispatchedAction[], (state: State) => unknown, unknown][] = [
   [
-    'a new pasture comes first, a changed one keeps its place, a strange one stays out',
+    'a new pasture is added first, a changed one keeps its position, an unknown one is ignored',
     [
       ['GET_PASTURES_SUCCESS', { pastures: [one, two] }],
       ['ADD_PASTURE_SUCCESS', { addnewPasture: three }],
@@ -33,7 +33,7 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     [three, ones, two],
   ],
   [
-    'an asked filter keeps empty lists and drops what is no filter',
+    'setting filters keeps empty lists and removes unknown properties',
     [['ASSERT_FILTERS', { SEX: [], VISUAL_ID: '', DELETED_ANIMAL: 0, OWNERSHIP: 2, pageNo: 4 }]],
     ({ animal }) => [
       Object.keys(animal.animalFilters).length,
@@ -48,13 +48,13 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     ],
   ],
   [
-    'a refused sign-up leaves the language that was chosen before it',
+    'a rejected sign-up keeps the language that was chosen before it',
     [['SELECT_LANGUAGE_SUCCESS', one], ['SIGNUP_REQUEST'], ['SIGNUP_FAILURE', new Error('No')]],
     ({ user }) => user.language,
     one,
   ],
   [
-    'a worker who comes again moves to the end, and one who leaves is still known',
+    'a worker who is added again moves to the end, and a deleted worker stays in the list',
     [
       ['WORKER', { data: [one, two] }],
       ['ADD_WORKER_SUCCESS', { addNewWorker: ones }],
@@ -64,7 +64,7 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     [{ ...two, isDeleted: true }, ones],
   ],
   [
-    'a list that changes leaves the other lists',
+    'a changed list of values leaves the other lists as they are',
     [
       ['GENERAL_COMMON_ENUM', { data: { Breed: [one], DeathCause: [two] } }],
       ['DELETE_COMMON_ENUM_SUCCESS', { Breed: [] }],
@@ -73,7 +73,7 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     { Breed: [], DeathCause: [two] },
   ],
   [
-    'pictures come one by one or together',
+    'pictures can be added one by one or together',
     [
       ['ADD_UPLOAD_MEDIA_SUCCESS', one],
       ['ADD_UPLOAD_MEDIA_SUCCESS', [two, three]],
@@ -82,13 +82,13 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     [one, two, three],
   ],
   [
-    'a notification pull made offline keeps the count of the unread',
+    'a notification pull without a connection keeps the number of unread notifications',
     [['GET_NOTIFICATION_SUCCESS', { totalUnread: 4 }], ['GET_NOTIFICATION_SUCCESS']],
     ({ notification }) => notification.totalUnreadCount,
     4,
   ],
   [
-    'preferences that could not be read stay as they were',
+    'an action without preferences keeps the old ones',
     [
       ['USER_PREFERENCES', { data: one }],
       ['USER_PREFERENCES', {}],
@@ -97,20 +97,20 @@ const cases: [string, Sent[], (state: State) => unknown, unknown][] = [
     one,
   ],
   [
-    'an operation whose types have odd texts',
+    'contact reasons are stored although the value of their action type differs from its name',
     [['CONTACT_US_REASONS_SUCCESS', { contactReason: [one] }]],
     ({ enums }) => enums.contactReason,
     [one],
   ],
 ];
 
-test.each(cases)('%s', (_, sent, seen, expected) => {
-  expect(seen(after(...sent))).toEqual(expected);
+test.each(cases)('%s', (_, actions, seen, expected) => {
+  expect(seen(stateAfter(...actions))).toEqual(expected);
 });
 
-test('the next person sees nothing of the last one', () => {
+test('signing out removes the data of the user from the store and keeps the languages', () => {
   const language = { id: 2, name: 'Spanish', locale: 'es-ES' };
-  const ranch = after(
+  const ranch = stateAfter(
     ['GET_LANGUAGE_SUCCESS', { data: { result: [language] } }],
     ['GET_PASTURES_SUCCESS', { pastures: [one] }],
     ['ASSERT_ANIMAL_LIST', [one]],

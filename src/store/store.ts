@@ -42,10 +42,11 @@ const reducer = combineReducers({
 });
 
 /**
- * The slices that outlive the application. Tokens live in the secure store only, and a sync that was
- * running then is not running now. The unread notifications are counted again only with new ones.
+ * Slices that are saved on the device, each with the properties that are not saved. Tokens are only
+ * in the secure store, and a sync does not continue after a restart. The number of unread
+ * notifications is saved, because it is counted again only when new ones arrive.
  */
-const kept: UnsavedFields = {
+const savedSlices: UnsavedFields = {
   user: ['token', 'refreshToken'],
   sync: ['loading'],
   notification: [],
@@ -58,17 +59,21 @@ export interface Dispatch {
   (action: Action): Action;
 }
 
-const built = configureStore({
-  reducer: withRestoredState<State>(reducer, kept),
+const reduxStore = configureStore({
+  reducer: withRestoredState<State>(reducer, savedSlices),
   devTools: !isProduction,
-  // The checks walk the whole state at every action: too slow for a herd.
+  // Redux Toolkit's development checks visit the whole state after every action, which takes too
+  // long with thousands of animals.
   middleware: (defaults) => defaults({ immutableCheck: false, serializableCheck: false }),
 });
 
-/** Takes known actions only; the library's own type would let any pass. */
-export const store: Omit<typeof built, 'dispatch'> & { dispatch: Dispatch } = built;
+/**
+ * The type of `dispatch` accepts only the app's own actions. Redux Toolkit's type would accept any
+ * action.
+ */
+export const store: Omit<typeof reduxStore, 'dispatch'> & { dispatch: Dispatch } = reduxStore;
 
-export const restoreStore = () => restoreSlices(store, kept);
+export const restoreStore = () => restoreSlices(store, savedSlices);
 
 export const useAppDispatch = useDispatch.withTypes<Dispatch>();
 export const useAppSelector = useSelector.withTypes<State>();

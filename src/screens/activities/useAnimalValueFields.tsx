@@ -94,7 +94,7 @@ export function useAnimalValueFields<Values extends AnimalValuesForm>(
       unit,
       maxLength: options.maxLength,
       info: { text: t(info[0]), button: t(info[1]) },
-      checks: [required, matchesPattern],
+      checks: [required, matchesFormat],
       alsoSets(figure: string, { ANIMALS }) {
         const values = divide(figure, ANIMALS.length);
         return { ANIMALS: ANIMALS.map((entry, at) => ({ ...entry, value: values[at] ?? '' })) };

@@ -16,7 +16,7 @@ import { validInput } from '@/utils/validationPatterns';
 
 interface Props extends SheetProps {
   kind: EditableListKind;
-  /** The value that gets another name; a new one without it. */
+  /** The value to rename; undefined for a new one. */
   value?: ListValue;
   onSaved: (text: string) => void;
 }

@@ -26,7 +26,10 @@ import { useParams } from '../navigation';
 import { ConfigurationScreen } from './ConfigurationScreen';
 import { ListValueSheet } from './ListValueSheet';
 
-/** One list of the ranch's own. Its owner adds, renames and deletes values, but not those that every ranch has. */
+/**
+ * Screen for adding, renaming and deleting the values of a list. Values that every ranch has can't
+ * be changed.
+ */
 function List({ kind }: { kind: EditableListKind }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -38,11 +41,11 @@ function List({ kind }: { kind: EditableListKind }) {
     useDataVersion(),
   );
   const { attempt, say, toast } = useAttempt();
-  /** The value that a sheet is about; none while one is added. */
+  /** The value that the open sheet edits or deletes; undefined while a new one is added. */
   const [value, setValue] = useState<ListValue>();
   const [open, setOpen] = useState<'value' | 'delete'>();
-  const show = (sheet: typeof open, about?: ListValue) => {
-    setValue(about);
+  const openSheet = (sheet: typeof open, target?: ListValue) => {
+    setValue(target);
     setOpen(sheet);
   };
 
@@ -52,28 +55,28 @@ function List({ kind }: { kind: EditableListKind }) {
     }
   };
 
-  const row = (one: ListValue) =>
-    one.isEditable ? (
+  const row = (item: ListValue) =>
+    item.isEditable ? (
       <Row
-        title={one.name}
+        title={item.name}
         right={
           <View style={styles.buttons}>
             <IconButton
               icon="edit"
-              label={`${t('EDIT')} ${one.name}`}
-              onPress={() => show('value', one)}
+              label={`${t('EDIT')} ${item.name}`}
+              onPress={() => openSheet('value', item)}
             />
             <IconButton
               icon="delete"
-              label={`${t('DELETE')} ${one.name}`}
-              onPress={() => show('delete', one)}
+              label={`${t('DELETE')} ${item.name}`}
+              onPress={() => openSheet('delete', item)}
             />
           </View>
         }
       />
     ) : (
       <View style={styles.fixed}>
-        <Text color={tone.quiet}>{one.name}</Text>
+        <Text color={tone.quiet}>{item.name}</Text>
       </View>
     );
 
@@ -99,7 +102,7 @@ function List({ kind }: { kind: EditableListKind }) {
           <FloatingButton
             icon="plus"
             label={joinTexts(t('ADD'), t(kind))}
-            onPress={() => show('value')}
+            onPress={() => openSheet('value')}
           />
         }
       />
@@ -123,10 +126,10 @@ function List({ kind }: { kind: EditableListKind }) {
   );
 }
 
-/** An address may name a list that nobody can change. */
+/** Shows the overview of all lists if the URL names a list that can't be edited. */
 export function ListValuesScreen() {
   const { enumKey } = useParams('ConfigurationSetup');
-  const kind = ENUM_VALUES_ARRAY.find((one) => one === enumKey);
+  const kind = ENUM_VALUES_ARRAY.find((item) => item === enumKey);
   return kind ? <List kind={kind} /> : <ConfigurationScreen />;
 }
 

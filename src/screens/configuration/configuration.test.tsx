@@ -13,7 +13,7 @@ const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Name'
 const values = () =>
   store.getState().commonEnum.commonEnum.DeathCause?.map(({ name, isDelete }) => [name, isDelete]);
 
-test('the owner adds, renames and removes values offline; each name is there once', async () => {
+test('the owner can add, rename and delete values offline, but not add a name twice', async () => {
   jest.spyOn(console, 'log').mockImplementation();
   hardware.connect(false);
   await database.open();
@@ -44,7 +44,7 @@ test('the owner adds, renames and removes values offline; each name is there onc
   await press('Update');
   expect(await screen.findByText('Configuration Updated Successfully')).toBeTruthy();
 
-  // What could not be deleted is not said to be.
+  // A failed deletion shows the error instead of a success message.
   const broken = jest.spyOn(database, 'write').mockRejectedValueOnce(new Error('Disk full'));
   await press('Delete wolf');
   await press('Delete');

@@ -25,28 +25,31 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
 import { openRoute, useParams } from '../navigation';
 
-const SENT_MS = 2000;
+const CLOSE_DELAY_MS = 2000;
 
 interface Values {
   REASON: ListKey;
   NOTES: string;
 }
 
-const tellPicked = (reason: ListKey) => {
-  const known = OFFBOARDING_REASON_ID.find(({ id }) => id === reason);
-  if (!known) return;
-  const eventDescription = OFFBOARDING_REASON_CONTACT_DESCRIPTION + known.name;
-  getOffBoarding({ eventName: known.eventName, eventDescription });
+const logChosenReason = (reason: ListKey) => {
+  const event = OFFBOARDING_REASON_ID.find(({ id }) => id === reason);
+  if (!event) return;
+  const eventDescription = OFFBOARDING_REASON_CONTACT_DESCRIPTION + event.name;
+  getOffBoarding({ eventName: event.eventName, eventDescription });
 };
 
-/** A word to support, with pictures. Opened with `isDelete` it only asks for the account's deletion. */
+/**
+ * Form for a message to support, with pictures. With the parameter `isDelete`, it requests the
+ * deletion of the account instead.
+ */
 export function ContactScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const online = useOnline();
   const { isDelete = false } = useParams('ContactUs');
-  const known = useAppSelector(({ enums }) => enums.contactReason);
-  const reasons = known.filter(({ isHidden }) => !isHidden);
+  const allReasons = useAppSelector(({ enums }) => enums.contactReason);
+  const reasons = allReasons.filter(({ isHidden }) => !isHidden);
   const pictures = usePictures();
   const { attempt, busy, finish, finished, toast } = useAttempt();
   const form = useFields<Values>({ defaultValues: { REASON: '', NOTES: '' } });
@@ -58,7 +61,7 @@ export function ContactScreen() {
   const hasNotes = useWatch({ control: form.control, compute: ({ NOTES }) => Boolean(NOTES) });
   const guard = useLeaveGuard({ unsaved: hasNotes && !finished });
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asked for again once there is a connection.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new connection repeats the request.
   useEffect(() => {
     dispatch(getContactReasons()).catch(console.log);
   }, [dispatch, online]);
@@ -78,7 +81,7 @@ export function ContactScreen() {
           value={value as ListKey}
           onChange={(reason) => {
             onChange(reason);
-            tellPicked(reason);
+            logChosenReason(reason);
           }}
         />
       ),
@@ -100,12 +103,12 @@ export function ContactScreen() {
     getOffBoarding({
       eventName: RECORD_EVENTS.contact_request,
       eventDescription: {
-        contact_request_reason: known.find(({ sv_id }) => sv_id === reason)?.name,
+        contact_request_reason: allReasons.find(({ sv_id }) => sv_id === reason)?.name,
         contact_request_date: getLocalDateTime(new Date()),
       },
     });
-    const said = t(isDelete ? 'DELETE_FORM_SUCCESSFUL' : 'FEEDBACK_FORM_SUCCESSFUL');
-    finish(said, SENT_MS, () => openRoute('Dashboard'));
+    const message = t(isDelete ? 'DELETE_FORM_SUCCESSFUL' : 'FEEDBACK_FORM_SUCCESSFUL');
+    finish(message, CLOSE_DELAY_MS, () => openRoute('Dashboard'));
   });
 
   return (

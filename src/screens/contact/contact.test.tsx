@@ -14,11 +14,11 @@ const reasons = ['Payment', 'Feedback', 'Delete Account'].map((name, at) => ({
   feedbackOptions: [],
 }));
 
-test('a chosen reason stays when the reasons come again; a refused letter keeps its words', async () => {
+test('the chosen reason stays when the reasons are reloaded, and an error keeps the message', async () => {
   jest.spyOn(console, 'log').mockImplementation();
   hardware.connect(true);
-  const answer = { success: true, result: reasons } as never;
-  jest.spyOn(api, 'GET_CONTACT_US_REASONS').mockResolvedValue(answer);
+  const response = { success: true, result: reasons } as never;
+  jest.spyOn(api, 'GET_CONTACT_US_REASONS').mockResolvedValue(response);
   const send = jest.spyOn(api, 'SUBMIT_CONTACT_US_FORM').mockRejectedValueOnce(new Error('Busy'));
   send.mockResolvedValue({ success: true } as never);
   const online = { type: 'NETWORK_SUCCESS', payload: { data: true } };
@@ -27,14 +27,16 @@ test('a chosen reason stays when the reasons come again; a refused letter keeps 
   await press('Reason, Feedback');
   expect(screen.queryByRole('radio', { name: 'Delete Account' })).toBeNull();
   await fireEvent.press(screen.getByRole('radio', { name: 'Payment' }));
-  const again = [...reasons, { ...reasons[0], id: 9, name: 'News' }].map(({ id, ...reason }) => ({
-    ...reason,
-    sv_id: id,
-  }));
+  const newReasons = [...reasons, { ...reasons[0], id: 9, name: 'News' }].map(
+    ({ id, ...reason }) => ({
+      ...reason,
+      sv_id: id,
+    }),
+  );
   await act(() =>
     store.dispatch({
       type: 'CONTACT_US_REASONS_SUCCESS',
-      payload: { contactReason: again },
+      payload: { contactReason: newReasons },
     } as never),
   );
   expect(screen.getByRole('button', { name: 'Reason, Payment' })).toBeTruthy();

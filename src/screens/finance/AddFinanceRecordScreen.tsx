@@ -14,22 +14,22 @@ import { useAppDispatch } from '@/store/store';
 import { pushNow } from '@/sync/sync';
 import { useFinanceForm } from './useFinanceForm';
 
-const READ_MS = 2000;
+const CLOSE_DELAY_MS = 2000;
 
-/** Books an income or an expense, with or without a connection. */
+/** Form for a new income or expense. Works without a connection, too. */
 export function AddFinanceRecordScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const currency = usePreference('CurrencyUnit');
   const online = useOnline();
-  const { form, fields, recordOf } = useFinanceForm();
+  const { form, fields, toFinanceRecord } = useFinanceForm();
   const { attempt, busy, finish, finished, toast } = useAttempt();
   const guard = useLeaveGuard({ unsaved: useFormChanged(form) && !finished });
 
   const save = form.submit(async (values) => {
     const done = await attempt('finance: add', async () => {
-      const record = recordOf(values);
+      const record = toFinanceRecord(values);
       await dispatch(addNewFinance(record));
       financeLogEvents({
         type: record.financeType,
@@ -40,8 +40,8 @@ export function AddFinanceRecordScreen() {
       });
     });
     if (!done) return;
-    finish(t('FINANCE_SUCCESSFUL'), READ_MS, navigation.goBack);
-    // What can't be sent now goes with the next sync.
+    finish(t('FINANCE_SUCCESSFUL'), CLOSE_DELAY_MS, navigation.goBack);
+    // Sends the record at once. If that fails, the next sync sends it.
     if (online) void pushNow(dispatch, false).catch(console.log);
   });
 

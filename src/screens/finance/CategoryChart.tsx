@@ -9,13 +9,13 @@ import { formatMoney, formatMoneyShort } from '@/utils/numbers';
 import { StatementLine } from './StatementLine';
 
 interface Props {
-  /** "Total Income" */
+  /** Title in the middle of the ring, such as "Total Income". */
   title: string;
-  side: FinanceTotal;
+  financeTotal: FinanceTotal;
 }
 
-/** What one side is made of, as a ring and in words. */
-export function CategoryChart({ title, side: { total, parts } }: Props) {
+/** Ring chart that divides the income or the expenses into categories, with a legend. */
+export function CategoryChart({ title, financeTotal: { total, parts } }: Props) {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');
   return (

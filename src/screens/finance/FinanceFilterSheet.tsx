@@ -9,19 +9,20 @@ import { type FinanceFilters, financeFilters } from '@/store/filters';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { useFinanceCategories } from './useFinanceCategories';
 
-const days = ['PAYMENT_DATE_FROM', 'PAYMENT_DATE_TO', 'RECORD_FROM', 'RECORD_TO'] as const;
+const dateFilters = ['PAYMENT_DATE_FROM', 'PAYMENT_DATE_TO', 'RECORD_FROM', 'RECORD_TO'] as const;
 
-/** The store keeps texts only. */
-const asText = (day: unknown) => (day instanceof Date ? day.toISOString() : (day as string | null));
+/** Converts a date for the store, which holds dates as ISO strings. */
+const toIsoString = (date: unknown) =>
+  date instanceof Date ? date.toISOString() : (date as string | null);
 
-/** Which incomes and expenses the history shows. */
+/** Bottom sheet that filters the incomes and expenses in the history. */
 export function FinanceFilterSheet({ open, onClose }: SheetProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const applied = useAppSelector(({ finance }) => finance.financeFilters);
   const form = useFields<FinanceFilters>({ defaultValues: applied });
   const type = useWatch({ control: form.control, name: 'FINANCE_TYPE' });
-  const { words, options } = useFinanceCategories(type);
+  const { fieldTexts, options } = useFinanceCategories(type);
 
   const fields: Field<FinanceFilters>[] = [
     {
@@ -33,12 +34,12 @@ export function FinanceFilterSheet({ open, onClose }: SheetProps) {
     },
     {
       name: 'INCOME_EXPENSE_DETAIL',
-      ...words,
+      ...fieldTexts,
       control: 'select',
       options,
       shown: ({ FINANCE_TYPE }) => Boolean(FINANCE_TYPE),
     },
-    ...days.map(
+    ...dateFilters.map(
       (name): Field<FinanceFilters> => ({
         name,
         label: name,
@@ -49,7 +50,7 @@ export function FinanceFilterSheet({ open, onClose }: SheetProps) {
   ];
 
   const apply = (filters: FinanceFilters) => {
-    const texts = Object.fromEntries(days.map((day) => [day, asText(filters[day])]));
+    const texts = Object.fromEntries(dateFilters.map((date) => [date, toIsoString(filters[date])]));
     dispatch({ type: 'FINANCE_ASSERT_FILTERS', payload: { ...filters, ...texts } });
   };
   return (

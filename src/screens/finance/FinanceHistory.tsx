@@ -28,7 +28,7 @@ interface Props {
 const { view_finance_record_details, select_all_fiance_records, delete_fiance_records } =
   OFFBOARDING_EVENT_INFO;
 
-/** Every income and expense that meets the filters, latest first. */
+/** List of the incomes and expenses that match the filters, latest first. */
 export function FinanceHistory({ filters, filtered }: Props) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -38,31 +38,36 @@ export function FinanceHistory({ filters, filtered }: Props) {
     loadMore: more,
     ...read
   } = usePages((page) => getFilter(filters, page), filters, useDataVersion());
-  const [chosen, setChosen] = useState<ReadonlyMap<string, Finance>>(new Map());
-  /** What the sheet shows; it keeps that while it slides away. */
-  const [shown, setShown] = useState<Finance>();
+  const [selected, setSelected] = useState<ReadonlyMap<string, Finance>>(new Map());
+  /**
+   * The record in the sheet. Stays set while the sheet closes, so that its content does not
+   * disappear during the animation.
+   */
+  const [sheetRecord, setSheetRecord] = useState<Finance>();
   const [open, setOpen] = useState(false);
   const [deleting, setDeleting] = useState(false);
   const { attempt, busy, say, toast } = useAttempt();
 
   const toggle = (record: Finance) =>
-    setChosen((before) => {
+    setSelected((before) => {
       const after = new Map(before);
       if (!after.delete(record.id)) after.set(record.id, record);
       return after;
     });
-  const chooseNone = () => setChosen(new Map());
-  const chooseAll = async () => {
+  const clearSelection = () => setSelected(new Map());
+  const selectAll = async () => {
     const all = (await getFilter(filters)).filter(hasServerId);
-    // Whoever has chosen otherwise meanwhile keeps that.
-    setChosen((now) => (now === chosen ? new Map(all.map((record) => [record.id, record])) : now));
+    // "Select All" has no effect if the user changes the selection before the records are read.
+    setSelected((now) =>
+      now === selected ? new Map(all.map((record) => [record.id, record])) : now,
+    );
   };
 
   const remove = async () => {
-    const records = [...chosen.values()];
+    const records = [...selected.values()];
     if (!(await attempt('finance: delete', () => dispatch(deleteFinance(records))))) return;
     getOffBoarding(delete_fiance_records);
-    chooseNone();
+    clearSelection();
     read.retry();
     say(t('FINANCE_DELETED_SUCCESSFUL'));
   };
@@ -71,7 +76,7 @@ export function FinanceHistory({ filters, filtered }: Props) {
     <>
       <RecordList
         items={items}
-        isChosen={({ id }) => chosen.has(id)}
+        isChosen={({ id }) => selected.has(id)}
         row={(record, isChosen) => (
           <FinanceRecordRow
             record={record}
@@ -79,7 +84,7 @@ export function FinanceHistory({ filters, filtered }: Props) {
             onChoose={() => toggle(record)}
             onOpen={() => {
               getOffBoarding(view_finance_record_details);
-              setShown(record);
+              setSheetRecord(record);
               setOpen(true);
             }}
           />
@@ -95,15 +100,15 @@ export function FinanceHistory({ filters, filtered }: Props) {
         }}
       />
       {toast && <View style={styles.toast}>{toast}</View>}
-      {chosen.size > 0 && (
+      {selected.size > 0 && (
         <View style={styles.bar}>
           <SelectionBar
             of="RECORD"
-            count={chosen.size}
-            onSelectNone={chooseNone}
+            count={selected.size}
+            onSelectNone={clearSelection}
             onSelectAll={() => {
               getOffBoarding(select_all_fiance_records);
-              return chooseAll();
+              return selectAll();
             }}
           />
           <View style={styles.button}>
@@ -118,7 +123,9 @@ export function FinanceHistory({ filters, filtered }: Props) {
           </View>
         </View>
       )}
-      {shown && <FinanceRecordSheet record={shown} open={open} onClose={() => setOpen(false)} />}
+      {sheetRecord && (
+        <FinanceRecordSheet record={sheetRecord} open={open} onClose={() => setOpen(false)} />
+      )}
       <ConfirmSheet
         open={deleting}
         onClose={() => setDeleting(false)}

@@ -21,18 +21,21 @@ interface Props {
   onChoose: () => void;
 }
 
-/** What kind it is, in the language of who reads it. */
+/** Returns "Income" or "Expense" in the user's language. */
 export const financeTypeName = (t: Translate, { financeTypeId }: Finance) =>
   selectedName(FINANCE_TYPES_TRANSLATION(t), financeTypeId);
 
-/** The back end deletes only what it knows, and has to be asked. */
+/**
+ * Returns whether a record can be deleted. The server deletes records by their server id, which
+ * unsent records don't have.
+ */
 export const hasServerId = ({ sv_id }: Finance) => sv_id > 0;
 
-/** An income or expense; its mark chooses it. */
+/** Row for an income or expense, with a checkbox that selects it. */
 export function FinanceRecordRow({ record, chosen, onOpen, onChoose }: Props) {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');
-  const free = useOnline() && hasServerId(record);
+  const selectable = useOnline() && hasServerId(record);
   const title = record.financeDetail ?? '';
   return (
     <View style={styles.row}>
@@ -53,9 +56,9 @@ export function FinanceRecordRow({ record, chosen, onOpen, onChoose }: Props) {
         role="checkbox"
         aria-checked={chosen}
         aria-label={`${t('SELECT')} ${title}`}
-        disabled={!free}
+        disabled={!selectable}
         onPress={onChoose}
-        style={[styles.mark, !free && styles.off]}
+        style={[styles.mark, !selectable && styles.off]}
       >
         <SelectionMark chosen={chosen} multiple size={26} />
       </Touchable>

@@ -13,7 +13,7 @@ interface Props extends SheetProps {
   record: Finance;
 }
 
-/** Everything that one record says. */
+/** Bottom sheet with all details of an income or expense. */
 export function FinanceRecordSheet({ record, ...sheet }: Props) {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');

@@ -17,7 +17,7 @@ import { FinanceSummary } from './FinanceSummary';
 
 const { finance_summary, finance_history, add_finance_record } = OFFBOARDING_EVENT_INFO;
 
-/** What the ranch earns and spends: all together, and record by record. */
+/** Summary and history of the ranch's income and expenses. */
 export function FinanceScreen() {
   const t = useTranslate();
   const navigation = useNavigation();
@@ -72,7 +72,8 @@ export function FinanceScreen() {
       {tab === 0 ? (
         <FinanceSummary />
       ) : (
-        // Other filters begin it anew: nobody deletes what was chosen before and can't be seen now.
+        // Changed filters change the key, which clears the selection. Otherwise, users could delete
+        // records that they no longer see.
         <FinanceHistory key={JSON.stringify(filters)} filters={filters} filtered={count > 0} />
       )}
       <FinanceFilterSheet open={filtering} onClose={() => setFiltering(false)} />

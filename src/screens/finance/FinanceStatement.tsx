@@ -10,18 +10,18 @@ import { formatMoney } from '@/utils/numbers';
 import { FinanceTypeIcon } from './FinanceTypeIcon';
 import { StatementLine } from './StatementLine';
 
-/** As many lines of each side as the short bill has room for. */
+/** Number of categories that the short statement lists for income and for expenses. */
 export const SHORT_LINE_COUNT = 4;
 
 interface Props {
   categories: readonly Category[];
-  /** Only the first lines of each side. */
+  /** Lists only the first categories of the income and of the expenses. */
   short?: boolean;
-  /** Before the result: the way to the whole bill. */
+  /** Content above the balance, such as a button that opens the full statement. */
   children?: ReactNode;
 }
 
-/** What came in, what went out, and what is left, since when. */
+/** Statement of the ranch's income, expenses and balance since its first record. */
 export function FinanceStatement({ categories, short = false, children }: Props) {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');
@@ -68,7 +68,7 @@ export function FinanceStatement({ categories, short = false, children }: Props)
 const styles = StyleSheet.create({
   bill: { gap: space.l },
   side: { gap: space.s },
-  // Under the name of its side.
+  // Aligns the categories with the heading "Income" or "Expense" above them.
   part: { paddingLeft: 36 + space.m },
   bar: { height: space.s, marginHorizontal: -space.edge, backgroundColor: tone.sunken },
   result: { fontSize: 28, lineHeight: 36 },

@@ -27,12 +27,12 @@ const sides = [
   { type: EXPENSE, title: 'EXPENSE', event: expense_chart },
 ] as const;
 
-/** All that the ranch has earned and spent, on every day. */
+/** Totals of all income and expenses, and a chart of their categories. */
 export function FinanceSummary() {
   const t = useTranslate();
   const { data: categories, error, retry } = useRead(getCategories, 'money', useDataVersion());
   const [tab, setTab] = useState(0);
-  const [whole, setWhole] = useState(false);
+  const [showsFullStatement, setShowsFullStatement] = useState(false);
   const focused = useIsFocused();
   const { type, title, event } = sides[tab as 0 | 1];
   useEffect(() => {
@@ -49,14 +49,14 @@ export function FinanceSummary() {
     );
   }
   if (!categories) return <DelayedSpinner />;
-  const isLong = sides.some(
+  const hasMoreLines = sides.some(
     (side) => totalOf(categories, side.type).lines.length >= SHORT_LINE_COUNT,
   );
   return (
     <>
       <ScrollView contentContainerStyle={styles.page}>
         <FinanceStatement categories={categories} short>
-          {isLong && (
+          {hasMoreLines && (
             <View style={styles.more}>
               <Text>{t('FULL_SUMMARY_MESSAGE')}</Text>
               <Button
@@ -64,7 +64,7 @@ export function FinanceSummary() {
                 label={t('VIEW_MORE')}
                 onPress={() => {
                   getOffBoarding(view_finance_summary);
-                  setWhole(true);
+                  setShowsFullStatement(true);
                 }}
               />
             </View>
@@ -76,9 +76,16 @@ export function FinanceSummary() {
           tabs={sides.map((side) => ({ key: side.title, name: t(side.title) }))}
           style={styles.tabs}
         />
-        <CategoryChart title={joinTexts(t('TOTAL'), t(title))} side={totalOf(categories, type)} />
+        <CategoryChart
+          title={joinTexts(t('TOTAL'), t(title))}
+          financeTotal={totalOf(categories, type)}
+        />
       </ScrollView>
-      <BottomSheet open={whole} onClose={() => setWhole(false)} title={t('FINANCE_SUMMARY')}>
+      <BottomSheet
+        open={showsFullStatement}
+        onClose={() => setShowsFullStatement(false)}
+        title={t('FINANCE_SUMMARY')}
+      >
         <FinanceStatement categories={categories} />
       </BottomSheet>
     </>
@@ -87,7 +94,8 @@ export function FinanceSummary() {
 
 const styles = StyleSheet.create({
   page: { gap: space.l, padding: space.edge },
-  // The link has room for a thumb: with less around it a small phone shows the total, too.
+  // Keeps the space around the "View More" button small, so that the total is also visible on small
+  // phones.
   more: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -7,17 +7,17 @@ import { space, tone } from '@/components/theme';
 interface Props {
   name: string;
   figure: string;
-  /** Under the name. */
+  /** Caption below the name. */
   text?: string;
-  /** Before the name. */
+  /** Icon or coloured dot before the name. */
   mark?: ReactNode;
-  /** A sum, not a part of one. */
+  /** True for a total, which is written larger. */
   sum?: boolean;
   style?: StyleProp<ViewStyle>;
   figureStyle?: TextStyle;
 }
 
-/** A line of a bill. */
+/** Line of a financial statement with a name and an amount. */
 export function StatementLine({
   name,
   text,
@@ -31,7 +31,7 @@ export function StatementLine({
   const variant = sum ? 'title' : undefined;
   return (
     <View style={[styles.line, large && styles.lines, style]}>
-      <View style={[styles.what, large && styles.whole]}>
+      <View style={[styles.label, large && styles.whole]}>
         {mark}
         <View style={styles.name}>
           <Text variant={variant}>{name}</Text>
@@ -47,9 +47,9 @@ export function StatementLine({
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  what: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  label: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.m },
   name: { flexShrink: 1 },
-  // A large figure stands below its name where the line has no room for both.
+  // An amount moves below the name if the line is too narrow for both.
   lines: { flexWrap: 'wrap', rowGap: 0 },
   whole: { flexBasis: 'auto' },
   figure: { marginLeft: 'auto', fontVariant: ['tabular-nums'], textAlign: 'right' },

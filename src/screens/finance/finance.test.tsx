@@ -34,10 +34,10 @@ const record = (sv_id: number, financeTypeId: number, amount: number, financeDet
   ...{ sv_id, financeTypeId, amount, financeDetail, isDeleted: false },
   ...{ financeDetailId: sv_id, recordDate: day, paymentDate: day },
 });
-const book = (...rows: ReturnType<typeof record>[]) =>
+const insertRecords = (...rows: ReturnType<typeof record>[]) =>
   database.write((writer) => FinanceManager.insert(writer, rows));
 
-test('an expense is booked without a connection, with a category of its own', async () => {
+test('an expense with a new category can be added offline', async () => {
   await renderScreen(AddFinanceRecordScreen, { actions });
   await press('Save');
   expect(await screen.findAllByText('Required')).toHaveLength(2);
@@ -50,13 +50,13 @@ test('an expense is booked without a connection, with a category of its own', as
   expect(await screen.findByText('Diesel')).toBeTruthy();
 
   const cost = screen.getByLabelText('Cost');
-  for (const [typed, fault] of [
+  for (const [input, error] of [
     ['0', 'Cost should be greater than 0'],
     ['12345678', 'Allows 7 digits and 3 decimal places'],
   ] as const) {
-    await fireEvent.changeText(cost, typed);
+    await fireEvent.changeText(cost, input);
     await press('Save');
-    expect(await screen.findByText(fault)).toBeTruthy();
+    expect(await screen.findByText(error)).toBeTruthy();
   }
   await fireEvent.changeText(cost, '1,840.5');
 
@@ -83,7 +83,7 @@ test.each([
   ['Expense', 'General Vendor', { financeVendorId: 1 }],
   ['Income', 'General Customer', { financeCustomerId: 1 }],
 ])(
-  'a new %s names the %s by itself, also when the lists come late',
+  'a new %s has the %s selected, even if the lists load after the form',
   async (type, name, partner) => {
     const list = (entityType: string, name: string) => ({
       [entityType]: [{ id: name, sv_id: 1, name, entityType }],
@@ -110,7 +110,7 @@ test.each([
   },
 );
 
-test('a kind of money that was taken back is no reason to ask before leaving', async () => {
+test('leaving asks nothing after the chosen type was deselected again', async () => {
   await renderScreen(AddFinanceRecordScreen, { actions });
   await choose('Income');
   await choose('Income');
@@ -118,9 +118,9 @@ test('a kind of money that was taken back is no reason to ask before leaving', a
   expect(await screen.findByText('The tabs')).toBeTruthy();
 });
 
-test('the summary adds up to the cent, and says what each part of the ring is', async () => {
+test('the summary is exact to the cent and names each category of the chart', async () => {
   const pennies = Array.from({ length: 1000 }, () => record(8, INCOME, 0.1, 'Cattle Sales'));
-  await book(
+  await insertRecords(
     ...pennies,
     record(9, INCOME, 300, 'Rent'),
     record(7, EXPENSE, 450.29, 'Cattle Feed'),
@@ -136,8 +136,8 @@ test('the summary adds up to the cent, and says what each part of the ring is', 
   expect(await screen.findByText('Other (100.00%)')).toBeTruthy();
 });
 
-test('the history is filtered; what the back end refuses to delete stays', async () => {
-  await book(
+test('the history can be filtered, and keeps records that the server rejects to delete', async () => {
+  await insertRecords(
     record(5, INCOME, 20, 'Milk'),
     record(6, EXPENSE, 30, 'Feed'),
     record(7, EXPENSE, 35, 'Hay'),
@@ -145,7 +145,7 @@ test('the history is filtered; what the back end refuses to delete stays', async
   );
   await renderScreen(FinanceScreen, { actions: [...actions, online] });
   await openTab('History');
-  // What the filters hide is no longer chosen: nobody deletes what can't be seen.
+  // Changing the filters clears the selection, so that hidden records can't be deleted.
   await fireEvent.press(await screen.findByRole('checkbox', { name: 'Select Milk' }));
   expect(screen.getByText('1 Record Selected')).toBeTruthy();
   await press(/^Filters/);
@@ -154,7 +154,7 @@ test('the history is filtered; what the back end refuses to delete stays', async
   await waitFor(() => expect(screen.queryByText('Milk')).toBeNull());
   expect(screen.queryByText('1 Record Selected')).toBeNull();
 
-  // What was never sent can't be chosen.
+  // A record without a server id can't be selected.
   await fireEvent.press(await screen.findByRole('checkbox', { name: 'Select Feed' }));
   await press('Select All');
   expect(await screen.findByText('2 Records Selected')).toBeTruthy();

@@ -24,7 +24,10 @@ const texts = {
   },
 } as const;
 
-/** What money is earned with or spent on: the field's words, its list, and the way to add to that. */
+/**
+ * Returns the label, the options and the function for adding an option of the field that selects an
+ * income or expense category.
+ */
 export function useFinanceCategories(type: number | null) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -44,12 +47,12 @@ export function useFinanceCategories(type: number | null) {
     retry();
     return added;
   };
-  const none = { message: 'NO_DETAIL_YET', description: 'NO_DETAIL_SUBTITLE' } as const;
+  const emptyList = { message: 'NO_DETAIL_YET', description: 'NO_DETAIL_SUBTITLE' } as const;
   return {
-    words: { label, placeholder },
+    fieldTexts: { label, placeholder },
     ...optionsWithAdd(
       options,
-      { add, name: label, placeholder: input, none, maxLength: 50 },
+      { add, name: label, placeholder: input, none: emptyList, maxLength: 50 },
       save,
       t,
     ),

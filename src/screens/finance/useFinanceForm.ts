@@ -21,17 +21,17 @@ import { useVendorsAndCustomers } from './useVendorsAndCustomers';
 
 const { INCOME, EXPENSE } = FINANCE_TYPE;
 
-const isSomething: Validator = (value) =>
+const isPositive: Validator = (value) =>
   Number(value) > 0 ? undefined : 'COST_SHOULD_BE_GREATER_THAN_ZERO';
 
-/** Everything that is asked of an income or expense, and the record that it makes. */
+/** Form for an income or expense. `toFinanceRecord` converts its values into a record. */
 export function useFinanceForm() {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');
   const { fullName } = useUser();
   const form = useFields({ defaultValues: newFinanceValues() });
   const type = useWatch({ control: form.control, name: 'FINANCE_TYPE' });
-  const { words, ...categories } = useFinanceCategories(type);
+  const { fieldTexts, ...categories } = useFinanceCategories(type);
   const { vendors, customers } = useVendorsAndCustomers(form);
 
   const fields: Field<FinanceFormValues>[] = [
@@ -45,7 +45,7 @@ export function useFinanceForm() {
     },
     {
       name: 'INCOME_EXPENSE_DETAIL',
-      ...words,
+      ...fieldTexts,
       control: 'select',
       ...categories,
       checks: [required],
@@ -63,7 +63,7 @@ export function useFinanceForm() {
       checks: [
         required,
         matchesPattern(only7NumberAnd3Decimal, 'ALLOW_SEVEN_DIGITS_AND_THREE_DECIMAL_PALCES'),
-        isSomething,
+        isPositive,
       ],
     },
     {
@@ -85,10 +85,10 @@ export function useFinanceForm() {
     { name: 'NOTES', label: 'NOTES', placeholder: 'NOTES_PLACEHOLDER', control: 'notes' },
   ];
 
-  const recordOf = (values: FinanceFormValues): NewFinance => {
+  const toFinanceRecord = (values: FinanceFormValues): NewFinance => {
     const type = Number(values.FINANCE_TYPE);
-    const category = categories.options.find((one) =>
-      isListItem(one, values.INCOME_EXPENSE_DETAIL),
+    const category = categories.options.find((option) =>
+      isListItem(option, values.INCOME_EXPENSE_DETAIL),
     );
     if (!category) throw new Error(t('NOT_SAVED'));
     const partner = agentIds(type === INCOME ? values.FINANCE_CUSTOMER : values.FINANCE_VENDOR);
@@ -115,5 +115,5 @@ export function useFinanceForm() {
     };
   };
 
-  return { form, fields, recordOf };
+  return { form, fields, toFinanceRecord };
 }

@@ -3,8 +3,8 @@ import { useExtendableList } from '@/components/fields/useExtendableList';
 import { useListWithDeleted } from '@/store/hooks';
 import type { FinanceFormValues } from './financeFormValues';
 
-/** In both lists: the one for whom nobody has a name. */
-const SOMEBODY = 1;
+/** Server id of "General Vendor" and of "General Customer", which are selected at first. */
+const GENERAL_ID = 1;
 
 const vendor = {
   add: 'ADD_FINANCE_VENDOR',
@@ -22,7 +22,10 @@ const customer = {
   maxLength: 50,
 } as const;
 
-/** Whom money is paid to or comes from; the name of a deleted one stays taken. */
+/**
+ * Returns the options of the vendor field and the customer field. The names of deleted vendors and
+ * customers can't be used again.
+ */
 export function useVendorsAndCustomers(form: FieldsForm<FinanceFormValues>) {
   const vendors = useExtendableList('FinanceVendor', vendor, useListWithDeleted('FinanceVendor'));
   const customers = useExtendableList(
@@ -30,9 +33,9 @@ export function useVendorsAndCustomers(form: FieldsForm<FinanceFormValues>) {
     customer,
     useListWithDeleted('FinanceCustomer'),
   );
-  const somebody = (list: typeof vendors) =>
-    list.options.some(({ sv_id }) => sv_id === SOMEBODY) ? SOMEBODY : undefined;
-  useLateDefaultValue(form, 'FINANCE_VENDOR', somebody(vendors));
-  useLateDefaultValue(form, 'FINANCE_CUSTOMER', somebody(customers));
+  const generalId = (list: typeof vendors) =>
+    list.options.some(({ sv_id }) => sv_id === GENERAL_ID) ? GENERAL_ID : undefined;
+  useLateDefaultValue(form, 'FINANCE_VENDOR', generalId(vendors));
+  useLateDefaultValue(form, 'FINANCE_CUSTOMER', generalId(customers));
   return { vendors, customers };
 }

@@ -20,23 +20,23 @@ import { links } from '@/platform/links';
 import type { TutorialCategory } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
-/** Films that explain the application, shown outside of it. */
+/** Lists tutorial videos by topic. The videos open outside the app. */
 export function KnowledgeBaseScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const categories = useAppSelector(({ knowledgeBase }) => knowledgeBase.knowledgeBase.data) ?? [];
   const { attempt, busy, toast } = useAttempt();
-  const [asked, setAsked] = useState(false);
+  const [loaded, setLoaded] = useState(false);
   const [tab, setTab] = useState(0);
   const category = categories[tab];
 
   const load = async () => {
     await attempt('knowledge base', () => dispatch(getKnowledgeBase()));
-    setAsked(true);
+    setLoaded(true);
   };
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once on each visit.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the videos load once on each visit.
   useEffect(() => {
     if (categories.length === 0) void load();
   }, []);
@@ -64,8 +64,8 @@ export function KnowledgeBaseScreen() {
         </>
       }
     >
-      {category && <Films key={tab} category={category} />}
-      {!category && asked && !busy && (
+      {category && <VideoList key={tab} category={category} />}
+      {!category && loaded && !busy && (
         <EmptyState
           illustration="list"
           message={t('NO_TUTORIALS_AVAILABLE')}
@@ -76,14 +76,14 @@ export function KnowledgeBaseScreen() {
   );
 }
 
-function Films({ category }: { category: TutorialCategory }) {
+function VideoList({ category }: { category: TutorialCategory }) {
   const t = useTranslate();
   const videos = category.videos ?? [];
   const topics = [...new Set(category.combinedCategories ?? [])];
   const [topic, setTopic] = useState(topics[0] ?? '');
   if (topics.length === 0 || videos.length === 0)
     return <EmptyState illustration="list" message={t('NO_TUTORIALS_AVAILABLE')} />;
-  const shown = videos.filter(({ categories }) => categories?.includes(topic));
+  const videosOfTopic = videos.filter(({ categories }) => categories?.includes(topic));
   return (
     <>
       <PillChoice
@@ -91,10 +91,10 @@ function Films({ category }: { category: TutorialCategory }) {
         value={topic}
         onChange={(chosen) => chosen && setTopic(String(chosen))}
       />
-      {shown.length === 0 && (
+      {videosOfTopic.length === 0 && (
         <EmptyState illustration="list" message={t('NO_TUTORIALS_IN_THIS_CATEGORY')} />
       )}
-      {shown.map(({ id, title, videoUrl }) => {
+      {videosOfTopic.map(({ id, title, videoUrl }) => {
         const picture = videoPreview(videoUrl);
         return (
           <Card key={id ?? title} onPress={() => videoUrl && links.openExternally(videoUrl)}>

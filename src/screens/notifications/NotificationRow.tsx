@@ -11,16 +11,16 @@ import { toTranslationKey } from '@/localization/translationKey';
 import type { Notification } from '@/store/rows';
 import { formatRelativeTime } from '@/utils/dates';
 
-const MOST_LETTERS = 8;
-const shortened = (tag: string) =>
-  tag.length > MOST_LETTERS ? `${tag.slice(0, MOST_LETTERS)}...` : tag;
+const MAX_TAG_LENGTH = 8;
+const shortenTag = (tag: string) =>
+  tag.length > MAX_TAG_LENGTH ? `${tag.slice(0, MAX_TAG_LENGTH)}...` : tag;
 
 interface Props {
   notification: Notification;
   onPress: () => void;
 }
 
-/** What is asked for, since when, and for which animals. */
+/** Row for a notification with its title, its age and its animals. */
 export function NotificationRow({ notification, onPress }: Props) {
   const t = useTranslate();
   const { taskName, isRead, isSystemGenerated, activityTypeId, created_at } = notification;
@@ -47,7 +47,7 @@ export function NotificationRow({ notification, onPress }: Props) {
               <Chip
                 picture={<EarTag animal={animals.length === 1 && first ? first : {}} size={16} />}
                 text={
-                  animals.length === 1 && first ? shortened(first.visualId) : `+ ${animals.length}`
+                  animals.length === 1 && first ? shortenTag(first.visualId) : `+ ${animals.length}`
                 }
               />
             )}
@@ -76,7 +76,7 @@ const styles = StyleSheet.create({
   dot: { width: 8, height: 8, marginTop: 7, marginLeft: -space.m, borderRadius: radius.full },
   unread: { backgroundColor: tone.action },
   texts: { flex: 1, gap: space.xs },
-  // The time never wraps; where letters are large it stands under the title.
+  // The time never wraps. With large text, it moves below the title.
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', columnGap: space.s },
   title: {
     flexGrow: 1,

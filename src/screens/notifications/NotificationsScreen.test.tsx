@@ -41,14 +41,14 @@ beforeEach(async () => {
   });
 });
 
-test('what is done asks for nothing any more, whichever way it was done', async () => {
+test('a notification of a completed task only says that the task is completed', async () => {
   await finishNotification(1);
   expect((await TaskManager.byServerId(1))?.taskStatusId).toBe(3);
   await renderScreen(NotificationsScreen);
 
   expect(await screen.findByText('LONG-NAM...')).toBeTruthy();
-  const late = { type: 'GET_NOTIFICATION_SUCCESS', payload: { totalUnread: 13 } };
-  await act(async () => void store.dispatch(late as never));
+  const lateCount = { type: 'GET_NOTIFICATION_SUCCESS', payload: { totalUnread: 13 } };
+  await act(async () => void store.dispatch(lateCount as never));
   expect(store.getState().notification.totalUnreadCount).toBe(0);
   const parts = screen.getAllByText(/^(Today|Earlier)$/);
   expect(parts.map(({ props }) => props.children)).toEqual(['Today', 'Earlier']);
@@ -62,7 +62,7 @@ test('what is done asks for nothing any more, whichever way it was done', async 
 const WEANING = 9;
 const Weaning = () => <Text>{`For ${useParams('WeaningActivity').animalIds}`}</Text>;
 
-test('a notification asks for the animals that the dashboard has not seen done', async () => {
+test('a notification leaves out animals that were completed on the dashboard', async () => {
   await database.write(async (writer) => {
     const calf = { animalTypeId: 3, animalStatusId: 1 };
     await AnimalManager.insert(
@@ -93,24 +93,24 @@ test('a notification asks for the animals that the dashboard has not seen done',
   await screen.findByText('Task already completed');
   await screen.unmount();
 
-  // Somebody wants it done once more.
+  // A reminder that a user has created applies to all animals.
   await database.write((writer) =>
     NotificationManager.updateWhere(writer, eq(notification.sv_id, 2), { isSystemGenerated: 0 }),
   );
-  const again = /^Reminder for "Wean/;
-  await open(again);
+  const reminderText = /^Reminder for "Wean/;
+  await open(reminderText);
   await screen.findByText('For 7,8,9');
   await screen.unmount();
 
-  const has = (animalStatusId: number, ...animals: number[]) =>
+  const setStatus = (animalStatusId: number, ...animals: number[]) =>
     database.write((writer) =>
       AnimalManager.updateWhere(writer, inArray(animal.sv_id, animals), { animalStatusId }),
     );
-  await has(statusIds.Dead, 8);
-  await open(again);
+  await setStatus(statusIds.Dead, 8);
+  await open(reminderText);
   await screen.findByText('For 7,9');
   await screen.unmount();
-  await has(statusIds.Sold, 7, 9);
-  await open(again);
+  await setStatus(statusIds.Sold, 7, 9);
+  await open(reminderText);
   await screen.findByText('These animals are no longer on the ranch.');
 });

@@ -28,22 +28,22 @@ import { openAnimalSelection } from '../openAnimalSelection';
 import { useStartActivity } from '../useStartActivity';
 import { NotificationRow } from './NotificationRow';
 
-const settled: (number | null)[] = [morphStatus.COMPLETED, morphStatus.OUTDATED];
+const closedStatuses: (number | null)[] = [morphStatus.COMPLETED, morphStatus.OUTDATED];
 
 type Item = Notification | { id: 'TODAY' | 'EARLIER' };
 
-/** Those of today first, each part under its name. */
-function inParts(all: readonly Notification[]): Item[] {
+/** Groups notifications into today's and earlier ones, each group below a heading. */
+function groupByAge(all: readonly Notification[]): Item[] {
   const now = new Date();
   const isNew = ({ created_at }: Notification) => isSameDay(created_at, now);
   const parts = [
     ['TODAY', all.filter(isNew)],
-    ['EARLIER', all.filter((one) => !isNew(one))],
+    ['EARLIER', all.filter((item) => !isNew(item))],
   ] as const;
   return parts.flatMap(([id, rows]) => (rows.length > 0 ? [{ id }, ...rows] : []));
 }
 
-/** What the ranch asks for, and the way to do it. */
+/** List of notifications. Tapping a notification opens its task or starts its activity. */
 export function NotificationsScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -53,42 +53,51 @@ export function NotificationsScreen() {
   const { start, sheets } = useStartActivity(t('BACK_TO_NOTIFICATION'));
 
   const focused = useIsFocused();
-  const unseen = useAppSelector(({ notification }) => notification.totalUnreadCount > 0);
+  const hasUnread = useAppSelector(({ notification }) => notification.totalUnreadCount > 0);
   const opened = useRef(false);
   useEffect(() => {
-    // Also what comes while the list is in sight, and a count that was on its way.
-    if (!focused || (opened.current && !unseen)) return;
+    // Resets the number of unread notifications when the screen opens, and when new ones arrive
+    // while it is open.
+    if (!focused || (opened.current && !hasUnread)) return;
     opened.current = true;
     void dispatch(readNotificationCount());
-  }, [dispatch, focused, unseen]);
+  }, [dispatch, focused, hasUnread]);
 
-  async function perform({ activityTypeId, animals, sv_id, isSystemGenerated }: Notification) {
+  async function startActivity({
+    activityTypeId,
+    animals,
+    sv_id,
+    isSystemGenerated,
+  }: Notification) {
     const activity = types.find((type) => type.sv_id === Number(activityTypeId));
     if (!activity) return;
     const notificationId = sv_id;
-    const named = (animals ?? []).map(({ id }) => id);
-    // The dashboard asks for the same, one by one. What people have planned is for all, whatever was done before.
+    const animalIds = (animals ?? []).map(({ id }) => id);
+    // Leaves out animals for which a reminder of the system was already completed on the dashboard.
+    // Reminders that users have created always apply to all of their animals.
     const done = isSystemGenerated ? await getCompletedAnimals(sv_id) : new Set();
-    const left = named.filter((id) => !done.has(id));
-    if (left.length < named.length && left.length === 0) return say(t('TASK_ALREADY_COMPLETED'));
-    const known = await AnimalManager.byServerIds(left);
-    const here = known.filter((animal) => !isGone(animal));
-    if (here.length > 0) await start({ activity, animals: here, screenParams: { notificationId } });
-    else if (known.length > 0) say(t('ANIMALS_GONE'));
+    const remainingIds = animalIds.filter((id) => !done.has(id));
+    if (remainingIds.length < animalIds.length && remainingIds.length === 0)
+      return say(t('TASK_ALREADY_COMPLETED'));
+    const storedAnimals = await AnimalManager.byServerIds(remainingIds);
+    const presentAnimals = storedAnimals.filter((animal) => !isGone(animal));
+    if (presentAnimals.length > 0)
+      await start({ activity, animals: presentAnimals, screenParams: { notificationId } });
+    else if (storedAnimals.length > 0) say(t('ANIMALS_GONE'));
     else dispatch(openAnimalSelection({ activity, notificationId }));
   }
 
-  const open = (one: Notification) =>
+  const open = (tapped: Notification) =>
     attempt('notifications: open', async () => {
-      await readNotification(one.sv_id);
-      if (settled.includes(one.taskStatus)) {
+      await readNotification(tapped.sv_id);
+      if (closedStatuses.includes(tapped.taskStatus)) {
         list.retry();
         say(t('TASK_ALREADY_COMPLETED'));
-      } else if (one.taskTypeId === DEFAULT_TASK_TYPE_ID || !one.isClickable) {
-        const event = await getTask(one.sv_id);
+      } else if (tapped.taskTypeId === DEFAULT_TASK_TYPE_ID || !tapped.isClickable) {
+        const event = await getTask(tapped.sv_id);
         if (event) openRoute('CalendarEvent', { event });
         else list.retry();
-      } else await perform(one);
+      } else await startActivity(tapped);
     });
 
   return (
@@ -99,7 +108,7 @@ export function NotificationsScreen() {
     >
       <RecordList
         {...list}
-        items={inParts(list.items)}
+        items={groupByAge(list.items)}
         onEndReached={list.loadMore}
         onRetry={list.retry}
         row={(item) =>

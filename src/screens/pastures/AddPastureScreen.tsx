@@ -22,40 +22,40 @@ import { drawingReducer } from './outlineDrawing';
 import type { PastureFormValues } from './pastureFields';
 import { usePastureForm } from './usePastureForm';
 
-/** Adds pastures, one after the other. */
+/** Form for a new pasture. After saving, it offers to add another one. */
 export function AddPastureScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const online = useOnline();
-  const { form, fields, request, onMap } = usePastureForm(useDevicePosition());
+  const { form, fields, request, touchingMap } = usePastureForm(useDevicePosition());
   const { attempt, busy, toast } = useAttempt();
   const [added, setAdded] = useState(false);
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.pasture_time);
   useEffect(() => {
     dispatch(getBackNavigation({ isPasture: false }));
-    // A name that somebody else has just given is taken, too.
+    // Refreshes the list of pastures, so that the form also rejects names added on another device.
     dispatch(getPastures()).catch(console.log);
-    // The first steps on the dashboard go on from here.
+    // When this screen closes, the setup steps on the dashboard continue with the next step.
     return () => void dispatch(getBackNavigation({ isPasture: true }));
   }, [dispatch]);
   const guard = useLeaveGuard({ unsaved: useFormChanged(form) && !added });
 
   const add = form.submit(async (values: PastureFormValues, key) => {
-    const place = request(values);
+    const record = request(values);
     const done = await attempt('screens => AddNewPasture => runAddPasture Exception Error:', () =>
-      dispatch(savePasture(place, undefined, key)),
+      dispatch(savePasture(record, undefined, key)),
     );
     if (!done) return;
     const ownership = pastureOwnershipById(values.TYPES);
-    addPastureEvent(values.NAME, ownership ? t(ownership.text) : '', String(place.acres ?? ''));
+    addPastureEvent(values.NAME, ownership ? t(ownership.text) : '', String(record.acres ?? ''));
     setAdded(true);
   });
   const addAnother = () => {
     setAdded(false);
     const { POLYGON, ...values } = form.getValues();
-    const noLand = drawingReducer(POLYGON, { type: 'clear' });
-    form.reset({ ...values, NAME: '', ACRES: '', POLYGON: noLand });
+    const emptyOutline = drawingReducer(POLYGON, { type: 'clear' });
+    form.reset({ ...values, NAME: '', ACRES: '', POLYGON: emptyOutline });
     form.scrollRef.current?.scrollTo({ y: 0, animated: false });
   };
 
@@ -73,7 +73,7 @@ export function AddPastureScreen() {
       }
       toast={toast}
       scrollRef={form.scrollRef}
-      scrollLocked={onMap}
+      scrollLocked={touchingMap}
     >
       <Fields form={form} fields={fields} />
       <ConfirmSheet

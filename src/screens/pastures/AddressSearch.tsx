@@ -10,23 +10,26 @@ import { useAddressSearch } from './useAddressSearch';
 
 interface Props {
   near: Position;
-  /** How many characters are enough to search for. */
-  shortest: number;
+  /** Minimum number of characters to search for. */
+  minLength: number;
   onChoose: (place: FoundPlace) => void;
 }
 
-const SHOWN = 4;
+const MAX_RESULTS = 4;
 
-/** Finds towns and roads by name. What it finds lies over the map below, which keeps its place. */
-export function AddressSearch({ near, shortest, onChoose }: Props) {
+/**
+ * Field that searches for towns and roads by name. Its results cover the map instead of moving it
+ * down.
+ */
+export function AddressSearch({ near, minLength, onChoose }: Props) {
   const t = useTranslate();
-  const { text, found, search, choose } = useAddressSearch(near, shortest);
+  const { text, results, search, choose } = useAddressSearch(near, minLength);
   return (
     <View style={styles.search}>
       <SearchField value={text} onChange={search} placeholder={t('SEARCH_ON_MAP')} />
-      {found.length > 0 && (
-        <View style={styles.found}>
-          {found.slice(0, SHOWN).map((place) => (
+      {results.length > 0 && (
+        <View style={styles.results}>
+          {results.slice(0, MAX_RESULTS).map((place) => (
             <Touchable
               key={place.id}
               onPress={() => {
@@ -46,7 +49,7 @@ export function AddressSearch({ near, shortest, onChoose }: Props) {
 
 const styles = StyleSheet.create({
   search: { zIndex: 1 },
-  found: {
+  results: {
     position: 'absolute',
     top: size.search + space.xs,
     left: 0,

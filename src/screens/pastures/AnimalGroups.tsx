@@ -18,12 +18,12 @@ import { parseJsonOr } from '@/utils/parseJsonOr';
 import { renderLimitedText } from '@/utils/texts';
 import { openRoute } from '../navigation';
 
-const SHOWN = 2;
-const LONGEST = 12;
+const VISIBLE_GROUP_COUNT = 2;
+const MAX_NAME_LENGTH = 12;
 
 const groupsOf = ({ cattleGroups }: Animal) => parseJsonOr<IdAndName[]>(cattleGroups, []);
 
-/** The groups by the names they have now, and the way to each. */
+/** Returns functions that look up a cattle group's current name and open its screen. */
 function useGroupLinks() {
   const groups = useGroups();
   return {
@@ -37,16 +37,16 @@ function useGroupLinks() {
 
 interface Props {
   animal: Animal;
-  /** Asks for those that have no room here. */
+  /** Opens the list of all groups; this component shows only the first ones. */
   onMore: () => void;
 }
 
-/** The first groups of an animal; each opens its own screen. */
+/** Links to the first cattle groups of an animal. */
 export function AnimalGroups({ animal, onMore }: Props) {
   const t = useTranslate();
   const { nameOf, open } = useGroupLinks();
   const groups = groupsOf(animal);
-  const more = groups.length - SHOWN;
+  const hiddenCount = groups.length - VISIBLE_GROUP_COUNT;
   return (
     <View style={styles.groups}>
       <View style={styles.caption}>
@@ -54,7 +54,7 @@ export function AnimalGroups({ animal, onMore }: Props) {
         <Text variant="caption">{t('GROUPS')}</Text>
       </View>
       {groups.length === 0 && <Text variant="caption">{t('EMPTY_ANIMAL_GROUP')}</Text>}
-      {groups.slice(0, SHOWN).map((group) => (
+      {groups.slice(0, VISIBLE_GROUP_COUNT).map((group) => (
         <Touchable
           key={group.id}
           aria-label={nameOf(group)}
@@ -62,21 +62,25 @@ export function AnimalGroups({ animal, onMore }: Props) {
           style={styles.link}
         >
           <Text variant="caption" color={tone.link}>
-            {renderLimitedText(nameOf(group), LONGEST)}
+            {renderLimitedText(nameOf(group), MAX_NAME_LENGTH)}
           </Text>
           <Icon name="right" size={18} color={tone.link} />
         </Touchable>
       ))}
-      {more > 0 && (
-        <Touchable aria-label={`+${more}, ${t('GROUPS')}`} onPress={onMore} style={styles.link}>
-          <Text variant="caption" color={tone.link}>{`+${more}`}</Text>
+      {hiddenCount > 0 && (
+        <Touchable
+          aria-label={`+${hiddenCount}, ${t('GROUPS')}`}
+          onPress={onMore}
+          style={styles.link}
+        >
+          <Text variant="caption" color={tone.link}>{`+${hiddenCount}`}</Text>
         </Touchable>
       )}
     </View>
   );
 }
 
-/** All the groups of one animal. */
+/** Bottom sheet with links to all cattle groups of an animal. */
 export function AnimalGroupsSheet({ animal, ...sheet }: SheetProps & Pick<Props, 'animal'>) {
   const t = useTranslate();
   const { nameOf, open } = useGroupLinks();

@@ -16,7 +16,7 @@ interface Props {
   draw: (event: DrawingEvent) => void;
 }
 
-/** Stands below the map, where the thumb is and no land. */
+/** Buttons for drawing a pasture's outline, shown below the map. */
 export function DrawingControls({ drawing, draw }: Props) {
   const t = useTranslate();
   const [deleting, setDeleting] = useState(false);

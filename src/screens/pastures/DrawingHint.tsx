@@ -10,18 +10,20 @@ interface Props {
   draw: (event: DrawingEvent) => void;
 }
 
-/** Over the map's upper edge: what is wrong with the outline, or how to draw. */
+/**
+ * Message on the map: an error if the outline's lines cross, otherwise instructions for drawing.
+ */
 export function DrawingHint({ drawing, draw }: Props) {
   const t = useTranslate();
-  const tangled = hasCrossingLines(drawing);
-  const said = tangled ? 'LINES_CROSS' : drawing.hint;
-  if (!said) return null;
+  const linesCross = hasCrossingLines(drawing);
+  const message = linesCross ? 'LINES_CROSS' : drawing.hint;
+  if (!message) return null;
   return (
     <View role="status" style={styles.hint}>
-      <Text variant="caption" color={tangled ? tone.errorText : tone.text} style={styles.words}>
-        {t(said)}
+      <Text variant="caption" color={linesCross ? tone.errorText : tone.text} style={styles.words}>
+        {t(message)}
       </Text>
-      {!tangled && (
+      {!linesCross && (
         <IconButton
           icon="close"
           iconSize={20}

@@ -27,33 +27,44 @@ import type { DrawingEvent, OutlineDrawing } from './outlineDrawing';
 interface Props {
   drawing: OutlineDrawing;
   draw: (event: DrawingEvent) => void;
-  /** Outlines a pasture that is not there yet; a place that is searched for starts it anew. */
+  /** True for a new pasture. Choosing a search result then clears the outline drawn so far. */
   isNew?: boolean;
-  /** Where the map opens when there is no outline to show; it may come in late. */
+  /**
+   * Initial centre of the map if there is no outline. May change from undefined to a position
+   * later.
+   */
   position?: Position;
-  /** Somebody still looks for that position. */
+  /** True while the phone determines its position. */
   looking?: boolean;
-  /** While a finger is on the map, the page around it must not scroll. */
+  /**
+   * Called with `true` when a touch on the map starts and with `false` when it ends. The page must
+   * not scroll in between.
+   */
   onTouch: (touching: boolean) => void;
   ref?: Ref<ViewInstance>;
 }
 
-/** From where a fence can be told, and from where the way to it. */
+/**
+ * Initial zoom level: `near` shows an existing pasture, `far` shows the surroundings of a new one.
+ */
 const ZOOM = { near: 14, far: 10 };
 
-const somewhere: Position = [defaultLocation.longitude, defaultLocation.latitude];
+const defaultPosition: Position = [defaultLocation.longitude, defaultLocation.latitude];
 
 const MAP_HEIGHT = 635;
-/** What header, buttons and the edge of the page take of the window; there a thumb can scroll away. */
-const AROUND_THE_MAP = 220;
+/**
+ * Height of the header, the buttons and a margin, in points. The map leaves this much of the window
+ * free, so that users can scroll the page beside it.
+ */
+const HEIGHT_BESIDE_MAP = 220;
 
-const fitted = ({ corners }: OutlineDrawing): MapCamera | undefined => {
+const cameraForOutline = ({ corners }: OutlineDrawing): MapCamera | undefined => {
   if (corners.length === 0) return undefined;
   const box = calculateBoundingBox(corners);
   return { box, padding: adjustPadding(box) };
 };
 
-/** A map on which a pasture is outlined, corner by corner. */
+/** Map on which users draw a pasture's outline by tapping its corners. */
 export function OutlineEditor({
   drawing,
   draw,
@@ -65,19 +76,20 @@ export function OutlineEditor({
 }: Props) {
   const t = useTranslate();
   const { height } = useWindowDimensions();
-  const center = position ?? somewhere;
-  const [chosen, setChosen] = useState(() => fitted(drawing));
-  // A late position moves the map only until somebody has touched it.
-  const look = chosen ?? { center, zoom: isNew ? ZOOM.far : ZOOM.near };
+  const center = position ?? defaultPosition;
+  const [chosenCamera, setChosenCamera] = useState(() => cameraForOutline(drawing));
+  // A position that is found later moves the map only if the user has not moved it yet.
+  const camera = chosenCamera ?? { center, zoom: isNew ? ZOOM.far : ZOOM.near };
 
   const goTo = ({ geometry: { coordinates } }: FoundPlace) => {
     if (isNew) draw({ type: 'clear' });
     const zoom = getDynamicZoomLevel(coordinates, coordinates);
-    // A map that was led away goes back only to what is not the same wish as before.
-    const duration = 'duration' in look && look.duration === 0 ? 1 : 0;
-    setChosen({ center: coordinates, zoom, duration });
+    // The map ignores a camera that equals the previous one. A different duration makes it return
+    // to a place that is chosen twice.
+    const duration = 'duration' in camera && camera.duration === 0 ? 1 : 0;
+    setChosenCamera({ center: coordinates, zoom, duration });
   };
-  const watch = () => {
+  const openTutorial = () => {
     if (isNew) getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_tutorial);
     links.openExternally(config.PASTURE_TUTORIAL_URL);
   };
@@ -88,26 +100,26 @@ export function OutlineEditor({
         <Text variant="caption" color={tone.title} style={styles.words}>
           {t('DRAW_PASTURE_AREA')}
         </Text>
-        <Touchable role="link" onPress={watch} style={styles.link}>
+        <Touchable role="link" onPress={openTutorial} style={styles.link}>
           <Text variant="caption" color={tone.link}>
             {t('WATCH_TUTORIAL')}
           </Text>
         </Touchable>
       </View>
-      <AddressSearch near={center} shortest={isNew ? 1 : 3} onChoose={goTo} />
-      <View style={[styles.map, { height: Math.min(MAP_HEIGHT, height - AROUND_THE_MAP) }]}>
+      <AddressSearch near={center} minLength={isNew ? 1 : 3} onChoose={goTo} />
+      <View style={[styles.map, { height: Math.min(MAP_HEIGHT, height - HEIGHT_BESIDE_MAP) }]}>
         <RanchMap
           label={t('DRAW_PASTURE_AREA')}
-          camera={look}
-          loading={looking && !chosen}
+          camera={camera}
+          loading={looking && !chosenCamera}
           onTap={(at) => draw({ type: 'tap', at })}
           onDoubleTap={() => draw({ type: 'doubleTap' })}
           onTouch={(touching) => {
-            setChosen(look);
+            setChosenCamera(camera);
             onTouch(touching);
           }}
         >
-          <Drawn {...drawing} />
+          <OutlineShapes {...drawing} />
         </RanchMap>
         <DrawingHint drawing={drawing} draw={draw} />
         <DrawingControls drawing={drawing} draw={draw} />
@@ -118,10 +130,10 @@ export function OutlineEditor({
 
 const { circle } = layerStyles;
 
-function Drawn({ corners, land, dots }: OutlineDrawing) {
+function OutlineShapes({ corners, closedCorners, showsCorners }: OutlineDrawing) {
   return (
     <>
-      {land.length > 0 && <PastureOutlines rings={[closeRing(land)]} />}
+      {closedCorners.length > 0 && <PastureOutlines rings={[closeRing(closedCorners)]} />}
       {corners.length > 1 && (
         <Shape
           id="lineSource"
@@ -129,7 +141,7 @@ function Drawn({ corners, land, dots }: OutlineDrawing) {
           line={outlineStyle}
         />
       )}
-      {dots && corners.length > 0 && (
+      {showsCorners && corners.length > 0 && (
         <Shape
           id="circleSource"
           geometry={{ type: 'MultiPoint', coordinates: [...corners] }}

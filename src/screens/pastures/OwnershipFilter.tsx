@@ -7,7 +7,7 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 
 const ALL = 0;
 
-/** Which pastures the list shows, by how they are held. */
+/** Bottom sheet that filters the list of pastures by ownership, such as owned or leased. */
 export function OwnershipFilter({ open, onClose }: SheetProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();

@@ -9,14 +9,17 @@ interface Props {
   loading: boolean;
 }
 
-/** Who stands in a pasture, with the groups that lead on. */
+/** Animals of a pasture, each with links to its cattle groups. */
 export function PastureAnimals({ animals, loading }: Props) {
   const t = useTranslate();
-  /** Whose groups the sheet shows; it keeps them while it slides away. */
-  const [asked, setAsked] = useState<Animal>();
+  /**
+   * The animal whose groups the sheet shows. Stays set while the sheet closes, so that its content
+   * does not disappear during the animation.
+   */
+  const [sheetAnimal, setSheetAnimal] = useState<Animal>();
   const [open, setOpen] = useState(false);
-  const ask = (animal: Animal) => {
-    setAsked(animal);
+  const showGroups = (animal: Animal) => {
+    setSheetAnimal(animal);
     setOpen(true);
   };
   return (
@@ -24,10 +27,12 @@ export function PastureAnimals({ animals, loading }: Props) {
       <AnimalListWithActivityButton
         animals={animals}
         loading={loading}
-        links={(animal) => <AnimalGroups animal={animal} onMore={() => ask(animal)} />}
+        links={(animal) => <AnimalGroups animal={animal} onMore={() => showGroups(animal)} />}
         emptyDescription={t('NO_ANIMALS_FOUND_IN_PASTURE_DESCRIPTION')}
       />
-      {asked && <AnimalGroupsSheet animal={asked} open={open} onClose={() => setOpen(false)} />}
+      {sheetAnimal && (
+        <AnimalGroupsSheet animal={sheetAnimal} open={open} onClose={() => setOpen(false)} />
+      )}
     </>
   );
 }

@@ -14,22 +14,22 @@ import { outlineCorners } from '@/utils/pastureOutlines';
 import { PastureMap } from './PastureMap';
 
 interface Props {
-  place: Pasture;
+  pasture: Pasture;
   animals: number;
   onEdit: () => void;
 }
 
-/** What is known of a pasture, and its land on a map; where that is missing, the way to draw it. */
-export function PastureDetails({ place, animals, onEdit }: Props) {
+/** Details of a pasture and a map of its outline. Without an outline, a card offers to draw one. */
+export function PastureDetails({ pasture, animals, onEdit }: Props) {
   const t = useTranslate();
   const area = usePreference('AreaUnit');
   const currency = usePreference('CurrencyUnit');
-  const [onMap, setOnMap] = useState(false);
-  const { name, acres, cost, pastureOwnershipId, polygon, centralLon } = place;
+  const [touchingMap, setTouchingMap] = useState(false);
+  const { name, acres, cost, pastureOwnershipId, polygon, centralLon } = pasture;
   const corners = outlineCorners(polygon);
   const ownership = pastureOwnershipById(pastureOwnershipId);
   return (
-    <ScrollView scrollEnabled={!onMap} contentContainerStyle={styles.page}>
+    <ScrollView scrollEnabled={!touchingMap} contentContainerStyle={styles.page}>
       <Card>
         <Facts
           dividers
@@ -45,7 +45,12 @@ export function PastureDetails({ place, animals, onEdit }: Props) {
         />
       </Card>
       {corners.length > 0 && centralLon !== null ? (
-        <PastureMap place={place} corners={corners} animals={animals} onTouch={setOnMap} />
+        <PastureMap
+          pasture={pasture}
+          corners={corners}
+          animals={animals}
+          onTouch={setTouchingMap}
+        />
       ) : (
         <Card onPress={onEdit} style={styles.unmapped}>
           <Text variant="item">{t('MAP_WITH_NO_POLYGON')}</Text>

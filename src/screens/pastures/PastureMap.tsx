@@ -9,15 +9,18 @@ import { adjustPadding, calculateBoundingBox, closeRing } from '@/utils/pastureO
 import { PastureMapLabel } from './PastureMapLabel';
 
 interface Props {
-  place: Pasture;
+  pasture: Pasture;
   corners: readonly Position[];
   animals: number;
-  /** While a finger is on the map, the page around it must not scroll. */
+  /**
+   * Called with `true` when a touch on the map starts and with `false` when it ends. The page must
+   * not scroll in between.
+   */
   onTouch: (touching: boolean) => void;
 }
 
-/** One pasture's land. */
-export function PastureMap({ place, corners, animals, onTouch }: Props) {
+/** Map with the outline of one pasture. */
+export function PastureMap({ pasture, corners, animals, onTouch }: Props) {
   const t = useTranslate();
   const box = calculateBoundingBox(corners);
   return (
@@ -29,8 +32,8 @@ export function PastureMap({ place, corners, animals, onTouch }: Props) {
       >
         <PastureOutlines rings={[closeRing(corners)]} />
       </RanchMap>
-      <View style={styles.plate} pointerEvents="none">
-        <PastureMapLabel place={place} animals={animals} />
+      <View style={styles.label} pointerEvents="none">
+        <PastureMapLabel pasture={pasture} animals={animals} />
       </View>
     </View>
   );
@@ -44,5 +47,5 @@ const styles = StyleSheet.create({
     borderColor: tone.edge,
     borderRadius: radius.field,
   },
-  plate: { position: 'absolute', top: space.s, left: space.s, maxWidth: '90%' },
+  label: { position: 'absolute', top: space.s, left: space.s, maxWidth: '90%' },
 });

@@ -11,24 +11,24 @@ import type { Pasture } from '@/store/rows';
 import { formatMeasure } from '@/utils/numbers';
 
 interface Props {
-  place: Pasture;
+  pasture: Pasture;
   animals: number;
-  /** Opens the pasture; without it the plate only tells. */
+  /** Called when the label is pressed. The label can't be pressed without it. */
   onPress?: () => void;
 }
 
-/** What stands on the land on a map: the pasture's name, its animals and its size. */
-export function PastureMapLabel({ place, animals, onPress }: Props) {
+/** Label on a map with a pasture's name, size and number of animals. */
+export function PastureMapLabel({ pasture, animals, onPress }: Props) {
   const t = useTranslate();
   const unit = usePreference('AreaUnit');
   return (
-    <Card onPress={onPress} style={styles.plate}>
+    <Card onPress={onPress} style={styles.label}>
       <Text variant="caption" color={tone.title} numberOfLines={2} style={styles.name}>
-        {place.name}
+        {pasture.name}
       </Text>
       <View style={styles.facts}>
         <Fact icon="group" text={animalCountText(t, animals)} />
-        <Fact icon="area" text={formatMeasure(place.acres, unit)} />
+        <Fact icon="area" text={formatMeasure(pasture.acres, unit)} />
       </View>
     </Card>
   );
@@ -42,7 +42,7 @@ const Fact = ({ icon, text }: { icon: IconName; text: string }) => (
 );
 
 const styles = StyleSheet.create({
-  plate: {
+  label: {
     gap: 2,
     justifyContent: 'center',
     minHeight: size.touch,

@@ -20,32 +20,36 @@ import { PastureAnimals } from './PastureAnimals';
 import { PastureDetails } from './PastureDetails';
 import { usePastureForm } from './usePastureForm';
 
-/** Among the tabs. */
-const ANIMALS = 1;
+const ANIMALS_TAB = 1;
 
-/** A pasture with its land and its animals; it can be changed, and deleted once nobody stands there. */
+/**
+ * Screen of one pasture with its details and its animals. A pasture that contains animals can't be
+ * deleted.
+ */
 export function PastureScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const { seletedPasture: place } = useParams('DetailPasture');
-  const id = place.sv_id as number;
+  const { seletedPasture: pasture } = useParams('DetailPasture');
+  const id = pasture.sv_id as number;
   const { data: animals = [], loading } = useRead(() => animalsInPasture(id), id, useDataVersion());
   const [tab, setTab] = useState(0);
-  const stored = place.centralLat && place.centralLon;
-  const found = useDevicePosition(!stored);
-  const position = stored ? ([place.centralLon, place.centralLat] as Position) : found.position;
-  const { form, fields, changes, onMap } = usePastureForm({
-    place,
+  const hasStoredPosition = pasture.centralLat && pasture.centralLon;
+  const device = useDevicePosition(!hasStoredPosition);
+  const position = hasStoredPosition
+    ? ([pasture.centralLon, pasture.centralLat] as Position)
+    : device.position;
+  const { form, fields, changes, touchingMap } = usePastureForm({
+    pasture,
     position,
-    looking: found.looking,
+    looking: device.looking,
     animals: animals.length,
   });
   useEffect(() => getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_view), []);
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.pasture_view_time);
 
   const refusal = async () => {
-    const present = (await animalsInPasture(id)).length;
-    return present ? t('PASTURE_DELETED_ERROR').replace('$', String(present)) : undefined;
+    const animalCount = (await animalsInPasture(id)).length;
+    return animalCount ? t('PASTURE_DELETED_ERROR').replace('$', String(animalCount)) : undefined;
   };
 
   return (
@@ -61,7 +65,7 @@ export function PastureScreen() {
             OFFBOARDING_EVENT_INFO.pasture_edit_time,
             convertTimeFormat(since, Date.now()),
           );
-          return dispatch(savePasture(changes(values), place));
+          return dispatch(savePasture(changes(values), pasture));
         },
         successText: t('PASTURE_UPDATE_MESSAGE'),
       }}
@@ -73,12 +77,12 @@ export function PastureScreen() {
         successText: t('PASTURE_DELETED_MESSAGE'),
       }}
       list
-      scrollLocked={onMap}
+      scrollLocked={touchingMap}
       tabs={
         <Tabs
           index={tab}
           onPress={(index) => {
-            if (index === ANIMALS) getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_cattle_view);
+            if (index === ANIMALS_TAB) getOffBoarding(OFFBOARDING_EVENT_INFO.pasture_cattle_view);
             setTab(index);
           }}
           tabs={[
@@ -89,10 +93,10 @@ export function PastureScreen() {
       }
     >
       {(edit) =>
-        tab === ANIMALS ? (
+        tab === ANIMALS_TAB ? (
           <PastureAnimals animals={animals} loading={loading} />
         ) : (
-          <PastureDetails place={place} animals={animals.length} onEdit={edit} />
+          <PastureDetails pasture={pasture} animals={animals.length} onEdit={edit} />
         )
       }
     </RecordScreen>

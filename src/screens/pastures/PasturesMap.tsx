@@ -13,36 +13,44 @@ import {
 import { PastureMapLabel } from './PastureMapLabel';
 
 interface Props {
-  /** At least one that has an outline. */
-  places: readonly Pasture[];
-  animalsIn: (place: Pasture) => number;
-  onOpen: (place: Pasture) => void;
+  /** At least one pasture must have an outline. */
+  pastures: readonly Pasture[];
+  animalsIn: (pasture: Pasture) => number;
+  onOpen: (pasture: Pasture) => void;
 }
 
-/** Every outline on one map. */
-export function PasturesMap({ places, animalsIn, onOpen }: Props) {
+/** Map with the outlines and labels of pastures. */
+export function PasturesMap({ pastures, animalsIn, onOpen }: Props) {
   const t = useTranslate();
-  const box = calculateBoundingBoxWithMapView(places);
-  const drawn = places
-    .flatMap((place) => {
-      const { polygon, centralLat, centralLon } = place;
+  const box = calculateBoundingBoxWithMapView(pastures);
+  const pasturesOnMap = pastures
+    .flatMap((pasture) => {
+      const { polygon, centralLat, centralLon } = pasture;
       return polygon && centralLat && centralLon
-        ? [{ place, ring: parsePolygon(polygon), plate: calculateInfoCardOffset(polygon) }]
+        ? [
+            {
+              pasture,
+              ring: parsePolygon(polygon),
+              labelPosition: calculateInfoCardOffset(polygon),
+            },
+          ]
         : [];
     })
-    // The marker added last lies on top: the southern one, so that each name stays readable.
-    .sort((one, other) => other.plate[1] - one.plate[1]);
+    // Sorts from north to south. Later labels cover earlier ones, and the name at the top of each
+    // label must stay visible.
+    .sort((first, second) => second.labelPosition[1] - first.labelPosition[1]);
   return (
     <RanchMap label={t('MAP_VIEW')} camera={{ box, padding: adjustPadding(box) }}>
-      <PastureOutlines rings={drawn.map(({ ring }) => ring)} />
-      {/* The key adds all markers again when their order changes. */}
-      <Fragment key={drawn.map(({ place }) => place.id).join()}>
-        {drawn.map(({ place, plate }) => (
-          <Marker key={place.id} id={`markerView-${place.id}`} position={plate}>
+      <PastureOutlines rings={pasturesOnMap.map(({ ring }) => ring)} />
+      {/* The map stacks markers in the order in which they were added. The key recreates them when
+          their order changes. */}
+      <Fragment key={pasturesOnMap.map(({ pasture }) => pasture.id).join()}>
+        {pasturesOnMap.map(({ pasture, labelPosition }) => (
+          <Marker key={pasture.id} id={`markerView-${pasture.id}`} position={labelPosition}>
             <PastureMapLabel
-              place={place}
-              animals={animalsIn(place)}
-              onPress={() => onOpen(place)}
+              pasture={pasture}
+              animals={animalsIn(pasture)}
+              onPress={() => onOpen(pasture)}
             />
           </Marker>
         ))}

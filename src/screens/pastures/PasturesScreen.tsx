@@ -30,45 +30,53 @@ import { OwnershipFilter } from './OwnershipFilter';
 import { PasturesMap } from './PasturesMap';
 import { SelectedPasturesBar, useSelectedPastures } from './SelectedPastures';
 
-/** Beside its mark a name has this much room. */
-const LONGEST = 20;
+/**
+ * Maximum length of a pasture's name while pastures are selected, because a checkbox takes part of
+ * the row.
+ */
+const MAX_NAME_LENGTH = 20;
 
-/** The ranch's pastures as a list and on a map; opened to choose some for their maintenance, too. */
+/**
+ * List and map of the ranch's pastures. With the parameter `shouldActivityShow`, users select
+ * pastures for a maintenance activity.
+ */
 export function PasturesScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const online = useOnline();
   const unit = usePreference('AreaUnit');
-  const { shouldActivityShow: choosing = false } = useParams('PastureManagement');
-  const fresh = useDataVersion();
-  const { data: counts, loading, error, retry } = useRead(countByPasture, 'pastures', fresh);
+  const { shouldActivityShow: selecting = false } = useParams('PastureManagement');
+  const dataVersion = useDataVersion();
+  const { data: counts, loading, error, retry } = useRead(countByPasture, 'pastures', dataVersion);
   const animalsIn = ({ sv_id }: Pasture) => counts?.get(sv_id ?? 0) ?? 0;
   const [tab, setTab] = useState(0);
   const [filtering, setFiltering] = useState(false);
-  const { chosen, choose, toggle } = useSelectedPastures();
+  const { selected, select, toggle } = useSelectedPastures();
   useReportTimeOnScreen(OFFBOARDING_EVENT_INFO.pasture_time);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asked for anew with each visit.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new data version repeats the request.
   useEffect(() => {
     dispatch(getPastures()).catch(console.log);
-  }, [dispatch, fresh]);
+  }, [dispatch, dataVersion]);
 
   const filter = useAppSelector(({ enums }) => enums.defaultPastureFilter);
-  const held = usePastures().filter((place) => !filter || place.pastureOwnershipId === filter);
-  const { search, found } = useLocalSearch(held, ({ name }) => name);
-  const mapped = processPolygonData(found);
+  const filtered = usePastures().filter(
+    (pasture) => !filter || pasture.pastureOwnershipId === filter,
+  );
+  const { search, found } = useLocalSearch(filtered, ({ name }) => name);
+  const withOutline = processPolygonData(found);
 
-  const open = (place: Pasture) => openRoute('DetailPasture', { seletedPasture: place });
-  const row = (place: Pasture) => {
-    const animals = animalsIn(place);
+  const open = (pasture: Pasture) => openRoute('DetailPasture', { seletedPasture: pasture });
+  const row = (pasture: Pasture) => {
+    const animals = animalsIn(pasture);
     return (
       <Row
-        picture={<Initials name={place.name} />}
-        title={(choosing ? renderLimitedText(place.name, LONGEST) : place.name) ?? ''}
-        chosen={choosing ? chosen.some(({ sv_id }) => sv_id === place.sv_id) : undefined}
+        picture={<Initials name={pasture.name} />}
+        title={(selecting ? renderLimitedText(pasture.name, MAX_NAME_LENGTH) : pasture.name) ?? ''}
+        chosen={selecting ? selected.some(({ sv_id }) => sv_id === pasture.sv_id) : undefined}
         multiple
-        onPress={() => (choosing ? toggle(place) : open(place))}
+        onPress={() => (selecting ? toggle(pasture) : open(pasture))}
       >
         <Chips>
           <Chip
@@ -77,7 +85,7 @@ export function PasturesScreen() {
           />
           <Chip
             icon="area"
-            text={Number(place.acres) ? formatMeasure(place.acres, unit) : t('NA')}
+            text={Number(pasture.acres) ? formatMeasure(pasture.acres, unit) : t('NA')}
           />
         </Chips>
       </Row>
@@ -90,7 +98,7 @@ export function PasturesScreen() {
       scroll={false}
       header={
         <Header
-          title={choosing ? t('SELECT_PASTURES') : title}
+          title={selecting ? t('SELECT_PASTURES') : title}
           onBack={navigation.goBack}
           bottomLine={false}
           right={
@@ -106,7 +114,9 @@ export function PasturesScreen() {
         />
       }
       footer={
-        chosen.length > 0 && <SelectedPasturesBar {...{ chosen, choose, animalsIn }} all={found} />
+        selected.length > 0 && (
+          <SelectedPasturesBar {...{ selected, select, animalsIn }} all={found} />
+        )
       }
     >
       <Tabs
@@ -119,7 +129,8 @@ export function PasturesScreen() {
       />
       {tab === 0 ? (
         <RecordList
-          // Until their animals are counted, none is said to be empty.
+          // Lists no pastures until their animals are counted, so that none wrongly shows 0
+          // animals.
           items={counts ? found : []}
           row={row}
           search={{ ...search, placeholder: t('SEARCH_PASTURE') }}
@@ -133,7 +144,7 @@ export function PasturesScreen() {
             description: t('EMPTY_PASTURE_DESCRIPTION'),
           }}
           floating={
-            !choosing && (
+            !selecting && (
               <FloatingButton
                 icon="plus"
                 label={t('ADD_PASTURE')}
@@ -143,8 +154,8 @@ export function PasturesScreen() {
             )
           }
         />
-      ) : mapped.length > 0 ? (
-        <PasturesMap places={mapped} animalsIn={animalsIn} onOpen={open} />
+      ) : withOutline.length > 0 ? (
+        <PasturesMap pastures={withOutline} animalsIn={animalsIn} onOpen={open} />
       ) : (
         <EmptyState
           illustration="pastures"

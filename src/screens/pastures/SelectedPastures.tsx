@@ -7,66 +7,68 @@ import type { Pasture } from '@/store/rows';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
 
-/** The pastures that are chosen for their maintenance, for as long as the screen is open. */
+/** Selection of pastures for a maintenance activity. Leaving the screen clears it. */
 export function useSelectedPastures() {
   const dispatch = useAppDispatch();
-  const chosen = useAppSelector(({ animal }) => animal.selectedPastureList);
+  const selected = useAppSelector(({ animal }) => animal.selectedPastureList);
   useEffect(() => () => void dispatch({ type: 'RESET_PASTURE_LIST' }), [dispatch]);
 
-  const choose = (places: readonly Pasture[]) =>
-    dispatch({ type: 'ASSERT_PASTURE_LIST', payload: [...places] });
-  const toggle = (place: Pasture) => {
-    const others = chosen.filter(({ sv_id }) => sv_id !== place.sv_id);
-    choose(others.length < chosen.length ? others : [...chosen, place]);
+  const select = (pastures: readonly Pasture[]) =>
+    dispatch({ type: 'ASSERT_PASTURE_LIST', payload: [...pastures] });
+  const toggle = (pasture: Pasture) => {
+    const others = selected.filter(({ sv_id }) => sv_id !== pasture.sv_id);
+    select(others.length < selected.length ? others : [...selected, pasture]);
   };
-  return { chosen, choose, toggle };
+  return { selected, select, toggle };
 }
 
 interface Props {
-  chosen: readonly Pasture[];
-  choose: (places: readonly Pasture[]) => void;
-  /** Those that the list shows. */
+  selected: readonly Pasture[];
+  select: (pastures: readonly Pasture[]) => void;
+  /** The pastures in the list; "Select All" selects them. */
   all: readonly Pasture[];
-  animalsIn: (place: Pasture) => number;
+  animalsIn: (pasture: Pasture) => number;
 }
 
-/** What can be done with the chosen pastures. */
-export function SelectedPasturesBar({ chosen, choose, all, animalsIn }: Props) {
+/**
+ * Bar with the number of selected pastures and a button that continues to the maintenance activity.
+ */
+export function SelectedPasturesBar({ selected, select, all, animalsIn }: Props) {
   const t = useTranslate();
-  const [warned, setWarned] = useState(false);
-  const goOn = () =>
-    openRoute('PastureMaintenance', { pastures: [...chosen], fromChooseActivity: true });
+  const [askingToContinue, setAskingToContinue] = useState(false);
+  const openMaintenance = () =>
+    openRoute('PastureMaintenance', { pastures: [...selected], fromChooseActivity: true });
   return (
     <>
       <SelectionBar
         of="PASTURE"
-        count={chosen.length}
-        onSelectNone={() => choose([])}
-        onSelectAll={() => choose(all)}
+        count={selected.length}
+        onSelectNone={() => select([])}
+        onSelectAll={() => select(all)}
       />
       <ButtonRow>
         <Button
           look="outline"
           label={t('BACK_TO_ACTIVITY')}
           onPress={() => {
-            choose([]);
+            select([]);
             openRoute('Activities');
           }}
         />
         <Button
           label={t('CONTINUE')}
-          onPress={() => (chosen.some(animalsIn) ? setWarned(true) : goOn())}
+          onPress={() => (selected.some(animalsIn) ? setAskingToContinue(true) : openMaintenance())}
         />
       </ButtonRow>
       <ConfirmSheet
-        open={warned}
-        onClose={() => setWarned(false)}
+        open={askingToContinue}
+        onClose={() => setAskingToContinue(false)}
         warningIcon
         title={t('WARNING')}
         message={t('PASTURE_MAINTENANCE_ACTIVITY_VALIDATION_MESSAGE')}
         confirmLabel={t('CONTINUE')}
         cancelLabel={t('BACK_TO_PASTURES')}
-        onConfirm={goOn}
+        onConfirm={openMaintenance}
       />
     </>
   );

@@ -7,7 +7,7 @@ import {
   hasCrossingLines,
 } from './outlineDrawing';
 
-/** A square, from its south-west corner on. */
+/** Corners of a square, starting in the south-west. */
 const [a, b, c, d]: [Position, Position, Position, Position] = [
   [0, 0],
   [4, 0],
@@ -23,31 +23,40 @@ const after = (
     .map((event) => (typeof event === 'string' ? { type: event } : event))
     .reduce(drawingReducer, start);
 
-test('an outline is drawn, closed, gone on with and deleted', () => {
+test('an outline can be drawn, closed, edited and deleted', () => {
   const drawn = after(emptyDrawing, tap(a), 'begin', tap(a), tap(b), 'close', tap(c));
-  expect(drawn).toMatchObject({ step: 'drawing', corners: [a, b, c], land: [], dots: true });
+  expect(drawn).toMatchObject({
+    step: 'drawing',
+    corners: [a, b, c],
+    closedCorners: [],
+    showsCorners: true,
+  });
 
   const closed = after(drawn, 'close', tap(d));
   expect(closed).toMatchObject({
     step: 'closed',
     corners: [a, b, c],
-    land: [a, b, c],
-    dots: false,
+    closedCorners: [a, b, c],
+    showsCorners: false,
   });
 
-  // The tint shows the old land until the new corner is closed in.
-  const again = after(closed, 'edit', tap(d));
-  expect(again).toMatchObject({ corners: [a, b, c, d], land: [a, b, c], dots: true });
+  // The filled area excludes the new corner until the outline is closed again.
+  const edited = after(closed, 'edit', tap(d));
+  expect(edited).toMatchObject({
+    corners: [a, b, c, d],
+    closedCorners: [a, b, c],
+    showsCorners: true,
+  });
 
-  // A slip of the thumb is taken back; too few corners hold no land.
-  expect(after(again, 'undo')).toMatchObject({ corners: [a, b, c], land: [a, b, c] });
-  expect(after(again, 'undo', 'undo')).toMatchObject({ corners: [a, b], land: [] });
+  // Undo removes the last corner. An outline of fewer than three corners has no area.
+  expect(after(edited, 'undo')).toMatchObject({ corners: [a, b, c], closedCorners: [a, b, c] });
+  expect(after(edited, 'undo', 'undo')).toMatchObject({ corners: [a, b], closedCorners: [] });
 
-  const anew = after(again, 'clear', tap(d));
-  expect(anew).toMatchObject({ step: 'drawing', corners: [d], land: [] });
+  const redrawn = after(edited, 'clear', tap(d));
+  expect(redrawn).toMatchObject({ step: 'drawing', corners: [d], closedCorners: [] });
 });
 
-test('corners across the 180th meridian stay beside each other', () => {
+test('an outline can cross the 180th meridian', () => {
   const drawn = after(emptyDrawing, 'begin', tap([179, 0]), tap([-179, 0]), tap([-179, 2]));
   expect(drawn.corners).toEqual([
     [179, 0],
@@ -56,11 +65,11 @@ test('corners across the 180th meridian stay beside each other', () => {
   ]);
 });
 
-test('a stored outline is there until it is edited', () => {
+test('taps change a stored outline only after "edit"', () => {
   const stored = drawingOfStoredOutline([a, b, c]);
   expect(after(stored, tap(d))).toEqual(stored);
-  expect(after(stored, 'edit', tap(d), 'close').land).toEqual([a, b, c, d]);
-  expect(drawingOfStoredOutline([]).land).toEqual([]);
+  expect(after(stored, 'edit', tap(d), 'close').closedCorners).toEqual([a, b, c, d]);
+  expect(drawingOfStoredOutline([]).closedCorners).toEqual([]);
 });
 
 const square = drawingOfStoredOutline([a, b, c, d]);
@@ -68,28 +77,29 @@ const square = drawingOfStoredOutline([a, b, c, d]);
 test.each<[string, Position, Position[]]>([
   ['beyond the north fence', [2, 5], [a, b, c, [2, 5], d]],
   ['beyond the east fence', [5, 1], [a, b, [5, 1], c, d]],
-  ['beyond the fence that leads back', [-1, 3], [a, b, c, d, [-1, 3]]],
-])('one more corner %s widens the land there', (_, at, corners) => {
+  ['beyond the line from the last corner to the first', [-1, 3], [a, b, c, d, [-1, 3]]],
+])('a new corner %s extends the outline there', (_, at, corners) => {
   const wider = after(square, 'edit', tap(at));
   expect(wider.corners).toEqual(corners);
-  expect(after(wider, 'close').land).toEqual(corners);
+  expect(after(wider, 'close').closedCorners).toEqual(corners);
   expect(after(wider, 'close', 'edit', 'undo').corners).toEqual([a, b, c, d]);
 });
 
-test('an outline that crosses itself is not closed, until its last corner is taken back', () => {
-  const bow = after(emptyDrawing, 'begin', tap(a), tap(c), tap(b), tap(d));
-  expect([hasCrossingLines(bow), after(bow, 'close')]).toEqual([true, bow]);
-  expect(after(bow, 'undo', 'close').land).toEqual([a, c, b]);
+test('an outline with crossing lines can be closed only after undo', () => {
+  const crossing = after(emptyDrawing, 'begin', tap(a), tap(c), tap(b), tap(d));
+  expect([hasCrossingLines(crossing), after(crossing, 'close')]).toEqual([true, crossing]);
+  expect(after(crossing, 'undo', 'close').closedCorners).toEqual([a, c, b]);
 
-  // Somebody who corrects only the name of a location is not held up.
-  const old = drawingOfStoredOutline([a, c, b, d]);
-  expect([hasCrossingLines(old), hasCrossingLines(after(old, 'edit', tap([5, 5])))]).toEqual([
-    false,
-    true,
-  ]);
+  // Crossing lines of a stored outline are ignored until it changes, so that its pasture can be
+  // renamed.
+  const storedCrossing = drawingOfStoredOutline([a, c, b, d]);
+  expect([
+    hasCrossingLines(storedCrossing),
+    hasCrossingLines(after(storedCrossing, 'edit', tap([5, 5]))),
+  ]).toEqual([false, true]);
 });
 
-test('a double tap sets no corner and takes none', () => {
+test('a double tap neither adds nor removes a corner', () => {
   const drawn = after(emptyDrawing, 'begin', tap(a), tap(b));
   expect(after(drawn, tap(c), 'doubleTap').corners).toEqual([a, b]);
   expect(after(square, tap(c), 'doubleTap')).toEqual(square);

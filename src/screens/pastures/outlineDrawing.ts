@@ -2,18 +2,21 @@ import type { Position } from '@/platform/maps';
 import { unwrapLongitude } from '@/utils/pastureOutlines';
 import { insertCorner, isSelfIntersecting } from './outlineGeometry';
 
-/** A pasture's outline while it is drawn, tap by tap. */
+/** State of a pasture's outline while a user draws it on the map. */
 export interface OutlineDrawing {
-  /** `waiting` until somebody begins, `drawing` while taps set corners, `closed` until it is edited. */
+  /**
+   * `waiting` before drawing starts, `drawing` while taps add corners, `closed` when the outline is
+   * finished.
+   */
   step: 'waiting' | 'drawing' | 'closed';
-  /** In order; the last corner leads back to the first. */
+  /** Corners in the order in which lines connect them. The last corner connects to the first. */
   corners: readonly Position[];
-  /** The corners as they were before each tap, the first one first. */
-  before: readonly (readonly Position[])[];
-  /** The corners as they were closed last: the land that is tinted. */
-  land: readonly Position[];
-  dots: boolean;
-  /** Tells how to draw. */
+  /** The value of `corners` before each tap, oldest first. Used for undo. */
+  history: readonly (readonly Position[])[];
+  /** Corners of the outline when it was last closed. The map fills this area with a colour. */
+  closedCorners: readonly Position[];
+  showsCorners: boolean;
+  /** Translation key of the instructions on the map. */
   hint?: 'ADD_MAP_DRAWING_INFO' | 'EDIT_MAP_DRAWING_INFO';
 }
 
@@ -24,67 +27,75 @@ export type DrawingEvent =
 export const emptyDrawing: OutlineDrawing = {
   step: 'waiting',
   corners: [],
-  before: [],
-  land: [],
-  dots: true,
+  history: [],
+  closedCorners: [],
+  showsCorners: true,
 };
 
-/** Begins with an outline that is stored. */
+/** Returns the drawing state for the outline of an existing pasture. */
 export const drawingOfStoredOutline = (corners: readonly Position[]): OutlineDrawing => ({
   step: 'closed',
   corners,
-  before: [],
-  land: hasEnoughCorners(corners) ? corners : [],
-  dots: true,
+  history: [],
+  closedCorners: hasEnoughCorners(corners) ? corners : [],
+  showsCorners: true,
 });
 
 export const hasEnoughCorners = (corners: readonly Position[]) => corners.length > 2;
 
-/** No outline to go on with. One that was stored so, and that nobody has touched, can stay. */
-export const hasCrossingLines = ({ corners, land }: OutlineDrawing) =>
-  corners !== land && isSelfIntersecting(corners);
+/**
+ * Returns whether lines of the outline cross. Ignores a stored outline until it is changed, so that
+ * users can still edit the pasture's other fields.
+ */
+export const hasCrossingLines = ({ corners, closedCorners }: OutlineDrawing) =>
+  corners !== closedCorners && isSelfIntersecting(corners);
 
-/** Who watches the land sees a change only where there was some. */
-const noLand = (land: OutlineDrawing['land']) => (land.length > 0 ? [] : land);
+/**
+ * Returns an empty outline. Keeps the array if it is empty already, because the form recalculates
+ * the area when the array changes.
+ */
+const emptyOutline = (closedCorners: OutlineDrawing['closedCorners']) =>
+  closedCorners.length > 0 ? [] : closedCorners;
 
 export function drawingReducer(drawing: OutlineDrawing, event: DrawingEvent): OutlineDrawing {
-  const { step, corners, before, land } = drawing;
+  const { step, corners, history, closedCorners } = drawing;
   switch (event.type) {
     case 'begin':
       return { ...drawing, step: 'drawing', hint: 'ADD_MAP_DRAWING_INFO' };
     case 'edit':
-      return { ...drawing, step: 'drawing', dots: true, hint: 'EDIT_MAP_DRAWING_INFO' };
+      return { ...drawing, step: 'drawing', showsCorners: true, hint: 'EDIT_MAP_DRAWING_INFO' };
     case 'tap': {
       if (step !== 'drawing') return drawing;
       const at = unwrapLongitude(corners[0]?.[0] ?? 0, event.at);
       return {
         ...drawing,
-        // Around new land each corner follows the last one.
-        corners: land.length > 0 ? insertCorner(corners, at) : [...corners, at],
-        before: [...before, corners],
+        // While a new outline is drawn, corners are added at the end. A corner added to a closed
+        // outline may come in between.
+        corners: closedCorners.length > 0 ? insertCorner(corners, at) : [...corners, at],
+        history: [...history, corners],
       };
     }
     case 'undo': {
-      const left = before.at(-1) ?? corners.slice(0, -1);
+      const remaining = history.at(-1) ?? corners.slice(0, -1);
       return {
         ...drawing,
-        corners: left,
-        before: before.slice(0, -1),
-        land: hasEnoughCorners(left) ? land : noLand(land),
+        corners: remaining,
+        history: history.slice(0, -1),
+        closedCorners: hasEnoughCorners(remaining) ? closedCorners : emptyOutline(closedCorners),
       };
     }
     case 'doubleTap':
-      // It meant a closer look, and its first tap has set a corner.
-      return step === 'drawing' && before.length > 0
+      // A double tap zooms the map. Its first tap has added a corner, which is removed again.
+      return step === 'drawing' && history.length > 0
         ? drawingReducer(drawing, { type: 'undo' })
         : drawing;
     case 'close':
       return hasEnoughCorners(corners) && !hasCrossingLines(drawing)
-        ? { step: 'closed', corners, before, land: corners, dots: false }
+        ? { step: 'closed', corners, history, closedCorners: corners, showsCorners: false }
         : drawing;
     case 'clear':
-      // Taps go on setting corners, so that the next outline can be drawn at once.
-      return { ...drawing, corners: [], before: [], land: noLand(land) };
+      // Clearing the outline keeps `step`, so that users can draw the next outline at once.
+      return { ...drawing, corners: [], history: [], closedCorners: emptyOutline(closedCorners) };
     case 'hideHint':
       return { ...drawing, hint: undefined };
   }

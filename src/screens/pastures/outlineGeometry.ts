@@ -2,48 +2,54 @@ import type { Position } from '@/platform/maps';
 
 type Line = readonly [from: Position, to: Position];
 
-/** The lines around the land; the last one leads back to the first corner. */
+/**
+ * Returns the lines between consecutive corners, and the line from the last corner to the first.
+ */
 const linesOf = (corners: readonly Position[]) =>
   corners.map((corner, at): Line => [corner, corners[(at + 1) % corners.length] ?? corner]);
 
-/** Above 0 for what lies to the left of a line, below 0 to the right. */
+/**
+ * Returns a positive number if a position is left of a line, and a negative one if it is right of
+ * it.
+ */
 const side = ([x, y]: Position, [[fromX, fromY], [toX, toY]]: Line) =>
   (toX - fromX) * (y - fromY) - (toY - fromY) * (x - fromX);
 
-/** Lines that only meet at a corner don't cross. */
-const cross = (one: Line, other: Line) =>
-  side(one[0], other) * side(one[1], other) < 0 && side(other[0], one) * side(other[1], one) < 0;
+/** Returns whether two lines cross. Lines that only share a corner don't. */
+const cross = (first: Line, second: Line) =>
+  side(first[0], second) * side(first[1], second) < 0 &&
+  side(second[0], first) * side(second[1], first) < 0;
 
-/** Whether an outline crosses itself: nobody could say how much land it holds. */
+/** Returns whether any lines of an outline cross. Such an outline has no defined area. */
 export const isSelfIntersecting = (corners: readonly Position[]) =>
   linesOf(corners).some((line, at, lines) =>
     lines.slice(at + 1).some((other) => cross(line, other)),
   );
 
-/** How far a position lies from a line, by the measure of the map. */
+/** Returns the distance between a position and a line, in degrees of latitude. */
 function distance([x, y]: Position, [[fromX, fromY], [toX, toY]]: Line) {
-  const narrowing = Math.cos((y * Math.PI) / 180);
-  const [along, up] = [(toX - fromX) * narrowing, toY - fromY];
-  const [east, north] = [(x - fromX) * narrowing, y - fromY];
-  const share = (east * along + north * up) / (along ** 2 + up ** 2 || 1);
+  const longitudeScale = Math.cos((y * Math.PI) / 180);
+  const [lineX, lineY] = [(toX - fromX) * longitudeScale, toY - fromY];
+  const [pointX, pointY] = [(x - fromX) * longitudeScale, y - fromY];
+  const share = (pointX * lineX + pointY * lineY) / (lineX ** 2 + lineY ** 2 || 1);
   const nearest = Math.min(Math.max(share, 0), 1);
-  return Math.hypot(east - nearest * along, north - nearest * up);
+  return Math.hypot(pointX - nearest * lineX, pointY - nearest * lineY);
 }
 
-/** One more corner, between the two whose line is the nearest. */
-function between(corners: readonly Position[], at: Position): Position[] {
+/** Inserts a corner into the line that is nearest to it. */
+function insertIntoNearestLine(corners: readonly Position[], at: Position): Position[] {
   const distances = linesOf(corners).map((line) => distance(at, line));
   const next = distances.indexOf(Math.min(...distances)) + 1;
   return [...corners.slice(0, next), at, ...corners.slice(next)];
 }
 
 /**
- * A corner that is added to an outline which was closed before: after the last one, or, where its
- * lines would then cross, in the fence beside which it was set.
+ * Adds a corner to an outline that was closed before. The corner comes last, or into the nearest
+ * line if it would otherwise make lines cross.
  */
 export function insertCorner(corners: readonly Position[], at: Position): Position[] {
-  const after = [...corners, at];
-  if (!isSelfIntersecting(after)) return after;
-  const beside = between(corners, at);
-  return isSelfIntersecting(beside) ? after : beside;
+  const appended = [...corners, at];
+  if (!isSelfIntersecting(appended)) return appended;
+  const inserted = insertIntoNearestLine(corners, at);
+  return isSelfIntersecting(inserted) ? appended : inserted;
 }

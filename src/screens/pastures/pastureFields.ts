@@ -20,7 +20,10 @@ export interface PastureFormValues {
   COST_PRICE: string;
   DATE_OF_PAYMENT: Date | string | null;
   FREQUENCY: number | null;
-  /** Only shown. It stands in the start, too, or the form would count as changed. */
+  /**
+   * The number of animals is a read-only field. It needs an initial value, because the form would
+   * otherwise count as changed.
+   */
   ANIMAL_COUNT: undefined;
 }
 
@@ -35,57 +38,66 @@ export const newPastureValues: PastureFormValues = {
   ANIMAL_COUNT: undefined,
 };
 
-export const pastureFormValues = (place: Pasture): PastureFormValues => ({
-  POLYGON: drawingOfStoredOutline(outlineCorners(place.polygon)),
-  TYPES: place.pastureOwnershipId ?? 0,
-  NAME: place.name ?? '',
-  ACRES: place.acres ?? '',
-  COST_PRICE: place.cost ? String(place.cost) : '',
-  DATE_OF_PAYMENT: place.paymentDate || '',
-  FREQUENCY: place.pastureFrequencyId ?? 0,
+export const pastureFormValues = (pasture: Pasture): PastureFormValues => ({
+  POLYGON: drawingOfStoredOutline(outlineCorners(pasture.polygon)),
+  TYPES: pasture.pastureOwnershipId ?? 0,
+  NAME: pasture.name ?? '',
+  ACRES: pasture.acres ?? '',
+  COST_PRICE: pasture.cost ? String(pasture.cost) : '',
+  DATE_OF_PAYMENT: pasture.paymentDate || '',
+  FREQUENCY: pasture.pastureFrequencyId ?? 0,
   ANIMAL_COUNT: undefined,
 });
 
 export type PastureField = Field<PastureFormValues>;
 
-/** Fields that only some kinds of ownership ask for. */
-const asked = (name: 'COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY') => ({
+/**
+ * Name and visibility of a field that only some types of ownership have, such as the price of a
+ * lease.
+ */
+const forSomeOwnerships = (name: 'COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY') => ({
   name,
   shown: ({ TYPES }: PastureFormValues) =>
     pastureOwnershipById(TYPES)?.extraFields.includes(name) ?? false,
 });
 
-/** The first of that name is the one that counts; it may be the pasture itself. */
-const isFree =
-  (places: readonly Pasture[], place: Pasture | undefined): Validator =>
+/**
+ * Rejects the name of another pasture, ignoring upper and lower case. If several pastures already
+ * have the same name, the first of them may keep it.
+ */
+const isUnusedName =
+  (pastures: readonly Pasture[], pasture: Pasture | undefined): Validator =>
   (value) => {
     const name = value.toLowerCase();
-    const other = places.find((one) => one.name?.toLowerCase() === name);
-    return other && other.sv_id !== place?.sv_id ? 'PASTURE_ALREADY_EXISTS' : undefined;
+    const sameName = pastures.find((pasture) => pasture.name?.toLowerCase() === name);
+    return sameName && sameName.sv_id !== pasture?.sv_id ? 'PASTURE_ALREADY_EXISTS' : undefined;
   };
 
-interface Given {
+interface Options {
   t: Translate;
   units: { area: string; money: string };
-  places: readonly Pasture[];
-  /** The pasture that is changed; none for a new one. */
-  place?: Pasture;
+  pastures: readonly Pasture[];
+  /** The pasture that is edited; undefined for a new one. */
+  pasture?: Pasture;
 }
 
-/** The form of a pasture. What it is called comes first for a new one, how it is held for an old one. */
-export function pastureFields({ t, units, places, place }: Given): PastureField[] {
+/**
+ * Fields of the pasture form. The form of a new pasture starts with its name, that of an existing
+ * one with its ownership.
+ */
+export function pastureFields({ t, units, pastures, pasture }: Options): PastureField[] {
   const name: PastureField = {
     name: 'NAME',
     label: 'PASTURE_NAME',
-    placeholder: place ? 'NOTES_PLACEHOLDER' : 'PASTURE_PLACEHOLDER',
-    checks: [required, isFree(places, place)],
-    capitalize: !place,
+    placeholder: pasture ? 'NOTES_PLACEHOLDER' : 'PASTURE_PLACEHOLDER',
+    checks: [required, isUnusedName(pastures, pasture)],
+    capitalize: !pasture,
     maxLength: 50,
   };
   const area: PastureField = {
     name: 'ACRES',
     label: 'AREA',
-    placeholder: place ? 'AREA_PLACEHOLDER' : 'PLACEHOLDER_AREA',
+    placeholder: pasture ? 'AREA_PLACEHOLDER' : 'PLACEHOLDER_AREA',
     control: 'amount',
     unit: units.area,
     maxLength: 10,
@@ -97,9 +109,9 @@ export function pastureFields({ t, units, places, place }: Given): PastureField[
     options: PASTURE_MAINTENANCE_TYPES(t),
     required: true,
   };
-  const terms: PastureField[] = [
+  const paymentFields: PastureField[] = [
     {
-      ...asked('COST_PRICE'),
+      ...forSomeOwnerships('COST_PRICE'),
       label: 'COST',
       placeholder: 'COST_PLACEHOLDER',
       control: 'amount',
@@ -108,13 +120,13 @@ export function pastureFields({ t, units, places, place }: Given): PastureField[
       maxLength: 13,
     },
     {
-      ...asked('DATE_OF_PAYMENT'),
+      ...forSomeOwnerships('DATE_OF_PAYMENT'),
       label: 'PAYMENT_DATE',
       placeholder: 'PICK_DATE',
       control: 'date',
     },
     {
-      ...asked('FREQUENCY'),
+      ...forSomeOwnerships('FREQUENCY'),
       label: 'FREQUENCY',
       placeholder: 'SELECT_FREQUENCY',
       control: 'select',
@@ -122,5 +134,7 @@ export function pastureFields({ t, units, places, place }: Given): PastureField[
       hideSearch: true,
     },
   ];
-  return place ? [ownership, name, ...terms, area] : [name, area, ownership, ...terms];
+  return pasture
+    ? [ownership, name, ...paymentFields, area]
+    : [name, area, ownership, ...paymentFields];
 }

@@ -18,22 +18,22 @@ const press = (name: string) => fireEvent.press(screen.getByRole('button', { nam
 const tap = (at: Position) =>
   fireEvent(screen.getByLabelText('Add your location to the map'), 'tap', at);
 
-// The store is told what the screens go by; nobody is there to be asked for news.
+// Without a connection, the screens send no requests. The tests fill the store themselves.
 beforeAll(() => {
   hardware.connect(false);
   jest.spyOn(console, 'log').mockImplementation();
 });
 const online = { type: 'NETWORK_SUCCESS', payload: { data: true } } as const;
 
-/** A quarter section in Oklahoma: 160 acres, or 64.75 hectares. */
+/** Corners of a quarter section in Oklahoma, which has 160 acres or 64.75 hectares. */
 const [west, south, east, north] = [-98.67, 36.75, -98.66097, 36.75724];
-const half: Position[] = [
+const threeCorners: Position[] = [
   [west, south],
   [east, south],
   [east, north],
 ];
 
-test('what is drawn is what is saved, in the unit of the ranch', async () => {
+test('saves the drawn outline with its area in the unit of the ranch', async () => {
   const hectares = {
     fieldKey: 'AreaUnit',
     fieldType: 'Select',
@@ -60,7 +60,7 @@ test('what is drawn is what is saved, in the unit of the ranch', async () => {
   await press('OK');
   expect(Math.abs(Number(area()) / 64.75 - 1)).toBeLessThan(0.005);
 
-  // What is typed later stays, and a corner counts although nobody has closed the outline again.
+  // A typed area stays, and a new corner is saved although the outline was not closed again.
   await fireEvent.changeText(screen.getByLabelText('Area'), '64');
   await press('Edit Location');
   await tap([west - 0.001, south]);
@@ -77,10 +77,13 @@ test('what is drawn is what is saved, in the unit of the ranch', async () => {
   expect([area(), screen.getByLabelText('Location Name').props.value]).toEqual(['', '']);
   expect(screen.queryByTestId('polygonSource')).toBeNull();
 
-  // The area that came from half of it grows with the outline.
-  add.mockResolvedValue({ success: true, result: { id: 10, name: 'Half and half' } } as never);
+  // An area that was calculated from half of the outline grows with a new corner.
+  add.mockResolvedValue({
+    success: true,
+    result: { id: 10, name: 'Half and half' },
+  } as never);
   await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Half and half');
-  for (const corner of half) await tap(corner);
+  for (const corner of threeCorners) await tap(corner);
   await press('OK');
   expect(Math.abs(Number(area()) / 32.375 - 1)).toBeLessThan(0.005);
   await press('Edit Location');
@@ -89,10 +92,10 @@ test('what is drawn is what is saved, in the unit of the ranch', async () => {
   await waitFor(() => expect(add).toHaveBeenCalledTimes(2));
   expect(Math.abs(Number(add.mock.calls[1]?.[0].acres) / 64.75 - 1)).toBeLessThan(0.005);
 
-  // Nobody has to say how large a closed outline is.
+  // A pasture can be saved with an outline and an empty area.
   await fireEvent.press(await screen.findByRole('button', { name: 'Yes' }));
   await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Unmeasured');
-  for (const corner of half) await tap(corner);
+  for (const corner of threeCorners) await tap(corner);
   await press('OK');
   await fireEvent.changeText(screen.getByLabelText('Area'), '');
   await press('Add');
@@ -100,25 +103,30 @@ test('what is drawn is what is saved, in the unit of the ranch', async () => {
   expect(add.mock.calls[2]?.[0].acres).toBeNull();
 });
 
-test('nobody draws in New York while the phone still looks for its position', async () => {
-  let refuse = () => {};
+test('the map shows a spinner until the phone has determined its position', async () => {
+  let stopLooking = () => {};
   const find = jest
     .spyOn(location, 'find')
-    .mockReturnValue(new Promise((resolve) => (refuse = () => resolve(undefined))));
+    .mockReturnValue(new Promise((resolve) => (stopLooking = () => resolve(undefined))));
   await renderScreen(AddPastureScreen, { actions: [online] as never });
   expect(screen.getByLabelText('Loading...')).toBeTruthy();
-  await act(async () => refuse());
+  await act(async () => stopLooking());
   expect(screen.queryByLabelText('Loading...')).toBeNull();
   find.mockRestore();
 });
 
-test('an outline that crosses itself is neither closed nor saved, and says so', async () => {
+test('an outline with crossing lines shows an error and cannot be closed or saved', async () => {
   const add = jest.spyOn(api, 'ADD_PASTURE').mockClear();
   await renderScreen(AddPastureScreen, { actions: [online] as never });
   await fireEvent.changeText(screen.getByLabelText('Location Name'), 'Bow');
   await press('Draw Location');
-  // Somebody has led the map once around the world.
-  for (const [x, y] of [half[0], half[2], half[1], [west, north]] as Position[])
+  // Longitudes are 360° higher after the map was dragged once around the world.
+  for (const [x, y] of [
+    threeCorners[0],
+    threeCorners[2],
+    threeCorners[1],
+    [west, north],
+  ] as Position[])
     await tap([x + 360, y]);
   expect(screen.getByText(/^Lines cross here/)).toBeTruthy();
   expect(screen.getByRole('button', { name: 'OK' })).toBeDisabled();
@@ -133,7 +141,7 @@ test('an outline that crosses itself is neither closed nor saved, and says so', 
   expect(longitudes).toEqual([west, east, east, west].map((x) => expect.closeTo(x, 9)));
 });
 
-test('locations are chosen for their maintenance; animals in one are a reason to ask', async () => {
+test('selecting a pasture with animals for maintenance asks for confirmation', async () => {
   await database.open();
   await database.write(async (writer) => {
     await PastureManager.insert(writer, [
@@ -144,13 +152,13 @@ test('locations are chosen for their maintenance; animals in one are a reason to
     await AnimalManager.insert(writer, [{ sv_id: 5, pastureId: 2 }]);
   });
   await renderScreen(PasturesScreen, { params: { shouldActivityShow: true } });
-  const chosen = () => store.getState().animal.selectedPastureList.map(({ name }) => name);
+  const selectedNames = () => store.getState().animal.selectedPastureList.map(({ name }) => name);
 
   await fireEvent.press(await screen.findByRole('checkbox', { name: /Creek/ }));
   await fireEvent.changeText(screen.getByLabelText('Search locations'), 'field');
   expect(await screen.findByText('1 Location Selected')).toBeTruthy();
   await press('Select All');
-  expect(chosen()).toEqual(['North Field', 'South Field']);
+  expect(selectedNames()).toEqual(['North Field', 'South Field']);
   await fireEvent.changeText(screen.getByLabelText('Search locations'), '');
   await fireEvent.press(await screen.findByRole('checkbox', { name: /Creek/ }));
   await press('Continue');
@@ -162,10 +170,10 @@ test('locations are chosen for their maintenance; animals in one are a reason to
   expect(await screen.findByText('The screen PastureMaintenanceActivity')).toBeTruthy();
 });
 
-test('analytics hear of a look at who stands in a place, and of a move that is given up', async () => {
+test('sends analytics events for viewing the animals of a pasture and for cancelling a movement', async () => {
   hardware.connect(true);
-  const place = { id: 'p', sv_id: 3, name: 'South', centralLat: 1, centralLon: 1 };
-  await renderScreen(PastureScreen, { params: { seletedPasture: place } });
+  const pasture = { id: 'p', sv_id: 3, name: 'South', centralLat: 1, centralLon: 1 };
+  await renderScreen(PastureScreen, { params: { seletedPasture: pasture } });
   await fireEvent.press(await screen.findByRole('tab', { name: 'Cattle Listing' }));
   const user = { id: 4, fullName: 'Ann Lee' };
   await renderScreen(PastureMovement, {

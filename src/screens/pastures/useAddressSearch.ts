@@ -2,37 +2,37 @@ import { useEffect, useRef, useState } from 'react';
 import type { Position } from '@/platform/maps';
 import { type FoundPlace, getSearchedResult } from '@/services/placeSearch';
 
-/** Finds places while somebody types; `shortest` is the length from which it asks. */
-export function useAddressSearch(near: Position, shortest: number) {
+/** Searches for towns and roads while the user types, starting at `minLength` characters. */
+export function useAddressSearch(near: Position, minLength: number) {
   const [text, setText] = useState('');
-  const [found, setFound] = useState<FoundPlace[]>([]);
+  const [results, setResults] = useState<FoundPlace[]>([]);
   const running = useRef<AbortController>(undefined);
   useEffect(() => () => running.current?.abort(), []);
 
-  const stop = (words: string) => {
+  const cancelAndSetText = (typed: string) => {
     running.current?.abort();
-    setText(words);
+    setText(typed);
   };
 
   return {
     text,
-    found,
-    async search(words: string) {
-      stop(words);
-      if (words.trim().length < shortest) return setFound([]);
-      // Answers come in any order: only that to the latest words counts.
+    results,
+    async search(typed: string) {
+      cancelAndSetText(typed);
+      if (typed.trim().length < minLength) return setResults([]);
+      // Each search cancels the previous one, because responses can arrive out of order.
       const request = new AbortController();
       running.current = request;
       try {
-        const places = await getSearchedResult(words, near, request.signal);
-        if (places) setFound(places);
+        const places = await getSearchedResult(typed, near, request.signal);
+        if (places) setResults(places);
       } catch (error) {
         if (!request.signal.aborted) console.log('screens => places => usePlaceSearch', error);
       }
     },
     choose({ place_name }: FoundPlace) {
-      stop(place_name);
-      setFound([]);
+      cancelAndSetText(place_name);
+      setResults([]);
     },
   };
 }

@@ -25,26 +25,26 @@ import {
 } from './pastureFields';
 
 interface Options {
-  /** The pasture that is changed; none for a new one. */
-  place?: Pasture;
-  /** Where the pasture is as long as it has no outline. */
+  /** The pasture that is edited; undefined for a new one. */
+  pasture?: Pasture;
+  /** Position that is stored for a pasture without an outline. */
   position?: Position;
-  /** Somebody still looks for that position. */
+  /** True while the phone determines its position. */
   looking?: boolean;
-  /** How many stand there. */
+  /** Number of animals in the pasture. */
   animals?: number;
 }
 
-/** What the back end knows as no position. */
-const NOWHERE: Position = [0, 0];
+/** Coordinates that the server stores for a pasture without a position. */
+const NO_POSITION: Position = [0, 0];
 
-/** Everything there is to say about a pasture, its outline included. */
-export function usePastureForm({ place, position, looking, animals }: Options) {
+/** Form for a pasture's details and its outline. */
+export function usePastureForm({ pasture, position, looking, animals }: Options) {
   const t = useTranslate();
   const units = { area: usePreference('AreaUnit'), money: usePreference('CurrencyUnit') };
-  const places = usePastures();
-  const [onMap, setOnMap] = useState(false);
-  const start = place ? pastureFormValues(place) : newPastureValues;
+  const pastures = usePastures();
+  const [touchingMap, setTouchingMap] = useState(false);
+  const start = pasture ? pastureFormValues(pasture) : newPastureValues;
   const form = useFields<PastureFormValues>({
     defaultValues: start,
     keepHiddenValues: true,
@@ -58,7 +58,7 @@ export function usePastureForm({ place, position, looking, animals }: Options) {
   const outline: PastureField = {
     name: 'POLYGON',
     label: 'DRAW_PASTURE_AREA',
-    // The map itself says why.
+    // Prevents users from saving an outline whose lines cross. The map shows the error message.
     checks: [
       (_, { POLYGON }) => (hasCrossingLines(POLYGON as OutlineDrawing) ? 'LINES_CROSS' : undefined),
     ],
@@ -67,16 +67,18 @@ export function usePastureForm({ place, position, looking, animals }: Options) {
       const draw = (event: DrawingEvent) => {
         const next = drawingReducer(drawing, event);
         onChange(next);
-        // The area follows the outline when that is closed or deleted; what is typed later stays.
-        if (next.land !== drawing.land) form.setValue('ACRES', areaOf(next.land));
-        // The map ends the form: whoever draws sees all of it.
+        // Recalculates the area when the outline is closed or deleted. An area that is typed later
+        // stays.
+        if (next.closedCorners !== drawing.closedCorners)
+          form.setValue('ACRES', areaOf(next.closedCorners));
+        // Scrolls to the end of the form, so that the whole map is visible while drawing.
         if (event.type === 'begin' || event.type === 'edit') form.scrollRef.current?.scrollToEnd();
       };
       return (
         <OutlineEditor
-          isNew={!place}
+          isNew={!pasture}
           {...{ ref, drawing, draw, position, looking }}
-          onTouch={setOnMap}
+          onTouch={setTouchingMap}
         />
       );
     },
@@ -88,22 +90,24 @@ export function usePastureForm({ place, position, looking, animals }: Options) {
     draw: ({ label }) => <ReadOnlyField label={label} text={String(animals)} />,
   };
 
-  /** What is sent: the outline as it is seen, also when nobody has closed it. */
+  /** Returns the request for saving the pasture. It includes an outline that is not closed yet. */
   const request = ({
-    POLYGON: { step, corners, land },
+    POLYGON: { step, corners, closedCorners },
     ...values
   }: PastureFormValues): PastureForm => {
-    const [longitude, latitude] = position ?? NOWHERE;
+    const [longitude, latitude] = position ?? NO_POSITION;
     const unmapped = { centralLat: latitude, centralLon: longitude, polygon: [] };
     const { centralLat, centralLon, polygon } = calculatePolygonArea(corners) || unmapped;
-    // Corners that nobody has closed yet count; their area does, too, unless one was typed.
-    const follows =
-      step === 'drawing' && (!values.ACRES || Number(values.ACRES) === Number(areaOf(land)));
+    // Recalculates the area of an outline that is not closed yet, unless the user has typed an
+    // area.
+    const recalculatesArea =
+      step === 'drawing' &&
+      (!values.ACRES || Number(values.ACRES) === Number(areaOf(closedCorners)));
     return {
       name: values.NAME,
-      acres: follows ? areaOf(corners) : values.ACRES,
+      acres: recalculatesArea ? areaOf(corners) : values.ACRES,
       cost: values.COST_PRICE || 0,
-      paymentDate: sentDate(values.DATE_OF_PAYMENT),
+      paymentDate: toRequestDate(values.DATE_OF_PAYMENT),
       pastureFrequencyId: values.FREQUENCY,
       pastureOwnershipId: values.TYPES,
       centralLat,
@@ -114,14 +118,18 @@ export function usePastureForm({ place, position, looking, animals }: Options) {
 
   return {
     form,
-    fields: [...pastureFields({ t, units, places, place }), ...(place ? [count] : []), outline],
+    fields: [
+      ...pastureFields({ t, units, pastures, pasture }),
+      ...(pasture ? [count] : []),
+      outline,
+    ],
     request,
-    /** What was changed of it. */
+    /** Returns only the changed fields of the request. */
     changes: (values: PastureFormValues) => changedFields(request(start), request(values)),
-    /** A finger moves the map, not the page. */
-    onMap,
+    /** True while the user touches the map. The page must not scroll then. */
+    touchingMap,
   };
 }
 
-const sentDate = (date: PastureFormValues['DATE_OF_PAYMENT']) =>
+const toRequestDate = (date: PastureFormValues['DATE_OF_PAYMENT']) =>
   date instanceof Date ? date.toISOString() : date;

@@ -19,15 +19,15 @@ import {
   preferenceFormValues,
 } from './preferenceFields';
 
-const SAVED_MS = 3000;
+const CLOSE_DELAY_MS = 3000;
 
 interface Props {
   title: string;
-  /** Under the header, where the form is one of several views. */
+  /** Tabs below the header, if the form is the content of one of them. */
   tabs?: ReactNode;
 }
 
-/** The ranch's units and what it allows. Only its owner changes them. */
+/** Form for the ranch's units and for what it allows. Only the owner can change them. */
 export function PreferencesForm({ title, tabs }: Props) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -40,22 +40,24 @@ export function PreferencesForm({ title, tabs }: Props) {
     defaultValues: preferenceFormValues(preferences),
   });
   const isChanged = ({ fieldKey }: { fieldKey: string }) => form.getFieldState(fieldKey).isDirty;
-  const [warned, setWarned] = useState(false);
+  const [confirming, setConfirming] = useState(false);
   const guard = useLeaveGuard({ unsaved: useFormChanged(form) && !saved });
   const leave = () => {
     guard.release();
     navigation.goBack();
   };
 
-  const save = form.submit(async (chosen) => {
-    // What nobody has touched may have changed with a sync since the form opened.
+  const save = form.submit(async (values) => {
+    // Saves only the changed preferences, because a sync may have updated the others since the form
+    // opened.
     const changed = preferences
       .filter(isChanged)
-      .map((preference) => ({ ...preference, fieldValue: String(chosen[preference.fieldKey]) }));
+      .map((preference) => ({ ...preference, fieldValue: String(values[preference.fieldKey]) }));
     if (!(await attempt('preferences', () => dispatch(updateUserPreferences(changed))))) return;
-    finish(t('PREFERENCES_UPDATED'), SAVED_MS, navigation.goBack);
+    finish(t('PREFERENCES_UPDATED'), CLOSE_DELAY_MS, navigation.goBack);
   });
-  const changesUnit = () => preferences.some((one) => one.fieldType === 'Select' && isChanged(one));
+  const changesUnit = () =>
+    preferences.some((preference) => preference.fieldType === 'Select' && isChanged(preference));
 
   return (
     <Screen
@@ -68,7 +70,7 @@ export function PreferencesForm({ title, tabs }: Props) {
       footer={
         owner && (
           <FormButtons
-            onSave={() => (changesUnit() ? setWarned(true) : save())}
+            onSave={() => (changesUnit() ? setConfirming(true) : save())}
             onCancel={leave}
             loading={busy}
             saved={saved}
@@ -81,8 +83,8 @@ export function PreferencesForm({ title, tabs }: Props) {
       <Fields form={form} fields={preferenceFields(preferences, () => !owner || saved, t)} />
       {guard.confirmSheet}
       <ConfirmSheet
-        open={warned}
-        onClose={() => setWarned(false)}
+        open={confirming}
+        onClose={() => setConfirming(false)}
         warningIcon
         title={t('ALERT')}
         message={t('RANCH_PREFERENCES_ALERT_MESSAGE')}

@@ -4,10 +4,16 @@ import { USER_PREFERENCES_BOOL } from '@/constants/selectOptions';
 import type { Preference } from '@/database/tables/jsonTypes';
 import { type Translate, toTranslationKey } from '@/localization/translationKey';
 
-/** What is chosen, by the preference's key. "YES" taken back is an empty text, which counts as "NO". */
+/**
+ * Values of the preferences form by preference key. Deselecting "Yes" gives an empty string, which
+ * counts as "No".
+ */
 export type PreferenceFormValues = Record<string, number | string>;
 
-/** A list of one's own choice, or yes and no; whatever else the back end knows has no field. */
+/**
+ * Returns whether the form has a field for a preference. Only selections and yes/no preferences
+ * have one.
+ */
 const hasField = ({ fieldType }: Preference) => fieldType === 'Select' || fieldType === 'Bool';
 
 export const preferenceFormValues = (preferences: readonly Preference[]): PreferenceFormValues =>
@@ -15,16 +21,18 @@ export const preferenceFormValues = (preferences: readonly Preference[]): Prefer
     preferences.filter(hasField).map(({ fieldKey, fieldValue }) => [fieldKey, Number(fieldValue)]),
   );
 
-/** The choices first, as the back end lists them, then what is allowed. */
+/**
+ * Returns the fields of the preferences form: first the selections, then the yes/no preferences.
+ */
 export function preferenceFields(
   preferences: readonly Preference[],
   locked: () => boolean,
   t: Translate,
 ): Field<PreferenceFormValues>[] {
-  const of = (type: Preference['fieldType']) =>
+  const withType = (type: Preference['fieldType']) =>
     preferences.filter(({ fieldType }) => fieldType === type);
   return [
-    ...of('Select').map(
+    ...withType('Select').map(
       ({ fieldKey, fieldName, defaultChoices }): Field<PreferenceFormValues> => ({
         name: fieldKey,
         label: toTranslationKey(fieldName),
@@ -36,7 +44,7 @@ export function preferenceFields(
         locked,
       }),
     ),
-    ...of('Bool').map(
+    ...withType('Bool').map(
       ({ fieldKey, fieldName }): Field<PreferenceFormValues> => ({
         name: fieldKey,
         label: toTranslationKey(fieldName),

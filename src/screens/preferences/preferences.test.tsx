@@ -34,7 +34,7 @@ const actions = (roleId: number, userPreferences = list('1', '1')) =>
 
 beforeAll(() => hardware.connect(false));
 
-test('a new unit is warned of, and what nobody touched stays as it is', async () => {
+test('changing a unit asks for confirmation, and the other preferences stay as they are', async () => {
   await renderScreen(PreferencesScreen, { actions: actions(1) });
   await choose('Kilograms');
   await choose('Pounds');
@@ -54,7 +54,7 @@ test('a new unit is warned of, and what nobody touched stays as it is', async ()
   expect((await RanchPreferences.get())?.userPreferences).toEqual(list('2', '1'));
 });
 
-test('a worker only reads them', async () => {
+test('a worker cannot change the preferences', async () => {
   await renderScreen(PreferencesScreen, { actions: actions(2) });
   expect(await screen.findByText('Pounds')).toBeTruthy();
   expect(screen.getByText('Yes')).toBeTruthy();

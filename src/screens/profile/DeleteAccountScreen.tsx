@@ -25,34 +25,38 @@ import { getLocalDateTime } from '@/utils/dates';
 import { openRoute } from '../navigation';
 import { DeletionReasons } from './DeletionReasons';
 
-const SENT_MS = 3000;
-const SHORTEST = 20;
+const CLOSE_DELAY_MS = 3000;
+const MIN_MESSAGE_LENGTH = 20;
 
-type Step = 'why' | 'what' | 'words';
+type Step = 'reason' | 'details' | 'message';
 
-/** Asks the back office to delete the account: why, what exactly, and in the user's own words. */
+/**
+ * Form for requesting the deletion of the user's account. Users choose a reason and details, and
+ * write a message.
+ */
 export function DeleteAccountScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const online = useOnline();
-  const reasons = useAppSelector(({ enums }) => enums.contactReason);
-  const causes = reasons.find(({ sv_id }) => sv_id === DELETE_ACCOUNT_ID)?.feedbackOptions ?? [];
-  const [step, setStep] = useState<Step>('why');
-  const [causeId, setCauseId] = useState<number>();
-  /** In the order in which they were chosen. */
+  const contactReasons = useAppSelector(({ enums }) => enums.contactReason);
+  const reasons =
+    contactReasons.find(({ sv_id }) => sv_id === DELETE_ACCOUNT_ID)?.feedbackOptions ?? [];
+  const [step, setStep] = useState<Step>('reason');
+  const [reasonId, setReasonId] = useState<number>();
+  /** Ids of the chosen details, in the order in which the user chose them. */
   const [details, setDetails] = useState<readonly number[]>([]);
-  const [leaving, setLeaving] = useState(false);
+  const [askingToDiscard, setAskingToDiscard] = useState(false);
   const pictures = usePictures();
   const form = useFields({ defaultValues: { NOTES: '' } });
   const { attempt, busy, finish, finished: sent, toast } = useAttempt();
 
-  const cause = causes.find(({ id }) => id === causeId);
-  const troubles = cause?.childOptions ?? [];
-  const options = cause ? [cause.id, ...details] : [];
+  const reason = reasons.find(({ id }) => id === reasonId);
+  const detailOptions = reason?.childOptions ?? [];
+  const options = reason ? [reason.id, ...details] : [];
 
   const load = useEffectEvent(() => {
-    if (reasons.length === 0) {
+    if (contactReasons.length === 0) {
       void attempt('delete account: reasons', () => dispatch(getContactReasons()));
     }
   });
@@ -61,17 +65,20 @@ export function DeleteAccountScreen() {
   }, [online]);
 
   const back = () => {
-    if (step === 'words') {
+    if (step === 'message') {
       pictures.removeAll();
-      setStep(troubles.length > 0 ? 'what' : 'why');
-    } else if (step === 'what') setStep('why');
-    else if (cause) setLeaving(true);
+      setStep(detailOptions.length > 0 ? 'details' : 'reason');
+    } else if (step === 'details') setStep('reason');
+    else if (reason) setAskingToDiscard(true);
     else navigation.goBack();
   };
 
-  /** The back office hears of what was chosen, also from those who stay. Nobody waits for it. */
-  const stopAsking = () => {
-    setLeaving(false);
+  /**
+   * Closes the question whether to discard the request, and reports the chosen reason to support in
+   * the background.
+   */
+  const closeQuestion = () => {
+    setAskingToDiscard(false);
     dispatch(requestAccountDeletion({ options, notes: '' })).catch(({ message }) =>
       console.log(message),
     );
@@ -81,53 +88,54 @@ export function DeleteAccountScreen() {
     getOffBoarding({
       eventName: RECORD_EVENTS.delete_request,
       eventDescription: {
-        delete_request_reason: cause?.name,
-        delete_request_issue: troubles
+        delete_request_reason: reason?.name,
+        delete_request_issue: detailOptions
           .filter(({ id }) => details.includes(id))
           .map(({ name }) => name),
         delete_request_date: getLocalDateTime(new Date()),
       },
     });
     getOffBoarding(OFFBOARDING_EVENT_INFO.delete_click);
-    const farewell = { options, notes: NOTES, pictures: toUploadFiles(pictures.pictures) };
-    if (!(await attempt('delete account', () => dispatch(requestAccountDeletion(farewell)))))
-      return;
-    finish(t('DELETE_ACCOUNT_SUCCESS_MESSAGE'), SENT_MS, () => openRoute('Dashboard'));
+    const request = { options, notes: NOTES, pictures: toUploadFiles(pictures.pictures) };
+    if (!(await attempt('delete account', () => dispatch(requestAccountDeletion(request))))) return;
+    finish(t('DELETE_ACCOUNT_SUCCESS_MESSAGE'), CLOSE_DELAY_MS, () => openRoute('Dashboard'));
   });
 
   const toggle = (id: number) =>
-    setDetails(details.includes(id) ? details.filter((one) => one !== id) : [...details, id]);
+    setDetails(details.includes(id) ? details.filter((other) => other !== id) : [...details, id]);
 
   const steps = {
-    why: (
+    reason: (
       <DeletionReasons
         title={t('WHY_ARE_YOU_LEAVING_APP')}
-        options={causes}
+        options={reasons}
         chosen={options.slice(0, 1)}
         onPick={(id) => {
-          setCauseId(id);
+          setReasonId(id);
           setDetails([]);
         }}
       />
     ),
-    what: (
+    details: (
       <DeletionReasons
-        title={t(toTranslationKey(cause?.name))}
+        title={t(toTranslationKey(reason?.name))}
         text={t('PLEASE_SPECIFY_MORE')}
-        options={troubles}
+        options={detailOptions}
         chosen={details}
         multiple
         onPick={toggle}
       />
     ),
-    words: (
+    message: (
       <>
         <View style={{ gap: space.xs }}>
           <Text variant="display" role="heading">
-            {t(toTranslationKey(cause?.name))}
+            {t(toTranslationKey(reason?.name))}
           </Text>
           {details.map((id) => (
-            <Text key={id}>{t(toTranslationKey(troubles.find((one) => one.id === id)?.name))}</Text>
+            <Text key={id}>
+              {t(toTranslationKey(detailOptions.find((option) => option.id === id)?.name))}
+            </Text>
           ))}
         </View>
         <View style={{ gap: space.s }}>
@@ -143,7 +151,7 @@ export function DeleteAccountScreen() {
     <Screen
       header={<Header title={t('GET_IN-TOUCH_WITH_US')} onBack={busy || sent ? undefined : back} />}
       footer={
-        step === 'words' ? (
+        step === 'message' ? (
           <Button
             look="danger"
             icon="delete"
@@ -155,24 +163,30 @@ export function DeleteAccountScreen() {
         ) : (
           <Button
             label={t('NEXT')}
-            disabled={step === 'why' ? !cause : details.length === 0}
-            // There may be nothing more to say about a cause.
-            onPress={() => setStep(step === 'why' && troubles.length > 0 ? 'what' : 'words')}
+            disabled={step === 'reason' ? !reason : details.length === 0}
+            // A reason without details leads directly to the message.
+            onPress={() =>
+              setStep(step === 'reason' && detailOptions.length > 0 ? 'details' : 'message')
+            }
           />
         )
       }
       toast={toast}
       scrollRef={form.scrollRef}
-      loading={busy && reasons.length === 0}
+      loading={busy && contactReasons.length === 0}
     >
       {steps[step]}
-      <DiscardChangesSheet open={leaving} onClose={stopAsking} onLeave={navigation.goBack} />
+      <DiscardChangesSheet
+        open={askingToDiscard}
+        onClose={closeQuestion}
+        onLeave={navigation.goBack}
+      />
     </Screen>
   );
 }
 
 const tooShort = (text: string): ValidationError | undefined =>
-  text.length < SHORTEST ? ['MIN_LIMIT_MESSAGE', SHORTEST] : undefined;
+  text.length < MIN_MESSAGE_LENGTH ? ['MIN_LIMIT_MESSAGE', MIN_MESSAGE_LENGTH] : undefined;
 
 const notes: Field<{ NOTES: string }> = {
   name: 'NOTES',

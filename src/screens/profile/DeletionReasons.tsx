@@ -7,14 +7,14 @@ import { toTranslationKey } from '@/localization/translationKey';
 interface Props {
   title: string;
   text?: string;
-  /** Their names are keys of texts, or texts. */
+  /** Each name is a translation key or a text from the server. */
   options: readonly { id: number; name: string }[];
   chosen: readonly number[];
   multiple?: boolean;
   onPick: (id: number) => void;
 }
 
-/** One question to somebody who wants to leave. */
+/** List of options that users choose from when they delete their account. */
 export function DeletionReasons({ title, text, options, chosen, multiple, onPick }: Props) {
   const t = useTranslate();
   return (

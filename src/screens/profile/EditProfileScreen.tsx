@@ -29,14 +29,14 @@ import { checkInputValidity } from '@/utils/validationPatterns';
 import { openRoute } from '../navigation';
 import { pushEverything, signOutForLanguage } from './signOutForLanguage';
 
-const SAVED_MS = 3000;
-const SIGN_OUT_MS = 5000;
+const CLOSE_DELAY_MS = 3000;
+const SIGN_OUT_DELAY_MS = 5000;
 
 interface Values {
   FULL_NAME: string;
   RANCH_NAME: string;
   LANGUAGE: number;
-  /** Only shown. */
+  /** The e-mail address and the role are read-only. */
   EMAIL: string;
   ROLE: string;
 }
@@ -46,7 +46,10 @@ const name = {
   checks: [required, matchesPattern(checkInputValidity, 'ONLY_NUMBERS_ALPHANUMERIC_ALLOWED')],
 };
 
-/** A new language signs the user out, once everything is sent. */
+/**
+ * Form for the user's name, ranch and language. Changing the language first sends all pending
+ * records and then signs the user out.
+ */
 export function EditProfileScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -56,25 +59,25 @@ export function EditProfileScreen() {
   const { id: userId, fullName, email, roleId } = user;
   const { ranch, language } = useAppSelector(({ user }) => user);
   const languages = useAppSelector(availableLanguages);
-  const [opened] = useState({
+  const [initial] = useState({
     fullName,
     ranchName: ranch?.name ?? '',
     languageId: language?.id ?? 1,
   });
-  const before = opened.languageId;
-  const after = useScreenTimeout();
+  const initialLanguageId = initial.languageId;
+  const callLater = useScreenTimeout();
   const { attempt, busy, toast } = useAttempt();
   const [sending, setSending] = useState(false);
   const [saved, setSaved] = useState(false);
-  /** What is saved once the new language is confirmed. */
-  const [asked, setAsked] = useState<Values>();
+  /** The form's values, while the user confirms the new language. */
+  const [unconfirmedValues, setUnconfirmedValues] = useState<Values>();
   const form = useFields<Values>({
     defaultValues: {
-      FULL_NAME: opened.fullName,
+      FULL_NAME: initial.fullName,
       EMAIL: email,
       ROLE: roleOf(user, t),
-      RANCH_NAME: opened.ranchName,
-      LANGUAGE: before,
+      RANCH_NAME: initial.ranchName,
+      LANGUAGE: initialLanguageId,
     },
   });
   const guard = useLeaveGuard({ unsaved: useFormChanged(form) && !saved });
@@ -107,12 +110,12 @@ export function EditProfileScreen() {
   const save = async ({ FULL_NAME, RANCH_NAME, LANGUAGE }: Values) => {
     const stillSignedIn = createSessionCheck();
     const language = languages.find(({ id }) => id === LANGUAGE);
-    const leaves = LANGUAGE !== before;
-    setSending(leaves);
+    const changesLanguage = LANGUAGE !== initialLanguageId;
+    setSending(changesLanguage);
     const done = await attempt('profile: edit', async () => {
-      if (leaves && !(await dispatch(pushEverything()))) throw new Error(t('SYNC_ERROR'));
-      const typed = { fullName: FULL_NAME, ranchName: RANCH_NAME, languageId: LANGUAGE };
-      await dispatch(updateProfile({ userId, ...changedFields(opened, typed) }));
+      if (changesLanguage && !(await dispatch(pushEverything()))) throw new Error(t('SYNC_ERROR'));
+      const newValues = { fullName: FULL_NAME, ranchName: RANCH_NAME, languageId: LANGUAGE };
+      await dispatch(updateProfile({ userId, ...changedFields(initial, newValues) }));
     });
     setSending(false);
     if (!done) return;
@@ -120,17 +123,18 @@ export function EditProfileScreen() {
     void loadTranslations();
     guard.release();
     setSaved(true);
-    after(SAVED_MS, navigation.goBack);
-    // Wherever the user has gone by then.
-    if (leaves) {
+    callLater(CLOSE_DELAY_MS, navigation.goBack);
+    // Signs the user out even if they have left this screen, but not if somebody else has signed
+    // in.
+    if (changesLanguage) {
       setTimeout(() => {
         if (stillSignedIn()) dispatch(signOutForLanguage()).catch(console.log);
-      }, SIGN_OUT_MS);
+      }, SIGN_OUT_DELAY_MS);
     }
   };
 
   const update = form.submit((values) =>
-    values.LANGUAGE === before ? save(values) : setAsked(values),
+    values.LANGUAGE === initialLanguageId ? save(values) : setUnconfirmedValues(values),
   );
 
   return (
@@ -161,12 +165,12 @@ export function EditProfileScreen() {
       </Touchable>
       {guard.confirmSheet}
       <ConfirmSheet
-        open={asked !== undefined}
-        onClose={() => setAsked(undefined)}
+        open={unconfirmedValues !== undefined}
+        onClose={() => setUnconfirmedValues(undefined)}
         warningIcon
         title={t('LANGUAGE_CHANGE')}
         message={t('LANGUAGE_CHANGE_DESCRIPTION')}
-        onConfirm={() => asked && save(asked)}
+        onConfirm={() => unconfirmedValues && save(unconfirmedValues)}
       />
     </Screen>
   );

@@ -29,7 +29,7 @@ export function MyProfile({ title, tabs }: Props) {
   const { fullName, email } = user;
   const { ranch, language } = useAppSelector(({ user }) => user);
   const { say, toast } = useAttempt();
-  const [changing, setChanging] = useState(false);
+  const [changingPassword, setChangingPassword] = useState(false);
 
   return (
     <Screen
@@ -58,7 +58,7 @@ export function MyProfile({ title, tabs }: Props) {
           dividers
           facts={[
             { label: t('PROFILE_FULL_NAME'), value: fullName },
-            // An address is easily wider than half a card.
+            // `long` gives the address the whole width, because it rarely fits into half a card.
             { label: t('PROFILE_EMAIL'), value: email, long: true },
             { label: t('PROFILE_ROLE'), value: roleOf(user, t) },
             { label: t('PROFILE_RANCH_NAME'), value: ranch?.name },
@@ -66,15 +66,15 @@ export function MyProfile({ title, tabs }: Props) {
           ]}
         />
       </Card>
-      <Card onPress={() => setChanging(true)} style={styles.row}>
+      <Card onPress={() => setChangingPassword(true)} style={styles.row}>
         <Text variant="item" style={styles.grow}>
           {t('CHANGE_PASSWORD')}
         </Text>
         <Icon name="right" color={tone.quiet} />
       </Card>
       <PasswordSheet
-        open={changing}
-        onClose={() => setChanging(false)}
+        open={changingPassword}
+        onClose={() => setChangingPassword(false)}
         onChanged={() => say(t('PASSWORD_UPDATED'))}
       />
     </Screen>

@@ -34,7 +34,7 @@ const fields: Field<{ PASSWORD: string; CONFIRM_PASSWORD: string }>[] = [
   },
 ];
 
-/** Asks for a new password twice. What was typed is gone with the sheet. */
+/** Bottom sheet for changing the password. Closing it clears the typed passwords. */
 export function PasswordSheet({
   open,
   onClose,

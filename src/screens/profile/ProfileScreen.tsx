@@ -15,7 +15,7 @@ const tabs = [
   },
 ] as const;
 
-/** The user's own data, and what the ranch has chosen for itself. */
+/** Tabs with the user's profile and the ranch's preferences. */
 export function ProfileScreen() {
   const t = useTranslate();
   const [index, setIndex] = useState(0);

@@ -14,7 +14,7 @@ const press = async (name: string | RegExp) =>
   fireEvent.press((await screen.findAllByRole('button', { name })).at(-1) as never);
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
-const yes = { success: true, result: null } as never;
+const accepted = { success: true, result: null } as never;
 const user = { id: 7, fullName: 'Ann Lee', email: 'ann@example.com', roleId: 1 };
 const signedIn = [
   { type: 'NETWORK_SUCCESS', payload: { data: true } },
@@ -30,9 +30,9 @@ beforeEach(() => {
   hardware.connect(true);
 });
 
-test('a refused password can be sent again, and is gone with the sheet', async () => {
+test('a rejected password can be sent again, and closing the sheet clears it', async () => {
   const edit = jest.spyOn(api, 'EDIT_USER').mockRejectedValueOnce(new Error('Too simple'));
-  edit.mockResolvedValue(yes);
+  edit.mockResolvedValue(accepted);
   await renderScreen(ProfileScreen, { actions: signedIn });
   await press('Change Password');
   await type('New Password', 'long enough');
@@ -56,9 +56,9 @@ test('a refused password can be sent again, and is gone with the sheet', async (
   expect(edit).toHaveBeenLastCalledWith({ ...profile, password: 'long enough' });
 });
 
-test('a new language waits until everything is sent, and so does the sign-out', async () => {
-  const refused = jest.spyOn(api, 'ADD_NEW_COMMON_ENUM').mockRejectedValue(new Error('No'));
-  const edit = jest.spyOn(api, 'EDIT_USER').mockResolvedValue(yes);
+test('the language changes and the user is signed out only after all pending records are sent', async () => {
+  const rejected = jest.spyOn(api, 'ADD_NEW_COMMON_ENUM').mockRejectedValue(new Error('No'));
+  const edit = jest.spyOn(api, 'EDIT_USER').mockResolvedValue(accepted);
   await renderScreen(EditProfileScreen, { actions: signedIn });
   await press('Back');
   expect(await screen.findByText('The tabs')).toBeTruthy();
@@ -79,7 +79,7 @@ test('a new language waits until everything is sent, and so does the sign-out', 
   expect(store.getState().user.token).toBe('T');
   expect(await findUnsentRecords()).toHaveLength(1);
 
-  refused.mockResolvedValue({
+  rejected.mockResolvedValue({
     success: true,
     result: [{ enumKey: 'Breed', enumValues: [{ id: 90, name: 'Criollo', isEditable: true }] }],
   } as never);
@@ -94,7 +94,7 @@ test('a new language waits until everything is sent, and so does the sign-out', 
   expect(store.getState().user.token).toBeUndefined();
 });
 
-test('who wants to leave says why; the request keeps its words until it is accepted', async () => {
+test('an account can be deleted with a reason and a message, which stays after an error', async () => {
   const feedbackOptions = [
     {
       id: 10,
@@ -109,9 +109,9 @@ test('who wants to leave says why; the request keeps its words until it is accep
   const reason = { id: 6, name: 'Delete Account', isHidden: true, feedbackOptions };
   jest
     .spyOn(api, 'GET_CONTACT_US_REASONS')
-    .mockResolvedValue({ ...(yes as object), result: [reason] } as never);
+    .mockResolvedValue({ ...(accepted as object), result: [reason] } as never);
   const save = jest.spyOn(api, 'SUBMIT_CONTACT_US_FORM').mockRejectedValueOnce(new Error('Busy'));
-  save.mockResolvedValue(yes);
+  save.mockResolvedValue(accepted);
   const sent = () =>
     [...(save.mock.lastCall as [FormData])[0].entries()].map((part) => part.join('='));
   await renderScreen(DeleteAccountScreen, { actions: signedIn });

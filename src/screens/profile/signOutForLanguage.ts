@@ -3,13 +3,14 @@ import type { Dispatch } from '@/store/store';
 import { clearIfAllSent, findUnsentRecords } from '@/sync/push';
 import { pushNow } from '@/sync/sync';
 
-/** Sends what waits. True when nothing is left. */
+/** Sends all pending records and returns whether none are left. */
 export const pushEverything = () => async (dispatch: Dispatch) =>
   (await pushNow(dispatch, false)) && (await findUnsentRecords()).length === 0;
 
 /**
- * The ranch's lists come in the new language with the next sign-in. What was recorded since the
- * change goes out first; if it can't, the user stays signed in.
+ * Signs the user out after a change of the language, because the server sends the ranch's lists in
+ * the new language after the next sign-in. If pending records can't be sent, the user stays signed
+ * in.
  */
 export const signOutForLanguage = () => async (dispatch: Dispatch) => {
   if (await dispatch(pushEverything())) await dispatch(signOut(clearIfAllSent));

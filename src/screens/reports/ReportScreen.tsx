@@ -25,23 +25,29 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { useParams } from '../navigation';
 import { usePdfStatus } from './usePdfStatus';
 
-/** What a card or a push knows of the report; the rest stands in the list of reports. */
+/**
+ * Returns the report that the screen shows. Properties that the route's parameters lack, for
+ * example after a push notification, come from the stored list of reports.
+ */
 function useReport(): Report {
   const { reportId: id = 0, reportName, reportUrl, reportType } = useParams('ReportsInventory');
   const activity = useAppSelector(({ reports }) => reports.activitiesReports?.activitiesReports);
   const cattle = useAppSelector(({ reports }) => reports.cattleReports?.cattleReports);
   const type = reportType === 'activities' ? 'activities' : 'cattle';
-  const listed = (type === 'activities' ? activity : cattle)?.find((one) => one.id === id);
+  const listed = (type === 'activities' ? activity : cattle)?.find((report) => report.id === id);
   return {
     type,
     id,
     name: reportName ?? listed?.name ?? '',
     url: reportUrl ?? listed?.url ?? '',
-    activityTypeId: activity?.find((one) => one.id === id)?.activityTypeId,
+    activityTypeId: activity?.find((report) => report.id === id)?.activityTypeId,
   };
 }
 
-/** A report as a file: a spreadsheet at once, a PDF once the back end has written it. */
+/**
+ * Screen for downloading a report: as a spreadsheet at once, or as a PDF after the server has
+ * created it.
+ */
 export function ReportScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -50,18 +56,20 @@ export function ReportScreen() {
   const report = useReport();
   const user = useUser();
   const ranch = useAppSelector((state) => state.user.ranch);
-  const sheet = useAttempt();
-  const order = useAttempt();
-  /** The file may be gone from where it lay: another one can be ordered. */
-  const [expired, setExpired] = useState(false);
+  const spreadsheet = useAttempt();
+  const pdfRequest = useAttempt();
+  /**
+   * True after a failed download. The file may have been deleted, so users can request another one.
+   */
+  const [downloadFailed, setDownloadFailed] = useState(false);
   const pdf = usePdfStatus(report.id, {
     jobId,
     address: attachmentUrl,
-    onReady: () => order.say(t('PDF_GENERATED_SUCCESSFULLY')),
+    onReady: () => pdfRequest.say(t('PDF_GENERATED_SUCCESSFULLY')),
   });
 
-  /** In the user's words, whatever went wrong with a file. */
-  const inWords = async (work: () => Promise<unknown>) => {
+  /** Runs `work` and replaces its errors with a translated message. */
+  const withTranslatedErrors = async (work: () => Promise<unknown>) => {
     if (!(await isOnline())) throw new Error(t('CONNECTION_ERROR'));
     await work().catch((failure) => {
       console.log('reports: file', failure);
@@ -71,39 +79,40 @@ export function ReportScreen() {
 
   const generate = () => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.reports_download_pdf);
-    return order.attempt('reports: order', async () => {
+    return pdfRequest.attempt('reports: order', async () => {
       if (!(await isOnline())) throw new Error(t('CONNECTION_ERROR'));
       if (!(await canBePdf(report))) throw new Error(t('PDF_FILE_DOWNLOAD_ERROR_LIMIT'));
-      // Its push says that the report is ready.
+      // Registers the phone for push notifications, because the server sends one when the PDF is
+      // ready.
       await dispatch(registerForPushNotifications());
-      pdf.follow(await requestPdf(report));
-      setExpired(false);
+      pdf.startPolling(await requestPdf(report));
+      setDownloadFailed(false);
     });
   };
 
   const download = async () => {
-    const saved = await order.attempt('reports: download', () =>
-      inWords(() => savePdf(report, pdf.address ?? '')),
+    const saved = await pdfRequest.attempt('reports: download', () =>
+      withTranslatedErrors(() => savePdf(report, pdf.address ?? '')),
     );
-    setExpired(!saved);
-    if (saved) pdf.forget();
+    setDownloadFailed(!saved);
+    if (saved) pdf.reset();
   };
 
   const saveAsSheet = async () => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.reports_download_excel);
     const author = { ranch: ranch?.name ?? '', user: user.fullName };
-    const saved = await sheet.attempt('reports: spreadsheet', () =>
-      inWords(() => saveSpreadsheet(report, author)),
+    const saved = await spreadsheet.attempt('reports: spreadsheet', () =>
+      withTranslatedErrors(() => saveSpreadsheet(report, author)),
     );
-    if (saved) sheet.say(t('REPORTS_DOWNLOADED_SUCCESSFULLY'));
+    if (saved) spreadsheet.say(t('REPORTS_DOWNLOADED_SUCCESSFULLY'));
   };
 
   return (
     <Screen
       header={<Header title={report.name || t('REPORTS')} onBack={navigation.goBack} />}
-      toast={order.toast ?? sheet.toast}
+      toast={pdfRequest.toast ?? spreadsheet.toast}
     >
-      {pdf.writing && <Banner icon="withdrawal" text={t('FILE_IN_PROCESS_MESSAGE')} />}
+      {pdf.inProgress && <Banner icon="withdrawal" text={t('FILE_IN_PROCESS_MESSAGE')} />}
       {pdf.failed && <Banner icon="warning" text={t('PDF_FAILED')} />}
       <EmptyState
         illustration="list"
@@ -114,22 +123,22 @@ export function ReportScreen() {
             {pdf.address && (
               <Button
                 label={t('READY_TO_DOWNLOAD')}
-                loading={order.busy}
+                loading={pdfRequest.busy}
                 onPress={() => void download()}
               />
             )}
-            {(!pdf.address || expired) && (
+            {(!pdf.address || downloadFailed) && (
               <Button
                 look={pdf.address ? 'secondary' : 'primary'}
                 label={t('GENERATE_PDF_REPORT')}
-                loading={order.busy || pdf.writing}
+                loading={pdfRequest.busy || pdf.inProgress}
                 onPress={() => void generate()}
               />
             )}
             <Button
               look="secondary"
               label={t('DOWNLOAD_EXCEL_REPORT')}
-              loading={sheet.busy}
+              loading={spreadsheet.busy}
               onPress={() => void saveAsSheet()}
             />
           </View>

@@ -20,10 +20,10 @@ import { useActivityTypes } from '@/store/hooks';
 import { useAppSelector } from '@/store/store';
 import { openRoute } from '../navigation';
 
-/** The icons by the back end's names. */
+/** Icons by the names that the server sends. */
 const icons: Record<string, IconName> = { DEADANIMALSVG: 'deadAnimal', PEDIGREESVG: 'pedigree' };
 
-/** The reports that can be had, about animals and about what was done to them. */
+/** Lists the reports about animals and about activities. */
 export function ReportsScreen() {
   const t = useTranslate();
   const large = useLargeText();
@@ -40,7 +40,7 @@ export function ReportsScreen() {
           ...report,
           icon: icons[svgIcon] ?? ('cow' as const),
           kind: undefined as ActivityKind | undefined,
-          to: { reportType: 'cattle', reportTypeId: 2, reportConfigId: report.id },
+          routeParams: { reportType: 'cattle', reportTypeId: 2, reportConfigId: report.id },
         }))
       : types.flatMap(({ sv_id }) => {
           const report = activities.find(({ activityTypeId }) => activityTypeId === sv_id);
@@ -50,7 +50,11 @@ export function ReportsScreen() {
             ...report,
             icon: 'reports' as const,
             kind: activityById(activityTypeId)?.kind,
-            to: { reportType: 'activities', reportTypeId: 1, reportConfigId: activityTypeId },
+            routeParams: {
+              reportType: 'activities',
+              reportTypeId: 1,
+              reportConfigId: activityTypeId,
+            },
           };
         });
 
@@ -72,7 +76,7 @@ export function ReportsScreen() {
     >
       <Banner icon="info" text={t('REPORTS_ONLY_AVAILABLE_ON_WEB_APP')} />
       <View style={styles.grid}>
-        {cards.map(({ id, name, url, icon, kind, to }) => {
+        {cards.map(({ id, name, url, icon, kind, routeParams }) => {
           const title = t(toTranslationKey(name));
           return (
             <Card
@@ -83,7 +87,7 @@ export function ReportsScreen() {
                   reportName: title,
                   reportId: id,
                   reportUrl: url,
-                  ...to,
+                  ...routeParams,
                 })
               }
             >

@@ -3,57 +3,65 @@ import { getPdfProgress } from '@/core/reports/reportFiles';
 import { isRejected } from '@/services/http/responseEnvelope';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
-const ASK_EVERY_MS = 5000;
+const POLL_INTERVAL_MS = 5000;
 
-interface Given {
-  /** What the push said that brought somebody here. */
+interface Options {
+  /**
+   * `jobId` and `address` come from the push notification that opened the screen, if there was one.
+   */
   jobId?: number | string;
   address?: string;
   onReady: () => void;
 }
 
-/** Follows the writing of a report's PDF, also one that was ordered on an earlier visit. */
-export function usePdfStatus(reportId: number, { jobId, address: given, onReady }: Given) {
+/**
+ * Polls the server until the PDF of a report is ready, even if it was requested on an earlier
+ * visit.
+ */
+export function usePdfStatus(
+  reportId: number,
+  { jobId, address: initialAddress, onReady }: Options,
+) {
   const dispatch = useAppDispatch();
   const jobs = useAppSelector(({ reports }) => reports.pdfReportDetails);
-  const [address, setAddress] = useState(given);
-  const [pushed, setPushed] = useState(jobId);
+  const [address, setAddress] = useState(initialAddress);
+  const [jobFromNotification, setJobFromNotification] = useState(jobId);
   const [failed, setFailed] = useState(false);
-  const ordered = jobs.findLast(({ pdfReportId }) => pdfReportId === reportId)?.pdfReportJobId;
-  const job = address ? undefined : (ordered ?? pushed);
-  const forget = () => {
+  const requestedJob = jobs.findLast(({ pdfReportId }) => pdfReportId === reportId)?.pdfReportJobId;
+  const job = address ? undefined : (requestedJob ?? jobFromNotification);
+  const reset = () => {
     setAddress(undefined);
-    setPushed(undefined);
+    setJobFromNotification(undefined);
     const reportDetails = jobs.filter(({ pdfReportId }) => pdfReportId !== reportId);
     dispatch({ type: 'UPDATE_CATTLE_PDF_REPORTS_SUCCESS', payload: { reportDetails } });
   };
-  const ready = useEffectEvent(onReady);
-  const lost = useEffectEvent(() => {
-    forget();
+  const reportReady = useEffectEvent(onReady);
+  const reportFailure = useEffectEvent(() => {
+    reset();
     setFailed(true);
   });
 
   useEffect(() => {
     if (job === undefined) return;
-    let over = false;
+    let stopped = false;
     let timer: ReturnType<typeof setTimeout>;
-    const ask = async () => {
-      const found = await getPdfProgress(Number(job)).catch((failure) => {
+    const poll = async () => {
+      const progress = await getPdfProgress(Number(job)).catch((failure) => {
         console.log('reports: progress', failure);
-        // On a weak line it is asked again.
+        // Only a rejected request stops the polling. After a connection error, it continues.
         return { failed: isRejected(failure), address: undefined };
       });
-      if (over) return;
-      if (found.failed) return lost();
-      if (found.address) {
-        setAddress(found.address);
-        return ready();
+      if (stopped) return;
+      if (progress.failed) return reportFailure();
+      if (progress.address) {
+        setAddress(progress.address);
+        return reportReady();
       }
-      timer = setTimeout(ask, ASK_EVERY_MS);
+      timer = setTimeout(poll, POLL_INTERVAL_MS);
     };
-    timer = setTimeout(ask, ASK_EVERY_MS);
+    timer = setTimeout(poll, POLL_INTERVAL_MS);
     return () => {
-      over = true;
+      stopped = true;
       clearTimeout(timer);
     };
   }, [job]);
@@ -61,10 +69,10 @@ export function usePdfStatus(reportId: number, { jobId, address: given, onReady 
   return {
     address,
     failed,
-    writing: job !== undefined,
-    /** The PDF is on the phone: another one can be ordered. */
-    forget,
-    follow(pdfReportJobId: number) {
+    inProgress: job !== undefined,
+    /** Call this after the download, so that users can request another PDF. */
+    reset,
+    startPolling(pdfReportJobId: number) {
       setFailed(false);
       setAddress(undefined);
       const reportDetails = { pdfReportId: reportId, pdfReportJobId: String(pdfReportJobId) };

@@ -11,24 +11,27 @@ import { ActivityTypeRow } from '../activities/choose/ActivityTypeRow';
 import { CategoryFilter } from '../activities/choose/CategoryFilter';
 
 interface Props extends SheetProps {
+  /** The activity type that the event has now. */
   linked?: ActivityType;
-  /** Animals are chosen that another activity would take away. */
+  /** True if animals are selected for the event. Choosing another activity type clears them. */
   hasAnimals: boolean;
   onChoose: (activity: ActivityType) => void;
 }
 
-/** The activity that an event is about. */
+/** Bottom sheet for choosing the activity type of an event. */
 export function ActivityTypeSheet({ linked, hasAnimals, onChoose, ...sheet }: Props) {
   const t = useTranslate();
   const { height } = useWindowDimensions();
   const [category, setCategory] = useState<ActivityCategory>('all');
-  /** Waits until somebody agrees to choose the animals anew. */
-  const [other, setOther] = useState<ActivityType>();
+  /** The chosen activity type, while the user confirms that the selected animals are cleared. */
+  const [unconfirmedType, setUnconfirmedType] = useState<ActivityType>();
   const types = useActivityTypes().filter(
     (type) => isTypeInCategory(type, category) && type.sv_id !== ACTIVITY_ID.pastureMaintenance,
   );
   const choose = (activity: ActivityType) =>
-    hasAnimals && activity.sv_id !== linked?.sv_id ? setOther(activity) : onChoose(activity);
+    hasAnimals && activity.sv_id !== linked?.sv_id
+      ? setUnconfirmedType(activity)
+      : onChoose(activity);
 
   return (
     <BottomSheet {...sheet} title={t('SELECT_ACTIVITY')} height={height - 100}>
@@ -51,13 +54,13 @@ export function ActivityTypeSheet({ linked, hasAnimals, onChoose, ...sheet }: Pr
         )}
       />
       <ConfirmSheet
-        open={other !== undefined}
-        onClose={() => setOther(undefined)}
+        open={unconfirmedType !== undefined}
+        onClose={() => setUnconfirmedType(undefined)}
         warningIcon
         title={t('ANIMAL_ALREADY_SELECTED')}
         message={t('YOUR_ANIMAL_SELECTION_IS_RESET')}
         confirmLabel={t('OK')}
-        onConfirm={() => other && onChoose(other)}
+        onConfirm={() => unconfirmedType && onChoose(unconfirmedType)}
       />
     </BottomSheet>
   );

@@ -7,30 +7,30 @@ import { formatDate, getOnlyShortMonth } from '@/utils/dates';
 
 interface Props {
   day: Date;
-  /** Writes the weekday above the number. */
+  /** Shows the weekday above the number. */
   weekday?: boolean;
-  /** Belongs to the month before or after. */
+  /** Greys the number out, for days of the previous or next month. */
   faint?: boolean;
   onPress?: () => void;
   style?: StyleProp<ViewStyle>;
 }
 
-/** The number of a day; today's stands in the only filled circle. */
+/** Number of a day in the scheduler. Today has a filled circle. */
 export function DayNumber({ day, weekday = false, faint = false, onPress, style }: Props) {
   const today = isToday(day);
-  // The blank keeps it apart from the number, also for those who hear them.
-  const name = weekday ? `${getOnlyShortMonth(day)} ` : '';
+  // The space separates the weekday from the date in the label that screen readers read out.
+  const weekdayName = weekday ? `${getOnlyShortMonth(day)} ` : '';
   return (
     <Touchable
       disabled={!onPress}
       onPress={onPress}
-      aria-label={name + formatDate(day).replace(/^0/, '')}
+      aria-label={weekdayName + formatDate(day).replace(/^0/, '')}
       aria-current={today ? 'date' : undefined}
       style={[styles.place, style]}
     >
       {weekday && (
         <Text fixed variant="label" color={today ? tone.title : undefined} numberOfLines={1}>
-          {name}
+          {weekdayName}
         </Text>
       )}
       <View style={[styles.circle, today && styles.today]}>

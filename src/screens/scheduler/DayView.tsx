@@ -10,13 +10,13 @@ import { CurrentTimeLine, HourGrid } from './HourGrid';
 import type { SchedulerViewProps } from './MonthView';
 import { MoreTasksChip, TaskChip } from './TaskChip';
 
-const LABELS = 60;
+const HOUR_LABEL_WIDTH = 60;
 
-/** A day with its tasks, each as high as it takes time. */
+/** Day view of the scheduler. A task's height shows its duration. */
 export function DayView({ day, tasksOf, onMore }: SchedulerViewProps) {
   const t = useTranslate();
   const tasks = tasksOf(day);
-  const { placed, crowded } = layoutDay(tasks);
+  const { placed, hiddenTasks } = layoutDay(tasks);
   return (
     <>
       <View style={styles.head}>
@@ -29,7 +29,7 @@ export function DayView({ day, tasksOf, onMore }: SchedulerViewProps) {
           />
         )}
       </View>
-      <HourGrid labels={LABELS} today={isToday(day)}>
+      <HourGrid labelWidth={HOUR_LABEL_WIDTH} today={isToday(day)}>
         <View style={styles.tasks}>
           {placed.map(({ task, top, height, left, width }) => (
             <TaskChip
@@ -40,7 +40,7 @@ export function DayView({ day, tasksOf, onMore }: SchedulerViewProps) {
               style={[styles.task, { top, height, left: `${left}%`, width: `${width}%` }]}
             />
           ))}
-          {crowded.map(({ tasks: others, top, left }) => (
+          {hiddenTasks.map(({ tasks: others, top, left }) => (
             <MoreTasksChip
               key={top}
               count={others.length}
@@ -65,7 +65,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
     borderBottomColor: tone.line,
   },
-  day: { width: LABELS, gap: 2 },
+  day: { width: HOUR_LABEL_WIDTH, gap: 2 },
   tasks: { flex: 1 },
   task: { position: 'absolute', paddingVertical: 1 },
   more: { position: 'absolute', right: 0, height: 32, justifyContent: 'center' },

@@ -23,17 +23,17 @@ import { ActivityTypeSheet } from './ActivityTypeSheet';
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
 
 interface Props {
-  /** The number of the linked activity, as text; empty without one. */
+  /** Server id of the linked activity type as a string; empty without one. */
   value: string;
-  /** The numbers of the animals that it is for. */
+  /** Server ids of the selected animals. */
   animals: number[];
   onChange: (value: string, animals: number[]) => void;
-  /** Asks for the animals, as soon as the activity is chosen. */
-  onAnimals: (activity: ActivityType, animals: number[]) => void;
+  /** Called after an activity type was chosen, to select its animals. */
+  onSelectAnimals: (activity: ActivityType, animals: number[]) => void;
 }
 
-/** The activity that an event reminds of, with its animals. */
-export function EventActivityField({ value, animals, onChange, onAnimals }: Props) {
+/** Field for the activity type of an event and its animals. */
+export function EventActivityField({ value, animals, onChange, onSelectAnimals }: Props) {
   const t = useTranslate();
   const linked = useActivityTypes().find(({ sv_id }) => String(sv_id) === value);
   const [choosing, setChoosing] = useState(false);
@@ -45,9 +45,9 @@ export function EventActivityField({ value, animals, onChange, onAnimals }: Prop
   );
 
   const choose = (activity: ActivityType) => {
-    const kept = activity.sv_id === linked?.sv_id ? animals : [];
-    onChange(String(activity.sv_id), kept);
-    afterSheetClosed(() => onAnimals(activity, kept));
+    const remainingAnimals = activity.sv_id === linked?.sv_id ? animals : [];
+    onChange(String(activity.sv_id), remainingAnimals);
+    afterSheetClosed(() => onSelectAnimals(activity, remainingAnimals));
     setChoosing(false);
   };
   const open = (event: Parameters<typeof getOffBoarding>[0]) => () => {

@@ -25,46 +25,49 @@ import { useHerdFilter } from '../herd/useHerdFilter';
 import { navigation, useParams } from '../navigation';
 
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
-const WAIT_MS = 500;
+const SEARCH_DELAY_MS = 500;
 
-/** An event names its animals by the back end's numbers. */
+/** Returns whether an animal can be selected. Events store server ids, so the animal needs one. */
 const canBeLinked = (animal: Animal) => animal.sv_id !== 0 && canBeSelected(animal);
 
-/** The animals that the activity of an event is for. */
+/** Screen for selecting the animals of an event's activity. */
 export function EventAnimalsScreen() {
   const t = useTranslate();
   const { goBack } = useNavigation();
-  const { event, activity, chosen: before = [] } = useParams('AnimalList');
+  const { event, activity, chosen: initialIds = [] } = useParams('AnimalList');
   const [filters, setFilters] = useState<AnimalFilters>(() =>
     withNullDefaults(animalFilters, eligibilityFilters(activity?.sv_id)),
   );
-  const { search, wanted } = useDebouncedSearch(WAIT_MS);
+  const { search, wanted } = useDebouncedSearch(SEARCH_DELAY_MS);
   const herd = useHerdPages({ ...filters, VISUAL_ID: wanted });
-  const { data: first = [] } = useRead(() => getAnimalsByServerIds(before), 'chosen before');
-  const [changed, setChosen] = useState<Animal[]>();
-  const chosen = changed ?? first;
+  const { data: initialAnimals = [] } = useRead(
+    () => getAnimalsByServerIds(initialIds),
+    'chosen before',
+  );
+  const [changedSelection, setChangedSelection] = useState<Animal[]>();
+  const chosen = changedSelection ?? initialAnimals;
   const [objection, setObjection] = useState<Objection>();
-  const [unknown, setUnknown] = useState(false);
+  const [notSynced, setNotSynced] = useState(false);
   const filter = useHerdFilter(filters, { onFilter: setFilters });
-  const forget = () => setObjection(undefined);
+  const closeObjection = () => setObjection(undefined);
 
-  const tell = (animals: Animal[]) =>
+  const passToEditor = (animals: Animal[]) =>
     navigation.dispatch({
       ...CommonActions.setParams({ chosen: animals.map(({ sv_id }) => sv_id) }),
       source: event,
     });
   const toggle = (animal: Animal) =>
-    animal.sv_id === 0 ? setUnknown(true) : setChosen(toggleAnimal(chosen, animal));
+    animal.sv_id === 0 ? setNotSynced(true) : setChangedSelection(toggleAnimal(chosen, animal));
   const skip = () => {
-    tell([]);
+    passToEditor([]);
     goBack();
     getOffBoarding(events.event_skip_animal_click);
   };
-  const go = async () => {
-    tell(chosen);
+  const continueWithSelection = async () => {
+    passToEditor(chosen);
     getOffBoarding(events.event_continue_animal_click);
-    const against = await findObjection(activity?.sv_id, chosen, t, { planned: true });
-    if (against) setObjection(against);
+    const newObjection = await findObjection(activity?.sv_id, chosen, t, { planned: true });
+    if (newObjection) setObjection(newObjection);
     else goBack();
   };
 
@@ -86,17 +89,20 @@ export function EventAnimalsScreen() {
               <SelectionBar
                 of="ANIMAL"
                 count={chosen.length}
-                onSelectNone={() => setChosen([])}
+                onSelectNone={() => setChangedSelection([])}
                 onSelectAll={async () => {
                   const animals = await getAnimalsMatching({ ...filters, VISUAL_ID: wanted });
-                  // Whoever has chosen otherwise meanwhile keeps that.
-                  setChosen((now) => (now === changed ? animals.filter(canBeLinked) : now));
+                  // "Select All" has no effect if the user changes the selection before the animals
+                  // are read.
+                  setChangedSelection((now) =>
+                    now === changedSelection ? animals.filter(canBeLinked) : now,
+                  );
                 }}
               />
             </View>
             <ButtonRow>
               <Button look="secondary" label={t('SKIP')} onPress={skip} />
-              <Button label={t('CONTINUE')} onPress={go} />
+              <Button label={t('CONTINUE')} onPress={continueWithSelection} />
             </ButtonRow>
           </View>
         )
@@ -113,7 +119,7 @@ export function EventAnimalsScreen() {
       {filter.sheet}
       <ConfirmSheet
         open={objection?.kind === 'warning'}
-        onClose={forget}
+        onClose={closeObjection}
         warningIcon
         title={t('WARNING')}
         message={objection?.text}
@@ -123,13 +129,13 @@ export function EventAnimalsScreen() {
       />
       <MessageSheet
         open={objection?.kind === 'refusal'}
-        onClose={forget}
+        onClose={closeObjection}
         text={objection?.text ?? ''}
         button={t('BACK_TO_ACTIVITIES')}
       />
       <MessageSheet
-        open={unknown}
-        onClose={() => setUnknown(false)}
+        open={notSynced}
+        onClose={() => setNotSynced(false)}
         text={t('ANIMAL_NOT_SYNCED')}
         button={t('OK')}
       />

@@ -47,7 +47,7 @@ beforeAll(() => {
   jest.spyOn(console, 'log').mockImplementation();
 });
 
-test('an event is said to be saved only once it is, and a failure keeps what was typed', async () => {
+test('an event counts as saved only after it was stored, and an error keeps the typed values', async () => {
   await renderScreen(EventEditorScreen, { actions });
   await press('Create');
   expect(screen.getByText('Required')).toBeOnTheScreen();
@@ -72,7 +72,7 @@ test('an event is said to be saved only once it is, and a failure keeps what was
   await screen.findByText('The tabs');
 });
 
-test('news of the lists changes nothing that somebody has chosen; links without a field stay', async () => {
+test('reloaded lists keep the chosen values, and links without a field stay', async () => {
   await database.open();
   await addTask({
     name: 'Wean',
@@ -113,7 +113,7 @@ test('news of the lists changes nothing that somebody has chosen; links without 
   });
 });
 
-test('the animals of an activity are chosen in a list and come back to the event', async () => {
+test('the animals that are selected in the list belong to the event', async () => {
   await database.open();
   const calf = { animalStatusId: 1, animalTypeId: 3, isDeleted: false };
   await database.write((writer) =>
@@ -144,7 +144,7 @@ const chosen = [
   { id: 'born', sv_id: 0, visualId: 'Newborn', animalTypeId: 3 },
 ] as Animal[];
 
-function PutOff() {
+function ScheduleLater() {
   const { start, sheets } = useStartActivity('Back');
   const activity = weaning as ActivityType;
   return (
@@ -154,13 +154,13 @@ function PutOff() {
     </>
   );
 }
-const Planned = () => {
+const ScheduledEvent = () => {
   const children = useParams('CreateEvent').event?.children ?? [];
   return <Text>{`For ${children.map(({ entityId }) => entityId).join()}`}</Text>;
 };
 
-test('an activity is put off without animals that wait for the next sync only after naming them', async () => {
-  await renderScreen(PutOff, { actions, others: { [routes.CreateEvent]: Planned } });
+test('scheduling an activity names the animals without a server id and leaves them out', async () => {
+  await renderScreen(ScheduleLater, { actions, others: { [routes.CreateEvent]: ScheduledEvent } });
   await press('Later');
   await screen.findByText(/^2 out of 2 animals are ineligible/);
   await press('Continue');
@@ -169,7 +169,7 @@ test('an activity is put off without animals that wait for the next sync only af
   await screen.findByText('For 51');
 });
 
-test('a task opens its activity with its animals, however early somebody presses', async () => {
+test('a task opens its activity with its animals, even if they are still loading', async () => {
   await database.open();
   const calf = { sv_id: 61, animalTypeId: 3, animalStatusId: 1 };
   await database.write((writer) => AnimalManager.insert(writer, [calf]));

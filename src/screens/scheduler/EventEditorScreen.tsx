@@ -26,10 +26,10 @@ import { useEventFields } from './useEventFields';
 
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
 
-/** The message can be read before the screen closes. */
-const READ_MS = 1000;
+/** Delay in milliseconds before the screen closes, so that users can read the message. */
+const CLOSE_DELAY_MS = 1000;
 
-/** An event of the scheduler: a new one, one that is edited, or an activity that is put off. */
+/** Form for a new event, for an existing one, or for an activity that is scheduled for later. */
 export function EventEditorScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -71,17 +71,17 @@ export function EventEditorScreen() {
           onChange(linked);
           setValue('Cattle', animals, { shouldDirty: true });
         }}
-        onAnimals={(linked, animals) =>
+        onSelectAnimals={(linked, animals) =>
           openRoute('AnimalList', { event: key, activity: linked, chosen: animals })
         }
       />
     ),
   };
 
-  const leave = () => {
+  const close = () => {
     dispatch(resetHerdList());
     if (fromScheduler) openRoute('Dashboard');
-    // What an edited event was opened from still shows it as it was.
+    // Also closes the screen of the edited task, which still shows the old values.
     else navigation.dispatch(StackActions.pop(id ? 2 : 1));
   };
   const save = form.submit(async (values) => {
@@ -96,7 +96,7 @@ export function EventEditorScreen() {
       ),
     );
     if (!done) return;
-    finish(t(id ? 'EVENT_UPDATE_SUCCESS' : 'EVENT_ADDED_SUCCESS'), READ_MS, leave);
+    finish(t(id ? 'EVENT_UPDATE_SUCCESS' : 'EVENT_ADDED_SUCCESS'), CLOSE_DELAY_MS, close);
   });
 
   return (
@@ -129,8 +129,8 @@ export function EventEditorScreen() {
 }
 
 /**
- * Whom an event is for: whoever writes a new one, and those who have taken over from somebody who
- * has left. Nobody where nobody was named.
+ * Returns the id of the preselected worker: the current user for a new event, otherwise the worker
+ * who is assigned. If that worker has left, the current user takes over the event.
  */
 function useAssignee({ id }: Partial<Task>, { ApplicationUser }: EventForm) {
   const user = useUser();

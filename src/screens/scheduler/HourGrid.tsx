@@ -8,40 +8,40 @@ import { getClockTime } from '@/utils/dates';
 import { DAY_HEIGHT, HOUR_HEIGHT } from './dayLayout';
 
 const hours = Array.from({ length: 24 }, (_, hour) => hour);
-/** Where a day begins that isn't today. */
-const MORNING = 7;
-const LARGE = 68;
+/** The hour to which the grid scrolls if it does not show today. */
+const FIRST_VISIBLE_HOUR = 7;
+const LARGE_TEXT_LABEL_WIDTH = 68;
 
 interface Props {
-  /** Width of the hours' names. */
-  labels: number;
-  /** Today is among the days: the page opens a little before now. */
+  /** Width of the hour labels. */
+  labelWidth: number;
+  /** True if today is visible. The grid then scrolls to the hour before the current time. */
   today: boolean;
   children: ReactNode;
 }
 
-/** Large letters take two lines: the hour, and below it the half of the day. */
-export const hourLabelWidth = (usual: number, large: boolean) =>
-  large ? Math.max(LARGE, usual) : usual;
+/** Returns the width of the hour labels. Large text needs more room. */
+export const hourLabelWidth = (normalWidth: number, large: boolean) =>
+  large ? Math.max(LARGE_TEXT_LABEL_WIDTH, normalWidth) : normalWidth;
 
-/** The hours from midnight to midnight, beside them the days that are drawn on them. */
-export function HourGrid({ labels, today, children }: Props) {
+/** Scrollable grid of the 24 hours of a day. Its children are drawn beside the hour labels. */
+export function HourGrid({ labelWidth, today, children }: Props) {
   const scroll = useRef<ScrollViewInstance>(null);
   const large = useLargeText();
   useEffect(() => {
-    const hour = today ? Math.max(0, new Date().getHours() - 1) : MORNING;
+    const hour = today ? Math.max(0, new Date().getHours() - 1) : FIRST_VISIBLE_HOUR;
     scroll.current?.scrollTo({ y: hour * HOUR_HEIGHT, animated: false });
   }, [today]);
   return (
     <ScrollView
       ref={scroll}
-      // Keys move the day also while nothing is planned in it.
+      // Lets keyboard users scroll the grid even if it contains no task.
       tabIndex={0}
       showsVerticalScrollIndicator={false}
       style={styles.page}
       contentContainerStyle={styles.content}
     >
-      <View style={[styles.labels, { width: hourLabelWidth(labels, large) }]} aria-hidden>
+      <View style={[styles.labels, { width: hourLabelWidth(labelWidth, large) }]} aria-hidden>
         {hours.map((hour) => (
           <View key={hour} style={styles.hour}>
             <Text variant="tiny" numberOfLines={large ? 2 : 1} style={styles.label}>
@@ -62,7 +62,7 @@ export function HourGrid({ labels, today, children }: Props) {
   );
 }
 
-/** Where today has arrived; a line across a whole page begins with a dot. */
+/** Horizontal line at the current time. `dot` adds a dot at its left end. */
 export function CurrentTimeLine({ dot = false }) {
   const now = new Date(useCurrentTime());
   return (

@@ -7,45 +7,44 @@ import { DayNumber } from './DayNumber';
 import { MoreTasksChip, TaskChip } from './TaskChip';
 import type { GetTasksOfDay } from './useTasks';
 
-/** How many tasks a day has room for. */
-const MOST = 2;
-/** A number, two tasks and "3 More". */
-const LEAST = 88;
-const CHIP = 19;
+const MAX_TASKS_PER_DAY = 2;
+/** Minimum height of a day in points. It fits the day's number, two tasks and "3 More". */
+const MIN_DAY_HEIGHT = 88;
+const CHIP_HEIGHT = 19;
 
 export interface SchedulerViewProps {
-  /** The month, the week or the day in which this lies is shown. */
+  /** The view shows the month, the week or the day that contains this date. */
   day: Date;
   tasksOf: GetTasksOfDay;
   onDay: (day: Date) => void;
-  /** Asked to list tasks for which there is no room. */
+  /** Called to list tasks that don't fit into the view. */
   onMore: (tasks: CalendarTask[]) => void;
 }
 
-/** A month with the first tasks of each day. */
-export function MonthView({ day: shown, tasksOf, onDay, onMore }: SchedulerViewProps) {
+/** Month view of the scheduler, with the first tasks of each day. */
+export function MonthView({ day: displayedDay, tasksOf, onDay, onMore }: SchedulerViewProps) {
   const scale = Math.max(1, useTextScale());
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
       <MonthGrid
-        month={shown}
+        month={displayedDay}
         weekdays="caption"
         day={(day, inMonth) => {
           const tasks = tasksOf(day);
           return (
-            <View style={[styles.cell, { minHeight: LEAST * scale }]}>
+            <View style={[styles.cell, { minHeight: MIN_DAY_HEIGHT * scale }]}>
               <DayNumber
                 day={day}
                 faint={!inMonth}
                 onPress={() => onDay(day)}
                 style={styles.number}
               />
-              {tasks.slice(0, MOST).map((task) => (
-                <TaskChip key={task.id} task={task} style={{ height: CHIP * scale }} />
+              {tasks.slice(0, MAX_TASKS_PER_DAY).map((task) => (
+                <TaskChip key={task.id} task={task} style={{ height: CHIP_HEIGHT * scale }} />
               ))}
-              {tasks.length > MOST && (
+              {tasks.length > MAX_TASKS_PER_DAY && (
                 <MoreTasksChip
-                  count={tasks.length - MOST}
+                  count={tasks.length - MAX_TASKS_PER_DAY}
                   onPress={() => onMore(tasks)}
                   style={styles.more}
                 />
@@ -63,7 +62,7 @@ const styles = StyleSheet.create({
   cell: {
     flex: 1,
     overflow: 'hidden',
-    // Two cells share the line between them.
+    // Adjacent days share the line between them.
     marginBottom: -1,
     borderTopWidth: 1,
     borderBottomWidth: 1,

@@ -35,22 +35,23 @@ const views = {
   [schedulerViewIds.day]: DayView,
 };
 
-/** What is planned on the ranch: a month, a week or a day of it. */
+/** Calendar with the ranch's tasks by month, week or day. */
 export function SchedulerScreen() {
   const t = useTranslate();
   const { goBack } = useNavigation();
   const [view, setView] = useState<ViewType>(schedulerViewIds.week);
   const [day, setDay] = useState(() => new Date());
   const [choosing, setChoosing] = useState(false);
-  /** Tasks for which a day or an hour has no room. */
-  const [listed, setListed] = useState<CalendarTask[]>([]);
-  const [listing, setListing] = useState(false);
-  // A full week takes a moment to draw; taps and the name of the month never wait for it.
+  /** Tasks in the sheet that lists a day or an hour. */
+  const [sheetTasks, setSheetTasks] = useState<CalendarTask[]>([]);
+  const [sheetOpen, setSheetOpen] = useState(false);
+  // The calendar is drawn with deferred values, because a full week takes long to draw. The buttons
+  // and the name of the month react at once.
   const tasksOf = useDeferredValue(useTasks(day));
-  const shown = useDeferredValue(day);
+  const deferredDay = useDeferredValue(day);
   const choices = CALENDER_LIST(t);
-  const Shown = views[useDeferredValue(view)];
-  const go = (by: 1 | -1) => setDay(moveByPeriod(view, day, by));
+  const CurrentView = views[useDeferredValue(view)];
+  const changePeriod = (by: 1 | -1) => setDay(moveByPeriod(view, day, by));
 
   return (
     <Screen
@@ -60,11 +61,11 @@ export function SchedulerScreen() {
     >
       <View style={styles.controls}>
         <View style={styles.period}>
-          <IconButton icon="left" label={t('PREVIOUS')} onPress={() => go(-1)} />
+          <IconButton icon="left" label={t('PREVIOUS')} onPress={() => changePeriod(-1)} />
           <Text variant="item" role="status">
             {periodName(view, day, t)}
           </Text>
-          <IconButton icon="right" label={t('NEXT')} onPress={() => go(1)} />
+          <IconButton icon="right" label={t('NEXT')} onPress={() => changePeriod(1)} />
         </View>
         <View style={styles.pills}>
           <Touchable onPress={() => setDay(new Date())} style={styles.pill}>
@@ -76,17 +77,17 @@ export function SchedulerScreen() {
           </Touchable>
         </View>
       </View>
-      <SwipePager onStep={go} page={shown}>
-        <Shown
-          day={shown}
+      <SwipePager onStep={changePeriod} page={deferredDay}>
+        <CurrentView
+          day={deferredDay}
           tasksOf={tasksOf}
           onDay={(chosen) => {
             setDay(chosen);
             setView(schedulerViewIds.day);
           }}
           onMore={(tasks) => {
-            setListed(tasks);
-            setListing(true);
+            setSheetTasks(tasks);
+            setSheetOpen(true);
           }}
         />
       </SwipePager>
@@ -98,7 +99,7 @@ export function SchedulerScreen() {
           getOffBoarding(OFFBOARDING_EVENT_INFO.calendar_event.create_event_click);
         }}
       />
-      <TaskListSheet open={listing} onClose={() => setListing(false)} tasks={listed} />
+      <TaskListSheet open={sheetOpen} onClose={() => setSheetOpen(false)} tasks={sheetTasks} />
       <ListSheet
         open={choosing}
         onClose={() => setChoosing(false)}

@@ -9,79 +9,82 @@ import {
 import { animationDuration } from '@/components/animationDuration';
 import { supportsNativeDriver } from '@/platform/nativeDriver';
 
-/** A finger that goes up or down scrolls. */
-const BEGINS = 12;
-const FAR_ENOUGH = 50;
+/**
+ * Horizontal movement in points at which a swipe starts. Vertical movements scroll the page
+ * instead.
+ */
+const SWIPE_START = 12;
+const MIN_SWIPE_LENGTH = 50;
 const SLIDE_MS = 200;
 
 interface Props {
-  /** Asked for what comes after (1) or before (-1). */
+  /** Called after a swipe: with 1 for the next period, with -1 for the previous one. */
   onStep: (by: 1 | -1) => void;
-  /** What is shown: as soon as it changes, it comes in from the side. */
+  /** Identifies the displayed period. When it changes after a swipe, the new content slides in. */
   page: unknown;
   children: ReactNode;
 }
 
-/** Follows a finger sideways, to the next or the last month, week or day. */
+/** Lets users swipe horizontally to the next or previous month, week or day. */
 export function SwipePager({ onStep, page, children }: Props) {
   const { width } = useWindowDimensions();
-  const [left] = useState(() => new Animated.Value(0));
-  /** What lies under the finger moves with it; letting go must not press it. */
+  const [offset] = useState(() => new Animated.Value(0));
+  /** True during a swipe. Buttons in the content ignore touches then. */
   const [moving, setMoving] = useState(false);
-  const from = useRef({ x: 0, y: 0 });
-  /** Where the finger has asked to go. */
-  const wanted = useRef<1 | -1>(undefined);
+  const startPosition = useRef({ x: 0, y: 0 });
+  /** Direction of the last swipe, until the new content slides in. */
+  const swipeDirection = useRef<1 | -1>(undefined);
 
-  const moved = ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => ({
-    x: pageX - from.current.x,
-    y: pageY - from.current.y,
+  const movementOf = ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => ({
+    x: pageX - startPosition.current.x,
+    y: pageY - startPosition.current.y,
   });
-  const settle = () =>
-    Animated.timing(left, {
+  const slideToPosition = () =>
+    Animated.timing(offset, {
       toValue: 0,
       duration: animationDuration(SLIDE_MS),
       useNativeDriver: supportsNativeDriver,
     }).start();
 
-  const enter = useEffectEvent(() => {
-    if (!wanted.current) return;
-    left.setValue(wanted.current * width);
-    wanted.current = undefined;
-    settle();
+  const slideIn = useEffectEvent(() => {
+    if (!swipeDirection.current) return;
+    offset.setValue(swipeDirection.current * width);
+    swipeDirection.current = undefined;
+    slideToPosition();
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it enters once for each page.
-  useLayoutEffect(() => enter(), [page]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the content slides in once for each page.
+  useLayoutEffect(() => slideIn(), [page]);
 
   return (
     <View
       style={styles.frame}
       onStartShouldSetResponderCapture={({ nativeEvent: { pageX, pageY } }) => {
-        from.current = { x: pageX, y: pageY };
+        startPosition.current = { x: pageX, y: pageY };
         return false;
       }}
       onMoveShouldSetResponderCapture={(event) => {
-        const { x, y } = moved(event);
-        return Math.abs(x) > BEGINS && Math.abs(x) > 2 * Math.abs(y);
+        const { x, y } = movementOf(event);
+        return Math.abs(x) > SWIPE_START && Math.abs(x) > 2 * Math.abs(y);
       }}
       onResponderGrant={() => setMoving(true)}
-      onResponderMove={(event) => left.setValue(moved(event).x)}
+      onResponderMove={(event) => offset.setValue(movementOf(event).x)}
       onResponderRelease={(event) => {
         setMoving(false);
-        const { x } = moved(event);
-        if (Math.abs(x) < FAR_ENOUGH) return settle();
-        wanted.current = x < 0 ? 1 : -1;
-        onStep(wanted.current);
+        const { x } = movementOf(event);
+        if (Math.abs(x) < MIN_SWIPE_LENGTH) return slideToPosition();
+        swipeDirection.current = x < 0 ? 1 : -1;
+        onStep(swipeDirection.current);
       }}
       onResponderTerminate={() => {
         setMoving(false);
-        settle();
+        slideToPosition();
       }}
       onResponderTerminationRequest={() => false}
     >
       <Animated.View
         style={[
           styles.page,
-          { pointerEvents: moving ? 'none' : 'auto', transform: [{ translateX: left }] },
+          { pointerEvents: moving ? 'none' : 'auto', transform: [{ translateX: offset }] },
         ]}
       >
         {children}
@@ -91,7 +94,7 @@ export function SwipePager({ onStep, page, children }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // A mouse that drags would select the names of the hours.
+  // Prevents that dragging with a mouse selects text.
   frame: { flex: 1, overflow: 'hidden', userSelect: 'none' },
   page: { flex: 1 },
 });

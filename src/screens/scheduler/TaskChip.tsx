@@ -11,15 +11,15 @@ import { openTask } from './useTasks';
 
 interface Props {
   task: CalendarTask;
-  /** Of all that reacts; the chip itself may be smaller. */
+  /** Style of the touch area, which can be larger than the chip. */
   style?: StyleProp<ViewStyle>;
-  /** Fills its place. */
+  /** Makes the chip as large as its touch area. */
   block?: boolean;
-  /** The name takes as many lines as it needs. */
+  /** Shows the whole name on several lines. */
   wraps?: boolean;
 }
 
-/** A task in a view of the scheduler: its name, on the colour that tells how it stands. */
+/** Task in the scheduler: its name on a colour that shows the task's status. */
 export function TaskChip({ task, style, block = false, wraps = false }: Props) {
   return (
     <Touchable
@@ -47,7 +47,7 @@ interface MoreProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** "3 More" */
+/** Button such as "3 More" for listing tasks that don't fit into the view. */
 export function MoreTasksChip({ count, onPress, style }: MoreProps) {
   const t = useTranslate();
   return (
@@ -62,9 +62,9 @@ export function MoreTasksChip({ count, onPress, style }: MoreProps) {
 const styles = StyleSheet.create({
   place: { justifyContent: 'center', paddingHorizontal: 1 },
   chip: { overflow: 'hidden', paddingHorizontal: 3, paddingVertical: 1, borderRadius: 4 },
-  // A white edge tells it from what it covers.
+  // The white border separates a task from other tasks that it covers.
   block: { flex: 1, borderWidth: 1, borderColor: tone.page, borderRadius: 6 },
-  // Cut at the edge of the chip: dots would take the room of two letters.
+  // Cuts a long name off at the edge of the chip. An ellipsis would take the room of two letters.
   line: { width: 400, maxWidth: 400 },
   done: { textDecorationLine: 'line-through' },
   more: { alignItems: 'center' },

@@ -9,21 +9,21 @@ import { type CalendarTask, isDone } from '@/core/tasks/calendarTasks';
 import { formatDate, formatDate_DD_MMMM_YYYY, getClockTime } from '@/utils/dates';
 import { openTask } from './useTasks';
 
-const ROW = 70;
-const HEAD = 100;
+const ROW_HEIGHT = 70;
+const HEADER_HEIGHT = 100;
 
 interface Props extends SheetProps {
   tasks: CalendarTask[];
 }
 
-/** All tasks of a day or of one of its hours, to open one. */
+/** Bottom sheet that lists the tasks of a day or an hour. Tapping a task opens it. */
 export function TaskListSheet({ tasks, ...sheet }: Props) {
   const window = useWindowDimensions();
   return (
     <BottomSheet
       {...sheet}
       title={formatDate_DD_MMMM_YYYY(tasks[0]?.start)}
-      height={Math.min(HEAD + tasks.length * ROW, window.height * 0.8)}
+      height={Math.min(HEADER_HEIGHT + tasks.length * ROW_HEIGHT, window.height * 0.8)}
     >
       <FlatList
         data={tasks}

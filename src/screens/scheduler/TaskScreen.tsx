@@ -34,38 +34,42 @@ import { useStartActivity } from '../useStartActivity';
 
 const events = OFFBOARDING_EVENT_INFO.calendar_event;
 
-/** How long "done" can be read before the screen closes by itself. */
-const READ_MS = 1500;
+/** Delay in milliseconds before the screen closes, so that users can read the message. */
+const CLOSE_DELAY_MS = 1500;
 
-/** A task of the calendar, to be changed, deleted or done. */
+/** Screen of a task, where users can complete, edit or delete it. */
 export function TaskScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
-  const { event: given } = useParams('CalendarEvent');
-  const fresh = useDataVersion();
-  const { data: task = given } = useRead(() => taskById(given.id), given.id, fresh);
-  const { data: linked } = useRead(() => getMoreItemDetails(task), given.id, task);
+  const { event: initialTask } = useParams('CalendarEvent');
+  const dataVersion = useDataVersion();
+  const { data: task = initialTask } = useRead(
+    () => taskById(initialTask.id),
+    initialTask.id,
+    dataVersion,
+  );
+  const { data: linked } = useRead(() => getMoreItemDetails(task), initialTask.id, task);
   const activity = useActivityTypes().find(({ sv_id }) => sv_id === Number(task.taskTypeDesc));
   const durations = useListWithDeleted('TaskEventDuration');
   const reminders = useListWithDeleted('TaskEventReminder');
   const { attempt, busy, finish, finished, toast } = useAttempt();
   const { start, sheets } = useStartActivity(t('CANCEL'));
-  const [asked, setAsked] = useState<'delete' | 'animals'>();
+  const [openQuestion, setOpenQuestion] = useState<'delete' | 'animals'>();
   const done = finished || task.taskStatusId === morphStatus.COMPLETED;
   const animals = linked?.Cattle ?? [];
   const people = linked?.ApplicationUser ?? [];
-  const close = () => setAsked(undefined);
+  const close = () => setOpenQuestion(undefined);
 
-  async function end(place: string, work: () => Promise<unknown>, text: string) {
-    if (await attempt(place, work)) finish(text, READ_MS, navigation.goBack);
+  async function runAndClose(context: string, work: () => Promise<unknown>, text: string) {
+    if (await attempt(context, work)) finish(text, CLOSE_DELAY_MS, navigation.goBack);
   }
 
   const remove = () =>
-    end('task: delete', () => dispatch(deleteEvent(task.id)), t('DELETE_EVENT_SUCCESS'));
+    runAndClose('task: delete', () => dispatch(deleteEvent(task.id)), t('DELETE_EVENT_SUCCESS'));
 
   const markAsDone = () =>
-    end(
+    runAndClose(
       'task: done',
       async () => {
         await finishTask(task.id);
@@ -74,13 +78,17 @@ export function TaskScreen() {
       t('MARK_AS_DONE_SUCCESSFULLY'),
     );
 
-  /** What stands for an activity is done by performing it. */
-  function perform() {
+  /**
+   * Marks a task as done. A task with an activity opens the activity's form instead, and saving the
+   * form completes the task.
+   */
+  function complete() {
     if (task.taskTypeId === DEFAULT_TASK_TYPE_ID || !activity) return markAsDone();
     return attempt('task: perform', async () => {
-      // A quick finger comes before the animals are read.
+      // Reads the animals of the task here if they are not loaded yet when the user presses the
+      // button.
       const { Cattle } = linked ?? (await getMoreItemDetails(task));
-      if (Cattle.length === 0) return setAsked('animals');
+      if (Cattle.length === 0) return setOpenQuestion('animals');
       await start({ activity, animals: Cattle, screenParams: { taskId: task.id } });
     });
   }
@@ -101,7 +109,7 @@ export function TaskScreen() {
                 disabled={done || busy}
                 onPress={() => {
                   getOffBoarding(events.delete_event_click);
-                  setAsked('delete');
+                  setOpenQuestion('delete');
                 }}
               />
               <IconButton
@@ -117,7 +125,7 @@ export function TaskScreen() {
           }
         />
       }
-      footer={!done && <Button label={t('MARK_AS_DONE')} loading={busy} onPress={perform} />}
+      footer={!done && <Button label={t('MARK_AS_DONE')} loading={busy} onPress={complete} />}
     >
       <Card>
         {task.description ? <Text>{task.description}</Text> : null}
@@ -161,7 +169,7 @@ export function TaskScreen() {
         </Card>
       )}
       <ConfirmSheet
-        open={asked === 'delete'}
+        open={openQuestion === 'delete'}
         onClose={close}
         warningIcon
         danger
@@ -171,7 +179,7 @@ export function TaskScreen() {
         onConfirm={() => void remove()}
       />
       <ConfirmSheet
-        open={asked === 'animals'}
+        open={openQuestion === 'animals'}
         onClose={close}
         warningIcon
         title={t('MARK_AS_DONE_WARNING')}

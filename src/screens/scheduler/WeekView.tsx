@@ -10,16 +10,16 @@ import { CurrentTimeLine, HourGrid, hourLabelWidth } from './HourGrid';
 import type { SchedulerViewProps } from './MonthView';
 import { MoreTasksChip, TaskChip } from './TaskChip';
 
-const LABELS = 52;
+const HOUR_LABEL_WIDTH = 52;
 
-/** A week, with the first task of each hour. */
-export function WeekView({ day: shown, tasksOf, onDay, onMore }: SchedulerViewProps) {
-  const labels = hourLabelWidth(LABELS, useLargeText());
-  const [first] = weekOf(shown);
+/** Week view of the scheduler, with the first task of each hour. */
+export function WeekView({ day: displayedDay, tasksOf, onDay, onMore }: SchedulerViewProps) {
+  const labelWidth = hourLabelWidth(HOUR_LABEL_WIDTH, useLargeText());
+  const [first] = weekOf(displayedDay);
   const days = Array.from({ length: 7 }, (_, at) => addDays(first, at));
   return (
     <>
-      <View style={[styles.head, { paddingLeft: labels }]}>
+      <View style={[styles.head, { paddingLeft: labelWidth }]}>
         {days.map((day) => (
           <DayNumber
             key={day.getDay()}
@@ -30,7 +30,7 @@ export function WeekView({ day: shown, tasksOf, onDay, onMore }: SchedulerViewPr
           />
         ))}
       </View>
-      <HourGrid labels={LABELS} today={days.some((day) => isToday(day))}>
+      <HourGrid labelWidth={HOUR_LABEL_WIDTH} today={days.some((day) => isToday(day))}>
         {days.map((day) => (
           <View key={day.getDay()} style={styles.column}>
             {[...groupByHour(tasksOf(day))].map(([hour, tasks]) => (

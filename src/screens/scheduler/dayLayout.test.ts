@@ -45,12 +45,12 @@ test.each([
       [0, 48],
     ],
   ],
-])('tasks that stand %s share the width', (_, times, expected) => {
+])('tasks share the width when they are %s', (_, times, expected) => {
   const { placed } = layoutDay(times.map((span) => task(span)));
   expect(placed.map(({ left, width }) => [Math.floor(left), Math.floor(width)])).toEqual(expected);
 });
 
-test('what takes no time can be read, and what lasts beyond midnight ends with the day', () => {
+test('a task without a duration has a minimum height, and a task beyond midnight ends with the day', () => {
   const { placed } = layoutDay([
     task(['09:00', '09:00']),
     task(['22:00', '23:00']),
@@ -61,7 +61,7 @@ test('what takes no time can be read, and what lasts beyond midnight ends with t
   expect(late).toMatchObject({ top: 1410, height: 30, width: 98 });
 });
 
-test('a long task is covered by none of the short ones beside it', () => {
+test('short tasks do not cover a long one beside them', () => {
   const { placed } = layoutDay(
     [
       ['08:00', '08:30'],
@@ -73,12 +73,14 @@ test('a long task is covered by none of the short ones beside it', () => {
   expect(placed.map(({ left }) => left)).toEqual([0, 50, 0, 0]);
 });
 
-test('five tasks at one hour keep blocks that can be read; the rest is told by its number', () => {
+test('of five tasks at the same hour, two are shown and the others are counted', () => {
   const until13 = (time: string) => task([time, '13:00']);
-  const { placed, crowded } = layoutDay(['11:00', '11:00', '11:00', '11:10', '11:30'].map(until13));
+  const { placed, hiddenTasks } = layoutDay(
+    ['11:00', '11:00', '11:00', '11:10', '11:30'].map(until13),
+  );
   expect(placed.map(({ left, width }) => [Math.round(left), Math.round(width)])).toEqual([
     [0, 31],
     [33, 31],
   ]);
-  expect(crowded).toMatchObject([{ top: 660, tasks: { length: 3 } }]);
+  expect(hiddenTasks).toMatchObject([{ top: 660, tasks: { length: 3 } }]);
 });

@@ -1,38 +1,41 @@
 import type { CalendarTask } from '@/core/tasks/calendarTasks';
 import { groupBy } from '@/utils/groupBy';
 
-/** In the views of a day and a week one minute is one point high. */
+/** Height of an hour in the day view and the week view, in points. One minute is one point high. */
 export const HOUR_HEIGHT = 60;
 export const DAY_HEIGHT = 24 * HOUR_HEIGHT;
 
-/** What is shorter could neither be read nor hit. */
-const LEAST = 20;
+/** Minimum height of a task in points. A lower task could not be read or tapped. */
+const MIN_TASK_HEIGHT = 20;
 
 const minuteOf = (time: Date) => time.getHours() * HOUR_HEIGHT + time.getMinutes();
 
-/** The tasks of a day by the hour in which they begin. */
+/** Groups the tasks of a day by the hour in which they start. */
 export const groupByHour = (tasks: CalendarTask[]) =>
   groupBy(tasks, ({ start }) => start.getHours());
 
-interface Placed {
+interface PlacedTask {
   task: CalendarTask;
-  /** In minutes of the day. */
+  /** Distance from midnight, in points. */
   top: number;
   height: number;
-  /** In hundredths of the width. */
+  /** Distance from the left edge, in per cent of the width. */
   left: number;
   width: number;
 }
 
-/** Tasks that begin within an hour of one another and find no room beside the others. */
-interface Crowded {
+/**
+ * Tasks that start within an hour of each other and don't fit beside the others. A button with
+ * their number replaces them.
+ */
+interface HiddenTasks {
   tasks: CalendarTask[];
   top: number;
   left: number;
 }
 
-/** More columns than these would be too narrow for a word. */
-const MOST_COLUMNS = 3;
+/** Maximum number of tasks side by side. More columns would be too narrow for text. */
+const MAX_COLUMNS = 3;
 
 interface Span {
   task: CalendarTask;
@@ -41,14 +44,16 @@ interface Span {
 }
 
 const spanOf = (task: CalendarTask): Span => {
-  const from = Math.min(minuteOf(task.start), DAY_HEIGHT - LEAST);
+  const from = Math.min(minuteOf(task.start), DAY_HEIGHT - MIN_TASK_HEIGHT);
   const minutes = (task.end.getTime() - task.start.getTime()) / 60_000;
-  // What lasts beyond midnight ends with the day.
-  return { task, from, to: Math.min(from + Math.max(minutes, LEAST), DAY_HEIGHT) };
+  // A task that lasts beyond midnight ends with the day.
+  return { task, from, to: Math.min(from + Math.max(minutes, MIN_TASK_HEIGHT), DAY_HEIGHT) };
 };
 
-/** Spans that touch one another, directly or through others: they share the width. */
-function together(spans: Span[]): Span[][] {
+/**
+ * Groups tasks that overlap, directly or through other tasks. The tasks of a group share the width.
+ */
+function groupOverlapping(spans: Span[]): Span[][] {
   const runs: Span[][] = [];
   let end = 0;
   for (const span of spans) {
@@ -59,39 +64,48 @@ function together(spans: Span[]): Span[][] {
   return runs;
 }
 
-/** Each span in the first column that is free again. */
-function inColumns(spans: Span[]) {
-  const free: number[] = [];
+/** Puts each task into the first column that is free when the task starts. */
+function assignColumns(spans: Span[]) {
+  const columnEnds: number[] = [];
   const placed = spans.map((span) => {
-    const found = free.findIndex((end) => end <= span.from);
-    const column = found < 0 ? free.length : found;
-    free[column] = span.to;
+    const freeColumn = columnEnds.findIndex((end) => end <= span.from);
+    const column = freeColumn < 0 ? columnEnds.length : freeColumn;
+    columnEnds[column] = span.to;
     return { ...span, column };
   });
-  return { placed, columns: free.length };
+  return { placed, columns: columnEnds.length };
 }
 
 /**
- * Where the tasks of a day stand, given earliest first: side by side when they overlap. Where too many
- * would share the width, the last column tells how many more there are.
+ * Calculates the positions of a day's tasks, which must be sorted by start time. Overlapping tasks
+ * are placed side by side. If there are too many, the last column shows only the number of the
+ * remaining tasks.
  */
-export function layoutDay(tasks: CalendarTask[]): { placed: Placed[]; crowded: Crowded[] } {
-  const placed: Placed[] = [];
-  const crowded: Crowded[] = [];
-  for (const run of together(tasks.map(spanOf))) {
-    const { placed: spans, columns } = inColumns(run);
-    const share = 100 / Math.min(columns, MOST_COLUMNS);
-    const room = columns > MOST_COLUMNS ? MOST_COLUMNS - 1 : columns;
+export function layoutDay(tasks: CalendarTask[]): {
+  placed: PlacedTask[];
+  hiddenTasks: HiddenTasks[];
+} {
+  const placed: PlacedTask[] = [];
+  const hiddenTasks: HiddenTasks[] = [];
+  for (const group of groupOverlapping(tasks.map(spanOf))) {
+    const { placed: spans, columns } = assignColumns(group);
+    const columnWidth = 100 / Math.min(columns, MAX_COLUMNS);
+    const taskColumns = columns > MAX_COLUMNS ? MAX_COLUMNS - 1 : columns;
     for (const { task, from, to, column } of spans) {
-      if (column < room) {
-        const place = { top: from, height: to - from, left: column * share, width: share - 2 };
-        placed.push({ task, ...place });
+      if (column < taskColumns) {
+        const position = {
+          top: from,
+          height: to - from,
+          left: column * columnWidth,
+          width: columnWidth - 2,
+        };
+        placed.push({ task, ...position });
         continue;
       }
-      const last = crowded.at(-1);
+      const last = hiddenTasks.at(-1);
       if (last && from - last.top < HOUR_HEIGHT) last.tasks.push(task);
-      else crowded.push({ tasks: [task], top: from, left: room * share });
+      else hiddenTasks.push({ tasks: [task], top: from, left: taskColumns * columnWidth });
     }
   }
-  return { placed, crowded };
+  return { placed, hiddenTasks };
 }

@@ -11,7 +11,10 @@ const view = async (from: string, to: string) => {
   await fireEvent.press(screen.getByRole('radio', { name: to }));
 };
 
-/** A Saturday: in another zone its last hour belongs to another week and another month. */
+/**
+ * Returns a time on Saturday, 28 February 2026. In another time zone, the last hour of this day
+ * belongs to another week and another month.
+ */
 const saturday = (hour: number, minute = 0) => new Date(2026, 1, 28, hour, minute);
 const plan = (name: string, dueDate: Date) =>
   addTask({
@@ -34,7 +37,7 @@ afterEach(() => {
 });
 
 test.each(['America/Chicago', 'Europe/Berlin', 'Pacific/Auckland'])(
-  'what is due at 23:30 stands on its own day in every view in %s',
+  'a task at 23:30 appears on its own day in every view in %s',
   async (zone) => {
     travel(zone);
     jest.useFakeTimers({ now: saturday(9), advanceTimers: true });
@@ -64,7 +67,7 @@ test.each(['America/Chicago', 'Europe/Berlin', 'Pacific/Auckland'])(
   },
 );
 
-test('a day has room for two tasks and lists them all, earliest first', async () => {
+test('a day shows two tasks and lists all of them, earliest first', async () => {
   jest.useFakeTimers({ now: saturday(9), advanceTimers: true });
   for (const hour of [15, 7, 11, 9]) await plan(`At ${hour}`, saturday(hour));
   await renderScreen(SchedulerScreen);

@@ -4,17 +4,19 @@ import { MONTH_LIST } from '@/constants/selectOptions';
 import { weekOf } from '@/core/tasks/calendarTasks';
 import type { Translate } from '@/localization/translationKey';
 
-/** How the scheduler is looked at, by the numbers of its list of choices. */
+/** Ids of the scheduler's views, as in the list from which users choose one. */
 export const schedulerViewIds = { month: 1, week: 2, day: 3 } as const;
 export type SchedulerViewId = (typeof schedulerViewIds)[keyof typeof schedulerViewIds];
 
-/** The day to which a step of one month, week or day leads. */
+/** Returns the day that is one month, week or day later (`by` is 1) or earlier (`by` is -1). */
 export function moveByPeriod(view: SchedulerViewId, day: Date, by: 1 | -1): Date {
   if (view === schedulerViewIds.month) return addMonths(day, by);
   return addDays(day, view === schedulerViewIds.week ? 7 * by : by);
 }
 
-/** "MAR 2026": the month that is shown; a week belongs to that of its first day. */
+/**
+ * Returns the displayed month, such as "MAR 2026". A week belongs to the month of its first day.
+ */
 export function periodName(view: SchedulerViewId, day: Date, t: Translate): string {
   const first = view === schedulerViewIds.week ? weekOf(day)[0] : day;
   const month = MONTH_LIST[first.getMonth()];

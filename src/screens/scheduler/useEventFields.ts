@@ -5,14 +5,14 @@ import { useList, useWorkers } from '@/store/hooks';
 import type { ListValue } from '@/store/rows';
 import { getLocalDateTime } from '@/utils/dates';
 
-/** By their minutes: the shortest first. */
-const inOrder = (list: ListValue[]) =>
-  [...list].sort((one, other) => Number(one.description) - Number(other.description));
+/** Sorts durations or reminders, shortest first. Their `description` contains the minutes. */
+const sortByMinutes = (list: ListValue[]) =>
+  [...list].sort((first, second) => Number(first.description) - Number(second.description));
 
-/** What is asked about an event, besides its activity. */
+/** Returns the fields of the event form, except for the activity. */
 export function useEventFields(): Field<EventForm>[] {
-  const durations = inOrder(useList('TaskEventDuration'));
-  const reminders = inOrder(useList('TaskEventReminder'));
+  const durations = sortByMinutes(useList('TaskEventDuration'));
+  const reminders = sortByMinutes(useList('TaskEventReminder'));
   return [
     {
       name: 'EventName',

@@ -7,21 +7,24 @@ import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
 import { groupBy } from '@/utils/groupBy';
 import { openRoute } from '../navigation';
 
-/** What is planned on a day, earliest first. */
+/** Returns the tasks of a day, earliest first. */
 export type GetTasksOfDay = (day: Date) => CalendarTask[];
 
-const none: CalendarTask[] = [];
+const noTasks: CalendarTask[] = [];
 
-/** The tasks of the month in which a day lies, and of the days that fill its first and last week. */
+/**
+ * Reads the tasks of the month that contains `day`, and of the days that complete its first and
+ * last week.
+ */
 export function useTasks(day: Date): GetTasksOfDay {
   const [year, month] = [day.getFullYear(), day.getMonth()];
   const period = monthGrid(year, month);
   const { data = [] } = useRead(() => getTasksDue(period), `${year} ${month}`, useDataVersion());
   const durations = useListWithDeleted('TaskEventDuration');
   const byDay = groupBy(tasksBetween(data, period, durations), (task) => task.day);
-  return (wanted) => byDay.get(formattedDate_YYYY_MM_DD(wanted)) ?? none;
+  return (date) => byDay.get(formattedDate_YYYY_MM_DD(date)) ?? noTasks;
 }
 
-/** The screen of a task gets the task alone, without what is drawn here. */
+/** Opens the screen of a task. Removes the properties that only the calendar views need. */
 export const openTask = ({ day: _day, start: _start, end: _end, ...event }: CalendarTask) =>
   openRoute('CalendarEvent', { event });

@@ -11,10 +11,10 @@ import { AddRanchScreen } from './AddRanchScreen';
 
 const Stack = createNativeStackNavigator();
 
-const answer = (result: unknown) => ({ success: true, result }) as never;
+const response = (result: unknown) => ({ success: true, result }) as never;
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
-test('leads from the name of the ranch to its first animal, and back without losing it', async () => {
+test('leads from the ranch name to the first animal, and keeps both when users go back', async () => {
   jest.spyOn(console, 'log').mockImplementation();
   await database.open();
   const newRanch = jest.spyOn(api, 'ADD_RANCH').mockRejectedValueOnce(new RequestError('Taken'));
@@ -33,7 +33,7 @@ test('leads from the name of the ranch to its first animal, and back without los
   await press('Next');
   expect(hardware.current.alerts.at(-1)?.text).toBe('Taken');
 
-  newRanch.mockResolvedValueOnce(answer({ id: 3, name: 'Green Hill' }));
+  newRanch.mockResolvedValueOnce(response({ id: 3, name: 'Green Hill' }));
   await press('Next');
   await fireEvent.changeText(await screen.findByLabelText('Ear Tag'), 'A1');
 

@@ -11,15 +11,15 @@ import { useAppDispatch, useAppSelector } from '@/store/store';
 import { FirstAnimal } from '../animal/FirstAnimal';
 import { RanchNameForm } from './RanchNameForm';
 
-/** Takes newcomers to their first animal: the ranch's name, then the animal. */
+/** Setup after a sign-up, in two steps: the ranch's name, then its first animal. */
 export function AddRanchScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const ranch = useAppSelector(({ user }) => user.ranch);
   const [step, setStep] = useState(0);
   const [busy, setBusy] = useState(false);
-  const first = step === 0;
-  const steps = <Steps labels={[t('STEP_1'), t('STEP_2')]} current={step} />;
+  const isFirstStep = step === 0;
+  const stepIndicator = <Steps labels={[t('STEP_1'), t('STEP_2')]} current={step} />;
 
   const ranchId = ranch?.id;
   useEffect(() => {
@@ -34,10 +34,10 @@ export function AddRanchScreen() {
     return () => pressed.remove();
   }, []);
 
-  /** Tells a failure in a notice of the system's; what was typed stays. */
+  /** Saves the ranch's name. If that fails, an alert shows the error and the typed name stays. */
   const submitName = async (name: string) => {
     if (ranchId) return setStep(1);
-    // The keyboard's last key asks again, whatever the button shows.
+    // The return key of the keyboard submits the form even while the button is disabled.
     if (busy) return;
     setBusy(true);
     try {
@@ -52,16 +52,17 @@ export function AddRanchScreen() {
 
   return (
     <>
-      <View style={first ? styles.shown : styles.away}>
+      <View style={isFirstStep ? styles.shown : styles.away}>
         <Screen header={<Header title={t('ADD_RANCH')} />}>
-          {steps}
+          {stepIndicator}
           <RanchNameForm value={ranch?.name ?? ''} loading={busy} onSubmit={submitName} />
         </Screen>
       </View>
-      {/* Once it is there it stays, so that going back loses nothing. */}
+      {/* The form for the first animal stays mounted when users go back to the name of the ranch,
+          so that its values are not lost. */}
       {ranchId && (
-        <View style={first ? styles.away : styles.shown}>
-          <FirstAnimal steps={steps} onBack={() => setStep(0)} />
+        <View style={isFirstStep ? styles.away : styles.shown}>
+          <FirstAnimal steps={stepIndicator} onBack={() => setStep(0)} />
         </View>
       )}
     </>

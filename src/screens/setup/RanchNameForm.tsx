@@ -18,7 +18,7 @@ const name: Field<{ RANCH_NAME: string }> = {
 };
 
 interface Props {
-  /** The name of a ranch that exists already; it can't be changed here. */
+  /** Name of an existing ranch, which can't be changed here. Empty for a new ranch. */
   value: string;
   loading: boolean;
   onSubmit: (name: string) => unknown;

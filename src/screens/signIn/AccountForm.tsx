@@ -8,11 +8,11 @@ import { space } from '@/components/theme';
 interface Props<Values extends FieldValues> extends FieldsProps<Values> {
   submitLabel: string;
   busy: boolean;
-  /** Stands between the fields and the button. */
+  /** Shown between the fields and the button. */
   children?: ReactNode;
 }
 
-/** Fields with their button; browsers and password managers see one form in them. */
+/** Fields with a submit button, marked as a form for browsers and password managers. */
 export function AccountForm<Values extends FieldValues>({
   submitLabel,
   busy,

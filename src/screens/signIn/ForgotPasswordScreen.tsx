@@ -27,8 +27,8 @@ export function ForgotPasswordScreen() {
   useReportTimeOnScreen(ONBOARDING_EVENT_INFO.user_forgot_time);
 
   const submit = form.submit(async ({ EMAIL }) => {
-    const place = 'screens => ForgotPassword => handleForgotPassword Exception Error:';
-    setSent(await attempt(place, () => dispatch(forgotPassword(EMAIL))));
+    const context = 'screens => ForgotPassword => handleForgotPassword Exception Error:';
+    setSent(await attempt(context, () => dispatch(forgotPassword(EMAIL))));
   });
 
   return (

@@ -20,17 +20,20 @@ function Flag({ language, width }: { language: number; width: number }) {
   return Drawing && <Drawing width={width} height={width} aria-hidden />;
 }
 
-/** Shows the language in use and offers the others. `onChanging` hears while the texts are on their way. */
+/**
+ * Button that shows the current language and opens a list of languages. `onChanging` is called with
+ * `true` before the translations are loaded and with `false` afterwards.
+ */
 export function LanguageButton({ onChanging }: { onChanging: (changing: boolean) => void }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const languages = useAppSelector(availableLanguages);
-  const present = useAppSelector(({ user }) => user.language);
+  const current = useAppSelector(({ user }) => user.language);
   const [open, setOpen] = useState(false);
 
   const choose = async (id: number) => {
     setOpen(false);
-    const language = languages.find((one) => one.id === id);
+    const language = languages.find((option) => option.id === id);
     if (!language) return;
     onChanging(true);
     dispatch(selectLanguage(language));
@@ -41,13 +44,13 @@ export function LanguageButton({ onChanging }: { onChanging: (changing: boolean)
   return (
     <>
       <Touchable
-        aria-label={[t('SELECT_LANGUAGE'), present?.name].filter(Boolean).join(', ')}
+        aria-label={[t('SELECT_LANGUAGE'), current?.name].filter(Boolean).join(', ')}
         onPress={() => setOpen(true)}
         style={styles.button}
       >
-        {present && <Flag language={present.id} width={24} />}
+        {current && <Flag language={current.id} width={24} />}
         <Text variant="label" color={tone.title}>
-          {present?.name}
+          {current?.name}
         </Text>
       </Touchable>
       <ListSheet
@@ -57,7 +60,7 @@ export function LanguageButton({ onChanging }: { onChanging: (changing: boolean)
         hideSearch
         options={languages}
         picture={({ id }) => <Flag language={id} width={32} />}
-        isChosen={({ id }) => id === present?.id}
+        isChosen={({ id }) => id === current?.id}
         onPick={({ id }) => choose(id)}
       />
     </>

@@ -24,8 +24,8 @@ interface Slide {
   Picture: typeof Ranch;
   title: TranslationKey;
   subTitle: TranslationKey;
-  /** What is told about somebody who goes on from here. */
-  left: string;
+  /** Text of the analytics event when users leave the introduction on this slide. */
+  analyticsText: string;
 }
 
 const slides: Slide[] = [
@@ -33,34 +33,34 @@ const slides: Slide[] = [
     Picture: Ranch,
     title: 'RANCH_ON_YOUR_PHONE',
     subTitle: 'ALL_FARM_RECORDS_IN_ONE_APP',
-    left: first_page,
+    analyticsText: first_page,
   },
   {
     Picture: Activities,
     title: 'KEEP_TRACK_OF_YOUR_ACTIVITIES',
     subTitle: 'RECORD_ALL_THE_ACTIVITIES_PERFORM_ON_YOUR_CATTLE_HASSLE_FREE',
-    left: second_page,
+    analyticsText: second_page,
   },
   {
     Picture: Offline,
     title: 'NO_INTERNET_NO_PROBLEM',
     subTitle: 'USE_THE_APP_WITHOUT_A_WORRY_OF_INTERNET_CONNECTION',
-    left: all_page,
+    analyticsText: all_page,
   },
   {
     Picture: Insights,
     title: 'DATA_DRIVEN_INSIGHTS',
     subTitle: 'VISIT_OUR_WEB_APPLICATION_FOR_REPORTING_FEATURE',
-    left: all_page,
+    analyticsText: all_page,
   },
 ];
 
-/** What a new installation shows until somebody has gone on from it once. */
+/** Introduction that the app shows after its installation until a user skips or finishes it. */
 export function OnBoardingScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useSignInNavigation();
-  const strip = useRef<ScrollViewInstance>(null);
+  const slider = useRef<ScrollViewInstance>(null);
   const [{ width, height }, setPage] = useState({ width: 0, height: 0 });
   const [current, setCurrent] = useState(0);
   const last = current === slides.length - 1;
@@ -68,7 +68,7 @@ export function OnBoardingScreen() {
 
   const leave = () => {
     const { eventName } = ONBOARDING_EVENT_INFO.onboarding_screens_skip_first;
-    getOnBoarding({ eventName, eventDescription: slides[current]?.left ?? all_page });
+    getOnBoarding({ eventName, eventDescription: slides[current]?.analyticsText ?? all_page });
     dispatch({ type: 'USER_LUNCH_FIRST' });
     navigation.replace('Login');
   };
@@ -86,12 +86,12 @@ export function OnBoardingScreen() {
       }
     >
       <ScrollView
-        ref={strip}
+        ref={slider}
         horizontal
         pagingEnabled
         bounces={false}
         showsHorizontalScrollIndicator={false}
-        // The arrow keys move it.
+        // Lets users scroll the slides with the arrow keys.
         tabIndex={0}
         scrollEventThrottle={32}
         onLayout={({ nativeEvent }) => setPage(nativeEvent.layout)}
@@ -126,7 +126,7 @@ export function OnBoardingScreen() {
             key={title}
             aria-label={t(title)}
             aria-current={index === current}
-            onPress={() => strip.current?.scrollTo({ x: index * width })}
+            onPress={() => slider.current?.scrollTo({ x: index * width })}
             style={styles.target}
           >
             <View style={[styles.dot, index === current && styles.present]} />

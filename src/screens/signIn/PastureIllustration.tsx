@@ -2,14 +2,17 @@ import { StyleSheet, useWindowDimensions } from 'react-native';
 import { size } from '@/components/theme';
 import Pasture from '../../../assets/onboarding/welcome.svg';
 
-const SHAPE = 350 / 160;
+const ASPECT_RATIO = 350 / 160;
 
-/** Greets where the window has room for it beside the form, which is `formHeight` high. */
+/**
+ * Illustration above a form. Hidden if the window is too low for both. `formHeight` is the height
+ * of the form in points.
+ */
 export function PastureIllustration({ formHeight }: { formHeight: number }) {
   const { width, height } = useWindowDimensions();
-  const ownHeight = Math.min(width, size.column) / SHAPE;
+  const ownHeight = Math.min(width, size.column) / ASPECT_RATIO;
   if (height < formHeight + ownHeight) return null;
   return <Pasture width="100%" style={styles.picture} aria-hidden />;
 }
 
-const styles = StyleSheet.create({ picture: { aspectRatio: SHAPE } });
+const styles = StyleSheet.create({ picture: { aspectRatio: ASPECT_RATIO } });

@@ -22,19 +22,19 @@ const fields: Field<Record<'PASSWORD' | 'CONFIRM_PASSWORD', string>>[] = [
   },
 ];
 
-/** Where the mailed link for a new password leads. */
+/** Form for a new password, opened by the link in an e-mail. */
 export function ResetPasswordScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const navigation = useSignInNavigation();
-  // A link's "+" arrives as a blank.
+  // Restores the "+" characters of the link's token, which arrive as spaces.
   const token = (useSignInParams<'ResetPassword'>()?.token ?? '').replace(/ /g, '+');
   const { busy, toast, clearError, attempt } = useAttempt();
   const form = useFields({ defaultValues: { PASSWORD: '', CONFIRM_PASSWORD: '' } });
 
   const submit = form.submit(async ({ PASSWORD }) => {
-    const place = 'screens => ResetPassword => handleResetPassword Exception Error:';
-    if (await attempt(place, () => dispatch(resetPassword(PASSWORD, token)))) {
+    const context = 'screens => ResetPassword => handleResetPassword Exception Error:';
+    if (await attempt(context, () => dispatch(resetPassword(PASSWORD, token)))) {
       navigation.reset({ index: 0, routes: [{ name: 'PostConfirmation' }] });
     }
   });

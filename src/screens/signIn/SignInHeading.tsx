@@ -9,7 +9,7 @@ interface Props {
   right?: ReactNode;
 }
 
-/** The words at the top of a screen before somebody is signed in. */
+/** Title and text at the top of the sign-in and sign-up screens. */
 export function SignInHeading({ title, text, right }: Props) {
   return (
     <View style={styles.words}>

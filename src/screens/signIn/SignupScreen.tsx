@@ -46,7 +46,7 @@ export function SignupScreen() {
   const dispatch = useAppDispatch();
   const navigation = useSignInNavigation();
   const language = useAppSelector(({ user }) => user.language);
-  /** The address that has an account already. */
+  /** E-mail address that already has an account; empty if there is none. */
   const [registered, setRegistered] = useState('');
   const [changingLanguage, setChangingLanguage] = useState(false);
   const { busy, toast, clearError, attempt } = useAttempt();
@@ -72,10 +72,10 @@ export function SignupScreen() {
     return attempt('screens => Signup => handleSignup Exception Error:', async () => {
       try {
         await dispatch(signup(account, mayDiscard));
-      } catch (refusal) {
-        const known = await dispatch(emailAlreadyExists(values.EMAIL)).catch(() => false);
-        if (known) setRegistered(values.EMAIL);
-        throw refusal;
+      } catch (error) {
+        const hasAccount = await dispatch(emailAlreadyExists(values.EMAIL)).catch(() => false);
+        if (hasAccount) setRegistered(values.EMAIL);
+        throw error;
       }
     });
   });

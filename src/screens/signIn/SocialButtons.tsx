@@ -57,7 +57,7 @@ export function SocialButtons({ purpose, disabled, onPress }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // Words that are too long for half the width get the whole.
+  // A button whose label does not fit into half the width takes the whole width.
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   button: {
     flexGrow: 1,

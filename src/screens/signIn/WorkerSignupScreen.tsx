@@ -13,8 +13,8 @@ import { SignInHeading } from './SignInHeading';
 import { useSignInParams } from './signInNavigation';
 import { useDiscardQuestion } from './useDiscardQuestion';
 
-/** A link's "+" arrives as a blank. */
-const withPlus = (text: string) => text.replace(/\s/g, '+');
+/** Restores the "+" characters of a link's parameter, which arrive as spaces. */
+const restorePlus = (text: string) => text.replace(/\s/g, '+');
 
 const fields: Field<Record<'FULL_NAME' | 'EMAIL' | 'PASSWORD', string>>[] = [
   fullNameField,
@@ -22,7 +22,7 @@ const fields: Field<Record<'FULL_NAME' | 'EMAIL' | 'PASSWORD', string>>[] = [
   newPasswordField,
 ];
 
-/** Where the mailed invitation of a worker leads. */
+/** Sign-up form for workers, opened by the link in the invitation e-mail. */
 export function WorkerSignupScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();
@@ -31,7 +31,7 @@ export function WorkerSignupScreen() {
   const { busy, toast, clearError, attempt } = useAttempt();
   const { mayDiscard, question } = useDiscardQuestion();
   const form = useFields({
-    defaultValues: { FULL_NAME: FullName, EMAIL: withPlus(Email), PASSWORD: '' },
+    defaultValues: { FULL_NAME: FullName, EMAIL: restorePlus(Email), PASSWORD: '' },
   });
   useReportTimeOnScreen(ONBOARDING_EVENT_INFO.user_register_time);
 
@@ -40,7 +40,7 @@ export function WorkerSignupScreen() {
       password: PASSWORD,
       fullName: FULL_NAME,
       languageId: language?.id ?? 1,
-      token: withPlus(token),
+      token: restorePlus(token),
       userId: Number(userId),
     };
     return attempt('screens => WorkerSignup => handleSignup Exception Error:', () =>

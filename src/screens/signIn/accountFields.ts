@@ -2,7 +2,7 @@ import type { Field } from '@/components/fields/Fields';
 import { matchesPattern, minLength, required, validEmail } from '@/components/fields/validators';
 import { onlyAlphabetsSpaces } from '@/utils/validationPatterns';
 
-/** The fields that several of these forms share. */
+/** Form fields that several sign-in and sign-up screens share. */
 
 export const emailField = {
   name: 'EMAIL',

@@ -13,7 +13,7 @@ import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 import { useSignInNavigation, useSignInParams } from './signInNavigation';
 
-const Medallion = ({ icon }: { icon: IconName }) => (
+const RoundIcon = ({ icon }: { icon: IconName }) => (
   <View style={styles.medallion}>
     <Icon name={icon} size={48} color={tone.action} />
   </View>
@@ -22,20 +22,20 @@ const Medallion = ({ icon }: { icon: IconName }) => (
 interface NoticeProps {
   picture: ReactNode;
   title: string;
-  /** One line each. */
+  /** Lines of text below the title. */
   text: string[];
   buttonLabel: string;
   onPress: () => unknown;
 }
 
-/** A screen that says one thing and leads on. */
+/** Screen with a picture, a message and one button. */
 function Notice({ picture, title, text, buttonLabel, onPress }: NoticeProps) {
   const { toast, attempt } = useAttempt();
-  const leadOn = () => attempt('screens => Notice Exception Error:', async () => onPress());
+  const runAction = () => attempt('screens => Notice Exception Error:', async () => onPress());
   return (
     <Screen
       style={styles.page}
-      footer={<Button label={buttonLabel} onPress={leadOn} />}
+      footer={<Button label={buttonLabel} onPress={runAction} />}
       toast={toast}
     >
       {picture}
@@ -53,13 +53,16 @@ function Notice({ picture, title, text, buttonLabel, onPress }: NoticeProps) {
   );
 }
 
-/** Follows a new password. Going back would lead to a link that has been used. */
+/**
+ * Confirms that the password was changed. The button resets the navigation, because going back
+ * would open a link that was already used.
+ */
 export function PostConfirmation() {
   const t = useTranslate();
   const navigation = useSignInNavigation();
   return (
     <Notice
-      picture={<Medallion icon="check" />}
+      picture={<RoundIcon icon="check" />}
       title={t('PASSWORD_CHANGED')}
       text={[t('PASSWORD_CHANGE_SUCCESSFULLY')]}
       buttonLabel={t('BACK_TO_SIGN_IN')}
@@ -73,7 +76,7 @@ export function HelpIsOnWayScreen() {
   const navigation = useSignInNavigation();
   return (
     <Notice
-      picture={<Medallion icon="email" />}
+      picture={<RoundIcon icon="email" />}
       title={t('HELP_ON_WAY')}
       text={[t('HELP_ON_WAY_INSTRUCTIONS')]}
       buttonLabel={t('BACK_TO_SIGN_IN')}
@@ -82,7 +85,7 @@ export function HelpIsOnWayScreen() {
   );
 }
 
-/** Signs the owner of a new account in with what the sign-up answered. */
+/** Confirms a sign-up. The button signs the user in with the server's response to the sign-up. */
 export function CongratulationsScreen() {
   const t = useTranslate();
   const dispatch = useAppDispatch();

@@ -2,10 +2,10 @@ import { useNavigation, useRoute } from '@react-navigation/native';
 import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import type { User } from '@/database/tables/jsonTypes';
 
-/** What each screen is opened with; the mailed links bring most of it. */
+/** Parameters of the sign-in screens. Most of them come from links in e-mails. */
 type SignInParams = {
   OnBoarding: undefined;
-  /** `token` and `userId` confirm an e-mail address, `email` is filled in. */
+  /** `token` and `userId` confirm an e-mail address; `email` prefills the form. */
   Login: { token?: string; userId?: string; email?: string } | undefined;
   Signup: undefined;
   WorkerSignup: { token: string; userId: string; Email: string; FullName: string };

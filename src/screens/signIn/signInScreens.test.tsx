@@ -9,10 +9,10 @@ import { signInScreens } from './signInScreens';
 
 const Stack = createNativeStackNavigator();
 
-const heard = () =>
+const sentTexts = () =>
   sentEvents.events.map(({ name, properties }) => [name, properties['Event Description:']]);
 
-test('what analytics hear of a newcomer', async () => {
+test('sends analytics events for skipping the introduction and signing in with Google', async () => {
   hardware.connect(true);
   await render(
     <Provider store={store}>
@@ -28,7 +28,7 @@ test('what analytics hear of a newcomer', async () => {
   await fireEvent.press(screen.getByRole('button', { name: 'Skip' }));
   await fireEvent.press(await screen.findByRole('button', { name: 'Sign in with Google' }));
   await waitFor(() =>
-    expect(heard()).toEqual([
+    expect(sentTexts()).toEqual([
       ['Onboarding_screens_skipfirst', 'First page skipped'],
       [
         'Onboarding_screens_time',

@@ -7,7 +7,7 @@ import { ResetPasswordScreen } from './ResetPasswordScreen';
 import { SignupScreen } from './SignupScreen';
 import { WorkerSignupScreen } from './WorkerSignupScreen';
 
-/** What somebody sees who is not signed in. */
+/** Screens for users who are not signed in, by route name. */
 export const signInScreens = {
   [routes.CongratulationsScreen]: CongratulationsScreen,
   [routes.OnBoarding]: OnBoardingScreen,

@@ -6,8 +6,9 @@ import { useAppDispatch } from '@/store/store';
 import { hasUnsentRecords } from '@/sync/push';
 
 /**
- * For every screen on which somebody signs in. Where the phone still holds what another user never
- * sent, `mayDiscard` asks in the `question`.
+ * `mayDiscard` returns whether signing in may delete the unsent records of the previous user. If
+ * there are any, it first shows `question`, a sheet that asks the user. Also loads the list of
+ * languages.
  */
 export function useDiscardQuestion() {
   const t = useTranslate();
@@ -16,26 +17,26 @@ export function useDiscardQuestion() {
     dispatch(getLanguages()).catch(console.log);
   }, [dispatch]);
 
-  const [asked, setAsked] = useState(false);
-  const answer = useRef((_discard: boolean) => {});
+  const [open, setOpen] = useState(false);
+  const resolveAnswer = useRef((_discard: boolean) => {});
 
   const reply = (discard: boolean) => {
-    setAsked(false);
-    answer.current(discard);
+    setOpen(false);
+    resolveAnswer.current(discard);
   };
-  useEffect(() => () => answer.current(false), []);
+  useEffect(() => () => resolveAnswer.current(false), []);
 
   return {
     async mayDiscard() {
       if (!(await hasUnsentRecords())) return true;
-      setAsked(true);
+      setOpen(true);
       return new Promise<boolean>((resolve) => {
-        answer.current = resolve;
+        resolveAnswer.current = resolve;
       });
     },
     question: (
       <ConfirmSheet
-        open={asked}
+        open={open}
         onClose={() => reply(false)}
         title={t('WARNING')}
         message={t('UNSYNC_DATA_MESSAGE')}

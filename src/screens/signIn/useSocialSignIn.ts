@@ -19,11 +19,11 @@ export type SocialProvider = SocialSignInRequest['provider'];
 
 const names = { google: signupSocialType.GOOGLE, apple: signupSocialType.APPLE };
 
-/** What each screen tells about the attempts made on it. */
-const tales = {
+/** Analytics events that each screen sends about a sign-in with Google or Apple. */
+const analyticsByScreen = {
   Login: {
-    begun: (provider: SocialProvider) => getOnBoarding(events[`social_login_${provider}_click`]),
-    ended(provider: SocialProvider) {
+    started: (provider: SocialProvider) => getOnBoarding(events[`social_login_${provider}_click`]),
+    succeeded(provider: SocialProvider) {
       getOnBoarding(events.login_type, signupType.SOCIAL);
       getOnBoarding(events.login_social_type, names[provider]);
       getOnBoarding(events.login_date, getLocalDateTime(new Date()));
@@ -31,8 +31,8 @@ const tales = {
     failed: (provider: SocialProvider) => getOnBoarding(events[`social_login_${provider}_fail`]),
   },
   Signup: {
-    begun() {},
-    ended(provider: SocialProvider) {
+    started() {},
+    succeeded(provider: SocialProvider) {
       const now = getLocalDateTime(new Date());
       getOnBoarding(events.user_reg_date, now);
       getOnBoarding(events.sign_up_type, signupType.SOCIAL);
@@ -44,27 +44,27 @@ const tales = {
 };
 
 interface Options {
-  screen: keyof typeof tales;
+  screen: keyof typeof analyticsByScreen;
   languageId?: number;
   mayDiscard: MayDiscard;
   attempt: Attempt;
 }
 
-/** Signing in, or up, with an account that somebody has elsewhere. */
+/** Returns a function that signs the user in or up with a Google or Apple account. */
 export function useSocialSignIn({ screen, languageId = 1, mayDiscard, attempt }: Options) {
   const dispatch = useAppDispatch();
-  const tale = tales[screen];
+  const analytics = analyticsByScreen[screen];
 
   return async (provider: SocialProvider) => {
-    tale.begun(provider);
+    analytics.started(provider);
     const handler = provider === 'google' ? 'googleSignIn' : 'appleLogin';
-    const place = `components => ${screen} => ${handler} exception error:`;
-    const worked = await attempt(place, async () => {
+    const context = `components => ${screen} => ${handler} exception error:`;
+    const success = await attempt(context, async () => {
       if (!(await isOnline())) throw new RequestError(t('NO_INTERNET'));
       const authToken = await socialSignIn[provider]();
       if (authToken === undefined) return;
       await dispatch(socialLogin({ authToken, languageId, provider }, mayDiscard));
     });
-    tale[worked ? 'ended' : 'failed'](provider);
+    analytics[success ? 'succeeded' : 'failed'](provider);
   };
 }

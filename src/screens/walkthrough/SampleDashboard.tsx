@@ -33,7 +33,7 @@ const tiles: [number, TranslationKey, IconName][] = [
   [109, 'USER', 'workers'],
 ];
 
-/** A ranch in the middle of its work. */
+/** Sample of the dashboard for the walkthrough. */
 export function SampleDashboard() {
   const t = useTranslate();
   const all = <Button look="quiet" label={t('VIEW_ALL')} onPress={noop} />;
@@ -41,7 +41,7 @@ export function SampleDashboard() {
     <Screen
       tinted
       header={<Header onMenu={noop} />}
-      footer={<SampleTabBar focused="CATTLE" anchored />}
+      footer={<SampleTabBar focused="CATTLE" highlighted />}
     >
       <View>
         <Text variant="display">{t('FRESH_GROUP')}</Text>
@@ -94,7 +94,7 @@ const views = {
 
 const periods = ['CUSTOM', 'DAY', 'WEEK', 'MONTH', 'YEAR'] as const;
 
-/** The herd of a month, by its types or by its statuses. */
+/** Sample chart of the herd by animal type or by status. */
 function HerdCard() {
   const t = useTranslate();
   const [view, setView] = useState<keyof typeof views>('TYPE');

@@ -12,8 +12,11 @@ import { sampleScreens } from './sampleScreens';
 import { type WalkthroughStep, walkthroughSteps } from './walkthroughSteps';
 
 const GAP = 20;
-/** Less height is not enough to read a bubble and to leave it; it then covers some of its part. */
-const ROOM = 320;
+/**
+ * Minimum height for the bubble with the explanation, in points. If there is less, the bubble
+ * covers a part of the highlighted control.
+ */
+const MIN_BUBBLE_HEIGHT = 320;
 
 interface Frame {
   top: number;
@@ -22,19 +25,26 @@ interface Frame {
   height: number;
 }
 
-/** Shows a newcomer around, once; nothing in it touches the ranch. */
+/** Guided tour that new users see once, on screens with sample data. */
 export function Walkthrough() {
   const dispatch = useAppDispatch();
-  const wanted = useAppSelector(({ user }) => user.firstLogin);
-  const [at, setAt] = useState(0);
+  const isFirstLogin = useAppSelector(({ user }) => user.firstLogin);
+  const [index, setIndex] = useState(0);
   const end = () => dispatch({ type: 'USER_FIRST_LOGIN', payload: { data: false } });
-  const back = () => setAt(Math.max(0, at - 1));
-  const next = () => (at === walkthroughSteps.length - 1 ? end() : setAt(at + 1));
-  const step = walkthroughSteps[at];
-  if (!wanted || !step) return null;
+  const back = () => setIndex(Math.max(0, index - 1));
+  const next = () => (index === walkthroughSteps.length - 1 ? end() : setIndex(index + 1));
+  const step = walkthroughSteps[index];
+  if (!isFirstLogin || !step) return null;
   return (
-    <Overlay visible onBack={at === 0 ? end : back} statusBarTranslucent>
-      <Shown key={at} step={step} number={at + 1} onBack={back} onNext={next} onSkip={end} />
+    <Overlay visible onBack={index === 0 ? end : back} statusBarTranslucent>
+      <WalkthroughStepView
+        key={index}
+        step={step}
+        number={index + 1}
+        onBack={back}
+        onNext={next}
+        onSkip={end}
+      />
     </Overlay>
   );
 }
@@ -47,21 +57,21 @@ interface Props {
   onSkip: () => void;
 }
 
-function Shown({ step, number, onBack, onNext, onSkip }: Props) {
+function WalkthroughStepView({ step, number, onBack, onNext, onSkip }: Props) {
   const t = useTranslate();
   const window = useWindowDimensions();
   const anchor = useRef<ViewHandle>(null);
   const [ready, setReady] = useState(false);
-  const [part, setPart] = useState<Frame>();
+  const [highlightedFrame, setHighlightedFrame] = useState<Frame>();
   const Sample = sampleScreens[step.sample];
   const last = number === walkthroughSteps.length;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: turned, the phone shows the part elsewhere.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: rotating the phone moves the highlighted control.
   useEffect(() => {
     const timer = setTimeout(() => {
       if (step.place && anchor.current)
         anchor.current.measureInWindow((left, top, width, height) => {
-          setPart({ left, top, width, height });
+          setHighlightedFrame({ left, top, width, height });
           setReady(true);
         });
       else setReady(true);
@@ -69,12 +79,12 @@ function Shown({ step, number, onBack, onNext, onSkip }: Props) {
     return () => clearTimeout(timer);
   }, [step, window.width, window.height]);
 
-  const free = window.height - ROOM;
-  const place = !part
+  const maxOffset = window.height - MIN_BUBBLE_HEIGHT;
+  const bubblePosition = !highlightedFrame
     ? styles.middle
     : step.place === 'above'
-      ? [styles.above, { bottom: Math.min(window.height - part.top + GAP, free) }]
-      : { top: Math.min(part.top + part.height + GAP, free) };
+      ? [styles.above, { bottom: Math.min(window.height - highlightedFrame.top + GAP, maxOffset) }]
+      : { top: Math.min(highlightedFrame.top + highlightedFrame.height + GAP, maxOffset) };
   return (
     <View style={styles.all}>
       <InertWhenHidden hidden>
@@ -88,8 +98,12 @@ function Shown({ step, number, onBack, onNext, onSkip }: Props) {
       </InertWhenHidden>
       {ready && (
         <View style={styles.cover}>
-          {part ? <View style={[styles.part, part]} /> : <View style={styles.shade} />}
-          <View style={[styles.room, place]}>
+          {highlightedFrame ? (
+            <View style={[styles.part, highlightedFrame]} />
+          ) : (
+            <View style={styles.shade} />
+          )}
+          <View style={[styles.room, bubblePosition]}>
             <View role="dialog" aria-modal style={styles.bubble}>
               <View style={styles.line}>
                 <Text
@@ -99,7 +113,7 @@ function Shown({ step, number, onBack, onNext, onSkip }: Props) {
               </View>
               <ScrollView style={styles.texts} contentContainerStyle={{ gap: space.s }}>
                 <Text variant="item">
-                  <Marked text={t(step.title)} />
+                  <TextWithHighlights text={t(step.title)} />
                 </Text>
                 {step.description && <Text>{t(step.description)}</Text>}
               </ScrollView>
@@ -119,8 +133,8 @@ function Shown({ step, number, onBack, onNext, onSkip }: Props) {
   );
 }
 
-/** Some texts name a control between marks of their own. */
-const Marked = ({ text }: { text: string }) =>
+/** Highlights the names of controls, which are in `<b>` tags in the translations. */
+const TextWithHighlights = ({ text }: { text: string }) =>
   text.split(/(<b>.*?<\/b>)/).map((piece, at) => {
     const plain = piece.replace(/<[^>]*>/g, '');
     const key = `${at} ${plain}`;
@@ -137,7 +151,7 @@ const styles = StyleSheet.create({
   all: { flex: 1, backgroundColor: tone.page },
   cover: { ...StyleSheet.absoluteFill, overflow: 'hidden' },
   shade: { ...StyleSheet.absoluteFill, backgroundColor: tone.backdrop },
-  // Its shadow is what covers the rest.
+  // The shadow of the highlighted area darkens the rest of the screen.
   part: {
     position: 'absolute',
     borderRadius: radius.field,

@@ -9,7 +9,7 @@ import type { TranslationKey } from '@/localization/translationKey';
 
 export type ViewHandle = ComponentRef<typeof View>;
 
-/** Takes the part of a sample that its step speaks of. */
+/** Receives the view that the current step of the walkthrough highlights. */
 export const HighlightContext = createContext<(part: ViewHandle | null) => void>(() => {});
 export const Highlighted = ({ children }: { children: ReactNode }) => (
   <View ref={useContext(HighlightContext)} collapsable={false}>
@@ -17,7 +17,7 @@ export const Highlighted = ({ children }: { children: ReactNode }) => (
   </View>
 );
 
-/** What a control of a sample does. */
+/** Empty handler for the buttons and fields of sample screens. */
 export const noop = () => {};
 
 const tabs: [TranslationKey, IconName][] = [
@@ -30,10 +30,10 @@ const tabs: [TranslationKey, IconName][] = [
 
 export function SampleTabBar({
   focused,
-  anchored,
+  highlighted,
 }: {
   focused: TranslationKey;
-  anchored?: boolean;
+  highlighted?: boolean;
 }) {
   const t = useTranslate();
   return (
@@ -50,7 +50,7 @@ export function SampleTabBar({
         );
         return (
           <View key={name} style={styles.cell}>
-            {anchored && name === focused ? <Highlighted>{tab}</Highlighted> : tab}
+            {highlighted && name === focused ? <Highlighted>{tab}</Highlighted> : tab}
           </View>
         );
       })}

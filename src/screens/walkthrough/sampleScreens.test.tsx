@@ -2,7 +2,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { sampleScreens } from './sampleScreens';
 
-test('the herd of the sample can be looked at by type and by status; its forms take nothing', async () => {
+test('the sample herd can be shown by type or by status, and the sample forms are disabled', async () => {
   await renderScreen(sampleScreens.dashboard);
   expect(screen.getByText('Cattle By Type')).toBeTruthy();
   await fireEvent.press(screen.getByRole('radio', { name: 'Status' }));

@@ -21,8 +21,8 @@ import { DayLabel, MonthHeader } from '../activities/history/MonthList';
 import { SampleDashboard } from './SampleDashboard';
 import { Highlighted, noop, SampleTabBar } from './sampleParts';
 
-// Screens with sample content, drawn from the same parts as the real ones. Nothing in them responds
-// but the switch of the dashboard's herd.
+// Screens with sample data for the walkthrough, built from the same components as the real ones.
+// Only the switch above the dashboard's herd chart responds.
 
 const TAG = '14395';
 function SampleAnimal() {
@@ -92,7 +92,7 @@ const Cattle = () => (
 );
 
 const ToActivities = () => (
-  <Herd footer={<SampleTabBar focused="ACTIVITIES" anchored />}>
+  <Herd footer={<SampleTabBar focused="ACTIVITIES" highlighted />}>
     <SampleAnimal />
   </Herd>
 );
@@ -139,7 +139,7 @@ function Form({ title, start, fields, children }: FormProps) {
   );
 }
 
-/** Nobody can fill it. */
+/** Returns a disabled form field. */
 const field = (name: TranslationKey, more: object = {}) =>
   ({ name, label: name, required: true, disabled: true, ...more }) as unknown as Field<Sample>;
 

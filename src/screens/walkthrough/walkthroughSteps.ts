@@ -3,15 +3,18 @@ import type { SampleScreenName } from './sampleScreens';
 
 export interface WalkthroughStep {
   sample: SampleScreenName;
-  /** Where the bubble stands by the part of the sample that it speaks of; without one, in the middle. */
+  /**
+   * Position of the explanation relative to the highlighted control. Without it, the explanation is
+   * in the middle of the screen.
+   */
   place?: 'above' | 'below';
-  /** How long the sample can be seen before the bubble covers it. */
+  /** Milliseconds for which the sample screen is visible before the explanation appears. */
   delay: number;
   title: TranslationKey;
   description?: TranslationKey;
 }
 
-/** The main road: from the dashboard to an animal with its first activity. */
+/** Steps of the walkthrough, from the dashboard to an animal with its first activity. */
 export const walkthroughSteps: readonly WalkthroughStep[] = [
   {
     sample: 'dashboard',

@@ -6,7 +6,7 @@ interface ActivityState {
   activityType: ActivityType[];
   latestActivities: LatestActivity[];
   maintenanceTypes: MaintenanceType[];
-  /** Announces a performed activity; empty while there is nothing to say. */
+  /** Message that an activity was saved. Empty if there is no message to show. */
   message: string;
 }
 
@@ -17,7 +17,7 @@ const initial: ActivityState = {
   message: '',
 };
 
-const silent = () => ({ message: '' });
+const clearMessage = () => ({ message: '' });
 
 export const activityReducer = createReducer(initial, {
   ACTIVITIES_TYPE: ({ activityType }, { data = activityType }) => ({ activityType: data }),
@@ -33,10 +33,10 @@ export const activityReducer = createReducer(initial, {
   GET_DASHBOARD_LATEST_ACTIVITIES_SUCCESS: (_, { data }) => ({ latestActivities: data }),
   GET_DASHBOARD_LATEST_ACTIVITIES_FAILURE: () => ({ latestActivities: [] }),
 
-  GET_PERFORM_ACTIVITY_REQUEST: silent,
+  GET_PERFORM_ACTIVITY_REQUEST: clearMessage,
   GET_PERFORM_ACTIVITY_SUCCESS: (_, message) => ({ message }),
-  GET_PERFORM_ACTIVITY_FAILURE: silent,
-  RESET_PERFORM_ACTIVITY_REQUEST: silent,
+  GET_PERFORM_ACTIVITY_FAILURE: clearMessage,
+  RESET_PERFORM_ACTIVITY_REQUEST: clearMessage,
 
   LOGOUT_SUCCESS: () => initial,
 });

@@ -11,7 +11,7 @@ import type {
 } from '../rows';
 
 interface AnimalState {
-  /** The herd in numbers. */
+  /** Numbers of animals by type, sex and status, for the herd chart. */
   animalChart: HerdCount[];
   selectedAnimalList: Animal[];
   selectedPastureList: Pasture[];

@@ -6,9 +6,9 @@ type Lists = Partial<Record<ListKind, ListValue[]>>;
 
 const initial: { commonEnum: Lists } = { commonEnum: {} };
 
-/** The lists that an action names take the place of their former selves. */
-const merge = ({ commonEnum }: typeof initial, named?: Lists) => ({
-  commonEnum: { ...commonEnum, ...named },
+/** Replaces the lists that an action contains and keeps the others. */
+const merge = ({ commonEnum }: typeof initial, changedLists?: Lists) => ({
+  commonEnum: { ...commonEnum, ...changedLists },
 });
 
 export const commonEnumReducer = createReducer(initial, {

@@ -2,7 +2,7 @@ import { createReducer } from '../createReducer';
 import type { DashboardRead, DryCow, MilkFigures, MilkingTime } from '../rows';
 
 interface DashboardState extends DashboardRead {
-  /** Of all periods that can be chosen. */
+  /** Data for all periods that users can select in the milk production chart. */
   milkProduction: MilkFigures[];
   dryPeriodWidgetData: DryCow[];
   cowsReadyForMilkingData: MilkingTime[];

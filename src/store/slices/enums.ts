@@ -7,7 +7,7 @@ interface EnumsState {
   cattleGroups: CattleGroup[];
   contactReason: ContactReason[];
   languages: Language[];
-  /** The ownership that the pasture list shows; 0 for all. */
+  /** Id of the ownership by which the list of pastures is filtered; 0 for all pastures. */
   defaultPastureFilter: number;
   backNavigation: BackNavigation;
 }
@@ -22,7 +22,7 @@ const initial: EnumsState = {
 };
 
 export const enumReducer = createReducer(initial, {
-  PASTURE: (held, { data = held.pastures }) => ({ pastures: data }),
+  PASTURE: (state, { data = state.pastures }) => ({ pastures: data }),
   GET_PASTURES_SUCCESS: (_, { pastures }) => ({ pastures }),
   ADD_PASTURE_SUCCESS: ({ pastures }, { addnewPasture }) => ({
     pastures: prepend(pastures, addnewPasture),
@@ -33,7 +33,7 @@ export const enumReducer = createReducer(initial, {
   DELETE_PASTURE_SUCCESS: (_, { pastures }) => ({ pastures }),
   ASSERT_PASTURE_FILTER_SUCCESS: (_, ownership) => ({ defaultPastureFilter: ownership }),
 
-  GROUP: (held, { data = held.cattleGroups }) => ({ cattleGroups: data }),
+  GROUP: (state, { data = state.cattleGroups }) => ({ cattleGroups: data }),
   GET_CATTLE_GROUPS_SUCCESS: (_, { cattleGroups }) => ({ cattleGroups }),
   ADD_CATTLE_GROUP_SUCCESS: ({ cattleGroups }, { newGroup }) => ({
     cattleGroups: prepend(cattleGroups, newGroup),
@@ -47,6 +47,6 @@ export const enumReducer = createReducer(initial, {
   GET_LANGUAGE_SUCCESS: (_, { data }) => ({ languages: data.result ?? [] }),
   GET_NAVIGATION_SUCCESS: (_, backNavigation) => ({ backNavigation }),
 
-  // The sign-in that follows looks the user's language up here.
+  // Keeps the languages, because the next sign-in looks up the user's language in this list.
   LOGOUT_SUCCESS: ({ languages }) => ({ ...initial, languages }),
 });

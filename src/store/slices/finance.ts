@@ -1,7 +1,10 @@
 import { createReducer } from '../createReducer';
 import { type FinanceFilters, financeFilters, withNullDefaults } from '../filters';
 
-/** Which records the history shows; the records themselves are read from the phone. */
+/**
+ * Filters of the finance history. The screens read the records from the database, so the store does
+ * not contain them.
+ */
 const initial: { financeFilters: FinanceFilters } = { financeFilters };
 
 export const financeReducer = createReducer(initial, {

@@ -2,7 +2,7 @@ import { createReducer } from '../createReducer';
 import type { FormDefinition } from '../rows';
 
 interface FormState {
-  /** The form of the activity that is being performed. */
+  /** Definition of the form for the activity that the user is recording. */
   forms?: FormDefinition;
   allForms: FormDefinition[];
 }

@@ -3,7 +3,7 @@ import type { TutorialCategory } from '../rows';
 
 const initial: { knowledgeBase: { data?: TutorialCategory[] } } = { knowledgeBase: {} };
 
-/** The tutorials are the same for everybody, so they outlive a sign-out. */
+/** A sign-out keeps the tutorials, because they are the same for all users. */
 export const knowledgeBaseReducer = createReducer(initial, {
   GET_KNOWLEDGE_BASE_SUCCESS: (_, knowledgeBase) => ({ knowledgeBase }),
 });

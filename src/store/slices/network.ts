@@ -1,6 +1,9 @@
 import { createReducer } from '../createReducer';
 
-/** What the connectivity listener reported last; offline until its first report. */
+/**
+ * Whether the phone is online, as the connectivity listener has last reported. False until its
+ * first report.
+ */
 export const networkReducer = createReducer(
   { isConnected: false },
   { NETWORK_SUCCESS: (_, { data }) => ({ isConnected: data }) },

@@ -6,7 +6,7 @@ interface ReportsState {
   activitiesReports?: ActivityReports;
   cattleReports?: CattleReports;
   pdfReportDetails: ReportJob[];
-  /** What the push service calls this phone. */
+  /** Id of this phone at the push notification service. */
   deviceId: string | null;
 }
 
@@ -18,8 +18,8 @@ const initial: ReportsState = {
 };
 
 export const reportsReducer = createReducer(initial, {
-  ACTIVITY_REPORTS: (held, { data = held.activitiesReports }) => ({ activitiesReports: data }),
-  CATTLE_REPORTS: (held, { data = held.cattleReports }) => ({ cattleReports: data }),
+  ACTIVITY_REPORTS: (state, { data = state.activitiesReports }) => ({ activitiesReports: data }),
+  CATTLE_REPORTS: (state, { data = state.cattleReports }) => ({ cattleReports: data }),
   GET_CATTLE_PDF_REPORTS_SUCCESS: ({ pdfReportDetails }, { reportDetails }) => ({
     pdfReportDetails: append(pdfReportDetails, reportDetails),
   }),

@@ -3,14 +3,17 @@ import type { RejectedRecord } from '../rows';
 
 const initial = {
   loading: false,
-  /** These two show a toast. */
+  /** `syncSuccess` and `syncError` show a toast. */
   syncSuccess: false,
   syncError: false,
   lastSyncTime: '',
-  /** These two draw the status icon. */
+  /** `syncIcon` and `syncIconError` select the status icon. */
   syncIcon: false,
   syncIconError: false,
-  /** What the back end did not take when it was sent last, by the push that sent it. */
+  /**
+   * Records that the server rejected when they were last sent, by the name of the push that sent
+   * them.
+   */
   refused: {} as Record<string, RejectedRecord[]>,
 };
 

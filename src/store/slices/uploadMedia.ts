@@ -2,7 +2,7 @@ import type { Picture } from '@/database/tables/jsonTypes';
 import { createReducer } from '../createReducer';
 import { append } from '../listUpdates';
 
-/** The pictures of the animal that is being edited. */
+/** Pictures of the animal that the user is editing. */
 const initial: { uploadedMedia: Picture[] } = { uploadedMedia: [] };
 
 export const uploadMediaReducer = createReducer(initial, {

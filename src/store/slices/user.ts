@@ -5,18 +5,24 @@ import type { Language } from '../rows';
 interface UserState {
   token?: string;
   refreshToken?: string;
-  /** The onboarding has been finished once, so signing out leads to the sign-in screen. */
+  /**
+   * True after a user has left the introduction once. From then on, signing out leads to the
+   * sign-in screen.
+   */
   launchFirst: boolean;
-  /** From a sign-up until the first animal: the dashboard helps with it. */
+  /**
+   * True from a sign-up until the first animal is added. The dashboard shows the setup steps during
+   * this time.
+   */
   firstLoginRequest: boolean;
-  /** From a sign-up until the walkthrough has been seen or skipped. */
+  /** True from a sign-up until the user finishes or skips the walkthrough. */
   firstLogin: boolean;
   userInfo?: User;
   ranch?: IdAndName;
   claims?: Claim[];
   channels: { sv_id: number; name: string }[];
   language?: Language;
-  /** When the present screen was opened, in epoch milliseconds. */
+  /** Time at which the user opened the current screen, in epoch milliseconds. */
   startTime: number;
 }
 
@@ -32,14 +38,13 @@ const initial: UserState = {
   startTime: Date.now(),
 };
 
-const opening = () => ({ token: undefined });
-const refused = () => ({ token: undefined });
+const clearToken = () => ({ token: undefined });
 
 export const userReducer = createReducer(initial, {
-  LOGIN_REQUEST: opening,
-  SIGNUP_REQUEST: opening,
-  LOGIN_FAILURE: refused,
-  SIGNUP_FAILURE: refused,
+  LOGIN_REQUEST: clearToken,
+  SIGNUP_REQUEST: clearToken,
+  LOGIN_FAILURE: clearToken,
+  SIGNUP_FAILURE: clearToken,
   LOGIN_SUCCESS: (_, { token, refreshToken, user, ranch, claims }) => ({
     token,
     refreshToken,
@@ -55,13 +60,14 @@ export const userReducer = createReducer(initial, {
     claims: undefined,
   }),
 
-  // The kept user is younger than the one of the sign-in, unless it is somebody else.
-  GET_INITIALIZED_SUCCESS: (kept, { token, refreshToken, user, ranch, claims }) =>
-    kept.userInfo && kept.userInfo.id === user?.id
+  // Keeps the stored user, who is newer than the user data of the sign-in, unless another user has
+  // signed in.
+  GET_INITIALIZED_SUCCESS: (state, { token, refreshToken, user, ranch, claims }) =>
+    state.userInfo && state.userInfo.id === user?.id
       ? { token, refreshToken }
       : { token, refreshToken, userInfo: user, ranch, claims },
   UPDATE_USER_TOKEN_SUCCESS: (_, { token, refreshToken }) => ({ token, refreshToken }),
-  // The ranch bears the name that its owner may have changed elsewhere.
+  // Updates the name of the ranch, because its owner may have changed it on another device.
   GET_UPDATED_USER_SUCCESS: ({ userInfo, ranch }, { data: { result } }) => ({
     userInfo: result ?? userInfo,
     claims: result?.claims,

@@ -2,18 +2,21 @@ import { createReducer } from '../createReducer';
 import type { Preferences } from '../rows';
 
 interface PreferencesState {
-  /** The stored row; its own `userPreferences` lists the settings. */
+  /**
+   * Database row with the ranch's preferences. The list of preferences is in its property
+   * `userPreferences`.
+   */
   userPreferences?: Preferences;
 }
 
 const initial: PreferencesState = { userPreferences: undefined };
 
-const take = ({ userPreferences }: PreferencesState, { data = userPreferences }) => ({
+const replacePreferences = ({ userPreferences }: PreferencesState, { data = userPreferences }) => ({
   userPreferences: data,
 });
 
 export const userPreferencesReducer = createReducer(initial, {
-  USER_PREFERENCES: take,
-  UPDATE_USER_PREFERENCES_SUCCESS: take,
+  USER_PREFERENCES: replacePreferences,
+  UPDATE_USER_PREFERENCES_SUCCESS: replacePreferences,
   LOGOUT_SUCCESS: () => initial,
 });

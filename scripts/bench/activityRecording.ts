@@ -8,10 +8,10 @@ import type { Animal } from '@/store/rows';
 import { store } from '@/store/store';
 import { compare } from './compare';
 
-const MANY = 1_000;
+const ANIMAL_COUNT = 1_000;
 
-/** What was filled in, besides what all activities have. */
-const works = {
+/** Form values of the measured activities, except for those that all activities have. */
+const formValues = {
   pastureMovement: { pastureId: 2, pastureName: 'North', purposeId: '', contactId: 1 },
   treatment: {
     formDataKey: activityKinds.treatment.formKey,
@@ -26,15 +26,18 @@ const works = {
   },
 };
 
-type Work = keyof typeof works;
+type MeasuredKind = keyof typeof formValues;
 
-/** All that a press of "Perform Activity" does: rows, animals, money, and the tasks that it ends. */
-const perform = (kind: Work, selectedAnimals: Animal[]) => () => {
+/**
+ * Returns a function that records an activity as the button "Perform Activity" does, with its
+ * changes to animals, finance records and tasks.
+ */
+const recordActivityOf = (kind: MeasuredKind, selectedAnimals: Animal[]) => () => {
   const now = new Date();
   const activity = {
     ...{ userId: 1, activityType: activityKinds[kind].name, notes: '' },
     ...{ activityDate: now, movementDate: now, activityCreatedOn: now },
-    ...works[kind],
+    ...formValues[kind],
     animals: selectedAnimals.map(({ id, sv_id, visualId }) => ({
       ...{ id: sv_id, animalLocalId: id, visualId: visualId ?? '' },
       ...{ date: now, weight: '512.5', salePrice: '900' },
@@ -54,16 +57,16 @@ const perform = (kind: Work, selectedAnimals: Animal[]) => () => {
   );
 };
 
-/** Nobody waits longer because many animals are chosen. */
-export async function recordingBenches(): Promise<void> {
+/** Compares recording an activity for many animals with recording it for one animal. */
+export async function activityRecordingBenches(): Promise<void> {
   const herd = await AnimalManager.all();
-  for (const kind of Object.keys(works) as Work[]) {
+  for (const kind of Object.keys(formValues) as MeasuredKind[]) {
     await compare({
-      name: `${activityKinds[kind].name} of ${MANY} animals, beside one`,
-      ours: perform(kind, herd.slice(0, MANY)),
-      bare: perform(kind, herd.slice(0, 1)),
-      atMost: 20,
-      within: 60,
+      name: `${activityKinds[kind].name} of ${ANIMAL_COUNT} animals, beside one`,
+      measured: recordActivityOf(kind, herd.slice(0, ANIMAL_COUNT)),
+      baseline: recordActivityOf(kind, herd.slice(0, 1)),
+      maxRatio: 20,
+      maxMs: 60,
     });
   }
 }

@@ -5,42 +5,45 @@ import { startBackend } from '../backend/server';
 import { signIn, startPhone } from '../tests/phone/phone';
 import { buildPhones } from './phoneBuild';
 
-// A phone on the desk: `npm run phone`, or `npm run phone -- ios`, and then `signIn()`.
+// Runs the app on a simulated phone that is controlled from a prompt: `npm run phone`, or `npm run
+// phone -- ios`. Enter `signIn()` to sign in.
 
-/** What a touch sets off has mostly happened by then. */
+/** Time in milliseconds after which most effects of a touch are visible. */
 const SETTLED_MS = 500;
 
 await buildPhones();
 const backend = await startBackend();
 const os = process.argv.includes('ios') ? 'ios' : 'android';
 const phone = startPhone({ os, apiUrl: backend.apiUrl });
-console.log(`${os} keeps its things in ${phone.setup.folder}, and says in log.txt what happens.`);
+console.log(
+  `The ${os} phone stores its files in ${phone.setup.folder} and writes its log to log.txt.`,
+);
 
-async function look() {
+async function printScreen() {
   await setTimeout(SETTLED_MS);
   console.log(await phone.read());
   for (const fault of phone.faults.splice(0)) console.log('!!', fault);
 }
 
 await phone.see(/./);
-await look();
-/** What is typed ahead waits for its turn. */
-let turn = Promise.resolve();
-const desk = start({
+await printScreen();
+/** Runs the entered commands one after another. */
+let queue = Promise.resolve();
+const prompt = start({
   prompt: 'phone> ',
   eval(source, context, _file, done) {
-    turn = turn
+    queue = queue
       .then(() => runInContext(source, context))
       .then(async (result) => {
-        await look();
+        await printScreen();
         done(null, result);
       })
       .catch((failure) => done(failure, undefined));
   },
 });
-Object.assign(desk.context, { phone, backend, signIn: () => signIn(phone) });
-desk.on('exit', async () => {
-  await turn;
+Object.assign(prompt.context, { phone, backend, signIn: () => signIn(phone) });
+prompt.on('exit', async () => {
+  await queue;
   await phone.end();
   await backend.close();
 });

@@ -1,5 +1,5 @@
-/** Where the back end and the bundler listen. */
+/** Address on which the development server and the bundler listen. */
 export const host = process.env.HOST ?? '127.0.0.1';
 
-/** Whether others than this machine are let in. */
+/** True if other devices can connect, not only this computer. */
 export const isReachableFromNetwork = !['127.0.0.1', 'localhost', '::1'].includes(host);
