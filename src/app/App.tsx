@@ -12,18 +12,18 @@ import { AppBanners } from './overlays/AppBanners';
 import { offerUpdate } from './startup/offerUpdate';
 import { useDeepLinks } from './startup/useDeepLinks';
 
-/** Analytics count the time on a screen once it has settled. */
-const SETTLED_MS = 1000;
+/** Delay before analytics start to measure the time on a new screen. */
+const MEASURE_DELAY_MS = 1000;
 
-const fetchSignedIn = async () => (await import('./SignedInApp')).SignedInApp;
-const SignedIn = lazyScreen(fetchSignedIn);
+const loadSignedInApp = async () => (await import('./SignedInApp')).SignedInApp;
+const LazySignedInApp = lazyScreen(loadSignedInApp);
 
 const isSignedIn = ({ user }: State) => Boolean(user.token && user.userInfo);
 
-/** Brings what is seen first, so that the picture of the start gives way to no empty page. */
-export async function fetchFirst(): Promise<void> {
+/** Loads the code of the first screen, so that no empty page appears after the splash screen. */
+export async function preloadFirstScreen(): Promise<void> {
   const state = store.getState();
-  if (isSignedIn(state)) await fetchSignedIn();
+  if (isSignedIn(state)) await loadSignedInApp();
   else if (state.user.launchFirst) await loadSignInScreens();
 }
 
@@ -40,26 +40,28 @@ export function App() {
     void offerUpdate();
   }, []);
   useEffect(() => {
-    // What follows the introduction comes while somebody reads it.
-    if (!signedIn) loadSignInScreens().then(fetchSignedIn).catch(console.warn);
+    // Loads the next screens while the user reads the introduction.
+    if (!signedIn) loadSignInScreens().then(loadSignedInApp).catch(console.warn);
   }, [signedIn]);
 
   useEffect(() => {
     if (locale) setDocumentLanguage(locale);
   }, [locale]);
 
-  const startCounting = () =>
-    setTimeout(() => dispatch({ type: 'SET_START_TIME', payload: Date.now() }), SETTLED_MS);
+  const measureScreenTime = () =>
+    setTimeout(() => dispatch({ type: 'SET_START_TIME', payload: Date.now() }), MEASURE_DELAY_MS);
 
   return (
     <NavigationContainer
       ref={navigation}
       linking={linkingOptions}
       documentTitle={{ formatter: () => 'Ranch Records' }}
-      onStateChange={startCounting}
+      onStateChange={measureScreenTime}
     >
       <AppBanners>
-        <Suspense fallback={<LoadingScreen />}>{signedIn ? <SignedIn /> : <AuthStack />}</Suspense>
+        <Suspense fallback={<LoadingScreen />}>
+          {signedIn ? <LazySignedInApp /> : <AuthStack />}
+        </Suspense>
       </AppBanners>
     </NavigationContainer>
   );

@@ -3,26 +3,26 @@ import { Text } from 'react-native';
 import { recorded } from '../../tests/doubles/crashReports';
 import { ErrorBoundary } from './ErrorBoundary';
 
-const failure = new Error('No such animal');
-let broken = true;
+const error = new Error('No such animal');
+let isBroken = true;
 
 function Animal() {
-  if (broken) throw failure;
+  if (isBroken) throw error;
   return <Text>A-104</Text>;
 }
 
-test('a screen that cannot be drawn is reported once and has a way back', async () => {
+test('an error while rendering is reported once, and a button leads back to the dashboard', async () => {
   jest.spyOn(console, 'error').mockImplementation(() => {});
   jest.spyOn(console, 'log').mockImplementation(() => {});
   const leave = jest.fn(() => {
-    broken = false;
+    isBroken = false;
   });
   await render(
     <ErrorBoundary onLeave={leave}>
       <Animal />
     </ErrorBoundary>,
   );
-  expect(recorded).toEqual([failure]);
+  expect(recorded).toEqual([error]);
 
   await fireEvent.press(screen.getByRole('button', { name: 'Back to Dashboard' }));
   expect(leave).toHaveBeenCalledTimes(1);

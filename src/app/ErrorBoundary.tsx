@@ -8,24 +8,33 @@ import { crashReports } from '@/platform/crashReports';
 import { ScreenLoadError } from './navigation/lazyScreen';
 
 interface Props {
-  /** Leads away from what could not be drawn; without it the same is tried again. */
+  /**
+   * Opens another screen after an error. Without this function, the button renders the same content
+   * again.
+   */
   onLeave?: () => void;
   children: ReactNode;
 }
 
-interface TroubleProps {
-  what: 'SCREEN_FAILED' | 'SCREEN_NOT_FETCHED';
-  /** The ways on. */
+interface ErrorScreenProps {
+  messageKey: 'SCREEN_FAILED' | 'SCREEN_NOT_FETCHED';
+  /** The buttons below the error message. */
   children: ReactNode;
 }
 
-const Trouble = ({ what, children }: TroubleProps) => (
+const ErrorScreen = ({ messageKey, children }: ErrorScreenProps) => (
   <Screen footer={children}>
-    <EmptyState illustration="trouble" message={t(what)} description={t(`${what}_DESCRIPTION`)} />
+    <EmptyState
+      illustration="trouble"
+      message={t(messageKey)}
+      description={t(`${messageKey}_DESCRIPTION`)}
+    />
   </Screen>
 );
 
-/** A screen that cannot be drawn gives way to a calm one, and the failure is reported. */
+/**
+ * Shows an error screen in place of a screen that throws while rendering, and reports the error.
+ */
 export class ErrorBoundary extends Component<Props, { failed: boolean; notFetched: boolean }> {
   state = { failed: false, notFetched: false };
 
@@ -51,18 +60,18 @@ export class ErrorBoundary extends Component<Props, { failed: boolean; notFetche
     if (!failed) return children;
     if (notFetched)
       return (
-        <Trouble what="SCREEN_NOT_FETCHED">
+        <ErrorScreen messageKey="SCREEN_NOT_FETCHED">
           <ButtonRow>
             {onLeave && <Button look="secondary" label={t('BACK')} onPress={this.leave} />}
             <Button label={t('RELOAD')} onPress={browserPage.reload} />
           </ButtonRow>
-        </Trouble>
+        </ErrorScreen>
       );
-    const way = t(onLeave ? 'BACK_TO_DASHBOARD' : 'TRY_AGAIN');
+    const buttonLabel = t(onLeave ? 'BACK_TO_DASHBOARD' : 'TRY_AGAIN');
     return (
-      <Trouble what="SCREEN_FAILED">
-        <Button label={way} onPress={this.leave} />
-      </Trouble>
+      <ErrorScreen messageKey="SCREEN_FAILED">
+        <Button label={buttonLabel} onPress={this.leave} />
+      </ErrorScreen>
     );
   }
 }

@@ -19,7 +19,7 @@ jest.mock('./App', () => {
   const name = ({ user }: State) => (user.token ? user.userInfo?.fullName : 'nobody');
   return {
     App: () => <Text>{`Signed in: ${useAppSelector(name)}`}</Text>,
-    fetchFirst: async () => {},
+    preloadFirstScreen: async () => {},
   };
 });
 
@@ -31,31 +31,32 @@ beforeAll(() => {
   jest.spyOn(console, 'log').mockImplementation();
 });
 
-test('whatever a start can’t read, its user is still signed in once it can', async () => {
+test('the user is still signed in after storage could not be read at first', async () => {
   await database.open();
   const user = { id: 7, fullName: 'Ann Lee' } as User;
   await store.dispatch(setLoginData({ token: 'a', refreshToken: 'b', user }));
-  // A new start knows what the phone keeps, and nothing else.
+  // Clears the Redux store, because only stored data exists when the app starts again.
   store.dispatch({ type: 'LOGOUT_SUCCESS' });
 
   hardware.refuseOnce('databases');
   hardware.refuseOnce('files');
   await render(<Root />);
-  for (const memory of ['secrets', 'databases'] as const) {
+  for (const storage of ['secrets', 'databases'] as const) {
     await screen.findByText("Your ranch's records can't be opened");
-    // What still reads would meet the refusal instead.
+    // Waits until the previous start has ended. Otherwise one of its reads would get the error that
+    // is simulated for the next start.
     await jest
       .mocked(start)
       .mock.results.at(-1)
       ?.value.opened.catch(() => {});
-    hardware.refuseOnce(memory);
+    hardware.refuseOnce(storage);
     await tryAgain();
   }
   await tryAgain();
   expect(await screen.findByText('Signed in: Ann Lee')).toBeTruthy();
 });
 
-test('tokens that can’t be read a second time can be given up for a new sign-in; the records stay', async () => {
+test('if tokens can’t be read twice, the user can sign in again and keeps the records', async () => {
   const user = { id: 7, fullName: 'Ann Lee' } as User;
   await store.dispatch(setLoginData({ token: 'a', refreshToken: 'b', user }));
   store.dispatch({ type: 'LOGOUT_SUCCESS' });
@@ -71,10 +72,10 @@ test('tokens that can’t be read a second time can be given up for a new sign-i
   expect(await database.read.select().from(users)).toMatchObject([{ user }]);
 });
 
-test('an attempt that was given up never says “ready” for the next one', async () => {
-  let arrive = () => {};
+test('the end of an earlier attempt does not affect the current attempt', async () => {
+  let resolveReady = () => {};
   const ready = new Promise<void>((resolve) => {
-    arrive = resolve;
+    resolveReady = resolve;
   });
   const never = new Promise<never>(() => {});
   jest
@@ -83,6 +84,6 @@ test('an attempt that was given up never says “ready” for the next one', asy
     .mockReturnValueOnce({ ready: never, opened: never });
   await render(<Root />);
   await tryAgain();
-  await act(async () => arrive());
+  await act(async () => resolveReady());
   expect(screen.queryByText(/Signed in/)).toBeNull();
 });

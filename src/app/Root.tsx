@@ -6,19 +6,22 @@ import { crashReports } from '@/platform/crashReports';
 import { KeyboardRoot } from '@/platform/keyboard';
 import { splashScreen } from '@/platform/splashScreen';
 import { store } from '@/store/store';
-import { App, fetchFirst } from './App';
+import { App, preloadFirstScreen } from './App';
 import { ErrorBoundary } from './ErrorBoundary';
 import { StartFailure } from './StartFailure';
 import { start } from './start';
 
 type Stage = 'starting' | 'ready' | { failure: unknown };
 
-/** Holds the application back until it can be used, so that no screen shows that soon goes again. */
+/**
+ * Shows the app as soon as its fonts and the first screen are ready. Until then, the splash screen
+ * stays visible.
+ */
 export function Root() {
-  const typefaces = useFontsLoaded();
+  const fontsLoaded = useFontsLoaded();
   const [stage, setStage] = useState<Stage>('starting');
   const [attempt, setAttempt] = useState(1);
-  const shown = typefaces && stage !== 'starting';
+  const isVisible = fontsLoaded && stage !== 'starting';
 
   const retry = () => {
     setStage('starting');
@@ -27,29 +30,35 @@ export function Root() {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt starts anew.
   useEffect(() => {
-    /** What an earlier attempt still comes to is of no account. */
-    let current = true;
-    const fail = (failure: unknown) => {
-      console.warn('The application cannot start', failure);
-      crashReports.record(failure);
-      if (current) setStage({ failure });
+    /**
+     * False as soon as the user tries again to start the app. The result of this attempt is then
+     * ignored.
+     */
+    let isCurrent = true;
+    const handleError = (error: unknown) => {
+      console.warn('The app cannot start', error);
+      crashReports.record(error);
+      if (isCurrent) setStage({ failure: error });
     };
     const { ready, opened } = start();
-    opened.catch(fail);
+    opened.catch(handleError);
     ready
-      // Without it the application says itself that it waits.
-      .then(() => fetchFirst().catch(console.warn))
-      .then(() => current && setStage((now) => (now === 'starting' ? 'ready' : now)), fail);
+      // If the first screen can't be preloaded, the app shows a loading screen.
+      .then(() => preloadFirstScreen().catch(console.warn))
+      .then(
+        () => isCurrent && setStage((now) => (now === 'starting' ? 'ready' : now)),
+        handleError,
+      );
     return () => {
-      current = false;
+      isCurrent = false;
     };
   }, [attempt]);
 
   useEffect(() => {
-    if (shown) splashScreen.hide();
-  }, [shown]);
+    if (isVisible) splashScreen.hide();
+  }, [isVisible]);
 
-  if (!shown) return null;
+  if (!isVisible) return null;
   return (
     <SafeAreaProvider>
       <KeyboardRoot>

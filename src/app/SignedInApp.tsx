@@ -7,39 +7,46 @@ import { MainNavigator } from './navigation/MainNavigator';
 import { usePushNotificationTaps } from './startup/usePushNotificationTaps';
 import { useSyncOnConnection } from './startup/useSyncOnConnection';
 
-/** Every screen, and then the map, which weighs as much as half of them. */
-async function fetchAll() {
+/**
+ * Loads the code of all screens, and then the map library, which is half as large as all screens
+ * together.
+ */
+async function preloadAllScreens() {
   await prefetchScreens();
   const { preloadMap } = await import('@/platform/maps');
   await preloadMap();
 }
 
-/** The first screen is drawn by then. */
-const IN_USE_MS = 3000;
+/** Delay after the start, so that the first screen appears before the other screens are loaded. */
+const PRELOAD_DELAY_MS = 3000;
 
 /**
- * Brings the screens that nobody has opened yet. The ranch's records go first on a weak line; right
- * after them the screens follow, for whoever then walks out of reach.
+ * Loads the code of all other screens, so that they can be opened without a connection later.
+ * During the first sync this waits, because the ranch's records are more urgent on a slow
+ * connection.
  */
-function useRest() {
-  const arriving = useAppSelector(({ sync }) => sync.loading && sync.lastSyncTime === '');
-  const arrived = useRef(false);
+function usePreloadScreens() {
+  const isFirstSync = useAppSelector(({ sync }) => sync.loading && sync.lastSyncTime === '');
+  const hadFirstSync = useRef(false);
   useEffect(() => {
-    if (arriving) {
-      arrived.current = true;
+    if (isFirstSync) {
+      hadFirstSync.current = true;
       return;
     }
-    // Without a connection they come when they are opened.
-    const timer = setTimeout(() => fetchAll().catch(console.log), arrived.current ? 0 : IN_USE_MS);
+    // Screens that could not be loaded here are loaded when the user opens them.
+    const timer = setTimeout(
+      () => preloadAllScreens().catch(console.log),
+      hadFirstSync.current ? 0 : PRELOAD_DELAY_MS,
+    );
     return () => clearTimeout(timer);
-  }, [arriving]);
+  }, [isFirstSync]);
 }
 
-/** The application of a ranch: its screens, kept in step with the back end. */
+/** The app for signed-in users. Keeps the data in sync with the server. */
 export function SignedInApp() {
   const openingPush = usePushNotificationTaps();
   useSyncOnConnection();
-  useRest();
+  usePreloadScreens();
   useEffect(browserPage.requestPersistentStorage, []);
   return (
     <>

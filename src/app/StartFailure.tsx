@@ -12,35 +12,39 @@ interface Props {
   onRetry: () => void;
 }
 
-function wordsFor(failure: unknown) {
+function getMessageKey(failure: unknown) {
   if (failure instanceof DatabaseInUseError) return 'OPEN_IN_ANOTHER_TAB';
   if (failure instanceof NoStorageError) return 'WINDOW_KEEPS_NO_RECORDS';
   if (failure instanceof TokensLost) return 'SIGN_IN_AGAIN';
   return 'DATA_CANNOT_BE_OPENED';
 }
 
-/** Shown in place of the application when the records, or the signed-in user, can't be read. */
+/** Error screen for the start of the app, if the database or the tokens can't be read. */
 export function StartFailure({ failure, onRetry }: Props) {
   const t = useTranslate();
-  const words = wordsFor(failure);
+  const messageKey = getMessageKey(failure);
   useEffect(() => {
     if (!(failure instanceof DatabaseInUseError)) return;
-    let shown = true;
+    let isMounted = true;
     failure.released.then(
-      () => shown && onRetry(),
-      // Somebody works there; whoever closes that tab says so here.
+      () => isMounted && onRetry(),
+      // The database is still open in another browser tab. After closing that tab, the user presses
+      // "Try again" here.
       () => {},
     );
     return () => {
-      shown = false;
+      isMounted = false;
     };
   }, [failure, onRetry]);
-  /** Without tokens the next start leads to the sign-in screen. The records stay. */
+  /**
+   * Deletes the tokens, so that the next start shows the sign-in screen. The records stay on the
+   * device.
+   */
   const signIn = () => resetCredentials().catch(console.warn).finally(onRetry);
   return (
     <Screen
       footer={
-        words === 'SIGN_IN_AGAIN' ? (
+        messageKey === 'SIGN_IN_AGAIN' ? (
           <ButtonRow>
             <Button look="secondary" label={t('TRY_AGAIN')} onPress={onRetry} />
             <Button label={t('SIGN_IN')} onPress={signIn} />
@@ -52,8 +56,8 @@ export function StartFailure({ failure, onRetry }: Props) {
     >
       <EmptyState
         illustration="trouble"
-        message={t(words)}
-        description={t(`${words}_DESCRIPTION`)}
+        message={t(messageKey)}
+        description={t(`${messageKey}_DESCRIPTION`)}
       />
     </Screen>
   );

@@ -14,37 +14,40 @@ jest.mock('../platform/config', () => ({
   config: { ONE_SIGNAL_API_KEY: 'key' },
   isProduction: true,
 }));
-/** As on Android: whoever asks the push service for anything before it has started is refused. */
+/**
+ * Like the push notification service on Android, this mock throws an error if it is used before
+ * `initialize`.
+ */
 jest.mock('react-native-onesignal', () => {
   let started = false;
-  const whenStarted = <Answer,>(answer: Answer) => {
+  const requireStarted = <Value,>(value: Value) => {
     if (!started) throw new Error('Must call initWithContext before use');
-    return answer;
+    return value;
   };
   return {
     OneSignal: {
       initialize: () => (started = true),
       Notifications: {
-        requestPermission: async () => whenStarted(true),
-        addEventListener: () => whenStarted(undefined),
-        clearAll: () => whenStarted(undefined),
+        requestPermission: async () => requireStarted(true),
+        addEventListener: () => requireStarted(undefined),
+        clearAll: () => requireStarted(undefined),
       },
-      User: { pushSubscription: { getIdAsync: async () => whenStarted('device') } },
+      User: { pushSubscription: { getIdAsync: async () => requireStarted('device') } },
     },
   };
 });
 
-test('the push service has started when somebody signs in', async () => {
+test('the push notification service has started before a user signs in', async () => {
   const { ready, opened } = start();
   await Promise.all([ready, opened]);
   await store.dispatch(signOutKeepingRecords());
   expect(await pushNotifications.getDeviceId()).toBe('device');
 });
 
-test('a sign-out without a connection reaches the back end with the next one', async () => {
+test('a sign-out without a connection is sent to the server when the connection returns', async () => {
   jest.spyOn(console, 'log').mockImplementation();
-  const tell = jest.spyOn(api, 'LOGOUT').mockRejectedValueOnce(new NoResponse());
-  tell.mockResolvedValue({ success: true } as never);
+  const logoutRequest = jest.spyOn(api, 'LOGOUT').mockRejectedValueOnce(new NoResponse());
+  logoutRequest.mockResolvedValue({ success: true } as never);
   await store.dispatch(setLoginData({ token: 'T', refreshToken: 'R', user: { id: 7 } as User }));
   hardware.connect(false);
   await store.dispatch(logout());
@@ -52,6 +55,9 @@ test('a sign-out without a connection reaches the back end with the next one', a
   expect(hardware.current.secrets.size).toBe(1);
   hardware.connect(true);
   await new Promise(setImmediate);
-  expect(tell).toHaveBeenLastCalledWith({ deviceId: 'device' }, { Authorization: 'Bearer T' });
-  expect([tell.mock.calls.length, hardware.current.secrets.size]).toEqual([2, 0]);
+  expect(logoutRequest).toHaveBeenLastCalledWith(
+    { deviceId: 'device' },
+    { Authorization: 'Bearer T' },
+  );
+  expect([logoutRequest.mock.calls.length, hardware.current.secrets.size]).toEqual([2, 0]);
 });

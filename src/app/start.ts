@@ -15,68 +15,70 @@ import { clearIfAllSent } from '@/sync/push';
 import { setDateLanguage } from '@/utils/dateFormats';
 
 /**
- * Unsent records stay on the phone until their owner has signed in again. Without any nothing stays:
- * the session may have ended because its user was removed, or the phone was stolen.
+ * Signs out after the session has expired. If there are unsent records, all data stays on the phone
+ * until the same user signs in again. Otherwise the data is deleted, because the user may have been
+ * removed from the ranch, or the phone may be stolen.
  */
-async function leave(): Promise<void> {
+async function signOutAfterExpiry(): Promise<void> {
   await store.dispatch(signOut(clearIfAllSent)).catch(console.warn);
   if (store.getState().user.token) await store.dispatch(signOutKeepingRecords());
 }
 
 const onMigrated = () => void store.dispatch({ type: 'DATA_SUCCESS' });
 
-// Before any screen hears of the change, so that none is drawn with dates of the last language.
+// Subscribes before any screen does, so that no screen renders dates in the previous language.
 store.subscribe(() => setDateLanguage(store.getState().user.language?.locale));
 
-// A phone is carried over a border without being started anew.
+// The time zone may have changed while the app was in the background.
 AppState.addEventListener('change', (state) => void (state === 'active' && refreshTimeZone()));
 
 network.onChange((connected) => void (connected && tellSignOut()));
 
-/** Work that is done once; what has failed is tried anew by the next who asks. */
+/** Returns a function that runs `work` only once. If it fails, the next call runs it again. */
 function once(work: () => Promise<void>) {
-  let done: Promise<void> | undefined;
+  let result: Promise<void> | undefined;
   return () => {
-    done ??= work().catch((failure) => {
-      done = undefined;
-      throw failure;
+    result ??= work().catch((error) => {
+      result = undefined;
+      throw error;
     });
-    return done;
+    return result;
   };
 }
 
 const restoreSettings = once(async () => {
   await restoreStore();
-  // The texts come in the language that was chosen last.
+  // Loads the translations after the settings, because these contain the language.
   void loadTranslations();
 });
 
 const openDatabase = once(() => database.open({ onMigrated }));
 
-/** The settings of the last run, and who was signed in. */
+/** Restores the settings and the signed-in user of the last run. */
 async function restoreSession(): Promise<void> {
   await restoreSettings();
   await store.dispatch(getInitialized());
 }
 
 /**
- * Everything that the first screen needs. `opened` fails when the phone's memory cannot be opened, and
- * `ready` when it can't be read who is signed in; all can then be tried again. Somebody who has yet to
- * sign in needs not wait for the first.
+ * Starts the app. `ready` resolves when the first screen can be shown, and rejects if the tokens or
+ * the user can't be read. `opened` rejects if the database can't be opened. After an error, `start`
+ * can be called again. The sign-in screen does not need to wait for the database.
  */
 export function start(): { ready: Promise<void>; opened: Promise<void> } {
   pushNotifications.start();
-  setSessionExpiredHandler(() => void leave().catch(console.warn));
+  setSessionExpiredHandler(() => void signOutAfterExpiry().catch(console.warn));
   const opened = openDatabase();
-  const ready = restoreSession().catch(async (failure) => {
-    // Where the phone's memory is closed, that is what has to be said.
+  const ready = restoreSession().catch(async (error) => {
+    // Rejects with the error of the database instead, if the database can't be opened either.
     await opened;
-    throw failure;
+    throw error;
   });
   return { ready, opened };
 }
 
-// For looking inside while developing and in browser journeys; no code of ours reads it.
+// Makes the app's data available in the console during development and to browser tests. The app
+// itself never uses this.
 if (!isProduction) {
   const ranch = { store, sql: database.records, open: openScreen, herd: getHerdPage };
   Object.assign(globalThis, { ranch });

@@ -1,6 +1,6 @@
 import { activityById, activityByKey } from './activities';
 
-it('knows a kind by its id, by the text of its id and by its key', () => {
+it('finds a kind by its id as number or text, and by its key', () => {
   expect(activityById(25)?.route).toBe('MilkingSession');
   expect(activityById('25')).toBe(activityById(25));
   expect(activityByKey('MilkingSession')).toBe(activityById(25));

@@ -1,7 +1,10 @@
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import type { ActivityRoute } from './activityRoutes';
 
-/** The groups by which activities are chosen, in their order, each with the key of its label. */
+/**
+ * The categories in the screen for choosing an activity, in their order, each with the key of its
+ * label.
+ */
 export const activityCategories = {
   all: 'ALL',
   health: 'HEALTH_AND_TREATMENT',
@@ -13,51 +16,60 @@ export const activityCategories = {
 
 export type ActivityCategory = keyof typeof activityCategories;
 
-type SuccessStem<Key = TranslationKey> =
-  Key extends `${infer Stem}_ACTIVITIES_PERFORM_SUCCESS_MESSAGE` ? Stem : never;
+type SuccessMessagePrefix<Key = TranslationKey> =
+  Key extends `${infer Prefix}_ACTIVITIES_PERFORM_SUCCESS_MESSAGE` ? Prefix : never;
 
-interface Described {
-  /** The back end's number; also the task type of the entries it puts into the calendar. */
+interface KindDefinition {
+  /** Id of the activity type on the server. Tasks refer to it in `taskTypeDesc`. */
   id: number;
-  /** In English, as records keep it; those with a `storedNameKey` keep that key's text of the day. */
+  /**
+   * English name that is stored with recorded activities. Kinds with `storedNameKey` store the
+   * translated name instead.
+   */
   name: string;
   storedNameKey?: TranslationKey;
-  /** What analytics have called it from the start, where that isn't "<name> Activity". */
+  /** Name in analytics, if it isn't "<name> Activity". */
   analyticsName?: string;
-  /** Names the screen, and is the `activityKey` of the back end's activity type. */
+  /**
+   * Name of the screen that records the activity. The server uses it as `activityKey` of the
+   * activity type.
+   */
   route: ActivityRoute;
-  /** Title in lists of kinds. */
+  /** Key of the title in lists of activity kinds. */
   titleKey: TranslationKey;
-  /** Name of a recorded activity in histories. */
+  /** Key of the name that histories show for a recorded activity. */
   nameKey: TranslationKey;
-  /** The back end's definition from which the form is drawn. */
+  /** Key of the form definition from the server, if the form is built from one. */
   formKey?: string;
-  /** Begins the action types that save such an activity. */
+  /** Prefix of the Redux action types that save an activity of this kind. */
   actionStem: string;
-  /** Begins the keys of the messages after a save. */
-  successStem: SuccessStem;
+  /** Prefix of the translation keys for the messages after saving. */
+  successStem: SuccessMessagePrefix;
   categories: readonly ActivityCategory[];
 }
 
 /**
- * What others tell kinds apart by keeps its own type, the rest that of every description: a slip in a
- * text's key is an error where it stands, and nowhere else.
+ * Type of one kind: exact types for `id`, `actionStem` and `formKey`, and the general types for
+ * everything else. This way, a misspelled translation key is reported only in the definition.
  */
-type Kept<Kind> = Described & Pick<Kind, Extract<'id' | 'actionStem' | 'formKey', keyof Kind>>;
+type TypedKind<Kind> = KindDefinition &
+  Pick<Kind, Extract<'id' | 'actionStem' | 'formKey', keyof Kind>>;
 
-/** Adds what follows from a description. */
-const described = <Kinds extends Record<string, Pick<Described, 'id' | 'name' | 'actionStem'>>>(
+/** Adds `kind` and a default `analyticsName` to each definition. */
+const completeDefinitions = <
+  Kinds extends Record<string, Pick<KindDefinition, 'id' | 'name' | 'actionStem'>>,
+>(
   kinds: Kinds,
 ) =>
   Object.fromEntries(
-    Object.entries(kinds).map(([kind, description]) => [
+    Object.entries(kinds).map(([kind, definition]) => [
       kind,
-      { kind, analyticsName: `${description.name} Activity`, ...description },
+      { kind, analyticsName: `${definition.name} Activity`, ...definition },
     ]),
-  ) as { [Kind in keyof Kinds]: Kept<Kinds[Kind]> & { kind: Kind; analyticsName: string } };
+  ) as { [Kind in keyof Kinds]: TypedKind<Kinds[Kind]> & { kind: Kind; analyticsName: string } };
 
-/** Everything that depends on the kind of an activity, in the order in which kinds are listed. */
-const descriptions = {
+/** The definitions of all activity kinds, in the order in which lists show them. */
+const definitions = {
   pastureMovement: {
     id: 1,
     name: 'Pasture Movement',
@@ -345,65 +357,74 @@ const descriptions = {
     successStem: 'REPLACEMENT_HEIFER',
     categories: ['all', 'lifecycle'],
   },
-} as const satisfies Record<string, Described>;
+} as const satisfies Record<string, KindDefinition>;
 
-export const activityKinds = described(descriptions);
+export const activityKinds = completeDefinitions(definitions);
 
 export type ActivityKind = keyof typeof activityKinds;
 export type ActivityTypeId = (typeof activityKinds)[ActivityKind]['id'];
-export type ActivityDescription = Described & { kind: ActivityKind; analyticsName: string };
+export type ActivityDescription = KindDefinition & { kind: ActivityKind; analyticsName: string };
 
-/** The number of each kind: `ACTIVITY_ID.calving` */
+/** Server id of each activity kind, for example `ACTIVITY_ID.calving`. */
 export const ACTIVITY_ID = Object.fromEntries(
   Object.entries(activityKinds).map(([kind, { id }]) => [kind, id]),
 ) as { [Kind in ActivityKind]: (typeof activityKinds)[Kind]['id'] };
 
-/** The kinds as one list, to search and filter. */
+/** Returns all activity kinds as a list. */
 export const activityList = (): ActivityDescription[] => Object.values(activityKinds);
 
-/** For ids from records, where any number or its text may stand. */
+/** Finds an activity kind by its server id, given as a number or as text. */
 export const activityById = (id: number | string | null | undefined) =>
   activityList().find((activity) => activity.id === Number(id));
 
-/** The same by the `activityKey` that the back end sends. */
+/** Finds an activity kind by the `activityKey` of the server. */
 export const activityByKey = (key: string | null | undefined) =>
   activityList().find(({ route }) => route === key);
 
-/** A kind that the back end has invented since is drawn, filled and kept like a treatment. */
+/**
+ * Returns the activity kind for a server id. Unknown types, which the server may add later, are
+ * treated like treatments.
+ */
 export const toActivityKind = (id: number | string | null | undefined): ActivityKind =>
   activityById(id)?.kind ?? 'treatment';
 
-interface OfferedType {
+interface ActivityTypeRow {
   sv_id: number | null;
   formKey: string | null;
   isHidden: boolean;
 }
 
-/** Whether a type is chosen from a category; one that only the back end knows needs a form. */
+/**
+ * Returns whether a category contains an activity type. Types that only the server knows are in the
+ * category "all" if they have a form.
+ */
 export function isTypeInCategory(
-  { sv_id, formKey, isHidden }: OfferedType,
+  { sv_id, formKey, isHidden }: ActivityTypeRow,
   category: ActivityCategory,
 ) {
-  const known = activityById(sv_id);
-  if (known) return known.categories.includes(category);
+  const activity = activityById(sv_id);
+  if (activity) return activity.categories.includes(category);
   return category === 'all' && Boolean(formKey) && !isHidden;
 }
 
-/** The name of its kind that a new record keeps. */
+/** Returns the name that is stored with a new activity. */
 export const activityNameToStore = (
   { name, storedNameKey }: Pick<ActivityDescription, 'name' | 'storedNameKey'>,
   t: Translate,
 ) => (storedNameKey ? t(storedNameKey) : name);
 
-/** What is announced once an activity on `count` animals or pastures is saved. */
+/** Returns the key of the message after an activity was saved for `count` animals or pastures. */
 export const activitySavedMessageKey = (
   { successStem }: Pick<ActivityDescription, 'successStem'>,
   count: number,
 ): TranslationKey =>
   `${successStem}_${count > 1 ? 'ACTIVITIES' : 'ACTIVITY'}_PERFORM_SUCCESS_MESSAGE`;
 
-/** What an activity was performed on, as analytics names it. */
+/** Names in analytics for the target of an activity. */
 export const activityCategory = { animal: 'Animal', pasture: 'Pasture' } as const;
 
-/** The form field that carries pictures and files; no form draws it as an input. */
+/**
+ * Name of the form field with pictures and files. Forms built from definitions do not show it as an
+ * input.
+ */
 export const ActivityAttachmentIds = 'ActivityAttachmentIds';

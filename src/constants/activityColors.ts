@@ -1,17 +1,20 @@
 import type { ActivityKind } from './activities';
 import { colors } from './colors';
 
-/** The ground behind an activity's icon tells what the activity belongs to. */
-const familyGrounds = {
+/** Background colours of activity icons. All kinds of a family have the same colour. */
+const familyColors = {
   health: colors.darkOrange,
   life: colors.darkPurple,
   breeding: colors.primaryGreen,
   places: colors.darkYellow,
   records: colors.darkBlue,
 } as const;
-type ActivityFamily = keyof typeof familyGrounds;
+type ActivityFamily = keyof typeof familyColors;
 
-/** One family for each kind; the categories by which activities are chosen overlap. */
+/**
+ * The family of each activity kind. The categories in `activities.ts` can't be used here, because
+ * they overlap.
+ */
 const activityFamilies: Record<ActivityKind, ActivityFamily> = {
   bodyConditionScore: 'health',
   breedingSoundnessExam: 'health',
@@ -45,4 +48,4 @@ const activityFamilies: Record<ActivityKind, ActivityFamily> = {
   weightMeasurement: 'records',
 };
 
-export const activityColor = (kind: ActivityKind) => familyGrounds[activityFamilies[kind]];
+export const activityColor = (kind: ActivityKind) => familyColors[activityFamilies[kind]];

@@ -1,6 +1,6 @@
 /**
- * The screens in which activities are recorded, by the keys under which the back end names them
- * (`activityKey`) and by their own names. Several keys may share a screen.
+ * Names of the screens that record activities. The keys are the server's `activityKey`s and the
+ * screens' own keys; several keys may lead to the same screen.
  */
 export const activityRoutes = {
   PastureMovement: 'PastureMovementActivity',

@@ -2,7 +2,9 @@ import type { TranslationKey } from '@/localization/translationKey';
 import { ACTIVITY_ID, type ActivityKind, type ActivityTypeId } from './activities';
 
 export interface ActivityTrackerCard {
-  /** The kind whose calendar entries the card counts; 0 for animals that have had no activity. */
+  /**
+   * Id of the activity kind whose tasks the card counts. 0 stands for animals without any activity.
+   */
   taskTypeDesc: ActivityTypeId | 0;
   name: TranslationKey;
   icon: ActivityKind | 'reminder';
@@ -20,7 +22,7 @@ const card = (
   cardColor,
 });
 
-/** The dashboard's activity tracker, by priority. */
+/** The cards of the activity tracker on the dashboard, sorted by priority. */
 export const activityTrackerCards = [
   card('weaning', 'WEANING_DESCRIPTION', '#EFF4FA'),
   card('pregnancyCheck', 'PREGNANCY_DESCRIPTION', '#FAEFF0'),

@@ -1,18 +1,20 @@
-/** What analytics is told. Names and texts feed reports that exist, so they stay letter for letter. */
+/**
+ * An analytics event. Existing reports depend on the names and texts, so they must never change.
+ */
 export interface AnalyticsEvent {
   eventName: string;
   eventDescription: string | Readonly<Record<string, unknown>>;
 }
 
-/** For events whose text ends in a value: how long, which report, when. */
+/** Appends a value, such as a duration, to the description of an event. */
 export const eventWithValue = (
   { eventName, eventDescription }: { eventName: string; eventDescription: string },
   value: string,
 ): AnalyticsEvent => ({ eventName, eventDescription: eventDescription + value });
 
 /**
- * Events of signed-in use. A description that ends in " : " awaits a value; those that carry a
- * record stand in `RECORD_EVENTS`.
+ * Analytics events of signed-in users. A value is appended to descriptions that end in " : ".
+ * Events with a record instead of a text are in `RECORD_EVENTS`.
  */
 export const OFFBOARDING_EVENT_INFO = {
   add_animal: {
@@ -266,7 +268,7 @@ export const OFFBOARDING_EVENT_INFO = {
   },
 } as const;
 
-/** Names of the events that carry a record in place of a text. */
+/** Names of the analytics events that contain a record instead of a text. */
 export const RECORD_EVENTS = {
   performed_activity: 'performed_activity',
   added_finance: 'added_finance',
@@ -278,7 +280,10 @@ export const RECORD_EVENTS = {
   sync_request: 'sync_completed',
 } as const;
 
-/** Events on the way to a signed-in user. An empty description is a value alone. */
+/**
+ * Analytics events before and during sign-in. Events with an empty description contain only a
+ * value.
+ */
 export const ONBOARDING_EVENT_INFO = {
   onboarding_screens_skip_first: {
     eventName: 'Onboarding_screens_skipfirst',
@@ -341,11 +346,13 @@ export const ONBOARDING_EVENT_INFO = {
   login_date: { eventName: 'login_date', eventDescription: '' },
 } as const;
 
-/** Begins the description of a contact reason's event; the reason's name ends it. */
+/**
+ * Start of the description for events about contact reasons. The name of the reason is appended.
+ */
 export const OFFBOARDING_REASON_CONTACT_DESCRIPTION =
   'A user contacted us for the specific need called ';
 
-/** Values of the events' properties. */
+/** Values of properties in analytics events. */
 export const MOBILE = 'Mobile';
 export const decision = { YES: 'Yes', NO: 'No' } as const;
 export const connectivityStatus = { online: 'online', offline: 'offline' } as const;

@@ -3,7 +3,7 @@ import { animalTypeIds, statusIds } from './serverIds';
 
 type Id = number | null | undefined;
 
-/** The dot beside a living animal's status. */
+/** Returns the colour of the dot beside an animal's status. */
 export function animalStatusColor(statusId: Id) {
   switch (statusId) {
     case statusIds.Dead:
@@ -17,7 +17,7 @@ export function animalStatusColor(statusId: Id) {
   }
 }
 
-/** The icon before an animal's type. */
+/** Returns the name of the icon for an animal type. */
 export function animalTypeIcon(animalTypeId: Id) {
   switch (animalTypeId) {
     case animalTypeIds.Bull:

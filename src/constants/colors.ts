@@ -1,4 +1,7 @@
-/** The palette. A name says only loosely what its colour is for; some share a value. */
+/**
+ * All colours of the app. The names describe the use of a colour only roughly, and some colours
+ * have several names.
+ */
 export const colors = {
   typefacePrimary: '#3B3C3F',
   typefacePrimaryLight: 'rgb(242,242,242)',

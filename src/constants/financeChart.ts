@@ -4,11 +4,14 @@ import { FINANCE_TYPE } from './serverIds';
 export interface FinanceChartPart {
   label: TranslationKey;
   color: string;
-  /** The back end's categories that count here; the last part takes all others. */
+  /**
+   * Server ids of the finance categories in this part of the chart. The last part has none and
+   * contains all other categories.
+   */
   categoryIds?: readonly number[];
 }
 
-/** What the ring of the finances shows, in the order of its legend. */
+/** Parts of the ring charts for income and expenses, in the order of the legend. */
 export const financeChartParts: Record<number, readonly FinanceChartPart[]> = {
   [FINANCE_TYPE.INCOME]: [
     { label: 'SALES_OF_CATTLES', color: '#69B8FF', categoryIds: [8] },

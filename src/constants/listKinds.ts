@@ -1,6 +1,6 @@
 /**
- * The kinds of lists that the back end serves. One name is at once a value's `entityType` in the
- * database, its list in the store and the kind the back end is asked for, always in this order.
+ * The lists that the server provides, always requested in this order. Each name is used for the
+ * request, as `entityType` in the database, and as key in the Redux store.
  */
 export const COMMON_ENUMS = [
   'TaskType',
@@ -40,7 +40,7 @@ export const COMMON_ENUMS = [
 
 export type ListKind = (typeof COMMON_ENUMS)[number];
 
-/** The lists whose values users add, rename and delete, as the configuration screen shows them. */
+/** The lists that users can edit, in the order of the configuration screen. */
 export const ENUM_VALUES_ARRAY = [
   'ActivityPurpose',
   'ActivityMedication',
@@ -59,13 +59,13 @@ export const ENUM_VALUES_ARRAY = [
 
 export type EditableListKind = (typeof ENUM_VALUES_ARRAY)[number];
 
-/** Only some forms ask for these, and read them from the database themselves. */
-const readWhenOpened: readonly ListKind[] = [
+/** Lists that only a few forms need. They read them from the database. */
+const readByForms: readonly ListKind[] = [
   'SeverityStatus',
   'BreedingSoundnessExamResults',
   'ActivityEstrusDetection',
   'ActivityVaccine',
 ];
 
-/** The lists that the store is filled with from the database. */
-export const GENERAL_ENUM = COMMON_ENUMS.filter((kind) => !readWhenOpened.includes(kind));
+/** The lists that are loaded from the database into the Redux store. */
+export const GENERAL_ENUM = COMMON_ENUMS.filter((kind) => !readByForms.includes(kind));

@@ -5,15 +5,15 @@ import { FINANCE_TYPE } from './serverIds';
 interface Ownership {
   id: number;
   text: TranslationKey;
-  /** What its form asks for beyond name and area. */
+  /** Form fields that this ownership needs in addition to name and area. */
   extraFields: readonly ('COST_PRICE' | 'DATE_OF_PAYMENT' | 'FREQUENCY')[];
-  /** What its cost is booked as. */
+  /** Finance category under which the cost of the pasture is recorded. */
   financeCategory?: { financeTypeId: number; financeDetailId: number; financeDetails: string };
 }
 
 const { INCOME, EXPENSE } = FINANCE_TYPE;
 
-/** How a ranch holds its land. */
+/** The types of ownership of a pasture. */
 const OWNERSHIPS: readonly Ownership[] = [
   { id: 1, text: 'OWNED', extraFields: [] },
   {
@@ -56,7 +56,7 @@ export const pastureOwnershipById = (id: number | null | undefined) =>
 export const PASTURE_MAINTENANCE_TYPES = (t: Translate) =>
   toChoices(t, ...OWNERSHIPS.map(({ id, text }) => [id, text] as const));
 
-/** The same as a filter; 0 is no ownership but all of them. */
+/** Returns the types of ownership for a filter. The option 0 selects all pastures. */
 export const PASTURE_TYPES = (t: Translate) => [
   ...toChoices(t, [0, 'ALL']),
   ...PASTURE_MAINTENANCE_TYPES(t),

@@ -1,11 +1,11 @@
-/** What a signed-in user must be allowed, as the claims of the back end name it. */
+/** Permissions that depend on the user's claims from the server. */
 export const PERMISSIONS_CONSTANTS = {
   RANCH_OWNER: {
-    /** To invite a worker again. */
+    /** Permission to send an invitation to a worker again. */
     WORKER_EMAIL: { CLAIM_TYPE: 'Resend-Invite', CLAIM_VALUE: 'Worker-Resend-Invite' },
   },
   ANIMAL: {
-    /** To choose a cow's breeding status from the whole list. */
+    /** Permission to select any breeding status for a cow. */
     COW_STATUS: { CLAIM_TYPE: 'Cow-Status', CLAIM_VALUE: 'Animal-Cow-Status' },
   },
   DRAWER_MENU_ITEMS: {
@@ -15,7 +15,7 @@ export const PERMISSIONS_CONSTANTS = {
 
 interface Claim {
   claimType: string;
-  /** One value or several, as a list or in one text. */
+  /** One or more permitted values, as a list or in one text. */
   claimValue: string | readonly string[];
 }
 
@@ -24,7 +24,10 @@ export interface Permission {
   CLAIM_VALUE: string;
 }
 
-/** It decides what is shown; what is done is up to the back end. */
+/**
+ * Returns whether the user's claims contain a permission. This only hides parts of the app; the
+ * server checks each request itself.
+ */
 export const isPermitted = (
   claims: readonly Claim[] | null | undefined,
   { CLAIM_TYPE, CLAIM_VALUE }: Permission,

@@ -6,34 +6,34 @@ interface Choice {
   name: string;
 }
 
-/** Choices with names in the language of the moment; a fresh list at every call. */
+/** Returns options for a select field, with translated names. */
 export const toChoices = (
   t: Translate,
   ...entries: (readonly [id: number, key: TranslationKey])[]
 ) => entries.map(([id, key]) => ({ id, sv_id: id, name: t(key) }));
 
-/** A choice whose name is kept with the record in English, and is the key of its text. */
-interface NamedChoice {
+/** An option whose English name is stored in records and is also its translation key. */
+interface TranslatableChoice {
   sv_id: number;
   name: TranslationKey;
 }
 
-/** The same with names in the language of the moment: `inWords(t, BREEDING_METHODS)` */
-export const translateChoices = (t: Translate, named: readonly NamedChoice[]) =>
-  toChoices(t, ...named.map(({ sv_id, name }) => [sv_id, name] as const));
+/** Returns the options with translated names: `translateChoices(t, BREEDING_METHODS)`. */
+export const translateChoices = (t: Translate, choices: readonly TranslatableChoice[]) =>
+  toChoices(t, ...choices.map(({ sv_id, name }) => [sv_id, name] as const));
 
 export const BREEDING_METHODS = [
   { name: 'Natural', sv_id: 1 },
   { name: 'AI', sv_id: 2 },
   { name: 'IVF', sv_id: 3 },
-] as const satisfies readonly NamedChoice[];
+] as const satisfies readonly TranslatableChoice[];
 
 export const CHECK_METHOD_OPTIONS = [
   { name: 'Rectal Palpation', sv_id: 1 },
   { name: 'Ultrasound', sv_id: 2 },
   { name: 'Blood', sv_id: 4 },
   { name: 'Observation', sv_id: 3 },
-] as const satisfies readonly NamedChoice[];
+] as const satisfies readonly TranslatableChoice[];
 
 export const RESULT_OPTIONS_TRANSLATION = (t: Translate) =>
   toChoices(t, [1, 'OPEN'], [2, 'EXPOSED'], [3, 'PREGNANT']);
@@ -41,7 +41,7 @@ export const RESULT_OPTIONS_TRANSLATION = (t: Translate) =>
 export const SEX_IDENTIFIED_OPTIONS = [
   { name: 'BullCalf', sv_id: 1 },
   { name: 'Heifer', sv_id: 2 },
-] as const satisfies readonly NamedChoice[];
+] as const satisfies readonly TranslatableChoice[];
 
 export const OWNERSHIP_OPTION = (t: Translate) => toChoices(t, [1, 'PURCHASE'], [2, 'RAISED']);
 
@@ -59,7 +59,7 @@ export const FREQUENCY_TYPE = (t: Translate) => toChoices(t, [1, 'MONTHLY'], [2,
 
 export const CALENDER_LIST = (t: Translate) => toChoices(t, [3, 'DAY'], [2, 'WEEK'], [1, 'MONTH']);
 
-/** The calendar's months. A name is also the key of its text. */
+/** Months of the calendar. Each name is also a translation key. */
 export const MONTH_LIST = [
   { sv_id: 1, name: 'JAN' },
   { sv_id: 2, name: 'FEB' },
@@ -75,13 +75,16 @@ export const MONTH_LIST = [
   { sv_id: 12, name: 'DEC' },
 ] as const satisfies readonly { sv_id: number; name: TranslationKey }[];
 
-/** The periods of the dashboard's milk chart; the last is the year that runs. */
+/** Returns the periods of the milk chart on the dashboard. The last one is the current year. */
 export const milkProductionWidgetDropdownOptions = (t: Translate) => [
   ...toChoices(t, [1, 'LAST_WEEK'], [2, 'THIS_WEEK'], [3, 'LAST_MONTH']),
   { id: 4, sv_id: 4, name: String(new Date().getFullYear()) },
 ];
 
-/** In the order of the ids: the sign-up screen finds a language by its place. */
+/**
+ * The languages of the app, sorted by id, because the sign-up screen finds a language by its
+ * position.
+ */
 export const LANGUAGE_CONSTANT = [
   { name: 'English', label: 'en-US', sv_id: 1 },
   { name: 'Spanish', label: 'es', sv_id: 2 },
@@ -89,7 +92,7 @@ export const LANGUAGE_CONSTANT = [
   { name: 'Portuguese', label: 'pt', sv_id: 4 },
 ] as const;
 
-/** The reasons to write to support, with the event that tells which was picked. */
+/** The contact reasons, each with the analytics event that is sent when the user selects it. */
 export const OFFBOARDING_REASON_ID = [
   { id: 1, name: 'Payment', eventName: 'contact_click_payment' },
   { id: 2, name: 'Feedback', eventName: 'contact_click_feedback' },

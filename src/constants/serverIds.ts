@@ -1,6 +1,9 @@
-/** Numbers that records carry and the back end defines. */
+/** Ids in records that the server defines. */
 
-/** A young animal is type 3, whether bull calf or heifer: `animalGenderId` tells them apart. */
+/**
+ * Ids of the animal types. Heifers and bull calves have the same type; `animalGenderId`
+ * distinguishes them.
+ */
 export const animalTypeIds = {
   Bull: 1,
   Cow: 2,
@@ -12,14 +15,17 @@ export const animalTypeIds = {
 
 export const statusIds = { Active: 1, Dead: 2, Sold: 3, Reference: 4 } as const;
 
-/** The sex of a calf. */
+/** Ids for the sex of an animal (`animalGenderId`). */
 export const genderIds = { BullCalf: 1, Heifer: 2, Steer: 3 } as const;
 
 export const breedStatusIds = { Open: 1, Exposed: 2, Pregnant: 3 } as const;
 
 export const ownerShipIds = { Purchased: 1, Raised: 2 } as const;
 
-/** What an activity writes onto an animal: an id for one field and a name for its neighbour. */
+/**
+ * Values that an activity sets on an animal: `id` for the id column and `name` for the name column
+ * beside it.
+ */
 export const BREEDING_STATUS_OPEN = { id: 1, name: 'Open' } as const;
 export const BREEDING_STATUS_EXPOSED = { id: 2, name: 'Exposed' } as const;
 export const ANIMAL_GENDER_STEER = { id: 3, name: 'Steer' } as const;
@@ -29,13 +35,13 @@ export const PROMOTE_TO_COW = { id: 2, name: 'Cow' } as const;
 export const PROMOTE_TO_REPLACEMENT_HEIFER = { id: 4, name: 'ReplacementHeifer' } as const;
 export const DEFAULT_GENDER = { id: 0, name: '' } as const;
 
-/** People of a ranch. */
+/** Ids of the user roles. */
 export const ROLE = { OWNER: 1, WORKER: 2 } as const;
 
-/** An income names a customer, an expense a vendor. */
+/** Ids of the finance types. An income has a customer, an expense has a vendor. */
 export const FINANCE_TYPE = { INCOME: 1, EXPENSE: 2 } as const;
 
-/** How far a calendar entry is done for the animal, group or pasture it is linked to. */
+/** State of a task for one of its animals, groups or pastures. */
 export const morphStatus = {
   PENDING: 1,
   IN_PROGRESS: 2,
@@ -44,12 +50,12 @@ export const morphStatus = {
   IGNORED: 5,
 } as const;
 
-/** A task without a kind of activity: a plain reminder. */
+/** Id of the task type for plain reminders, which belong to no activity. */
 export const DEFAULT_TASK_TYPE_ID = 23;
-/** What a new event has picked in the lists of durations and reminders. */
+/** Ids of the preselected duration and reminder of a new calendar event. */
 export const DEFAULT_EVENT_DURATION = 1601;
 export const DEFAULT_EVENT_REMINDER = 1700;
 
-/** Among the contact reasons, the one that stands there first, and the one that asks for the account's deletion. */
+/** Ids of two contact reasons: the preselected one, and the request to delete the account. */
 export const FEEDBACK_REASON_ID = 2;
 export const DELETE_ACCOUNT_ID = 6;

@@ -1,7 +1,7 @@
 import type { Translate } from '@/localization/translationKey';
 import { colors } from './colors';
 
-/** What a new rancher does first. */
+/** Returns the steps for setting up a new ranch. */
 export const stepsData = (t: Translate) => [
   {
     step: '01',

@@ -12,7 +12,7 @@ beforeEach(() => {
   jest.spyOn(console, 'log').mockImplementation();
 });
 
-it('shows the live table on screens that are open, and English where it has no text', async () => {
+it('updates open screens with new translations, and shows English for missing ones', async () => {
   const { result } = await renderHook(() => {
     const translate = useTranslate();
     return [translate('SAVE'), translate('EDIT_PROFILE')];
@@ -23,7 +23,7 @@ it('shows the live table on screens that are open, and English where it has no t
   expect(result.current).toEqual(['Guardar', 'Edit Profile']);
 });
 
-it('finds whole keys, and shows a text from data that is no key as it is', () => {
+it('translates keys and returns other texts unchanged', () => {
   expect(t('GET_IN-TOUCH_WITH_US')).toBe('Get in touch with us');
   expect(t('N/A')).toBe('N/A');
   expect(t(toTranslationKey('Dose: 1.5 ml'))).toBe('Dose: 1.5 ml');
@@ -32,8 +32,8 @@ it('finds whole keys, and shows a text from data that is no key as it is', () =>
 
 it.each([
   ['a connection', false],
-  ['an answer of the back end', true],
-])('keeps the table for a start without %s', async (_, connected) => {
+  ['a response of the server', true],
+])('stores the translations for a start without %s', async (_, connected) => {
   await initializeTranslation(async () => spanish);
   setTranslations({});
   hardware.current.connected = connected;
@@ -48,13 +48,13 @@ it.each<[string, () => Promise<unknown>]>([
   ['a list', async () => ['SAVE']],
   ['records for texts', async () => ({ SAVE: { text: 'Guardar' } })],
   ['a failure', () => Promise.reject(new Error('500'))],
-])('changes nothing for an answer with %s', async (_, request) => {
+])('ignores a response with %s', async (_, request) => {
   await initializeTranslation(async () => spanish);
-  const kept = new Map(hardware.current.files);
+  const filesBefore = new Map(hardware.current.files);
 
   await initializeTranslation(request);
   expect(t('SAVE')).toBe('Guardar');
-  expect(hardware.current.files).toEqual(kept);
+  expect(hardware.current.files).toEqual(filesBefore);
 });
 
 it('stays English on a first start without a connection', async () => {
@@ -63,25 +63,25 @@ it('stays English on a first start without a connection', async () => {
   expect(t('SAVE')).toBe('Save');
 });
 
-it('starts with the texts of the last time, however long the answer takes', async () => {
+it('starts with the stored translations while the server has not responded', async () => {
   const { files } = hardware.current;
   files.set('translation.json', JSON.stringify(spanish));
-  const asked = jest.fn(() => new Promise(() => {}));
+  const request = jest.fn(() => new Promise(() => {}));
   let started: typeof import('./i18n') | undefined;
   jest.isolateModules(() => {
     require('../../tests/helpers/hardware').hardware.current.files = files;
     started = require('./i18n');
-    require('./initializeTranslation').initializeTranslation(asked);
+    require('./initializeTranslation').initializeTranslation(request);
   });
-  while (asked.mock.calls.length === 0) await new Promise(setImmediate);
+  while (request.mock.calls.length === 0) await new Promise(setImmediate);
   expect(started?.t('SAVE')).toBe('Guardar');
 });
 
-it('lets the language decide that was picked last, not the slower answer', async () => {
-  let answer = (_: unknown) => {};
-  const slow = initializeTranslation(() => new Promise((resolve) => (answer = resolve)));
+it('uses the language that was requested last, also if an earlier response arrives later', async () => {
+  let respond = (_: unknown) => {};
+  const slow = initializeTranslation(() => new Promise((resolve) => (respond = resolve)));
   await initializeTranslation(async () => spanish);
-  answer({ SAVE: 'Speichern' });
+  respond({ SAVE: 'Speichern' });
 
   expect(await slow).toBe(false);
   expect(t('SAVE')).toBe('Guardar');

@@ -3,11 +3,14 @@ import en from './en.json';
 import more from './en.more.json';
 import type { Translate } from './translationKey';
 
-/** A flat table of texts, as the back end sends it; its version may be null. */
+/** Translations by key, as the server sends them. The version entry may be null. */
 export type TranslationTable = Readonly<Record<string, string | null>>;
 
-/** The first table that has the text decides. A key that none knows is a text itself. */
-const translator =
+/**
+ * Returns a function that translates a key with the first table that contains it. Unknown keys are
+ * returned unchanged.
+ */
+const createTranslate =
   (...tables: TranslationTable[]): Translate =>
   (key) => {
     for (const table of tables) {
@@ -17,22 +20,27 @@ const translator =
     return key;
   };
 
-let translate = translator(en, more);
+let translate = createTranslate(en, more);
 const listeners = new Set<() => void>();
 
-/** The text of a key, outside of components. */
+/** Translates a key outside of React components, which use `useTranslate`. */
 export const t: Translate = (key) => translate(key);
 
-function onTable(listener: () => void) {
+function subscribe(listener: () => void) {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 }
 
-/** The same for components, which are drawn again when the table changes. */
-export const useTranslate = () => useSyncExternalStore(onTable, () => translate);
+/**
+ * Returns the translate function for React components. They render again when the translations
+ * change.
+ */
+export const useTranslate = () => useSyncExternalStore(subscribe, () => translate);
 
-/** Puts a table in front of the built-in English one. */
+/**
+ * Sets the translations of the user's language. English is used for keys that are missing in them.
+ */
 export function setTranslations(table: TranslationTable) {
-  translate = translator(table, en, more);
+  translate = createTranslate(table, en, more);
   for (const listener of listeners) listener();
 }

@@ -2,46 +2,49 @@ import { network } from '@/platform/network';
 import { textFiles } from '@/platform/textFiles';
 import { setTranslations, type TranslationTable } from './i18n';
 
-const CACHE = 'translation.json';
+const FILE_NAME = 'translation.json';
 
-const isTable = (value: unknown): value is TranslationTable =>
+const isTranslationTable = (value: unknown): value is TranslationTable =>
   typeof value === 'object' &&
   value !== null &&
   !Array.isArray(value) &&
   Object.values(value).some((text) => typeof text === 'string') &&
   Object.values(value).every((text) => typeof text === 'string' || text === null);
 
-function checked(table: unknown) {
-  if (!isTable(table)) throw new Error('The answer holds no table of texts');
+function requireTranslationTable(table: unknown) {
+  if (!isTranslationTable(table)) throw new Error('The response contains no translations');
   return table;
 }
 
-/** A back end that is out of reach is like no connection: what was kept serves. */
-const unavailable = (error: unknown) => console.log('The texts could not be brought:', error);
+/** Logs that the request failed. The stored translations are then used, as without a connection. */
+const logRequestError = (error: unknown) =>
+  console.log('The translations could not be loaded:', error);
 
-const kept = async () => checked(JSON.parse((await textFiles.read(CACHE)) ?? 'null'));
+const readStored = async () =>
+  requireTranslationTable(JSON.parse((await textFiles.read(FILE_NAME)) ?? 'null'));
 
-let started = 0;
-let installed = 0;
+let lastStarted = 0;
+let lastInstalled = 0;
 
 /**
- * Replaces the texts by those of the user's language: by what `request` brings, which is kept for
- * times without a connection, or by what was kept; the first time, those serve until the answer is
- * here, however weak the signal. When both fail, all texts stay as they are.
- * Of several loads the one that began last decides. Tells whether a table was installed.
+ * Loads the translations of the user's language with `request` and stores them in a file. If the
+ * request fails or there is no connection, the stored translations are used. At the first call,
+ * they are also used until the response arrives. If several loads run, the one that started last
+ * wins. Returns whether new translations were set.
  */
 export async function initializeTranslation(request: () => Promise<unknown>): Promise<boolean> {
-  started += 1;
-  const turn = started;
+  lastStarted += 1;
+  const loadNumber = lastStarted;
   try {
-    if (installed === 0) await kept().then(setTranslations, () => {});
-    const live =
-      (await network.isConnected()) && (await request().then(checked).catch(unavailable));
-    const table = live || (await kept());
-    if (turn < installed) return false;
-    installed = turn;
-    if (live) await textFiles.write(CACHE, JSON.stringify(table));
-    if (turn < installed) return false;
+    if (lastInstalled === 0) await readStored().then(setTranslations, () => {});
+    const received =
+      (await network.isConnected()) &&
+      (await request().then(requireTranslationTable).catch(logRequestError));
+    const table = received || (await readStored());
+    if (loadNumber < lastInstalled) return false;
+    lastInstalled = loadNumber;
+    if (received) await textFiles.write(FILE_NAME, JSON.stringify(table));
+    if (loadNumber < lastInstalled) return false;
     setTranslations(table);
     return true;
   } catch (error) {

@@ -3,7 +3,7 @@ interface AlertButton {
   onPress?: () => void;
 }
 
-/** A notice that nothing else can cover, with at most two buttons; the last one confirms. */
+/** Shows a dialog of the phone or browser with one or two buttons. The last button confirms. */
 export type Alert = (title: string, text: string, buttons: AlertButton[]) => void;
 
 export const alert: Alert = (title, text, buttons) => {

@@ -12,25 +12,25 @@ const EVENT = {
   properties: { EarTag: 'A-104', 'Event Description:': { groups: ['Dry'] }, User_Id: 7, time: 5 },
 };
 
-/** Stands in for both services. */
-const heard: { url?: string; body: string }[] = [];
-let answer = '1';
-const recorder = createServer(async (request, response) => {
+/** Requests that the local test server received in place of Mixpanel and Firebase. */
+const requests: { url?: string; body: string }[] = [];
+let responseText = '1';
+const server = createServer(async (request, response) => {
   let body = '';
   for await (const part of request) body += part;
-  heard.push({ url: request.url, body });
-  response.end(answer);
+  requests.push({ url: request.url, body });
+  response.end(responseText);
 });
 
-const everything = () => JSON.stringify(heard.map(({ body }) => decodeURIComponent(body)));
-const data = () => JSON.parse(new URLSearchParams(heard[0]?.body).get('data') ?? '');
+const allSentText = () => JSON.stringify(requests.map(({ body }) => decodeURIComponent(body)));
+const sentData = () => JSON.parse(new URLSearchParams(requests[0]?.body).get('data') ?? '');
 
-beforeAll((done) => void recorder.listen(0, '127.0.0.1', done));
-afterAll(() => recorder.close());
+beforeAll((done) => void server.listen(0, '127.0.0.1', done));
+afterAll(() => server.close());
 beforeEach(() => {
-  const url = `http://127.0.0.1:${(recorder.address() as AddressInfo).port}`;
-  heard.length = 0;
-  answer = '1';
+  const url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  requests.length = 0;
+  responseText = '1';
   Object.assign(config, {
     MIXPANEL_URL: url,
     FIREBASE_MEASUREMENT_URL: url,
@@ -40,10 +40,10 @@ beforeEach(() => {
   });
 });
 
-test('the first service gets an event with its user and its time, once', async () => {
+test('Mixpanel gets an event with its user, its time and its id', async () => {
   await analytics.sendToMixpanel([EVENT]);
-  expect(heard[0]?.url).toBe('/track');
-  expect(data()).toEqual([
+  expect(requests[0]?.url).toBe('/track');
+  expect(sentData()).toEqual([
     {
       event: 'Add Animal',
       properties: { ...EVENT.properties, token: 'project', distinct_id: '7', $insert_id: 'r1' },
@@ -51,19 +51,19 @@ test('the first service gets an event with its user and its time, once', async (
   ]);
 });
 
-test('events of people who are not signed in belong to this installation', async () => {
+test('events without a signed-in user are sent with the id of the installation', async () => {
   await analytics.sendToMixpanel([{ ...EVENT, properties: {} }]);
-  const [first] = data();
-  heard.length = 0;
+  const [first] = sentData();
+  requests.length = 0;
   await analytics.sendToMixpanel([{ ...EVENT, properties: {} }]);
   expect(first.properties.distinct_id).toMatch(/^\w{32}$/);
-  expect(data()[0].properties.distinct_id).toBe(first.properties.distinct_id);
+  expect(sentData()[0].properties.distinct_id).toBe(first.properties.distinct_id);
 });
 
-test('the second service gets names and values that it can take', async () => {
+test('Firebase gets names and values that it accepts', async () => {
   await analytics.sendToFirebase(EVENT);
-  expect(heard[0]?.url).toBe('/mp/collect?measurement_id=G-1&api_secret=key');
-  expect(JSON.parse(heard[0]?.body ?? '').events).toEqual([
+  expect(requests[0]?.url).toBe('/mp/collect?measurement_id=G-1&api_secret=key');
+  expect(JSON.parse(requests[0]?.body ?? '').events).toEqual([
     {
       name: 'Add_Animal',
       params: {
@@ -76,12 +76,12 @@ test('the second service gets names and values that it can take', async () => {
   ]);
 });
 
-test('an event that was not accepted has not arrived', async () => {
-  answer = '0';
+test('sending rejects if Mixpanel does not accept an event', async () => {
+  responseText = '0';
   await expect(analytics.sendToMixpanel([EVENT])).rejects.toThrow();
 });
 
-test('no service hears of a token, a password or a mailed link', async () => {
+test('no service gets tokens, passwords or mailed links', async () => {
   const secret = 'qk3-Zx_81';
   const properties = {
     password: secret,
@@ -96,14 +96,14 @@ test('no service hears of a token, a password or a mailed link', async () => {
   await analytics.sendToMixpanel([{ ...EVENT, properties }]);
   await analytics.setMixpanelProfile('7', properties);
   await analytics.sendToFirebase({ ...EVENT, properties });
-  expect(heard).toHaveLength(3);
-  expect(everything()).not.toContain(secret);
+  expect(requests).toHaveLength(3);
+  expect(allSentText()).not.toContain(secret);
 });
 
-test('without keys nobody is told anything', async () => {
+test('without keys nothing is sent', async () => {
   Object.assign(config, { MIXPANEL_TOKEN: '', FIREBASE_MEASUREMENT_SECRET: '' });
   await analytics.sendToMixpanel([EVENT]);
   await analytics.setMixpanelProfile('7', {});
   await analytics.sendToFirebase(EVENT);
-  expect(heard).toEqual([]);
+  expect(requests).toEqual([]);
 });

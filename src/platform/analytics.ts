@@ -5,63 +5,70 @@ import { redactSecrets } from './redactSecrets';
 export type Properties = Record<string, unknown>;
 
 export interface TrackedEvent {
-  /** An event that is told twice under one id counts once. */
+  /** Mixpanel counts events with the same id only once. */
   id: string;
   name: string;
-  /** `User_Id` names whose event it is, `time` when it was, if not now. */
+  /**
+   * Details of the event. `User_Id` identifies the user. `time` is the time of the event; the
+   * default is the current time.
+   */
   properties: Properties;
 }
 
-/** The two services that hear how the application is used. Without its key neither is told anything. */
+/**
+ * Sends usage data to Mixpanel and Firebase. Sends nothing to a service whose key is missing in the
+ * settings.
+ */
 export interface Analytics {
-  /** Tells the first service, which takes up to 50 at once, oldest first. */
+  /** Sends up to 50 events in one request, oldest first. */
   sendToMixpanel(events: TrackedEvent[]): Promise<void>;
-  /** What the first service shows about a user. */
+  /** Sets the properties that Mixpanel shows for a user. */
   setMixpanelProfile(userId: string, person: Properties): Promise<void>;
-  /** Tells the second service. */
   sendToFirebase(event: TrackedEvent): Promise<void>;
 }
 
-/** The most that the second service takes: letters of a name, letters of a text. */
-const LONGEST_NAME = 40;
-const LONGEST_TEXT = 100;
+/** Firebase limits the number of characters in names and in text values. */
+const MAX_NAME_LENGTH = 40;
+const MAX_TEXT_LENGTH = 100;
 
-/** Forms, since browsers send those elsewhere without asking first. */
+/**
+ * Sends the data as a form, because browsers send forms to other sites without a preflight request.
+ */
 async function post(path: string, data: object[]) {
-  const answer = await fetch(config.MIXPANEL_URL + path, {
+  const response = await fetch(config.MIXPANEL_URL + path, {
     method: 'POST',
     headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
     body: `data=${encodeURIComponent(JSON.stringify(data))}`,
   });
-  if (!answer.ok || (await answer.text()) !== '1') throw new Error('Analytics: not accepted');
+  if (!response.ok || (await response.text()) !== '1') throw new Error('Analytics: not accepted');
 }
 
-const whose = async ({ User_Id }: Properties) =>
+const getDistinctId = async ({ User_Id }: Properties) =>
   User_Id ? String(User_Id) : getInstallationId('analyticsId');
 
-/** The second service knows words of letters, digits and "_" only. */
-const word = (name: string) => name.replace(/\W+/g, '_').slice(0, LONGEST_NAME);
+/** Firebase accepts only letters, digits and "_" in names. */
+const toFirebaseName = (name: string) => name.replace(/\W+/g, '_').slice(0, MAX_NAME_LENGTH);
 
-const plain = (value: unknown) =>
+const toFirebaseValue = (value: unknown) =>
   typeof value === 'number'
     ? value
-    : (typeof value === 'object' ? JSON.stringify(value) : String(value)).slice(0, LONGEST_TEXT);
+    : (typeof value === 'object' ? JSON.stringify(value) : String(value)).slice(0, MAX_TEXT_LENGTH);
 
 export const analytics: Analytics = {
   async sendToMixpanel(events) {
     const token = config.MIXPANEL_TOKEN;
     if (!token) return;
-    const told = events.map(async ({ id, name, properties }) => ({
+    const mixpanelEvents = events.map(async ({ id, name, properties }) => ({
       event: name,
       properties: {
         time: Date.now(),
         ...redactSecrets(properties),
         token,
-        distinct_id: await whose(properties),
+        distinct_id: await getDistinctId(properties),
         $insert_id: id,
       },
     }));
-    await post('/track', await Promise.all(told));
+    await post('/track', await Promise.all(mixpanelEvents));
   },
 
   async setMixpanelProfile(userId, person) {
@@ -79,15 +86,19 @@ export const analytics: Analytics = {
       `${config.FIREBASE_MEASUREMENT_URL}/mp/collect?measurement_id=${id}&api_secret=${secret}`,
       {
         method: 'POST',
-        // It has no answer for other sites' pages, and needs none.
+        // Firebase allows other sites to send events but not to read the response, which is not
+        // needed.
         mode: 'no-cors',
         body: JSON.stringify({
           client_id: await getInstallationId('analyticsId'),
           events: [
             {
-              name: word(name),
+              name: toFirebaseName(name),
               params: Object.fromEntries(
-                params.map(([property, value]) => [word(property), plain(value)]),
+                params.map(([property, value]) => [
+                  toFirebaseName(property),
+                  toFirebaseValue(value),
+                ]),
               ),
             },
           ],

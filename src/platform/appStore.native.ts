@@ -5,8 +5,8 @@ import { config } from './config';
 const apple: AppStore = {
   async latestVersion() {
     if (!config.ITUNES_LINK) return undefined;
-    const found = await (await fetch(config.ITUNES_LINK)).json();
-    return found.results?.[0]?.version;
+    const response = await (await fetch(config.ITUNES_LINK)).json();
+    return response.results?.[0]?.version;
   },
   pageUrl: `https://apps.apple.com/app/id${config.APP_FLYER_APP_ID}`,
 };
@@ -14,7 +14,10 @@ const apple: AppStore = {
 const googlePage = `https://play.google.com/store/apps/details?id=${config.APPLICATION_ID}`;
 
 const google: AppStore = {
-  /** The shop has no other way to ask: its page holds the version among its data, as [[["1.2.3"]]. */
+  /**
+   * Google Play has no API for the version. Reads it from the data in the store's page, where it
+   * stands as [[["1.2.3"]]].
+   */
   async latestVersion() {
     const page = await (await fetch(`${googlePage}&hl=en`)).text();
     return page.match(/\[\[\["(\d+(?:\.\d+)+)"\]\]/)?.[1];

@@ -1,10 +1,10 @@
-/** The shop from which this installation came. */
+/** The app store of the phone: Apple's App Store or Google Play. */
 export interface AppStore {
-  /** The version that it offers; nothing where it cannot tell. */
+  /** Returns the newest version in the store, or `undefined` if it can't be found. */
   latestVersion(): Promise<string | undefined>;
-  /** The application's page there. */
+  /** Address of the app's page in the store. */
   pageUrl: string;
 }
 
-/** A browser always runs the newest version. */
+/** Browsers have no app store, because they always load the newest version. */
 export const appStore: AppStore = { latestVersion: async () => undefined, pageUrl: '' };

@@ -1,2 +1,2 @@
-// A phone's back button closes what is open by itself.
+// Phones need no code here, because their back button closes overlays by itself.
 export {};

@@ -1,109 +1,127 @@
 /**
- * The browser's "back" closes what lies over a screen before it leaves the screen. For that, one step
- * more stands in the browser's history while anything is open. Nobody else meets it: it is taken back
- * when all is closed, a screen that opens takes its place, and ways back and forward lead past it.
+ * Makes the browser's back button close an open overlay, such as a sheet, before it leaves the
+ * screen. While an overlay is open, the browser's history has one more entry, the "overlay entry".
+ * It is removed when the last overlay closes, and a screen that opens replaces it. When the user
+ * moves back or forward to it later, it is skipped.
+ *
+ * This module replaces the functions of `history`, so the navigators need not know of the entry.
  */
-const OURS = 'over';
+const OVERLAY_KEY = 'over';
 
 const push = history.pushState.bind(history);
 const replace = history.replaceState.bind(history);
 const go = history.go.bind(history);
-type Entry = Parameters<typeof replace>;
+type EntryArguments = Parameters<typeof replace>;
 
-/** A sheet often follows another, or leads to a screen, which then use the same step. */
-const QUIET_MS = 400;
+/**
+ * Delay before the overlay entry is removed. A sheet is often followed by another sheet or by a
+ * screen, which then uses the same entry.
+ */
+const REMOVAL_DELAY_MS = 400;
 
-const isOurs = (state: unknown) => Boolean((state as Record<string, unknown> | null)?.[OURS]);
+const isOverlayState = (state: unknown) =>
+  Boolean((state as Record<string, unknown> | null)?.[OVERLAY_KEY]);
 const idOf = (state: unknown) => (state as { id?: string } | null)?.id;
 
-/** What "back" does while something is open. */
-let back: (() => void) | undefined;
-/** The entry that the navigators know to be in; the step has the same id as the one below it. */
-let here = idOf(history.state);
-/** The step is there, and what it was changed into. A reload keeps it. */
-let step: { changed?: Entry } | undefined = isOurs(history.state) ? {} : undefined;
-/** Ways through the history that have begun and not yet arrived: our own say what follows. */
-const underway: { arrived?: () => void }[] = [];
+/** Closes the topmost overlay. Undefined while no overlay is open. */
+let closeOverlay: (() => void) | undefined;
+/**
+ * Id of the history entry that the navigators consider the current one. The overlay entry has the
+ * same id as the entry below it.
+ */
+let currentId = idOf(history.state);
+/**
+ * Set while the overlay entry exists, also after a reload of the page. `replacement` is what the
+ * navigators have replaced their current entry with in the meantime.
+ */
+let overlayEntry: { replacement?: EntryArguments } | undefined = isOverlayState(history.state)
+  ? {}
+  : undefined;
+/** Moves through the history that have not ended yet. Only this module's own moves have `onEnd`. */
+const pendingMoves: { onEnd?: () => void }[] = [];
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-/** The page is about to go, unless somebody was asked first and stays. */
-let leaving: Event | undefined;
-/** After this long it has stayed, as for a download. */
-const LEAVING_MS = 10_000;
-const isLeaving = () =>
-  leaving && !leaving.defaultPrevented && performance.now() - leaving.timeStamp < LEAVING_MS;
+/** The last `beforeunload` event: the page closes, unless the user was asked and stays. */
+let unloadEvent: Event | undefined;
+/** A page that still exists after this time was not closed. A download, for example, fires the event, too. */
+const UNLOAD_TIMEOUT_MS = 10_000;
+const isUnloading = () =>
+  unloadEvent &&
+  !unloadEvent.defaultPrevented &&
+  performance.now() - unloadEvent.timeStamp < UNLOAD_TIMEOUT_MS;
 
-function travel(by: number, arrived?: () => void) {
-  underway.push({ arrived });
+function move(by: number, onEnd?: () => void) {
+  pendingMoves.push({ onEnd });
   go(by);
 }
 
-/** The entry below the step has become what the step was changed into. */
-function land() {
-  const changed = step?.changed;
-  step = undefined;
-  if (changed) replace(...changed);
+/** Called when the entry below the overlay entry is current again. Applies the replacement to it. */
+function finishRemoval() {
+  const replacement = overlayEntry?.replacement;
+  overlayEntry = undefined;
+  if (replacement) replace(...replacement);
 }
 
-function settle() {
-  if (underway.length > 0) return;
-  // A browser that fetches the page anew takes a step of this moment for the entry below it.
-  if (isLeaving()) return settleIn(LEAVING_MS);
-  if (back && !step) {
-    step = {};
-    push({ ...history.state, [OURS]: true }, '');
-  } else if (!back && step) {
-    // A screen that has opened meanwhile stands where the step was.
-    travel(-1, () => (step ? land() : travel(1, () => {})));
+/** Adds the overlay entry if an overlay is open, and removes it otherwise. */
+function updateOverlayEntry() {
+  if (pendingMoves.length > 0) return;
+  // If the history changes during a reload, the browser confuses the overlay entry with the one below.
+  if (isUnloading()) return scheduleUpdate(UNLOAD_TIMEOUT_MS);
+  if (closeOverlay && !overlayEntry) {
+    overlayEntry = {};
+    push({ ...history.state, [OVERLAY_KEY]: true }, '');
+  } else if (!closeOverlay && overlayEntry) {
+    // If a screen has opened during the move, it has replaced the overlay entry: moves forward to it.
+    move(-1, () => (overlayEntry ? finishRemoval() : move(1, () => {})));
   }
 }
 
-const settleIn = (milliseconds: number) => {
+const scheduleUpdate = (milliseconds: number) => {
   clearTimeout(timer);
-  timer = setTimeout(settle, milliseconds);
+  timer = setTimeout(updateOverlayEntry, milliseconds);
 };
 
-/** `close` is called for "back"; without it nothing is open any more. */
+/** Sets the function that the back button calls instead of leaving the screen, or removes it. */
 export function setBrowserBackHandler(close: (() => void) | undefined) {
-  back = close;
-  settleIn(close ? 0 : QUIET_MS);
+  closeOverlay = close;
+  scheduleUpdate(close ? 0 : REMOVAL_DELAY_MS);
 }
 
 history.pushState = (...entry) => {
-  here = idOf(entry[0]);
-  if (step) replace(...entry);
+  currentId = idOf(entry[0]);
+  if (overlayEntry) replace(...entry);
   else push(...entry);
-  step = undefined;
+  overlayEntry = undefined;
 };
 
 history.replaceState = (state, ...rest) => {
-  here = idOf(state);
-  if (step) step.changed = [state, ...rest];
-  replace(step ? { ...state, [OURS]: true } : state, ...rest);
+  currentId = idOf(state);
+  if (overlayEntry) overlayEntry.replacement = [state, ...rest];
+  replace(overlayEntry ? { ...state, [OVERLAY_KEY]: true } : state, ...rest);
 };
 
-history.go = (by = 0) => travel(by < 0 && step && underway.length === 0 ? by - 1 : by);
+history.go = (by = 0) => move(by < 0 && overlayEntry && pendingMoves.length === 0 ? by - 1 : by);
 
-// Loaded before the navigators, it hears of everything first.
+// This module is loaded before the navigators, so its listener runs first and can stop the event.
 window.addEventListener('popstate', (event) => {
-  const journey = underway.shift();
-  const stays = idOf(event.state) === here;
-  if (journey?.arrived || stays) event.stopImmediatePropagation();
-  else here = idOf(event.state);
-  settleIn(journey?.arrived || !back ? QUIET_MS : 0);
+  const endedMove = pendingMoves.shift();
+  const isSameEntry = idOf(event.state) === currentId;
+  if (endedMove?.onEnd || isSameEntry) event.stopImmediatePropagation();
+  else currentId = idOf(event.state);
+  scheduleUpdate(endedMove?.onEnd || !closeOverlay ? REMOVAL_DELAY_MS : 0);
 
-  if (journey?.arrived) journey.arrived();
-  // Forward, to what was closed.
-  else if (isOurs(event.state)) travel(-1, () => {});
-  else if (step && stays) {
-    land();
-    if (back) back();
+  if (endedMove?.onEnd) endedMove.onEnd();
+  // The user has moved forward to the overlay entry of a closed overlay: moves back.
+  else if (isOverlayState(event.state)) move(-1, () => {});
+  else if (overlayEntry && isSameEntry) {
+    finishRemoval();
+    if (closeOverlay) closeOverlay();
     else go(-1);
-  } else step = undefined;
+  } else overlayEntry = undefined;
 });
 
 window.addEventListener('beforeunload', (event) => {
-  leaving = event;
+  unloadEvent = event;
 });
 
-settleIn(QUIET_MS);
+scheduleUpdate(REMOVAL_DELAY_MS);

@@ -1,4 +1,4 @@
 import type { BrowserPage } from './browserPage';
 
-/** A phone has the whole application, and keeps what is stored. */
+/** Both functions do nothing, because phones store the app and its data permanently. */
 export const browserPage: BrowserPage = { reload() {}, requestPersistentStorage() {} };

@@ -1,15 +1,18 @@
-/** What an application asks of the browser that it runs in. */
+/** The browser page in which the app runs. */
 export interface BrowserPage {
-  /** Fetches the application anew: another version may be served by now. */
+  /** Reloads the app from the server, which may have a newer version. */
   reload(): void;
-  /** Some browsers throw away what is stored after a week without a visit, or when the disk fills. */
+  /**
+   * Asks the browser to keep the stored data. Some browsers otherwise delete it after a week
+   * without a visit, or when the disk is full.
+   */
   requestPersistentStorage(): void;
 }
 
 export const browserPage: BrowserPage = {
   reload: () => location.reload(),
   requestPersistentStorage() {
-    // Pages that came over plain HTTP can't ask.
+    // `navigator.storage` does not exist on pages that were loaded over plain HTTP.
     void navigator.storage?.persist().catch(console.log);
   },
 };

@@ -2,43 +2,48 @@ import { type RefObject, useEffect, useEffectEvent } from 'react';
 import type { ViewInstance } from 'react-native';
 import { setBrowserBackHandler } from './browserBack';
 
-interface Open {
+interface OpenOverlay {
   close: () => void;
   view: RefObject<ViewInstance | null>;
 }
 
-/** What lies over the page, the topmost last. */
-const opened: Open[] = [];
+/** All open overlays, the topmost last. */
+const openOverlays: OpenOverlay[] = [];
 
-const elementOf = ({ view }: Open) => view.current as HTMLElement | null;
+const elementOf = ({ view }: OpenOverlay) => view.current as HTMLElement | null;
 
-/** Neither keys nor screen readers find what is covered, nor what is on its way out. */
-function changed(leaving?: Node | null) {
-  const top = opened.at(-1);
+/**
+ * Makes everything except the topmost overlay inert, so that the keyboard and screen readers skip it.
+ * An overlay that is closing is inert, too.
+ */
+function updateInert(closingElement?: Node | null) {
+  const top = openOverlays.at(-1);
   setBrowserBackHandler(top?.close);
-  const view = top && elementOf(top);
-  for (const part of document.body.children as HTMLCollectionOf<HTMLElement>)
-    part.inert = view ? !part.contains(view) : Boolean(leaving && part.contains(leaving));
+  const topElement = top && elementOf(top);
+  for (const child of document.body.children as HTMLCollectionOf<HTMLElement>)
+    child.inert = topElement
+      ? !child.contains(topElement)
+      : Boolean(closingElement && child.contains(closingElement));
 }
 
-/** While `open`, Escape and the browser's "back" are for this alone: neither for what lies behind it nor for what opened it. */
-export function useCloseOnBack(open: boolean, close: () => void, view: Open['view']) {
+/** While `open` is true, Escape and the browser's back button call `close` of the topmost overlay only. */
+export function useCloseOnBack(open: boolean, close: () => void, view: OpenOverlay['view']) {
   const closeNow = useEffectEvent(close);
   useEffect(() => {
     if (!open) return;
-    const self = { close: () => closeNow(), view };
-    opened.push(self);
-    changed();
-    const listen = (event: KeyboardEvent) => {
-      if (event.key !== 'Escape' || opened.at(-1) !== self) return;
+    const overlay = { close: () => closeNow(), view };
+    openOverlays.push(overlay);
+    updateInert();
+    const handleKeyUp = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape' || openOverlays.at(-1) !== overlay) return;
       event.stopImmediatePropagation();
       closeNow();
     };
-    window.addEventListener('keyup', listen, true);
+    window.addEventListener('keyup', handleKeyUp, true);
     return () => {
-      opened.splice(opened.indexOf(self), 1);
-      changed(elementOf(self));
-      window.removeEventListener('keyup', listen, true);
+      openOverlays.splice(openOverlays.indexOf(overlay), 1);
+      updateInert(elementOf(overlay));
+      window.removeEventListener('keyup', handleKeyUp, true);
     };
   }, [open, view]);
 }

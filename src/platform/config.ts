@@ -4,24 +4,24 @@ import type { Settings } from '../../app.config';
 
 const settings = (Constants.expoConfig?.extra ?? {}) as Settings;
 
-/** Where a developer's back end is found; the browser build is served by it. */
-const developmentBackEnd = Platform.OS === 'web' ? location.origin : 'http://localhost:4000';
+/** Default address of the development server, which also serves the browser build. */
+const developmentServer = Platform.OS === 'web' ? location.origin : 'http://localhost:4000';
 
-/** An Android emulator reaches the computer it runs on by an address of its own. */
-const reachable = (address: string) =>
+/** Replaces "localhost", because an Android emulator reaches its host computer at 10.0.2.2. */
+const toReachableAddress = (address: string) =>
   Platform.OS === 'android' ? address.replace('//localhost', '//10.0.2.2') : address;
 
-/** The settings this build was made with. */
+/** Settings of this build. Missing addresses default to the development server. */
 export const config: Settings = {
   ...settings,
-  API_URL: reachable(settings.API_URL || `${developmentBackEnd}/api`),
-  PRIVACY_POLICY_URL: reachable(
-    settings.PRIVACY_POLICY_URL || `${developmentBackEnd}/privacy.html`,
+  API_URL: toReachableAddress(settings.API_URL || `${developmentServer}/api`),
+  PRIVACY_POLICY_URL: toReachableAddress(
+    settings.PRIVACY_POLICY_URL || `${developmentServer}/privacy.html`,
   ),
-  PASTURE_TUTORIAL_URL: reachable(
-    settings.PASTURE_TUTORIAL_URL || `${developmentBackEnd}/drawing.html`,
+  PASTURE_TUTORIAL_URL: toReachableAddress(
+    settings.PASTURE_TUTORIAL_URL || `${developmentServer}/drawing.html`,
   ),
-  MAPBOX_URL: reachable(settings.MAPBOX_URL || developmentBackEnd),
+  MAPBOX_URL: toReachableAddress(settings.MAPBOX_URL || developmentServer),
 };
 
 export const isProduction = config.ENVIRONMENT === 'prod';

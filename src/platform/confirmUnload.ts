@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
 
-/** A browser asks before it reloads or closes a page on which something is unsaved. */
+/** While `unsaved` is true, the browser asks the user before it reloads or closes the page. */
 export function useConfirmUnload(unsaved: boolean) {
   useEffect(() => {
     if (!unsaved) return;
-    const ask = (event: BeforeUnloadEvent) => event.preventDefault();
-    window.addEventListener('beforeunload', ask);
-    return () => window.removeEventListener('beforeunload', ask);
+    const confirmUnload = (event: BeforeUnloadEvent) => event.preventDefault();
+    window.addEventListener('beforeunload', confirmUnload);
+    return () => window.removeEventListener('beforeunload', confirmUnload);
   }, [unsaved]);
 }

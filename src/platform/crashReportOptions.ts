@@ -4,30 +4,36 @@ import { ExpectedError } from './expectedError';
 import { redactSecrets } from './redactSecrets';
 import { findSqlError } from './sqlError';
 
-/** Only released builds report crashes, and only if they have a key for the service. */
+/** True for released builds that have a key for Sentry, the crash report service. */
 export const isCrashReportingEnabled = isProduction && config.SENTRY_DSN !== '';
 
-/** The first cause. The messages of the errors around it contain record values, such as notes. */
-function rootOf(failure: unknown): unknown {
-  return failure instanceof Error && failure.cause instanceof Error
-    ? rootOf(failure.cause)
-    : failure;
+/**
+ * Returns the innermost cause, because the messages of the outer errors contain record values, such
+ * as notes.
+ */
+function findRootCause(error: unknown): unknown {
+  return error instanceof Error && error.cause instanceof Error
+    ? findRootCause(error.cause)
+    : error;
 }
 
-function messageOf(root: unknown): string {
+function getSafeMessage(root: unknown): string {
   if (!(root instanceof Error)) return String(root);
-  // JavaScript engines quote the text that could not be parsed.
+  // Removes the text that could not be parsed, which JavaScript engines quote in the message.
   return root.name === 'SyntaxError' ? root.message.split(/,? ?"/, 1).join() : root.message;
 }
 
-/** Removes secrets and record values from a report. Expected failures are not reported. */
+/**
+ * Removes secrets and record values from a crash report. Returns null for expected errors, which
+ * are not reported.
+ */
 function beforeSend(event: ErrorEvent, { originalException }: EventHint): ErrorEvent | null {
-  const root = rootOf(originalException);
+  const root = findRootCause(originalException);
   if (root instanceof ExpectedError) return null;
-  // The service's library lists the first cause first.
+  // Sentry lists the innermost cause first.
   const values = event.exception?.values?.map((exception, index) => ({
     ...exception,
-    value: index === 0 ? messageOf(root) : undefined,
+    value: index === 0 ? getSafeMessage(root) : undefined,
   }));
   return redactSecrets({
     ...event,
@@ -36,11 +42,11 @@ function beforeSend(event: ErrorEvent, { originalException }: EventHint): ErrorE
   });
 }
 
-/** Options of the service's library that browsers and phones share. */
+/** Options for Sentry that browsers and phones share. */
 export const crashReportOptions = {
   dsn: config.SENTRY_DSN,
   environment: config.ENVIRONMENT,
-  // Breadcrumbs would contain addresses and texts from the screen.
+  // Breadcrumbs (a log of recent user actions) would contain addresses and texts from the screen.
   maxBreadcrumbs: 0,
   beforeSend,
 };

@@ -14,11 +14,11 @@ const service = createServer(async (request, response) => {
   bodies.push(body);
   response.end('{}');
 });
-function parseFailure(text: string): unknown {
+function getParseError(text: string): unknown {
   try {
     return JSON.parse(text);
-  } catch (failure) {
-    return failure;
+  } catch (error) {
+    return error;
   }
 }
 const reports = () => bodies.map((body) => JSON.parse(body.split('\n')[2] ?? ''));
@@ -26,28 +26,27 @@ const reports = () => bodies.map((body) => JSON.parse(body.split('\n')[2] ?? '')
 beforeAll((done) => void service.listen(0, '127.0.0.1', done));
 afterAll(() => service.close());
 
-test('a report names the cause and where it happened, without secrets and record values', async () => {
-  // The timer that loads the library would outlive the test.
+test('a report contains the cause and its source file, but no secrets and no record values', async () => {
+  // With real timers, the delayed loading of the library would start after the end of the test.
   jest.useFakeTimers({ advanceTimers: true });
   const window = new EventTarget();
   Object.assign(globalThis, { window, addEventListener() {} });
   mockConfig.SENTRY_DSN = `http://key@127.0.0.1:${(service.address() as AddressInfo).port}/7`;
   const { crashReports } = require('./crashReports') as typeof import('./crashReports');
-  const { ExpectedError: ExpectedFailure } =
-    require('./expectedError') as typeof import('./expectedError');
-  const { SqlError: SqlFailure } = require('./sqlError') as typeof import('./sqlError');
+  const { ExpectedError } = require('./expectedError') as typeof import('./expectedError');
+  const { SqlError } = require('./sqlError') as typeof import('./sqlError');
   const sql = 'UPDATE animal SET notes = ?';
-  const cause = new SqlFailure(sql, new Error('disk I/O error'));
-  const failure = new DrizzleQueryError(sql, ['Kicks'], cause);
+  const cause = new SqlError(sql, new Error('disk I/O error'));
+  const error = new DrizzleQueryError(sql, ['Kicks'], cause);
   const reject = (reason: unknown) =>
     window.dispatchEvent(Object.assign(new Event('unhandledrejection'), { reason }));
 
   crashReports.start();
   crashReports.record(new Error('No https://ranch.example/?token=qk3-Zx_81&Email=a'));
-  crashReports.record(new ExpectedFailure('Kicks is there already'));
-  crashReports.record(failure);
-  reject(failure);
-  reject(parseFailure('{"notes":Kicks}'));
+  crashReports.record(new ExpectedError('Kicks is there already'));
+  crashReports.record(error);
+  reject(error);
+  reject(getParseError('{"notes":Kicks}'));
   while (bodies.length < 3) await setTimeout(5);
   await setTimeout(50);
 

@@ -1,55 +1,57 @@
 import { crashReportOptions, isCrashReportingEnabled } from './crashReportOptions';
 import { device } from './device';
 
-/** Reports unexpected failures to the developers, from released builds only. */
+/** Reports unexpected errors to the developers. Only released builds send reports. */
 export interface CrashReports {
-  /** Starts to report uncaught failures. */
+  /** Starts to report uncaught errors. */
   start(): void;
   record(error: unknown): void;
 }
 
-/** The first screen is shown by then, also over a slow connection. */
-const FIRST_SCREEN_MS = 10_000;
+/**
+ * Delay before the crash report library is loaded, so that it does not slow down the first screen.
+ */
+const LOAD_DELAY_MS = 10_000;
 
-async function load() {
+async function loadLibrary() {
   const library = await import('@sentry/browser');
   library.init({
     ...crashReportOptions,
     release: device.appVersion,
-    // Keeps reports while there is no connection.
+    // Stores reports while there is no connection and sends them later.
     transport: (options) =>
       library.makeBrowserOfflineTransport()({ ...options, flushAtStartup: true }),
-    // Uncaught failures are reported by `start`, which listens before the library is loaded.
+    // `start` reports uncaught errors itself, because it listens before the library is loaded.
     defaultIntegrations: [library.linkedErrorsIntegration(), library.dedupeIntegration()],
   });
   return library;
 }
 
-let loading: ReturnType<typeof load> | undefined;
+let loading: ReturnType<typeof loadLibrary> | undefined;
 
-async function library() {
-  loading ??= load();
+async function getLibrary() {
+  loading ??= loadLibrary();
   try {
     return await loading;
-  } catch (failure) {
-    // There was no connection: the next report tries again.
+  } catch (error) {
+    // Loading can fail without a connection. The next report tries again.
     loading = undefined;
-    throw failure;
+    throw error;
   }
 }
 
 const record = (error: unknown) => {
   if (!isCrashReportingEnabled) return;
-  library().then(({ captureException }) => captureException(error), console.warn);
+  getLibrary().then(({ captureException }) => captureException(error), console.warn);
 };
 
 export const crashReports: CrashReports = {
   start() {
     if (!isCrashReportingEnabled) return;
-    // Errors of the browser itself, such as a failed script, come without an error object.
+    // Errors of the browser itself, such as a script that can't be loaded, have no error object.
     window.addEventListener('error', ({ error }) => error && record(error));
     window.addEventListener('unhandledrejection', ({ reason }) => record(reason));
-    setTimeout(() => library().catch(console.warn), FIRST_SCREEN_MS);
+    setTimeout(() => getLibrary().catch(console.warn), LOAD_DELAY_MS);
   },
   record,
 };

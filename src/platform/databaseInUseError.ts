@@ -1,10 +1,13 @@
 import { ExpectedError } from './expectedError';
 
-/** Another tab of the browser has the database open. */
+/** Thrown at start if another tab of the browser has the database open. */
 export class DatabaseInUseError extends ExpectedError {
-  name = 'DatabaseInUse';
+  name = 'DatabaseInUseError';
 
-  /** `freed` comes true should that tab let go soon. */
+  /**
+   * `released` resolves if the other tab closes the database within ten seconds. Otherwise it
+   * rejects.
+   */
   constructor(readonly released: Promise<void>) {
     super('Another tab has the database open');
   }

@@ -13,7 +13,7 @@ export const device: Device = {
     return getCalendars()[0]?.timeZone ?? 'UTC';
   },
   get weekStartsOn() {
-    // The system counts from Sunday, 1, to Saturday, 7.
+    // `firstWeekday` is 1 for Sunday and 7 for Saturday.
     return ((getCalendars()[0]?.firstWeekday ?? 1) - 1) as Day;
   },
 };

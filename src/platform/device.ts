@@ -1,11 +1,13 @@
-/** What the back end is told about this device. */
+/** Properties and settings of the device. */
 export interface Device {
-  /** The back end knows phones only; the browser build counts as Android, as every other platform. */
+  /** The server knows only phones, so the browser build reports "android". */
   os: 'android' | 'ios';
   appVersion: string;
-  /** Where it is now: an IANA name, such as "America/Denver". Phones travel while we run. */
+  /**
+   * IANA name of the current time zone, such as "America/Denver". It can change while the app runs.
+   */
   readonly timeZone: string;
-  /** With which day weeks begin in the device's region; 0 is Sunday. */
+  /** First day of the week in the device's region. 0 is Sunday. */
   readonly weekStartsOn: Day;
 }
 
@@ -19,7 +21,8 @@ export const device: Device = {
     return Intl.DateTimeFormat().resolvedOptions().timeZone;
   },
   get weekStartsOn() {
-    // Browsers from before 2024 may lack `getWeekInfo`. It counts from Monday, 1, to Sunday, 7.
+    // `firstDay` is 1 for Monday and 7 for Sunday. Browsers from before 2024 may lack
+    // `getWeekInfo`.
     const week = new Intl.Locale(navigator.language).getWeekInfo?.();
     return ((week?.firstDay ?? 7) % 7) as Day;
   },

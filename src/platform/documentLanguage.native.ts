@@ -1,2 +1,2 @@
-/** Phones read everything in the language that they are set to. */
+/** Does nothing, because phones read text aloud in the language of the system. */
 export const setDocumentLanguage = (_locale: string): void => {};

@@ -1,4 +1,4 @@
-/** Tells the browser which language the page is in, so that it is read aloud in it. */
+/** Sets the language of the page, so that screen readers pronounce its text correctly. */
 export const setDocumentLanguage = (locale: string): void => {
   document.documentElement.lang = locale;
 };

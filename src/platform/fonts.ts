@@ -3,15 +3,18 @@ import { Asset } from 'expo-asset';
 
 type FontWeight = 'regular' | 'medium' | 'bold';
 
-/** The letters of the application: Rubik in three weights. */
+/** Loads the font of the app, Rubik, in three weights. */
 export interface Fonts {
-  /** Makes each weight known under the name given, and waits until English can be written. */
+  /** Registers each weight under the given name. Resolves when English text can be drawn. */
   load(names: Record<FontWeight, string>): Promise<void>;
 }
 
 type Alphabet = keyof typeof ranges;
 
-/** One small file for each alphabet, which the browser fetches when the first of its letters is to be drawn. */
+/**
+ * One font file for each alphabet. The browser loads a file when it first draws a character of that
+ * alphabet.
+ */
 const files: Record<FontWeight, Record<Alphabet, number>> = {
   regular: {
     latin: require('@fontsource/rubik/files/rubik-latin-400-normal.woff2'),
@@ -44,8 +47,8 @@ export const fonts: Fonts = {
     for (const weight of Object.keys(names) as FontWeight[]) {
       for (const alphabet of Object.keys(ranges) as Alphabet[]) {
         const source = `url("${Asset.fromModule(files[weight][alphabet]).uri}")`;
-        const about = { unicodeRange: ranges[alphabet], display: 'swap' as const };
-        document.fonts.add(new FontFace(names[weight], source, about));
+        const descriptors = { unicodeRange: ranges[alphabet], display: 'swap' as const };
+        document.fonts.add(new FontFace(names[weight], source, descriptors));
       }
     }
     await Promise.all(Object.values(names).map((name) => document.fonts.load(`16px "${name}"`)));

@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
-/** Small texts that outlive the application: settings, never secrets. */
+/** Stores small texts, such as settings, until the app is deleted. Not for secrets. */
 export interface KeyValueStore {
   get(key: string): Promise<string | null>;
   set(key: string, value: string): Promise<void>;

@@ -11,12 +11,15 @@ import type { KeyboardModule } from './keyboard';
 
 export const KeyboardRoot: KeyboardModule['KeyboardRoot'] = KeyboardProvider;
 
-/** Above the keyboard stands the field that is typed into and what follows it: the next one, or the button. */
-const IN_SIGHT = 130;
+/**
+ * Space between the focused field and the keyboard, so that the next field or button is visible,
+ * too.
+ */
+const SPACE_BELOW_FIELD = 130;
 
 export const KeyboardScrollView: KeyboardModule['KeyboardScrollView'] = ({ ref, ...props }) => (
   <KeyboardAwareScrollView
-    bottomOffset={IN_SIGHT}
+    bottomOffset={SPACE_BELOW_FIELD}
     {...props}
     ref={ref as Ref<KeyboardAwareScrollViewRef>}
   />
@@ -29,7 +32,7 @@ export const KeyboardAvoider: KeyboardModule['KeyboardAvoider'] = ({ style, chil
 );
 
 export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (props) => {
-  // The room for the system's bar below it lies under the keyboard.
+  // Subtracts the space for the system's navigation bar, because the open keyboard covers the bar.
   const { bottom } = useSafeAreaInsets();
   return <KeyboardStickyView offset={{ opened: bottom }} {...props} />;
 };

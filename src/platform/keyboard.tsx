@@ -8,17 +8,22 @@ import {
   type ViewProps,
 } from 'react-native';
 
-/** What a screen does about the keyboard that slides over it. A browser makes room by itself. */
+/**
+ * Components that keep content visible while a phone's keyboard is open. Browsers resize the page
+ * by themselves.
+ */
 export interface KeyboardModule {
-  /** Stands once around the application. */
+  /** Wraps the whole app once. The other keyboard components work only inside it. */
   KeyboardRoot: ComponentType<{ children: ReactNode }>;
-  /** Scrolls the field that is typed into out from under the keyboard. */
+  /** Scrolls until the focused field is above the keyboard. */
   KeyboardScrollView: (props: ScrollViewProps & { ref?: Ref<ScrollViewInstance> }) => ReactNode;
-  /** Lifts what stands at the bottom, such as a sheet, above the keyboard. */
+  /** Moves content at the bottom of the screen, such as a sheet, above the keyboard. */
   KeyboardAvoider: (props: ViewProps) => ReactNode;
-  /** Stands at the foot of a screen and rides on top of the keyboard, whichever field is typed into. */
+  /** Footer of a screen that stays directly above the keyboard while it is open. */
   StickyKeyboardFooter: (props: ViewProps) => ReactNode;
-  /** Selects the whole `text` of a field that somebody has just entered: what they type replaces it. */
+  /**
+   * Selects the whole `text` of a field that has just got the focus, so that typing replaces it.
+   */
   selectAllText: (input: TextInputInstance, text: string) => void;
 }
 
@@ -32,15 +37,16 @@ export const StickyKeyboardFooter: KeyboardModule['StickyKeyboardFooter'] = (pro
 export const selectAllText: KeyboardModule['selectAllText'] = (input) => {
   const field = input as unknown as HTMLInputElement;
   field.select();
-  // A tap that leads here places the cursor afterwards.
-  const over = new AbortController();
-  const { signal } = over;
+  // If the user has tapped the field, the browser places the cursor and removes the selection.
+  // Selects the text again afterwards.
+  const listeners = new AbortController();
+  const { signal } = listeners;
   const selectAgain = (event: Event) => {
     event.preventDefault();
     field.select();
-    over.abort();
+    listeners.abort();
   };
   field.addEventListener('mouseup', selectAgain, { signal });
   for (const other of ['keydown', 'blur'])
-    field.addEventListener(other, () => over.abort(), { signal });
+    field.addEventListener(other, () => listeners.abort(), { signal });
 };

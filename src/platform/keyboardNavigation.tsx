@@ -1,23 +1,36 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { StyleSheet, View, type ViewInstance, type ViewProps } from 'react-native';
 
-/** What a window does for those who work with a keyboard. Phones do it by themselves. */
+/** Supports users who work with a keyboard in a browser. Phones do this by themselves. */
 export interface KeyboardNavigation {
-  /** Of things that cover each other, the keyboard and screen readers find only the one in sight. */
+  /**
+   * Wraps one of several layers that cover each other. While `hidden` is true, the keyboard and
+   * screen readers skip the layer.
+   */
   InertWhenHidden: (props: { hidden: boolean; children: ReactNode }) => ReactNode;
-  /** Hears the keys pressed within, by their names; `onKey` says whether it has used one. */
+  /**
+   * Calls `onKey` with the name of each key that is pressed inside. `onKey` returns whether it
+   * handled the key.
+   */
   KeyPressListener: (props: { onKey: (key: string) => boolean; children: ReactNode }) => ReactNode;
-  /** Hears the keys on what is chosen rather than pressed: Space chooses it, arrows lead through its group. */
+  /**
+   * Returns key handlers for checkboxes, radio buttons and tabs: Space selects, arrow keys move
+   * within the group.
+   */
   choiceKeyHandlers: (role: ViewProps['role']) => Pick<ViewProps, 'onKeyDown'> | undefined;
-  /** Of things that the arrow keys lead through, only one is reached by Tab. */
-  rovingTabIndex: (reached: boolean) => 0 | -1 | undefined;
+  /**
+   * Returns the `tabIndex` for an element of a group in which arrow keys move the focus. Tab
+   * reaches only the element with `isTabStop`.
+   */
+  rovingTabIndex: (isTabStop: boolean) => 0 | -1 | undefined;
 }
 
 export const InertWhenHidden: KeyboardNavigation['InertWhenHidden'] = ({ hidden, children }) => {
   const view = useRef<ViewInstance>(null);
   useEffect(() => {
     const element = view.current as unknown as HTMLElement;
-    // What had the focus is gone from sight; the next key begins here, or in a field that has asked for it.
+    // The previously focused element is hidden now. Moves the focus here, unless a field inside has
+    // already taken it.
     if (!hidden && !element.contains(document.activeElement))
       element.focus({ preventScroll: true });
   }, [hidden]);
@@ -28,28 +41,34 @@ export const InertWhenHidden: KeyboardNavigation['InertWhenHidden'] = ({ hidden,
   );
 };
 
-const steps: Record<string, number> = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1, ArrowLeft: -1 };
-const choices: readonly unknown[] = ['checkbox', 'radio', 'tab'];
+const ARROW_STEPS: Record<string, number> = {
+  ArrowDown: 1,
+  ArrowRight: 1,
+  ArrowUp: -1,
+  ArrowLeft: -1,
+};
+const CHOICE_ROLES: readonly unknown[] = ['checkbox', 'radio', 'tab'];
 
-const chooseByKey: ViewProps['onKeyDown'] = (event) => {
+const handleChoiceKey: ViewProps['onKeyDown'] = (event) => {
   const { key, repeat } = event.nativeEvent as unknown as KeyboardEvent;
-  const one = event.currentTarget as unknown as HTMLElement;
-  if ((event.target as unknown) !== one) return;
-  const step = steps[key];
-  const role = one.getAttribute('role');
-  const group = one.closest('[role$=group],[role=tablist]');
-  const all = [...(group?.querySelectorAll<HTMLElement>(`[role=${role}]`) ?? [])].filter(
+  const control = event.currentTarget as unknown as HTMLElement;
+  if ((event.target as unknown) !== control) return;
+  const step = ARROW_STEPS[key];
+  const role = control.getAttribute('role');
+  const group = control.closest('[role$=group],[role=tablist]');
+  const groupControls = [...(group?.querySelectorAll<HTMLElement>(`[role=${role}]`) ?? [])].filter(
     ({ tabIndex }) => tabIndex === 0,
   );
   if (key === ' ') {
-    if (!repeat) one.click();
+    if (!repeat) control.click();
     event.preventDefault();
   } else if (step) {
-    all.at((all.indexOf(one) + step) % all.length)?.focus();
+    groupControls.at((groupControls.indexOf(control) + step) % groupControls.length)?.focus();
     event.preventDefault();
   } else if (key === 'Tab' && role !== 'checkbox') {
-    // The next stop is what follows the group.
-    const others = all.filter((other) => other !== one);
+    // Tab leaves the group: the other controls can't be focused until the browser has moved the
+    // focus.
+    const others = groupControls.filter((other) => other !== control);
     for (const other of others) other.tabIndex = -1;
     setTimeout(() => {
       for (const other of others) other.tabIndex = 0;
@@ -58,7 +77,7 @@ const chooseByKey: ViewProps['onKeyDown'] = (event) => {
 };
 
 export const choiceKeyHandlers: KeyboardNavigation['choiceKeyHandlers'] = (role) =>
-  choices.includes(role) ? { onKeyDown: chooseByKey } : undefined;
+  CHOICE_ROLES.includes(role) ? { onKeyDown: handleChoiceKey } : undefined;
 
 export const KeyPressListener: KeyboardNavigation['KeyPressListener'] = ({ onKey, children }) => {
   const press: ViewProps['onKeyDown'] = (event) => {
@@ -68,6 +87,7 @@ export const KeyPressListener: KeyboardNavigation['KeyPressListener'] = ({ onKey
   return <View onKeyDown={press}>{children}</View>;
 };
 
-export const rovingTabIndex: KeyboardNavigation['rovingTabIndex'] = (reached) => (reached ? 0 : -1);
+export const rovingTabIndex: KeyboardNavigation['rovingTabIndex'] = (isTabStop) =>
+  isTabStop ? 0 : -1;
 
 const styles = StyleSheet.create({ whole: { flex: 1, outlineStyle: 'solid', outlineWidth: 0 } });

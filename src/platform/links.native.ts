@@ -7,22 +7,26 @@ import type { Links } from './links';
 
 const { APP_FLYER_KEY: devKey, APP_FLYER_APP_ID: appId, WORKER_SIGNUP_DEEP_LINK_URI } = config;
 
-/** What the attribution service makes of a link; one that was followed before the installation comes, too. */
-interface Found {
+/**
+ * Link data from AppsFlyer, the attribution service. It also reports a link that was tapped before
+ * the app was installed.
+ */
+interface AttributedLink {
   link?: string;
-  deepLinkValue?: Found;
+  deepLinkValue?: AttributedLink;
 }
 
-interface Attribution {
-  onDeepLink(report: (result: { status: string; data?: Found }) => void): () => void;
+interface AppsFlyer {
+  onDeepLink(report: (result: { status: string; data?: AttributedLink }) => void): () => void;
   setAppInviteOneLinkID(id: string): void;
   setCurrentDeviceLanguage(language: string): void;
   initSdk(settings: Record<string, unknown>): Promise<string>;
 }
 
 function fromAttribution(open: (link: string) => void) {
-  // Its own types are sources that our compiler settings refuse.
-  const appsFlyer: Attribution = require('react-native-appsflyer').default;
+  // Loaded with `require`, because the types of this package do not compile with the settings of
+  // this project.
+  const appsFlyer: AppsFlyer = require('react-native-appsflyer').default;
   const stop = appsFlyer.onDeepLink(({ status, data }) => {
     const link = (data?.deepLinkValue ?? data)?.link;
     if (status === 'success' && link) open(link);
@@ -33,7 +37,7 @@ function fromAttribution(open: (link: string) => void) {
     .initSdk({
       devKey,
       appId,
-      // Its log holds the links, and these are as good as a password.
+      // The debug log contains links, and a link can give access to an account like a password.
       isDebug: !isProduction,
       onInstallConversionDataListener: true,
       onDeepLinkListener: true,
@@ -46,8 +50,9 @@ function fromAttribution(open: (link: string) => void) {
 const LAST_LINK = 'lastLink';
 
 /**
- * Android hands the link that has once opened the application to later runs, too, and does not say
- * whether somebody has tapped it again. A digest is kept, since links hold tokens.
+ * Returns whether the app was already started with this link. Android passes the first link to
+ * later starts, too, without saying whether the user tapped it again. Only a digest of the link is
+ * stored, because links contain tokens.
  */
 async function isRepeated(link: string): Promise<boolean> {
   if (Platform.OS !== 'android') return false;
@@ -59,19 +64,19 @@ async function isRepeated(link: string): Promise<boolean> {
 
 export const links: Links = {
   onOpen(open) {
-    const told = new Set<string>();
+    const reportedLinks = new Set<string>();
     void getInitialURL().then(async (link) => {
       if (!link) return;
-      told.add(link);
+      reportedLinks.add(link);
       open(link, await isRepeated(link).catch(() => false));
     });
     const subscription = addEventListener('url', ({ url }) => {
-      told.add(url);
+      reportedLinks.add(url);
       open(url, false);
     });
     const stops = [() => subscription.remove()];
-    // It tells the same links once more, seconds later, when somebody is typing already.
-    if (devKey) stops.push(fromAttribution((link) => told.has(link) || open(link, false)));
+    // AppsFlyer reports the same links again seconds later, when the user may already be typing.
+    if (devKey) stops.push(fromAttribution((link) => reportedLinks.has(link) || open(link, false)));
     return () => {
       for (const stop of stops) stop();
     };

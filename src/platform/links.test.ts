@@ -1,23 +1,23 @@
 import { links } from './links.native';
 
-type Told = (result: object) => void;
+type DeepLinkListener = (result: object) => void;
 
-const mockHeard: { system?: (event: { url: string }) => void; service?: Told } = {};
+const mockListeners: { system?: (event: { url: string }) => void; service?: DeepLinkListener } = {};
 
 jest.mock('react-native', () => ({ Platform: { OS: 'ios' } }));
 jest.mock('expo-crypto', () => ({ CryptoDigestAlgorithm: {} }));
 jest.mock('./config', () => ({ config: { APP_FLYER_KEY: 'key' }, isProduction: true }));
 jest.mock('expo-linking', () => ({
   getInitialURL: async () => 'https://ranch.example/?first',
-  addEventListener: (_: string, hear: (event: { url: string }) => void) => {
-    mockHeard.system = hear;
+  addEventListener: (_: string, listener: (event: { url: string }) => void) => {
+    mockListeners.system = listener;
     return { remove() {} };
   },
 }));
 jest.mock('react-native-appsflyer', () => ({
   default: {
-    onDeepLink(tell: Told) {
-      mockHeard.service = tell;
+    onDeepLink(listener: DeepLinkListener) {
+      mockListeners.service = listener;
       return () => {};
     },
     setCurrentDeviceLanguage() {},
@@ -25,17 +25,20 @@ jest.mock('react-native-appsflyer', () => ({
   },
 }));
 
-test('beside the attribution service the system’s links are heard, and none is opened twice for one tap', async () => {
+test('links from the system and the attribution service are opened once for each tap', async () => {
   const opened: string[] = [];
   links.onOpen((link) => opened.push(link.split('?')[1] ?? ''));
   await new Promise(setImmediate);
   const service = (name: string) =>
-    mockHeard.service?.({ status: 'success', data: { link: `https://ranch.example/?${name}` } });
+    mockListeners.service?.({
+      status: 'success',
+      data: { link: `https://ranch.example/?${name}` },
+    });
   service('first');
-  mockHeard.system?.({ url: 'https://ranch.example/?second' });
+  mockListeners.system?.({ url: 'https://ranch.example/?second' });
   service('second');
   service('before the installation');
-  // Tapped once more.
-  mockHeard.system?.({ url: 'https://ranch.example/?second' });
+  // The user taps the same link again.
+  mockListeners.system?.({ url: 'https://ranch.example/?second' });
   expect(opened).toEqual(['first', 'second', 'before the installation', 'second']);
 });

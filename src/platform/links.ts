@@ -1,21 +1,22 @@
-/** Links lead from mails into the application, and from the application to pages elsewhere. */
+/** Handles links that open the app, for example from mails, and opens links to other websites. */
 export interface Links {
   /**
-   * Reports the link that opened the application, if one did, and every later one. `repeated` is true for
-   * one that had opened the application before: nobody may have tapped it this time.
+   * Calls `open` with the link that started the app, if there is one, and with every later link.
+   * `repeated` is true if the app was already started with this link before: the user may not have
+   * tapped it this time. Returns a function that stops the calls.
    */
   onOpen(open: (link: string, repeated: boolean) => void): () => void;
-  /** Shows an address outside the application. */
+  /** Opens an address outside the app. */
   openExternally(address: string): void;
 }
 
-/** The page's own address, read before the navigator replaces it by that of the first screen. */
-const opened = window.location.href;
+/** Address with which the page was opened. The navigator replaces it later. */
+const initialAddress = window.location.href;
 
 export const links: Links = {
   onOpen(open) {
-    // An application that had to start twice has it still to do.
-    if (opened.includes('redirectTo=')) queueMicrotask(() => open(opened, false));
+    // Every call reports the link again, because an earlier start of the app may have failed.
+    if (initialAddress.includes('redirectTo=')) queueMicrotask(() => open(initialAddress, false));
     return () => {};
   },
   openExternally: (address) => void window.open(address, '_blank', 'noopener'),

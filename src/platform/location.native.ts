@@ -4,34 +4,37 @@ import type { Location } from './location';
 import { requestLocationPermission } from './locationPermission';
 import type { Position } from './maps';
 
-const PATIENCE = 60_000;
+const TIMEOUT_MS = 60_000;
 
-/** Nobody has gone far since. */
-const FRESH = 5 * 60_000;
+/** Maximum age of a position that still counts as current. */
+const MAX_AGE_MS = 5 * 60_000;
 
-/** An iPhone tells seconds, Android milliseconds. */
-const heardAt = ({ timestamp }: GeolocationPosition) =>
+/** Returns the time of a position in milliseconds. iPhones report seconds, Android milliseconds. */
+const getTimeMs = ({ timestamp }: GeolocationPosition) =>
   Platform.OS === 'ios' ? timestamp * 1000 : timestamp;
 
-/** The first new position that comes in: the last one is told again at once, however old it is. */
-const reading = () =>
+/**
+ * Resolves with the first recent position. The library first reports the last known position, which
+ * may be hours old.
+ */
+const waitForPosition = () =>
   new Promise<Position>((resolve, reject) => {
-    const hear = (position: GeolocationPosition) => {
-      if (heardAt(position) < Date.now() - FRESH) return;
+    const onPosition = (position: GeolocationPosition) => {
+      if (getTimeMs(position) < Date.now() - MAX_AGE_MS) return;
       stop();
       resolve([position.coords.longitude, position.coords.latitude]);
     };
     const timer = setTimeout(() => {
       stop();
       reject(new Error('No position was found in time.'));
-    }, PATIENCE);
+    }, TIMEOUT_MS);
     const stop = () => {
       clearTimeout(timer);
-      LocationManager.removeListener(hear);
+      LocationManager.removeListener(onPosition);
     };
-    LocationManager.addListener(hear);
+    LocationManager.addListener(onPosition);
   });
 
 export const location: Location = {
-  find: async () => ((await requestLocationPermission()) ? reading() : undefined),
+  find: async () => ((await requestLocationPermission()) ? waitForPosition() : undefined),
 };

@@ -4,7 +4,7 @@ import { location } from './location.native';
 type Listener = (position: object) => void;
 
 const mockListeners = new Set<Listener>();
-/** Tells the last position it knows at once, as the real one does. */
+/** The last known position. The mocked library reports it at once, like the real library. */
 let mockLast: object;
 
 jest.mock('react-native', () => ({ Platform: {} }));
@@ -22,7 +22,7 @@ jest.mock('@maplibre/maplibre-react-native', () => ({
 test.each([
   ['android', 1],
   ['ios', 1000],
-])('%s: where the phone was hours ago is not where it is', async (os, unit) => {
+])('%s: a position from hours ago is ignored', async (os, unit) => {
   Object.assign(Platform, { OS: os });
   const at = (longitude: number, ageMs: number) => ({
     coords: { longitude, latitude: 40 },

@@ -1,7 +1,10 @@
 import type { Position } from './maps';
 
 export interface Location {
-  /** Asks the user if need be. Gives nothing when that is refused, and fails when no position is found. */
+  /**
+   * Asks the user for permission if necessary. Returns `undefined` if the user denies it, and
+   * rejects if no position is found.
+   */
   find(): Promise<Position | undefined>;
 }
 

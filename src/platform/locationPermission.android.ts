@@ -2,7 +2,10 @@ import { PermissionsAndroid } from 'react-native';
 
 const { PERMISSIONS, RESULTS } = PermissionsAndroid;
 
-/** An approximate position is good enough to open a map; the map library would count it as refused. */
+/**
+ * Accepts an approximate position, too, because it is good enough to open a map. The map library's
+ * own request would treat it as denied.
+ */
 export async function requestLocationPermission(): Promise<boolean> {
   const answers = await PermissionsAndroid.requestMultiple([
     PERMISSIONS.ACCESS_FINE_LOCATION,

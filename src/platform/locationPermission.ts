@@ -1,5 +1,5 @@
 import { LocationManager } from '@maplibre/maplibre-react-native';
 
-/** Asks if need be. */
+/** Asks the user for permission to read the position, unless it is already granted. */
 export const requestLocationPermission = (): Promise<boolean> =>
   LocationManager.requestPermissions();

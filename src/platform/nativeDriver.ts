@@ -1,2 +1,2 @@
-/** Whether an animation can run beside the application's own thread. */
+/** True if animations can run outside the JavaScript thread. */
 export const supportsNativeDriver = false;

@@ -1,20 +1,23 @@
-/** Whether the device has a connection; it says nothing about the back end behind it. */
+/** Tells whether the device has a connection. The server may still be unreachable. */
 export interface Network {
   isConnected(): Promise<boolean>;
-  /** Reports the present state soon, then every change, until the returned function is called. */
+  /**
+   * Calls `report` with the current state, then with every change. Returns a function that stops
+   * the calls.
+   */
   onChange(report: (connected: boolean) => void): () => void;
 }
 
 export const network: Network = {
   isConnected: async () => navigator.onLine,
   onChange(report) {
-    const tell = () => report(navigator.onLine);
-    queueMicrotask(tell);
-    window.addEventListener('online', tell);
-    window.addEventListener('offline', tell);
+    const reportState = () => report(navigator.onLine);
+    queueMicrotask(reportState);
+    window.addEventListener('online', reportState);
+    window.addEventListener('offline', reportState);
     return () => {
-      window.removeEventListener('online', tell);
-      window.removeEventListener('offline', tell);
+      window.removeEventListener('online', reportState);
+      window.removeEventListener('offline', reportState);
     };
   },
 };

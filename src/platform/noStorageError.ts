@@ -1,8 +1,11 @@
 import { ExpectedError } from './expectedError';
 
-/** The browser keeps no files for this window, as in a private window of Firefox or Safari. */
+/**
+ * Thrown at start if the browser stores no files for this window, as in private windows of Firefox
+ * or Safari.
+ */
 export class NoStorageError extends ExpectedError {
-  name = 'NoStorage';
+  name = 'NoStorageError';
 
   constructor(cause: unknown) {
     super('This window keeps no files', { cause });

@@ -1,12 +1,14 @@
 import { getLocales } from 'expo-localization';
 
-/** How the device writes numbers: "1,250.5" or "1.250,5". */
+/** The device's decimal and thousands separators, as in "1,250.5" or "1.250,5". */
 export interface NumberFormat {
   decimal: string;
   thousands: string;
 }
 
-/** Asked each time, since people change it while the application runs. */
+/**
+ * Reads the device's settings at each call, because the user can change them while the app runs.
+ */
 export function deviceNumberFormat(): NumberFormat {
   const [locale] = getLocales();
   return {

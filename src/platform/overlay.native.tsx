@@ -2,39 +2,45 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { Modal, type ModalProps, Platform } from 'react-native';
 import type { Overlay as Shared } from './overlay';
 
-/** An iPhone says when it has taken something away, and nobody waits for ever if it doesn't. */
-const TAKEN_AWAY_MS = Platform.OS === 'ios' ? 1000 : 0;
+/**
+ * Time until `onClosed` is called if the system does not report that the overlay has closed. Only
+ * iPhones report it.
+ */
+const CLOSED_TIMEOUT_MS = Platform.OS === 'ios' ? 1000 : 0;
 
-/** An iPhone or iPad that is held sideways would else turn upright under it. */
-const everyWay: ModalProps['supportedOrientations'] = [
+/**
+ * Allows every orientation. Otherwise an iPhone or iPad that is held sideways would rotate the
+ * screen when an overlay opens.
+ */
+const allOrientations: ModalProps['supportedOrientations'] = [
   'portrait',
   'portrait-upside-down',
   'landscape',
 ];
 
-export const Overlay: Shared = ({ visible, closing: _, onBack, onClosed: onGone, ...props }) => {
-  const there = useRef(false);
-  const tell = () => {
-    if (!there.current) return;
-    there.current = false;
-    onGone?.();
+export const Overlay: Shared = ({ visible, closing: _, onBack, onClosed, ...props }) => {
+  const isPresent = useRef(false);
+  const reportClosed = () => {
+    if (!isPresent.current) return;
+    isPresent.current = false;
+    onClosed?.();
   };
-  const tellLate = useEffectEvent(tell);
+  const reportClosedLate = useEffectEvent(reportClosed);
   useEffect(() => {
     if (visible) {
-      there.current = true;
+      isPresent.current = true;
       return;
     }
-    const timer = setTimeout(() => tellLate(), TAKEN_AWAY_MS);
+    const timer = setTimeout(() => reportClosedLate(), CLOSED_TIMEOUT_MS);
     return () => clearTimeout(timer);
   }, [visible]);
   return (
     <Modal
       {...props}
       visible={visible}
-      supportedOrientations={everyWay}
+      supportedOrientations={allOrientations}
       onRequestClose={onBack}
-      onDismiss={tell}
+      onDismiss={reportClosed}
     />
   );
 };

@@ -3,29 +3,23 @@ import { useRef } from 'react';
 import { Modal, type ModalProps, type ViewInstance } from 'react-native';
 import { useCloseOnBack } from './closeOnBack';
 
-/** What covers the whole screen, such as a sheet. */
+/** A view that covers the whole screen, such as a sheet. */
 interface OverlayProps
   extends Omit<ModalProps, 'visible' | 'onRequestClose' | 'onShow' | 'onDismiss'> {
   visible: boolean;
-  /** It is still seen, but on its way out: it hears no key any more. */
+  /** True while the overlay disappears. It ignores key presses then. */
   closing?: boolean;
-  /** Asked for by the back button of the phone or the browser, and by Escape. */
+  /** Called when the user presses Escape or the back button of the phone or browser. */
   onBack: () => void;
-  /** Called once it has left the screen: an iPhone shows nothing else before. */
+  /** Called when the overlay has disappeared. An iPhone can't show another overlay before. */
   onClosed?: () => void;
   children: ReactNode;
 }
 
 export type Overlay = (props: OverlayProps) => ReactNode;
 
-export const Overlay: Overlay = ({
-  visible,
-  closing: leaving = false,
-  onBack,
-  onClosed: onGone,
-  ...props
-}) => {
+export const Overlay: Overlay = ({ visible, closing = false, onBack, onClosed, ...props }) => {
   const view = useRef<ViewInstance>(null);
-  useCloseOnBack(visible && !leaving, onBack, view);
-  return <Modal {...props} ref={view} visible={visible} onDismiss={onGone} />;
+  useCloseOnBack(visible && !closing, onBack, view);
+  return <Modal {...props} ref={view} visible={visible} onDismiss={onClosed} />;
 };

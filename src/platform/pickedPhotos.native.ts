@@ -5,7 +5,8 @@ import type { PickedPhotos } from './pickedPhotos';
 export const pickedPhotos: PickedPhotos = {
   needsUserGesture: false,
   getFileInfo: ({ uri, mimeType }) => ({
-    // Android tells the original's; the copy is a JPEG of whatever is no PNG.
+    // Android reports the type of the original. The copy is a PNG if the original is one, and
+    // otherwise a JPEG.
     mime: Platform.OS === 'ios' ? mimeType : uri.endsWith('.png') ? 'image/png' : 'image/jpeg',
     size: new File(uri).size,
   }),

@@ -1,16 +1,18 @@
 import type { ImagePickerAsset } from 'expo-image-picker';
 
-/** The copies that a device makes of picked photos. */
+/** The temporary copies that a phone makes of the photos that the user picks. */
 export interface PickedPhotos {
-  /** A browser opens its file dialog only while a press is being handled. */
+  /** True in browsers, which open a file dialog only while they handle a press. */
   needsUserGesture: boolean;
-  /** Size and type of the copy, which is what is sent. */
+  /**
+   * Returns the MIME type and the size in bytes of the copy, which is the file that is uploaded.
+   */
   getFileInfo(photo: ImagePickerAsset): { mime?: string; size?: number };
-  /** Nobody shall find them after a sign-out. */
+  /** Deletes all copies, so that the next user of the phone can't find them. */
   deleteCopies(): void;
 }
 
-/** A browser hands over the file itself, and lets go of it with the page. */
+/** Browsers make no copies: they provide the original file until the page is closed. */
 export const pickedPhotos: PickedPhotos = {
   needsUserGesture: true,
   getFileInfo: ({ mimeType, fileSize }) => ({ mime: mimeType, size: fileSize }),

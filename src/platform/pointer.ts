@@ -1,2 +1,5 @@
-/** Whether people point with a mouse. A finger swipes a row aside; a mouse needs its scrollbar. */
+/**
+ * True if the user has a mouse. Rows that scroll sideways then need a scrollbar, because a mouse
+ * can't swipe.
+ */
 export const hasMouse: boolean = matchMedia('(pointer: fine)').matches;

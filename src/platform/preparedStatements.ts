@@ -1,43 +1,48 @@
-/** Reading a statement often takes the device longer than running it. */
-const KEPT = 100;
+/** Maximum number of cached statements. */
+const MAX_CACHED = 100;
 
-/** Keeps what was prepared last for whoever needs the same statement again. */
+/**
+ * Caches prepared SQL statements, because preparing a statement often takes longer than running it.
+ */
 export function preparedStatements<Statement>(
   prepare: (sql: string) => Promise<Statement>,
   finalize: (statement: Statement) => Promise<unknown>,
 ) {
-  const idle = new Map<string, Statement>();
-  const letGo = (statement: Statement) => finalize(statement).catch(() => {});
+  const cache = new Map<string, Statement>();
+  const release = (statement: Statement) => finalize(statement).catch(() => {});
 
-  function keep(sql: string, statement: Statement) {
-    const other = idle.get(sql);
-    if (other) void letGo(other);
-    idle.delete(sql);
-    idle.set(sql, statement);
-    if (idle.size <= KEPT) return;
-    const [oldest] = idle;
+  function store(sql: string, statement: Statement) {
+    const duplicate = cache.get(sql);
+    if (duplicate) void release(duplicate);
+    cache.delete(sql);
+    cache.set(sql, statement);
+    if (cache.size <= MAX_CACHED) return;
+    const [oldest] = cache;
     if (!oldest) return;
-    idle.delete(oldest[0]);
-    void letGo(oldest[1]);
+    cache.delete(oldest[0]);
+    void release(oldest[1]);
   }
 
   return {
-    /** Two at once have one each, since the second would take the first one's rows. */
+    /**
+     * Calls `work` with a prepared statement. Parallel calls with the same SQL get separate
+     * statements, because the second call would take the rows of the first.
+     */
     async use<Result>(sql: string, work: (statement: Statement) => Promise<Result>) {
-      const statement = idle.get(sql) ?? (await prepare(sql));
-      idle.delete(sql);
+      const statement = cache.get(sql) ?? (await prepare(sql));
+      cache.delete(sql);
       try {
         const result = await work(statement);
-        keep(sql, statement);
+        store(sql, statement);
         return result;
       } catch (error) {
-        await letGo(statement);
+        await release(statement);
         throw error;
       }
     },
     clear() {
-      for (const statement of idle.values()) void letGo(statement);
-      idle.clear();
+      for (const statement of cache.values()) void release(statement);
+      cache.clear();
     },
   };
 }

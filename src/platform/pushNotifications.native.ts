@@ -13,12 +13,12 @@ const key = config.ONE_SIGNAL_API_KEY;
 export const pushNotifications: PushNotifications = {
   start() {
     if (!key) return;
-    // Its log holds what pushes carry.
+    // The log contains the data of push notifications, so it is off in released builds.
     if (!isProduction) OneSignal.Debug.setLogLevel(LogLevel.Verbose);
     OneSignal.initialize(key);
     void OneSignal.Notifications.requestPermission(true);
     if (Platform.OS === 'android') {
-      // The application is open and shows the news itself.
+      // While the app is open, it shows the change itself and needs no notification of the system.
       OneSignal.Notifications.addEventListener(
         'foregroundWillDisplay',
         (event: NotificationWillDisplayEvent) => event.preventDefault(),
@@ -28,10 +28,10 @@ export const pushNotifications: PushNotifications = {
   getDeviceId: async () => (key ? OneSignal.User.pushSubscription.getIdAsync() : null),
   onTap(open) {
     if (!key) return () => {};
-    const tapped = ({ notification }: NotificationClickEvent) =>
+    const handleTap = ({ notification }: NotificationClickEvent) =>
       open((notification.additionalData ?? {}) as PushData);
-    OneSignal.Notifications.addEventListener('click', tapped);
-    return () => OneSignal.Notifications.removeEventListener('click', tapped);
+    OneSignal.Notifications.addEventListener('click', handleTap);
+    return () => OneSignal.Notifications.removeEventListener('click', handleTap);
   },
   clearAll() {
     if (key) OneSignal.Notifications.clearAll();

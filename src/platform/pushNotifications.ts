@@ -1,25 +1,36 @@
 import { config, isProduction } from './config';
 import { getInstallationId } from './installationId';
 
-/** What a push carries for the application; the back end decides on the fields. */
+/** Data that the server attaches to a push notification. */
 export type PushData = Record<string, unknown>;
 
 export interface PushNotifications {
-  /** Asks for permission. It comes before all others, and before anybody signs in. */
+  /**
+   * Starts the service and asks the user for permission. Must be called before the other functions
+   * and before a user signs in.
+   */
   start(): void;
-  /** What the push service calls this device; the back end addresses it by this. Nothing without one. */
+  /**
+   * Returns the id with which the server addresses push notifications to this device. Null if there
+   * is none.
+   */
   getDeviceId(): Promise<string | null>;
-  /** Reports every push that is tapped, until the returned function is called. */
+  /**
+   * Calls `open` for every push notification that the user taps. Returns a function that stops the
+   * calls.
+   */
   onTap(open: (data: PushData) => void): () => void;
-  /** Takes away what nobody has tapped yet: it tells of the last user's ranch. */
+  /**
+   * Removes all notifications from the device, because they contain data of the last user's ranch.
+   */
   clearAll(): void;
 }
 
-const HOURS = 3_600_000;
+const MAX_VISIBLE_MS = 3_600_000;
 
-const notices = new Set<HTMLElement>();
+const banners = new Set<HTMLElement>();
 
-const ownId = () => getInstallationId('pushDeviceId');
+const getOwnId = () => getInstallationId('pushDeviceId');
 
 function button(label: string, style: string, press: () => void) {
   const element = document.createElement('button');
@@ -29,54 +40,54 @@ function button(label: string, style: string, press: () => void) {
   return element;
 }
 
-/** Says what a phone's system would say, in a strip above the application: it covers nothing. */
-function notice({ title, body }: { title: string; body: string }, open: () => void) {
-  const strip = document.createElement('div');
-  strip.setAttribute('role', 'status');
-  strip.style.cssText =
+/** Shows a push notification as a banner above the app, where it covers nothing. */
+function showBanner({ title, body }: { title: string; body: string }, open: () => void) {
+  const banner = document.createElement('div');
+  banner.setAttribute('role', 'status');
+  banner.style.cssText =
     'display:flex;flex:none;border-bottom:1px solid #7f8ea0;font:15px/22px Rubik-Regular,sans-serif';
-  const away = () => strip.remove();
-  const close = button('×', 'width:44px;font-size:24px', away);
+  const remove = () => banner.remove();
+  const close = button('×', 'width:44px;font-size:24px', remove);
   close.setAttribute('aria-label', 'Close');
-  strip.append(
+  banner.append(
     button(
       `${title}\n${body}`,
       'flex:1;padding:8px 20px;text-align:left;white-space:pre-line',
       () => {
-        away();
+        remove();
         open();
       },
     ),
     close,
   );
-  document.body.prepend(strip);
-  notices.add(strip);
-  setTimeout(away, HOURS);
+  document.body.prepend(banner);
+  banners.add(banner);
+  setTimeout(remove, MAX_VISIBLE_MS);
 }
 
-/** Browsers get no pushes, but a developer's do, from the development back end. */
+/** Browsers get push notifications only during development, from the development server. */
 export const pushNotifications: PushNotifications = {
   start() {},
-  getDeviceId: async () => (isProduction ? null : ownId()),
+  getDeviceId: async () => (isProduction ? null : getOwnId()),
   onTap(open) {
     if (isProduction) return () => {};
     let stream: EventSource | undefined;
-    let over = false;
-    void ownId().then((id) => {
-      if (over) return;
+    let isStopped = false;
+    void getOwnId().then((id) => {
+      if (isStopped) return;
       stream = new EventSource(`${new URL(config.API_URL).origin}/dev/pushes?deviceId=${id}`);
       stream.onmessage = ({ data }) => {
-        const { data: carried, ...text } = JSON.parse(data);
-        notice(text, () => open(carried));
+        const { data: pushData, ...text } = JSON.parse(data);
+        showBanner(text, () => open(pushData));
       };
     });
     return () => {
-      over = true;
+      isStopped = true;
       stream?.close();
     };
   },
   clearAll() {
-    for (const strip of notices) strip.remove();
-    notices.clear();
+    for (const banner of banners) banner.remove();
+    banners.clear();
   },
 };

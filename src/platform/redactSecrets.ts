@@ -1,25 +1,34 @@
-const NAMES = /token|password|authorization|secret|cookie/i;
+const SECRET_NAMES = /token|password|authorization|secret|cookie/i;
 const BEARER = /\bbearer\s+\S+/gi;
-/** A signed token, and any address that carries one, as mailed links do. */
+/** Matches signed tokens (JWT) and addresses that contain a token, such as the links in mails. */
 const TOKEN = /(?<![\w-])eyJ[\w-]+\.[\w-]+\.|token(=|%3D)/i;
 const HIDDEN = '…';
 
-/** Word by word: a pattern that looks for the beginning of a long one takes seconds. */
-const safeText = (text: string) =>
+/**
+ * Checks each word separately, because one pattern for the whole text takes seconds if a word is
+ * long.
+ */
+const redactText = (text: string) =>
   text.replace(BEARER, HIDDEN).replace(/\S+/g, (word) => (TOKEN.test(word) ? HIDDEN : word));
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
-/** A copy that may leave the device: whatever opens an account is blotted out. */
+/**
+ * Returns a copy in which all secrets, such as passwords and tokens, are replaced by "…". Only such
+ * copies may leave the device.
+ */
 export function redactSecrets<Value>(value: Value): Value {
-  const safe = (inner: unknown): unknown => {
-    if (typeof inner === 'string') return safeText(inner);
-    if (Array.isArray(inner)) return inner.map(safe);
+  const redact = (inner: unknown): unknown => {
+    if (typeof inner === 'string') return redactText(inner);
+    if (Array.isArray(inner)) return inner.map(redact);
     if (!isRecord(inner)) return inner;
     return Object.fromEntries(
-      Object.entries(inner).map(([name, held]) => [name, NAMES.test(name) ? HIDDEN : safe(held)]),
+      Object.entries(inner).map(([name, property]) => [
+        name,
+        SECRET_NAMES.test(name) ? HIDDEN : redact(property),
+      ]),
     );
   };
-  return safe(value) as Value;
+  return redact(value) as Value;
 }

@@ -1,7 +1,7 @@
 /**
- * Has local times follow the phone into another time zone. Nobody tells the engine of a journey: it
- * goes on with the offsets that it remembers, and looks again when it meets dates that it has not
- * seen for long. These are enough of them to drive out all that it remembers.
+ * Updates local times after the phone's time zone has changed. The JavaScript engine caches the
+ * offsets of dates and does not notice the change. Reading enough other dates removes all old
+ * entries from that cache.
  */
 export function refreshTimeZone(): void {
   for (let month = 0; month < 1000; month += 5) new Date(Date.UTC(1980, month)).getHours();

@@ -1,2 +1,2 @@
-/** Browsers take their time from the system at every moment. */
+/** Does nothing, because browsers always use the current time zone. */
 export const refreshTimeZone = (): void => {};

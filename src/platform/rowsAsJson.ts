@@ -1,54 +1,61 @@
 import type { SqlValue } from './sqlValue';
 
-/** A column is shared when it changes no more often than once in so many rows. */
-const SHARED = 10;
+/** A column is "shared" if its value changes at most once in this number of rows. */
+const ROWS_PER_CHANGE = 10;
 
-/** Whether each column mostly stays the same from row to row, as when a whole pen is treated. */
-function areShared(rows: SqlValue[][]): boolean[] {
+/**
+ * Returns for each column whether its value mostly stays the same from row to row, as when a whole
+ * pen is treated.
+ */
+function findSharedColumns(rows: SqlValue[][]): boolean[] {
   const [first = []] = rows;
   const changes = first.map(() => 0);
-  let before = first;
+  let previous = first;
   for (const row of rows) {
     for (let column = 0; column < row.length; column++) {
-      if (row[column] !== before[column]) changes[column] = (changes[column] as number) + 1;
+      if (row[column] !== previous[column]) changes[column] = (changes[column] as number) + 1;
     }
-    before = row;
+    previous = row;
   }
-  return changes.map((count) => count * SHARED <= rows.length);
+  return changes.map((count) => count * ROWS_PER_CHANGE <= rows.length);
 }
 
 /**
- * Many rows of values as one text, and the select that reads them: handing them to the device one by
- * one takes longer than storing them. Rows that follow each other tell only once what they share.
+ * Converts many rows to one JSON text, and returns it with the SELECT that reads the rows from it.
+ * Passing each value to the device separately would take longer than storing the rows. Consecutive
+ * rows with the same shared values are grouped, so that these values are written only once.
  */
 export function rowsAsJson(rows: SqlValue[][]): { text: string; select: string } {
-  const isShared = areShared(rows);
-  const places = [...isShared.keys()];
-  const shared = places.filter((place) => isShared[place]);
-  const own = places.filter((place) => !isShared[place]);
-  const pick = (row: SqlValue[], from: number[]) => from.map((place) => row[place] as SqlValue);
+  const isShared = findSharedColumns(rows);
+  const columnIndexes = [...isShared.keys()];
+  const shared = columnIndexes.filter((index) => isShared[index]);
+  const varying = columnIndexes.filter((index) => !isShared[index]);
+  const pick = (row: SqlValue[], indexes: number[]) =>
+    indexes.map((index) => row[index] as SqlValue);
 
-  const parts: [SqlValue[], SqlValue[][]][] = [];
+  const groups: [SqlValue[], SqlValue[][]][] = [];
   let first: SqlValue[] | undefined;
   for (const row of rows) {
-    const begun = first;
-    if (!begun || shared.some((place) => row[place] !== begun[place])) {
+    const groupStart = first;
+    if (!groupStart || shared.some((index) => row[index] !== groupStart[index])) {
       first = row;
-      parts.push([pick(row, shared), []]);
+      groups.push([pick(row, shared), []]);
     }
-    parts.at(-1)?.[1].push(pick(row, own));
+    groups.at(-1)?.[1].push(pick(row, varying));
   }
 
-  const ofPart = shared.map((place, at) => `value ->> '$[0][${at}]' AS column${place + 1}`);
-  const columns = places.map((place) =>
-    isShared[place]
-      ? `part.column${place + 1}`
-      : `one.value ->> ${own.indexOf(place)} AS column${place + 1}`,
+  const sharedColumns = shared.map(
+    (index, position) => `value ->> '$[0][${position}]' AS column${index + 1}`,
+  );
+  const columns = columnIndexes.map((index) =>
+    isShared[index]
+      ? `part.column${index + 1}`
+      : `one.value ->> ${varying.indexOf(index)} AS column${index + 1}`,
   );
   return {
-    text: JSON.stringify(parts),
+    text: JSON.stringify(groups),
     select: `WITH part AS MATERIALIZED (
-        SELECT ${[...ofPart, "jsonb_extract(value, '$[1]') AS rows"]} FROM jsonb_each(?)
+        SELECT ${[...sharedColumns, "jsonb_extract(value, '$[1]') AS rows"]} FROM jsonb_each(?)
       ) SELECT ${columns} FROM part, jsonb_each(part.rows) AS one WHERE true`,
   };
 }

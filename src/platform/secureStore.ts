@@ -1,27 +1,27 @@
-/** Secrets by name, kept where other applications and a copied disk cannot read them. */
+/** Stores secrets by name, encrypted, so that other apps can't read them. */
 export interface SecureStore {
   get(name: string): Promise<string | null>;
   set(name: string, secret: string): Promise<void>;
   remove(name: string): Promise<void>;
 }
 
-const KEY = ' key';
+const KEY_ENTRY = ' key';
 
-interface Sealed {
+interface EncryptedSecret {
   iv: Uint8Array<ArrayBuffer>;
   data: ArrayBuffer;
 }
 
-const done = <T>(request: IDBRequest<T>) =>
+const toPromise = <T>(request: IDBRequest<T>) =>
   new Promise<T>((resolve, reject) => {
     request.onsuccess = () => resolve(request.result);
     request.onerror = () => reject(request.error);
   });
 
-async function entries(mode: IDBTransactionMode) {
+async function openEntries(mode: IDBTransactionMode) {
   const opening = indexedDB.open('secure', 1);
   opening.onupgradeneeded = () => opening.result.createObjectStore('entries');
-  const database = await done(opening);
+  const database = await toPromise(opening);
   const transaction = database.transaction('entries', mode);
   transaction.oncomplete = () => database.close();
   transaction.onabort = () => database.close();
@@ -29,30 +29,33 @@ async function entries(mode: IDBTransactionMode) {
 }
 
 const read = async <T>(name: string) =>
-  done((await entries('readonly')).get(name) as IDBRequest<T | undefined>);
+  toPromise((await openEntries('readonly')).get(name) as IDBRequest<T | undefined>);
 const write = async (name: string, value: unknown) =>
-  done((await entries('readwrite')).put(value, name));
+  toPromise((await openEntries('readwrite')).put(value, name));
 
-/** The browser keeps the key itself and never hands out its bytes, so a stolen profile is no use. */
+/**
+ * Returns the encryption key of this browser, and creates it at the first call. Code can use the
+ * key but can't read its bytes.
+ */
 async function encryptionKey(): Promise<CryptoKey> {
-  const known = await read<CryptoKey>(KEY);
-  if (known) return known;
-  const fresh = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
+  const storedKey = await read<CryptoKey>(KEY_ENTRY);
+  if (storedKey) return storedKey;
+  const newKey = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
     'encrypt',
     'decrypt',
   ]);
-  await write(KEY, fresh);
-  return fresh;
+  await write(KEY_ENTRY, newKey);
+  return newKey;
 }
 
 export const secureStore: SecureStore = {
   async get(name) {
-    const sealed = await read<Sealed>(name);
-    const key = await read<CryptoKey>(KEY);
-    if (!sealed || !key) return null;
-    const { iv, data } = sealed;
-    const opened = await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, data);
-    return new TextDecoder().decode(opened);
+    const encrypted = await read<EncryptedSecret>(name);
+    const key = await read<CryptoKey>(KEY_ENTRY);
+    if (!encrypted || !key) return null;
+    const { iv, data } = encrypted;
+    const decrypted = await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, data);
+    return new TextDecoder().decode(decrypted);
   },
   async set(name, secret) {
     const iv = crypto.getRandomValues(new Uint8Array(12));
@@ -61,9 +64,9 @@ export const secureStore: SecureStore = {
       await encryptionKey(),
       new TextEncoder().encode(secret),
     );
-    await write(name, { iv, data } satisfies Sealed);
+    await write(name, { iv, data } satisfies EncryptedSecret);
   },
   async remove(name) {
-    await done((await entries('readwrite')).delete(name));
+    await toPromise((await openEntries('readwrite')).delete(name));
   },
 };

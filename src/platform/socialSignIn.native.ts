@@ -6,12 +6,12 @@ import { config } from './config';
 import type { SocialSignIn } from './socialSignIn';
 
 const ios = Platform.OS === 'ios';
-// Without its own client Google's part for iOS would end the application.
-const offered = Boolean(
+// On iOS, Google's library would crash the app if it were configured without its own client id.
+const isAvailable = Boolean(
   config.FIREBASE_API_KEY && config.WEB_CLIENT_ID && (!ios || config.IOS_CLIENT_ID),
 );
 
-if (offered) {
+if (isAvailable) {
   GoogleSignin.configure({
     scopes: ['https://www.googleapis.com/auth/userinfo.email'],
     webClientId: config.WEB_CLIENT_ID,
@@ -20,9 +20,9 @@ if (offered) {
   });
 }
 
-/** The back end trusts Firebase, which gives its own token for that of Google or Apple. */
-async function firebaseToken(providerId: string, credential: Record<string, string>) {
-  const answer = await fetch(
+/** Exchanges a token of Google or Apple for a Firebase token, which the server accepts. */
+async function getFirebaseToken(providerId: string, credential: Record<string, string>) {
+  const response = await fetch(
     `https://identitytoolkit.googleapis.com/v1/accounts:signInWithIdp?key=${config.FIREBASE_API_KEY}`,
     {
       method: 'POST',
@@ -34,7 +34,7 @@ async function firebaseToken(providerId: string, credential: Record<string, stri
       }),
     },
   );
-  const { idToken, error } = (await answer.json()) as {
+  const { idToken, error } = (await response.json()) as {
     idToken?: string;
     error?: { message: string };
   };
@@ -42,7 +42,7 @@ async function firebaseToken(providerId: string, credential: Record<string, stri
   return idToken;
 }
 
-/** Otherwise the service would take the last person's account without asking. */
+/** Removes the last Google account. Google would otherwise use it again without asking the user. */
 async function forgetGoogleUser() {
   if (!GoogleSignin.getCurrentUser()) return;
   try {
@@ -53,12 +53,12 @@ async function forgetGoogleUser() {
   }
 }
 
-async function google() {
+async function signInWithGoogle() {
   await forgetGoogleUser();
   try {
     const { data } = await GoogleSignin.signIn();
     if (!data?.idToken) return undefined;
-    return await firebaseToken('google.com', {
+    return await getFirebaseToken('google.com', {
       id_token: data.idToken,
       ...(ios && data.serverAuthCode && { access_token: data.serverAuthCode }),
     });
@@ -68,7 +68,7 @@ async function google() {
   }
 }
 
-async function appleIdentity() {
+async function getAppleIdentity() {
   if (ios) {
     const { identityToken, nonce } = await appleAuth.performRequest({
       requestedOperation: appleAuth.Operation.LOGIN,
@@ -87,15 +87,15 @@ async function appleIdentity() {
   return { token: id_token, nonce };
 }
 
-async function apple() {
-  const identity = await appleIdentity().catch((error) => {
+async function signInWithApple() {
+  const identity = await getAppleIdentity().catch((error) => {
     console.log('Apple sign-in ended without an identity', error);
   });
   if (!identity) return undefined;
   try {
     const { token, nonce } = identity;
     if (!token) return '';
-    return (await firebaseToken('apple.com', { id_token: token, nonce: nonce ?? '' })) ?? '';
+    return (await getFirebaseToken('apple.com', { id_token: token, nonce: nonce ?? '' })) ?? '';
   } catch (error) {
     console.log('getAppleFirebaseAuthToken exception error', error);
     return '';
@@ -103,10 +103,10 @@ async function apple() {
 }
 
 export const socialSignIn: SocialSignIn = {
-  isAvailable: offered,
-  google,
-  apple,
+  isAvailable,
+  google: signInWithGoogle,
+  apple: signInWithApple,
   async signOut() {
-    if (offered) await GoogleSignin.signOut();
+    if (isAvailable) await GoogleSignin.signOut();
   },
 };

@@ -1,25 +1,28 @@
 import { isProduction } from './config';
 
-/** Lets people prove who they are with an account that they have elsewhere. */
+/** Lets users sign in with their Google or Apple account. */
 export interface SocialSignIn {
-  /** False where this build has no such service to ask. */
+  /** False if this build has no keys for the sign-in services. */
   isAvailable: boolean;
   /**
-   * What the back end takes as the proof: nothing when the person left the service's own window,
-   * an empty text when the service did not vouch for them after all.
+   * Returns the token that proves the user's identity to the server. Returns `undefined` if the
+   * user cancels, and an empty text if the service does not confirm the identity.
    */
   google(): Promise<string | undefined>;
   apple(): Promise<string | undefined>;
   signOut(): Promise<void>;
 }
 
-/** Takes the place of the service's window. The development back end believes the address itself. */
-const ask = (service: string) => async () =>
+/**
+ * Asks for an email address in place of Google's or Apple's window. The development server accepts
+ * the address without proof.
+ */
+const promptForAddress = (service: string) => async () =>
   window.prompt(`${service} account for this development build:`)?.trim() || undefined;
 
 export const socialSignIn: SocialSignIn = {
   isAvailable: !isProduction,
-  google: ask('Google'),
-  apple: ask('Apple'),
+  google: promptForAddress('Google'),
+  apple: promptForAddress('Apple'),
   signOut: async () => {},
 };

@@ -1,12 +1,18 @@
-/** The picture that stands while the application starts. */
+/** The image that is visible while the app starts. */
 export interface SplashScreen {
-  /** Keeps it until `hide`, instead of until the first code runs. */
+  /**
+   * Keeps the image visible until `hide` is called. Otherwise it disappears as soon as the app's
+   * code runs.
+   */
   keepVisible(): void;
-  /** May be called again. */
+  /** Hides the image. Can be called more than once. */
   hide(): void;
 }
 
-/** The page brings its own, see `public/index.html`; it stands under everything and goes once covered. */
+/**
+ * In browsers, the image is part of `public/index.html`. It lies behind the app and is removed when
+ * the app covers it.
+ */
 export const splashScreen: SplashScreen = {
   keepVisible() {},
   hide: () => document.getElementById('splash')?.remove(),

@@ -1,7 +1,7 @@
-/** SQLite could not do what it was told; `sql` holds no values. */
+/** Thrown if SQLite can't run a statement. `sql` is the statement without its values. */
 export class SqlError extends Error {
-  name = 'SqlFailure';
-  /** It happened in a write, of which nothing is stored. */
+  name = 'SqlError';
+  /** True if the statement was part of a write transaction, which was rolled back. */
   rolledBack = false;
 
   constructor(
@@ -12,8 +12,8 @@ export class SqlError extends Error {
   }
 }
 
-/** The one that another failure was caused by. */
-export function findSqlError(failure: unknown): SqlError | undefined {
-  if (failure instanceof SqlError) return failure;
-  return failure instanceof Error ? findSqlError(failure.cause) : undefined;
+/** Returns the `SqlError` that caused another error, if there is one. */
+export function findSqlError(error: unknown): SqlError | undefined {
+  if (error instanceof SqlError) return error;
+  return error instanceof Error ? findSqlError(error.cause) : undefined;
 }

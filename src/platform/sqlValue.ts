@@ -1,2 +1,2 @@
-/** What a column can hold. */
+/** A value of an SQLite column. */
 export type SqlValue = string | number | null;

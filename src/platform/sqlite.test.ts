@@ -2,7 +2,7 @@ import { DatabaseSync } from 'node:sqlite';
 import { preparedStatements } from './preparedStatements';
 import { rowsAsJson } from './rowsAsJson';
 
-test('rows that travel as one text arrive as they were', () => {
+test('rows stay the same when they are passed as one JSON text', () => {
   const different = [
     ['', "it's", 'a "b" \\ c\n', null],
     ['12', 'null', 'Höhe 𝄞', 0],
@@ -22,18 +22,18 @@ test('rows that travel as one text arrive as they were', () => {
   }
 });
 
-test('two who ask the same at once have a statement each; one that failed is not used again', async () => {
-  let made = 0;
-  const gone: number[] = [];
+test('parallel calls get separate statements, and a failed statement is not used again', async () => {
+  let prepared = 0;
+  const finalized: number[] = [];
   const statements = preparedStatements(
-    async () => ++made,
-    async (statement) => gone.push(statement),
+    async () => ++prepared,
+    async (statement) => finalized.push(statement),
   );
   const use = () => statements.use('SELECT 1', async (statement) => statement);
   expect(await Promise.all([use(), use()])).toEqual([1, 2]);
-  expect(gone).toEqual([1]);
+  expect(finalized).toEqual([1]);
   const failing = statements.use('SELECT 1', async () => Promise.reject(new Error('busy')));
   await expect(failing).rejects.toThrow('busy');
-  expect(gone).toEqual([1, 2]);
+  expect(finalized).toEqual([1, 2]);
   expect(await use()).toBe(3);
 });

@@ -4,19 +4,19 @@ import { preparedStatements } from './preparedStatements';
 import { rowsAsJson } from './rowsAsJson';
 import type { SqlValue } from './sqlValue';
 
-/** One open database file. Statements run in the order in which they are given. */
+/** An open SQLite database. Statements run in the order of the calls. */
 export interface SqliteConnection {
-  /** Runs statements that take no parameters and give no rows. */
+  /** Runs one or more statements that have no parameters and return no rows. */
   exec(script: string): Promise<void>;
-  /** Runs one statement; each row is the list of its column values. */
+  /** Runs one statement and returns each row as a list of column values. */
   rows(sql: string, parameters?: SqlValue[]): Promise<SqlValue[][]>;
-  /** Runs one statement; each row is a record by column name or alias. */
+  /** Runs one statement and returns each row as an object by column name or alias. */
   records(sql: string, parameters?: SqlValue[]): Promise<Record<string, SqlValue>[]>;
   /**
-   * Runs one statement for many rows of values, in which `given` stands for a select of them. Its
-   * columns are column1, column2 and so on.
+   * Runs one statement for many rows of values. `statement` builds the SQL from a SELECT that
+   * returns these rows as column1, column2 and so on.
    */
-  runOver(rows: SqlValue[][], statement: (given: string) => string): Promise<void>;
+  runOver(rows: SqlValue[][], statement: (select: string) => string): Promise<void>;
   close(): Promise<void>;
 }
 
@@ -45,7 +45,7 @@ export const openSqlite: OpenSqlite = async (name) => {
     async runOver(rows, statement) {
       if (rows.length === 0) return;
       const { text, select } = rowsAsJson(rows);
-      await statements.use(statement(select), (ready) => ready.executeAsync([text]));
+      await statements.use(statement(select), (prepared) => prepared.executeAsync([text]));
     },
     close() {
       statements.clear();

@@ -1,6 +1,6 @@
 import { keyValueStore } from './keyValueStore';
 
-/** Whole text files in the application's own folder. */
+/** Text files in the app's own folder. Browsers store the texts in the key-value store. */
 export interface TextFiles {
   read(name: string): Promise<string | null>;
   write(name: string, text: string): Promise<void>;

@@ -1,2 +1,2 @@
-/** Phones enlarge every text by themselves. */
+/** Always 1, because phones enlarge text by themselves. */
 export const textScale = 1;

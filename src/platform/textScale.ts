@@ -1,4 +1,6 @@
-/** How much larger than usual the user has asked text to be; the browser keeps this in its root font size. */
+/**
+ * Factor by which the user has enlarged text. Browsers apply this setting to the root font size.
+ */
 export const textScale =
   typeof document === 'undefined'
     ? 1

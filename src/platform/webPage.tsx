@@ -5,7 +5,10 @@ export interface WebPageProps {
   address: string;
 }
 
-/** A page from elsewhere, which finds no cookies here and leaves none. */
+/**
+ * Shows a page of another website. The page can't use stored cookies, and its own cookies are not
+ * kept.
+ */
 export const WebPage = ({ title, address }: WebPageProps) =>
   createElement('iframe', {
     title,

@@ -3,36 +3,38 @@ import { REQUEST_TIMEOUT_MS } from './http/client';
 import { type Envelope, handleResponse } from './http/responseEnvelope';
 import { sendRequest } from './http/sendRequest';
 
-async function send<Given, Result>(
-  { method, path }: Endpoint<Given, Result>,
-  given: Given,
+async function send<Input, Result>(
+  { method, path }: Endpoint<Input, Result>,
+  input: Input,
   headers?: Record<string, string>,
 ): Promise<Envelope<Result>> {
-  const answer = await sendRequest({
+  const response = await sendRequest({
     method,
     url: path,
     headers,
-    // A picture takes as long as it takes.
-    timeout: given instanceof FormData ? 0 : REQUEST_TIMEOUT_MS,
-    ...(method === 'GET' ? { params: given } : { data: given }),
+    // Uploads of pictures have no timeout.
+    timeout: input instanceof FormData ? 0 : REQUEST_TIMEOUT_MS,
+    ...(method === 'GET' ? { params: input } : { data: input }),
   });
-  return handleResponse(answer, path);
+  return handleResponse(response, path);
 }
 
-type Call<Of> =
-  Of extends Endpoint<infer Given, infer Result>
-    ? (given: Given, headers?: Record<string, string>) => Promise<Envelope<Result>>
+type EndpointFunction<Type> =
+  Type extends Endpoint<infer Input, infer Result>
+    ? (input: Input, headers?: Record<string, string>) => Promise<Envelope<Result>>
     : never;
 
-type Api = { readonly [Name in keyof typeof endpoints]: Call<(typeof endpoints)[Name]> };
+type Api = {
+  readonly [Name in keyof typeof endpoints]: EndpointFunction<(typeof endpoints)[Name]>;
+};
 
 /**
- * Every operation of the back end as a function: `api.LOGIN({ email, password })`. What a GET is
- * given becomes its query, what a POST is given its body.
+ * One function for each endpoint of the server: `api.LOGIN({ email, password })`. The argument is
+ * sent as query of a GET request or as body of a POST request.
  */
 export const api = Object.fromEntries(
   Object.entries(endpoints).map(([name, endpoint]) => [
     name,
-    (given: never, headers?: Record<string, string>) => send(endpoint as Endpoint, given, headers),
+    (input: never, headers?: Record<string, string>) => send(endpoint as Endpoint, input, headers),
   ]),
 ) as unknown as Api;

@@ -1,7 +1,7 @@
 import type { Claim, IdAndName, Picture, User } from '@/database/tables/jsonTypes';
 import type { animal, animalFields } from '@/database/tables/ranch';
 
-/** What travels between the phone and the back end, in the back end's spelling. */
+/** Requests and responses of the server. All names have the server's spelling. */
 
 export interface SignInRequest {
   email: string;
@@ -17,18 +17,18 @@ export interface SignInResponse extends TokenPair {
   user: User;
   ranch: IdAndName;
   claims: Claim[];
-  /** The account was made by this very sign-in. */
+  /** True if this sign-in has created the account. */
   isSocialSignup?: boolean;
 }
 
 export interface SocialSignInRequest {
-  /** What the sign-in service vouches with; empty when it would not. */
+  /** Token of the sign-in service. Empty if the service did not confirm the user's identity. */
   authToken: string;
   languageId: number;
   provider: 'google' | 'apple';
 }
 
-/** A new account comes with its ranch. */
+/** Creates an account together with its ranch. */
 export interface SignUpRequest extends SignInRequest {
   fullName: string;
   ranch: string;
@@ -36,12 +36,14 @@ export interface SignUpRequest extends SignInRequest {
   channelNote: string;
 }
 
-/** A worker accepts an invitation, which knows the address. */
+/**
+ * Creates the account of an invited worker. The server knows the email address from the invitation.
+ */
 export interface WorkerSignUpRequest {
   password: string;
   fullName: string;
   languageId: number;
-  /** Of the mailed link. */
+  /** Token from the link in the invitation mail. */
   token: string;
   userId: number;
 }
@@ -61,7 +63,10 @@ export interface Timestamps {
   modifiedOn: string;
 }
 
-/** The phone's own name of something new: sent again, it is still one. */
+/**
+ * Id that the phone creates for a new record. If a request is sent again with the same id, the
+ * server does not create a second record.
+ */
 export interface IdempotencyKey {
   frontendBatchId: string;
 }
@@ -103,7 +108,10 @@ export interface BatchRecord extends Timestamps {
   notes: string | null;
 }
 
-/** One pulled activity of one animal, with one member that holds what its kind alone has. */
+/**
+ * An activity of one animal, as pulled from the server. Properties of its kind are in one
+ * additional property, such as `semenCollection`.
+ */
 export interface ActivityRecord extends Timestamps {
   activityTypeId: number;
   activityType: string;
@@ -112,19 +120,19 @@ export interface ActivityRecord extends Timestamps {
   activityBatchId: number;
   activityBatch: string;
   activityDate: string;
-  /** UTC without a zone. */
+  /** Time of creation in UTC, without a time zone in the text. */
   activityCreatedOn: string;
   notes: string | null;
-  [own: string]: unknown;
+  [kindProperty: string]: unknown;
 }
 
 export type ActivityBody = Record<string, unknown>;
 
-/** How the back end names the activity of one animal. */
+/** The server's ids for an uploaded activity of one animal. */
 export interface AcceptedActivity {
   id: number;
   activityBatchId: number;
-  /** Where semen was collected: the container, which may have been new. */
+  /** Only for semen collections: the container, which the server may have created. */
   semenCollection?: { semenContainerId: number | null };
 }
 
@@ -132,7 +140,7 @@ export interface ActivityResponse {
   frontendBatchId: string;
   batchId: number;
   batchName: string;
-  /** One for each animal that was sent, in that order. */
+  /** One entry for each uploaded animal, in the same order. */
   activites: AcceptedActivity[];
 }
 
@@ -140,7 +148,7 @@ export interface ActivityTypeRecord {
   id: number;
   name: string;
   activityKey: string;
-  /** The definition from which the kind's form is drawn. */
+  /** Key of the form definition for this type of activity. */
   dynamicFormDataKey: string;
   isHidden: boolean;
   isNew: boolean;

@@ -69,25 +69,25 @@ import type {
   TaskRecord,
 } from './taskApiTypes';
 
-/** One operation of the back end: its path, what it is given and what its `result` holds. */
-export interface Endpoint<Given = unknown, Result = unknown> {
+/** An endpoint of the server, with the types of its input and of the `result` in its response. */
+export interface Endpoint<Input = unknown, Result = unknown> {
   method: 'GET' | 'POST';
   path: string;
-  /** Only types; never set. */
-  given?: Given;
+  /** Lets TypeScript infer the types of an endpoint. `input` and `result` never have a value. */
+  input?: Input;
   result?: Result;
 }
 
-const get = <Given, Result = null>(path: string): Endpoint<Given, Result> => ({
+const get = <Input, Result = null>(path: string): Endpoint<Input, Result> => ({
   method: 'GET',
   path,
 });
-const post = <Given, Result = null>(path: string): Endpoint<Given, Result> => ({
+const post = <Input, Result = null>(path: string): Endpoint<Input, Result> => ({
   method: 'POST',
   path,
 });
 
-/** Names and paths stand as the back end wrote them. */
+/** All endpoints. Names and paths have the server's spelling. */
 export const endpoints = {
   LOGIN: post<SignInRequest, SignInResponse>('/account/login'),
   LOGOUT: post<{ deviceId: string | null }>('/account/logout'),

@@ -2,7 +2,7 @@ import axios from 'axios';
 import { config } from '@/platform/config';
 import type { Position } from '@/platform/maps';
 
-/** A town, a road or a field that the map service knows. */
+/** A place that the map service has found, such as a town or a road. */
 export interface FoundPlace {
   id: string;
   place_name: string;
@@ -11,7 +11,7 @@ export interface FoundPlace {
 
 const GET_MAPBOX_SEARCHED_RESULT = '/geocoding/v5/mapbox.places';
 
-/** The places of that name, nearest first. Nothing when the search was given up meanwhile. */
+/** Searches places by name, nearest first. Returns `undefined` if the search was aborted. */
 export async function getSearchedResult(
   query: string,
   proximity: Position,
@@ -25,11 +25,11 @@ export async function getSearchedResult(
     },
   });
   try {
-    // Not the back end's client, whose headers are not the map service's business. The token may be
-    // good for this page alone.
-    const answer = await fetch(address, { signal, referrerPolicy: 'origin' });
-    if (!answer.ok) throw new Error(`The map service answers ${answer.status}`);
-    const { features = [] } = (await answer.json()) as { features?: FoundPlace[] };
+    // Uses `fetch`, because the headers of `sharedHttpClient` are only for the server. The map
+    // service may accept the token only from this website's address, so that is sent, too.
+    const response = await fetch(address, { signal, referrerPolicy: 'origin' });
+    if (!response.ok) throw new Error(`The map service answers ${response.status}`);
+    const { features = [] } = (await response.json()) as { features?: FoundPlace[] };
     return features;
   } catch (error) {
     if (signal.aborted) return undefined;

@@ -3,23 +3,23 @@ import type { FormField, Preference } from '@/database/tables/jsonTypes';
 import type { OutlinePoint } from '@/utils/pastureOutlines';
 import type { IdempotencyKey, Timestamps } from './apiTypes';
 
-/** Places, people, money and lists, as they travel. */
+/** Requests and responses for pastures, groups, workers, finances and lists. */
 
-interface Described {
+interface NameAndDescription {
   name: string;
   description: string;
 }
 
-export interface DescribedRecord extends Timestamps, Described {}
+export interface DescribedRecord extends Timestamps, NameAndDescription {}
 
 export interface GroupRecord extends DescribedRecord {
-  /** Work of earlier days may name a deleted one, so it stays in its list. */
+  /** Deleted groups stay in the list, because older activities may refer to them. */
   isDeleted: boolean;
 }
 
-export type GroupBody = Described;
+export type GroupBody = NameAndDescription;
 
-export interface PastureBody extends Described {
+export interface PastureBody extends NameAndDescription {
   ranchId?: number;
   acres: number | string | null;
   cost?: number | string | null;
@@ -146,7 +146,7 @@ export interface FinanceOptionLists {
 
 export interface NewFinanceDetail extends IdempotencyKey {
   financeDetail: string;
-  /** The type's number. */
+  /** Id of the finance type. */
   financeId: number;
 }
 
@@ -166,7 +166,7 @@ export interface ListRecord {
   enumValues: ListValueRecord[];
 }
 
-/** Finds the value of that name, or makes it. */
+/** Searches a list for a value by name. The server creates the value if it doesn't exist. */
 export interface ListValueSearch {
   search: string;
   includeDeleted: boolean;
@@ -181,9 +181,9 @@ export interface ListValueDeletion {
   frontendBatchId: string;
 }
 
-export type ListValueChange = ListValueDeletion & Described;
+export type ListValueChange = ListValueDeletion & NameAndDescription;
 
-export interface FormRecord extends Described {
+export interface FormRecord extends NameAndDescription {
   id: number;
   dataKey: string;
   fields: FormField[][];

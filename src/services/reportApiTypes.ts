@@ -1,6 +1,6 @@
-/** Reports, films, figures and feedback, as they travel. */
+/** Requests and responses for reports, videos, milk production and feedback. */
 
-/** Asks for the first row only: is there anything to report? */
+/** Requests only the first row of a report, to find out whether the report contains data. */
 export interface ReportAvailabilityQuery {
   ReportConfigId: number;
   PerPage: 1;
@@ -8,7 +8,7 @@ export interface ReportAvailabilityQuery {
   SortBy: string;
 }
 
-/** Whether a report has anything in it. */
+/** Tells whether a report contains data. */
 export interface ReportAvailability {
   allowPdfExport: boolean;
   count?: number;
@@ -23,7 +23,7 @@ export interface PdfReportRequest {
   sortDirection: number;
   filterJson: string;
   reportType: string;
-  /** Comes back with the push that says that the report is ready. */
+  /** The server sends this object back in the push notification that reports the finished file. */
   notificationParams: Record<string, unknown>;
 }
 
@@ -40,7 +40,7 @@ export interface VideoCategory {
 
 export interface MilkProductionRecord {
   id: number;
-  /** Which period the bar belongs to. */
+  /** Id of the period that this bar of the chart shows. */
   filterOption: number;
   title: string;
   topPerformingCow: string | null;

@@ -1,12 +1,12 @@
 import type { NotificationAnimal } from '@/database/tables/jsonTypes';
 import type { Timestamps } from './apiTypes';
 
-/** The ranch's calendar and what it reminds of, as they travel. */
+/** Requests and responses for tasks and notifications. */
 
-/** Something that a task is about. */
+/** An animal, pasture or group to which a task belongs. */
 export interface TaskLink {
   entityId: number;
-  /** "Cattle", "Pasture", … */
+  /** Type of the linked record, such as "Cattle" or "Pasture". */
   entityName: string;
 }
 
@@ -14,11 +14,11 @@ export interface TaskRecord extends Timestamps {
   name: string;
   notes: string;
   taskTypeId: number;
-  /** The number of the activity that is to be done, as text; "0" for none. */
+  /** Id of the activity to do, as text. "0" means none. */
   taskTypeDesc: string;
   taskStatusId: number;
   eventDurationId: number;
-  /** Clock times in Greenwich, without a zone. */
+  /** `remindMeDate` and `dueDate` are in UTC, without a time zone in the text. */
   remindMeDate: string;
   dueDate: string;
   isSystemGenerated: boolean;
@@ -27,7 +27,7 @@ export interface TaskRecord extends Timestamps {
 }
 
 export interface TaskBody {
-  /** Absent for a new task. */
+  /** Id of an existing task. Missing for a new task. */
   id?: number;
   taskTitle: string;
   notes: string;
@@ -60,7 +60,10 @@ export interface NotificationRecord extends Timestamps {
   taskTypeId: number;
   taskStatus: number;
   dueDate: string;
-  /** Opened, and shown in the list. */
+  /**
+   * `isRead` is true after the user has opened the notification, `isView` after the list has shown
+   * it.
+   */
   isRead: boolean;
   isView: boolean;
   isClickable: boolean;

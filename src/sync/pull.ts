@@ -24,71 +24,88 @@ import { convertDates, getLocalDateTime } from '@/utils/dates';
 import { reloadStore } from './reloadStore';
 import { serverOwnedLists } from './serverOwnedLists';
 
-interface Fetch {
-  /** The names by which the back end's sync check tells that there is something to fetch. */
+interface TableGroup {
+  /** Names of the tables in the server's sync check, which lists the tables that have changed. */
   tables: readonly string[];
-  /** Brings what has changed in these of its tables. */
-  fetch(changed: string[]): Promise<unknown>;
+  /** Pulls the changes of the given tables. */
+  pull(changed: string[]): Promise<unknown>;
 }
 
-const table = (name: string, fetch: () => Promise<unknown>): Fetch => ({ tables: [name], fetch });
+const singleTable = (name: string, pull: () => Promise<unknown>): TableGroup => ({
+  tables: [name],
+  pull,
+});
 
-/** The herd and what is done to it, in this order, since activities name animals. */
-const herd: Fetch[] = [
-  table('animal', pullAnimals),
-  table('batches', getBatches),
-  table('activity', pullActivities),
+/** These tables are pulled in this order, because activities refer to animals. */
+const animalTables: TableGroup[] = [
+  singleTable('animal', pullAnimals),
+  singleTable('batches', getBatches),
+  singleTable('activity', pullActivities),
 ];
 
-/** A deleted task takes its notification with it, so that must not come before. */
-const calendar: Fetch[] = [
-  table('calendars', pullTasks),
-  table('notification', () => store.dispatch(getAllNotification())),
+/**
+ * These tables are pulled in this order. A deleted task also deletes its notification, so
+ * notifications must be pulled after tasks.
+ */
+const taskTables: TableGroup[] = [
+  singleTable('calendars', pullTasks),
+  singleTable('notification', () => store.dispatch(getAllNotification())),
 ];
 
-const money: Fetch = { tables: ['finance', 'financeType', 'financeDetail'], fetch: pullFinance };
+const financeTables: TableGroup = {
+  tables: ['finance', 'financeType', 'financeDetail'],
+  pull: pullFinance,
+};
 
-/** Small lists, fetched beside the herd. */
-const lists: Fetch[] = [
-  table('activityType', pullActivityTypes),
-  table('maintenanceType', pullMaintenanceTypes),
-  table('forms', pullForms),
-  ...serverOwnedLists.map(({ key, pull }) => table(key, pull)),
-  table('earTagColor', pullEarTagColors),
-  table('ranch', pullRanches),
-  table('userPreferences', pullPreferences),
-  table('entityType', pullEntityTypes),
-  table('dashboardMilkProductionWidget', pullMilkFigures),
-  table('activitiesReport', pullActivityReports),
-  table('cattleReport', pullCattleReports),
+/** Small tables, pulled in parallel with the animals. */
+const listTables: TableGroup[] = [
+  singleTable('activityType', pullActivityTypes),
+  singleTable('maintenanceType', pullMaintenanceTypes),
+  singleTable('forms', pullForms),
+  ...serverOwnedLists.map(({ key, pull }) => singleTable(key, pull)),
+  singleTable('earTagColor', pullEarTagColors),
+  singleTable('ranch', pullRanches),
+  singleTable('userPreferences', pullPreferences),
+  singleTable('entityType', pullEntityTypes),
+  singleTable('dashboardMilkProductionWidget', pullMilkFigures),
+  singleTable('activitiesReport', pullActivityReports),
+  singleTable('cattleReport', pullCattleReports),
   {
     tables: COMMON_ENUMS,
-    fetch: (changed) => pullListValues(changed as ListKind[]),
+    pull: (changed) => pullListValues(changed as ListKind[]),
   },
 ];
 
-/** A failed fetch is told in the log and asked again at the next sync; the others go on. */
-async function run({ tables, fetch }: Fetch, due: Set<string>): Promise<boolean> {
-  const changed = tables.filter((name) => due.has(name));
+/**
+ * Pulls the changed tables of a group. Returns false and logs the error if this fails; the next
+ * sync then pulls these tables again.
+ */
+async function pullGroup(
+  { tables, pull }: TableGroup,
+  tablesToPull: Set<string>,
+): Promise<boolean> {
+  const changed = tables.filter((name) => tablesToPull.has(name));
   if (changed.length === 0) return true;
   try {
-    await fetch(changed);
+    await pull(changed);
     return true;
   } catch (error) {
     if (error instanceof SessionEnded) throw error;
-    console.warn(`${changed} could not be brought up to date`, error);
+    console.warn(`${changed} could not be pulled`, error);
     return false;
   }
 }
 
-async function inTheirOrder(fetches: Fetch[], due: Set<string>): Promise<boolean> {
-  let everything = true;
-  for (const fetch of fetches) everything = (await run(fetch, due)) && everything;
-  return everything;
+async function pullInSequence(groups: TableGroup[], tablesToPull: Set<string>): Promise<boolean> {
+  let allPulled = true;
+  for (const group of groups) allPulled = (await pullGroup(group, tablesToPull)) && allPulled;
+  return allPulled;
 }
 
-/** Asks the back end which tables have changed since their marks. */
-async function changedSince(offlineSyncUpdates: { tableName: string; lastSyncedAt: string }[]) {
+/** Asks the server which tables have changed since their watermarks. */
+async function requestChangedTables(
+  offlineSyncUpdates: { tableName: string; lastSyncedAt: string }[],
+) {
   const start = Date.now();
   const { result } = requireSuccess(await api.OFFLINE_SYNC_CHECK({ offlineSyncUpdates }));
   const end = Date.now();
@@ -103,39 +120,45 @@ async function changedSince(offlineSyncUpdates: { tableName: string; lastSyncedA
   return result ?? [];
 }
 
-/** The tables to fetch: those that have changed, and those that have never come whole. */
-async function due(): Promise<Set<string>> {
-  const marks = await watermarks.all();
-  const marked = new Set(marks.map(({ tableName }) => tableName));
-  const known = convertDates(marks);
-  const changed = known.length > 0 ? await changedSince(known) : [];
-  const named = new Set(changed.map((name) => name.toLowerCase()));
+/**
+ * Returns the tables to pull: those that have changed, and those without a watermark, which were
+ * never pulled completely.
+ */
+async function findTablesToPull(): Promise<Set<string>> {
+  const tableWatermarks = await watermarks.all();
+  const tablesWithWatermark = new Set(tableWatermarks.map(({ tableName }) => tableName));
+  const sentWatermarks = convertDates(tableWatermarks);
+  const changed = sentWatermarks.length > 0 ? await requestChangedTables(sentWatermarks) : [];
+  const changedNames = new Set(changed.map((name) => name.toLowerCase()));
   return new Set(
-    [...herd, ...calendar, money, ...lists]
+    [...animalTables, ...taskTables, financeTables, ...listTables]
       .flatMap(({ tables }) => tables)
-      .filter((name) => !marked.has(name) || named.has(name.toLowerCase())),
+      .filter((name) => !tablesWithWatermark.has(name) || changedNames.has(name.toLowerCase())),
   );
 }
 
-/** Lists are shown as soon as they are here: the first herd may take minutes. */
-async function bringLists(dispatch: Dispatch, due: Set<string>): Promise<boolean> {
-  const outcomes = await Promise.all(lists.map((fetch) => run(fetch, due)));
+/**
+ * Pulls the small tables and updates the store at once, because the first pull of the animals may
+ * take minutes.
+ */
+async function pullLists(dispatch: Dispatch, tablesToPull: Set<string>): Promise<boolean> {
+  const outcomes = await Promise.all(listTables.map((group) => pullGroup(group, tablesToPull)));
   await dispatch(reloadStore());
   return outcomes.every(Boolean);
 }
 
 /**
- * Brings the phone up to date with the back end and fills the store; false when anything could not
- * be fetched.
+ * Pulls all changes from the server and updates the store. Returns false if anything could not be
+ * pulled.
  */
 export async function pullAllChanges(dispatch: Dispatch): Promise<boolean> {
   const stillSignedIn = createSessionGuard();
-  const refreshed = await dispatch(getUpdateUser()).then(
+  const userUpdated = await dispatch(getUpdateUser()).then(
     () => true,
     () => false,
   );
-  const tables = await due().catch((error) => {
-    console.warn('What has changed could not be asked', error);
+  const tables = await findTablesToPull().catch((error) => {
+    console.warn('The changed tables could not be requested', error);
   });
   stillSignedIn();
   if (!tables) {
@@ -143,11 +166,11 @@ export async function pullAllChanges(dispatch: Dispatch): Promise<boolean> {
     return false;
   }
   const outcomes = await Promise.all([
-    bringLists(dispatch, tables),
-    inTheirOrder(herd, tables),
-    inTheirOrder(calendar, tables),
-    run(money, tables),
+    pullLists(dispatch, tables),
+    pullInSequence(animalTables, tables),
+    pullInSequence(taskTables, tables),
+    pullGroup(financeTables, tables),
   ]);
   stillSignedIn();
-  return refreshed && outcomes.every(Boolean);
+  return userUpdated && outcomes.every(Boolean);
 }

@@ -12,16 +12,16 @@ import { database } from '@/database/database';
 import { isOnline } from '@/services/http/client';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 
-/** One domain's share of a push. */
+/** Uploads the pending records of one kind, such as animals. */
 interface PushStep {
   push(): Promise<PushResult>;
-  /** The rows that still wait to be sent. */
+  /** Returns the pending rows. */
   unsent(): Promise<unknown[]>;
 }
 
 /**
- * What later phases refer to goes first. The steps of a phase run side by side; one that fails holds
- * back nothing but what refers to its records, and that each step sees for itself.
+ * The steps of a phase run in parallel. Records to which other records refer are uploaded in an
+ * earlier phase. If a step fails, the others continue and skip records that refer to missing ones.
  */
 const phases: PushStep[][] = [
   [listValuePush, maintenanceTypePush, preferencePush, taskPush, notificationPush],
@@ -30,44 +30,50 @@ const phases: PushStep[][] = [
 ];
 
 /**
- * Sends everything that waits. Who asks during a push gets another one: the new record may have come
- * too late for the first.
+ * Uploads all pending records. Calls made during an upload share one more upload, which starts
+ * afterwards and includes records that were stored meanwhile.
  */
 export const pushPendingRecords = shareNextRun(async (): Promise<PushResult> => {
   if (!(await isOnline())) return undefined;
   const stillSignedIn = createSessionGuard();
-  const pushed: PushResult[] = [];
+  const results: PushResult[] = [];
   for (const phase of phases) {
     const outcomes = await Promise.allSettled(phase.map((step) => step.push()));
     stillSignedIn();
     for (const outcome of outcomes) {
       if (outcome.status === 'rejected') console.warn('A push has failed', outcome.reason);
-      pushed.push(outcome.status === 'fulfilled' && outcome.value);
+      results.push(outcome.status === 'fulfilled' && outcome.value);
     }
   }
-  return combinePushResults(pushed);
+  return combinePushResults(results);
 });
 
 /**
- * What still waits to be sent. A table that cannot be read fails the answer: "nothing" would let
- * somebody sign out and lose it.
+ * Returns all pending records. Rejects if a table can't be read, because an empty result would let
+ * the user sign out and lose data.
  */
 export async function findUnsentRecords(): Promise<unknown[]> {
   return (await Promise.all(phases.flat().map((step) => step.unsent()))).flat();
 }
 
-/** Whether anybody would lose work with this phone's memory; one that can't be read may hold some. */
+/**
+ * Returns whether the phone has pending records, which would be lost if it were cleared. Also true
+ * if the records can't be read.
+ */
 export const hasUnsentRecords = (): Promise<boolean> =>
   findUnsentRecords().then(
     (rows) => rows.length > 0,
     () => true,
   );
 
-/** Empties the phone, or fails if a record waits to be sent, even one that is saved while this runs. */
+/**
+ * Deletes all data on the phone. Rejects if there are pending records, also if they are stored
+ * while this runs.
+ */
 export async function clearIfAllSent(): Promise<void> {
-  let seen: number;
+  let changeCount: number;
   do {
-    seen = database.changes();
+    changeCount = database.changes();
     if ((await findUnsentRecords()).length > 0) throw new Error('A record waits to be sent');
-  } while (!(await database.clear(seen)));
+  } while (!(await database.clear(changeCount)));
 }

@@ -16,40 +16,41 @@ import type { Dispatch } from '@/store/store';
 import { typedKeys } from '@/utils/typedKeys';
 
 /**
- * Where the rows of each of the store's lists come from. Activities and their batches are too many to
- * be held there: who shows some asks the database for those.
+ * Reads the rows for each list in the store. Activities and batches are not in the store, because
+ * there are too many: screens read them from the database.
  */
-const sources: { [Type in DatabaseListType]?: () => Promise<DatabaseLists[Type] | undefined> } = {
-  ACTIVITIES_TYPE: getAllActivityType,
-  PASTURE_MAINTENANCE_TYPE: getMaintenanceType,
-  ACTIVITIES_FROM: FormManager.all,
-  PASTURE: pastureList.get,
-  GROUP: groupList.get,
-  WORKER: workerList.get,
-  EAR_TAG_COLOR: EarTagColorManager.all,
-  GENERAL_COMMON_ENUM: getGeneralEnum,
-  USER_PREFERENCES: RanchPreferences.get,
-  GET_ENTITY_TYPE: getEntityTypes,
-  ACTIVITY_REPORTS: () => ActivityReports.get(),
-  CATTLE_REPORTS: () => CattleReports.get(),
-};
+const listReaders: { [Type in DatabaseListType]?: () => Promise<DatabaseLists[Type] | undefined> } =
+  {
+    ACTIVITIES_TYPE: getAllActivityType,
+    PASTURE_MAINTENANCE_TYPE: getMaintenanceType,
+    ACTIVITIES_FROM: FormManager.all,
+    PASTURE: pastureList.get,
+    GROUP: groupList.get,
+    WORKER: workerList.get,
+    EAR_TAG_COLOR: EarTagColorManager.all,
+    GENERAL_COMMON_ENUM: getGeneralEnum,
+    USER_PREFERENCES: RanchPreferences.get,
+    GET_ENTITY_TYPE: getEntityTypes,
+    ACTIVITY_REPORTS: () => ActivityReports.get(),
+    CATTLE_REPORTS: () => CattleReports.get(),
+  };
 
-/** Fills one list of the store from the database; it stays as it was when that cannot be read. */
-const fill =
+/** Loads one list from the database into the store. If this fails, the list stays unchanged. */
+const loadList =
   (type: DatabaseListType) =>
   async (dispatch: Dispatch): Promise<void> => {
-    const stillSignedIn = createSessionCheck();
+    const isCurrentSession = createSessionCheck();
     try {
-      const data = await sources[type]?.();
-      if (stillSignedIn()) dispatch(buildAction(type, { data }));
+      const data = await listReaders[type]?.();
+      if (isCurrentSession()) dispatch(buildAction(type, { data }));
     } catch (error) {
-      console.warn(`${type}: the list could not be filled`, error);
+      console.warn(`${type}: the list could not be loaded`, error);
     }
   };
 
-/** Fills all lists of the store that other phones may have changed. */
+/** Loads all lists from the database into the store, after a pull may have changed them. */
 export const reloadStore =
   () =>
   async (dispatch: Dispatch): Promise<void> => {
-    await Promise.all(typedKeys(sources).map((type) => dispatch(fill(type))));
+    await Promise.all(typedKeys(listReaders).map((type) => dispatch(loadList(type))));
   };

@@ -11,15 +11,18 @@ import { updateLastSync } from './lastSync';
 import { pullAllChanges } from './pull';
 import { findUnsentRecords, pushPendingRecords } from './push';
 
-const loader = (on: boolean) => ({ type: 'SYNC_LOADER_SUCCESS', payload: on }) as const;
+const showLoader = (on: boolean) => ({ type: 'SYNC_LOADER_SUCCESS', payload: on }) as const;
 
-/** How a run went. `toast` says whether somebody is waiting to read it. */
-const outcome = (success: boolean, toast: boolean) =>
+/**
+ * Returns the action that reports the result of a sync. `toast` is true if the user has started the
+ * sync and expects a message.
+ */
+const resultAction = (success: boolean, toast: boolean) =>
   success
     ? ({ type: 'SYNC_SUCCESS_SUCCESS', payload: { success, toast } } as const)
     : ({ type: 'SYNC_ERROR_SUCCESS', payload: { error: true, toast } } as const);
 
-function reportRun(start: number) {
+function trackSync(start: number) {
   const end = Date.now();
   getOffBoarding({
     eventName: RECORD_EVENTS.sync_request,
@@ -31,57 +34,65 @@ function reportRun(start: number) {
   });
 }
 
-const alone = createTaskQueue();
+const syncQueue = createTaskQueue();
 
 /**
- * One run at a time, with the loader on. False when it did not do all of its work; work that had
- * nothing to do gives nothing, and nothing is said about it.
+ * Runs `work` with the loading indicator, one call after the other. `work` returns false if it was
+ * incomplete, and `undefined` if there was nothing to do. Returns false if the work failed or was
+ * incomplete.
  */
-const run = (dispatch: Dispatch, toast: boolean, work: () => Promise<boolean | undefined>) =>
-  alone(async (): Promise<boolean> => {
+const runWithLoader = (
+  dispatch: Dispatch,
+  toast: boolean,
+  work: () => Promise<boolean | undefined>,
+) =>
+  syncQueue(async (): Promise<boolean> => {
     if (!(await isOnline())) {
-      dispatch(outcome(false, toast));
+      dispatch(resultAction(false, toast));
       return false;
     }
-    dispatch(loader(true));
+    dispatch(showLoader(true));
     let success: boolean | undefined = false;
     try {
       success = await work();
     } catch (error) {
-      // Somebody else has signed in since; this run wasn't theirs.
+      // The user signed out during the sync, so its result does not matter.
       if (error instanceof SessionEnded) return false;
       console.warn('The sync has ended early', error);
     } finally {
-      dispatch(loader(false));
+      dispatch(showLoader(false));
     }
-    if (success !== undefined) dispatch(outcome(success, toast));
+    if (success !== undefined) dispatch(resultAction(success, toast));
     void mixPanelPendingDataSync();
     return success !== false;
   });
 
 /**
- * Sends what waits, brings what has changed and shows it. Who asks during a run waits for its end.
+ * Pushes pending records, pulls changes and updates the store. Calls made during a sync wait for
+ * its end.
  */
 export const sync = singleFlight(async (dispatch: Dispatch, toast: boolean): Promise<void> => {
-  const stillSignedIn = createSessionCheck();
+  const isCurrentSession = createSessionCheck();
   let start = 0;
-  const success = await run(dispatch, toast, async () => {
+  const success = await runWithLoader(dispatch, toast, async () => {
     start = Date.now();
-    let sent = await pushPendingRecords();
-    // What arrived unheard would come back with the pull as a record of its own.
-    if (sent === undefined) sent = await pushPendingRecords();
-    const brought = await pullAllChanges(dispatch);
-    // What was refused is taken now that the rest is known, or gone; or somebody has gone on working.
-    if (sent === false || (sent && (await findUnsentRecords()).length > 0))
-      sent = await pushPendingRecords();
-    return sent === true && brought;
+    let pushResult = await pushPendingRecords();
+    // Pushes again if a response was lost. Otherwise the pull would add the same records a second
+    // time.
+    if (pushResult === undefined) pushResult = await pushPendingRecords();
+    const isPulled = await pullAllChanges(dispatch);
+    // Pushes again if records were rejected, because they may refer to records that are known now,
+    // or if the user has stored new records meanwhile.
+    if (pushResult === false || (pushResult && (await findUnsentRecords()).length > 0))
+      pushResult = await pushPendingRecords();
+    return pushResult === true && isPulled;
   });
-  if (start && stillSignedIn()) reportRun(start);
+  if (start && isCurrentSession()) trackSync(start);
   if (success) await dispatch(updateLastSync()).catch(console.warn);
 });
 
-/** Only sends what waits. True when nothing is left. */
+/** Pushes pending records without a pull. Returns whether all were sent. */
 export const pushNow = (dispatch: Dispatch, toast: boolean): Promise<boolean> =>
-  run(dispatch, toast, async () =>
+  runWithLoader(dispatch, toast, async () =>
     (await findUnsentRecords()).length > 0 ? (await pushPendingRecords()) === true : undefined,
   );

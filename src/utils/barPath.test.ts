@@ -1,6 +1,6 @@
 import { createRoundedBarPath } from './barPath';
 
-it('rounds a high bar, draws a low one as a box that can be seen, and nothing for zero', () => {
+it('draws a rounded high bar, a low bar with a minimum height, and nothing for zero', () => {
   expect(createRoundedBarPath(10, 0, 100, 30)).toBe(
     'M 10 15 Q 10 0, 25 0 L 25 0 Q 40 0, 40 15 L 40 100 L 10 100 Z',
   );

@@ -1,16 +1,16 @@
 const RADIUS = 20;
-const LEAST_HEIGHT = 5;
+const MIN_HEIGHT = 5;
 
 /**
- * One bar of a chart as an SVG path, rounded at the top where it is high enough. `y` is the screen
- * position of its value, `zero` that of the zero line.
+ * Returns the SVG path of one bar of a chart. High bars are rounded at the top. `y` is the vertical
+ * screen position of the value, `zero` that of the zero line.
  */
 export function createRoundedBarPath(x: number, y: number, zero: number, width: number) {
   const radius = Math.min(RADIUS, width / 2);
-  const height = zero > y ? Math.max(zero - y, LEAST_HEIGHT) : 0;
+  const height = zero > y ? Math.max(zero - y, MIN_HEIGHT) : 0;
   const top = zero - height;
   const right = x + width;
-  const shoulders =
+  const topEdge =
     height > 2 * radius
       ? [
           `M ${x} ${top + radius}`,
@@ -19,5 +19,5 @@ export function createRoundedBarPath(x: number, y: number, zero: number, width: 
           `Q ${right} ${top}, ${right} ${top + radius}`,
         ]
       : [`M ${x} ${top}`, `L ${right} ${top}`];
-  return [...shoulders, `L ${right} ${zero}`, `L ${x} ${zero}`, 'Z'].join(' ');
+  return [...topEdge, `L ${right} ${zero}`, `L ${x} ${zero}`, 'Z'].join(' ');
 }

@@ -3,18 +3,18 @@ import { es } from 'date-fns/locale/es';
 import { fr } from 'date-fns/locale/fr';
 import { ptBR } from 'date-fns/locale/pt-BR';
 
-/** How a language writes dates; without names of its own it takes the English ones. */
-interface Manner {
+/** Date formats of a language. `locale` has its month names; without it, they are English. */
+interface DateFormats {
   locale?: Locale;
   day: string;
   longDay: string;
   month: string;
   clock: string;
-  /** A day with its time, as tasks show it. */
+  /** Day and time, as shown for tasks. */
   due: string;
 }
 
-const english: Manner = {
+const english: DateFormats = {
   day: 'dd MMM, yyyy',
   longDay: 'dd MMMM, yyyy',
   month: 'MMMM yyyy',
@@ -22,7 +22,7 @@ const english: Manner = {
   due: 'MMM dd yyyy, hh:mm aa',
 };
 
-const manners: Record<string, Manner> = {
+const formatsByLanguage: Record<string, DateFormats> = {
   es: {
     locale: es,
     day: 'dd MMM yyyy',
@@ -49,12 +49,12 @@ const manners: Record<string, Manner> = {
   },
 };
 
-let present = english;
+let currentFormats = english;
 
-/** How dates are written now. */
-export const dateFormats = () => present;
+/** Returns the date formats of the current language. */
+export const dateFormats = () => currentFormats;
 
-/** From now on people read dates in the language of "es", "pt-BR" and so on. */
+/** Sets the language in which dates are displayed. `locale` is "es", "pt-BR" and so on. */
 export const setDateLanguage = (locale = '') => {
-  present = manners[locale.slice(0, 2)] ?? english;
+  currentFormats = formatsByLanguage[locale.slice(0, 2)] ?? english;
 };

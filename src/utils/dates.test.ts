@@ -3,7 +3,7 @@ import { timeZones, travel } from '../../tests/helpers/timeZones';
 import { setDateLanguage } from './dateFormats';
 import * as dates from './dates';
 
-/** 5 March 2024, a Tuesday, as the device's own clock shows it. */
+/** Returns a local time on Tuesday, 5 March 2024. */
 const local = (hour: number, minute = 0, second = 0) =>
   new Date(2024, 2, 5, hour, minute, second).getTime();
 
@@ -12,7 +12,7 @@ describe.each(timeZones)('in %s', (zone) => {
   afterAll(() => travel());
   afterEach(() => jest.useRealTimers());
 
-  it('is there', () => {
+  it('has the expected offset', () => {
     const offset = { 'Etc/GMT+5': 300, UTC: 0, 'Etc/GMT-5': -300, 'America/Denver': 420 }[zone];
     expect(new Date(2024, 0, 1).getTimezoneOffset()).toBe(offset);
   });
@@ -35,7 +35,7 @@ describe.each(timeZones)('in %s', (zone) => {
     expect(dates.parseDateValue(text).getTime()).toBe(local(10, 20, 30));
   });
 
-  it('reads its own sync marks, and hands them over as UTC', () => {
+  it('parses stored watermarks and converts them to UTC', () => {
     jest.useFakeTimers({ now: Date.UTC(2024, 6, 1, 3, 4, 5) });
     const mark = dates.getCurrentUtcDateTime();
     expect(dates.getDateTimeToUtc(mark)).toBe('2024-07-01T03:04:05');
@@ -84,7 +84,7 @@ describe.each(timeZones)('in %s', (zone) => {
     },
   );
 
-  it('takes a picked range from the first midnight to the last, also when clocks change', () => {
+  it('converts a picked range to its first and last midnight, also when clocks change', () => {
     expect(dates.getUnixTimestamps(['09 Mar, 2024', '10 Mar, 2024'])).toEqual([
       new Date(2024, 2, 9).getTime(),
       new Date(2024, 2, 11).getTime(),
@@ -99,14 +99,14 @@ describe.each(timeZones)('in %s', (zone) => {
     [[2024, 2, 5, 7], '1d'],
     [[2024, 2, 5, 13], '1d'],
     [[2024, 2, 6], 'N/A'],
-  ])('tells the age of an animal born %j', (born, age) => {
+  ])('returns the age of an animal born %j', (born, age) => {
     const [year = 0, month = 0, ...rest] = born;
     expect(dates.calculateAge(new Date(year, month, ...rest), local(12), t)).toBe(age);
   });
 });
 
 it.each(['2024-03-05T10:00:00', '2024-03-05T10:00:00Z', '2024-03-05T03:00:00-07:00'])(
-  'tells how long ago %s was, wherever the phone is',
+  'formats how long ago %s was, in any time zone',
   (stamp) => {
     travel('America/Denver');
     jest.useFakeTimers({ now: Date.parse('2024-03-05T13:00:00Z') });
@@ -121,7 +121,7 @@ it.each([
   ['2026-03-08T08:50:00Z', '2026-03-08T09:11:00Z', '21 minutes ago'],
   ['2026-03-07T12:00:00Z', '2026-03-08T10:00:00Z', 'about 22 hours ago'],
   ['2026-03-08T09:11:00Z', '2026-03-08T08:50:00Z', 'in 21 minutes'],
-])('tells the time from %s to %s although clocks change in between', (then, now, words) => {
+])('formats the time from %s to %s although clocks change in between', (then, now, words) => {
   travel('America/Denver');
   expect(dates.timeDifference(then, now)).toBe(words);
   travel();
@@ -132,11 +132,11 @@ describe.each([
   ['fr', '05 mars 2024', 'Mars 2024', 'mar', '17:00', 'il y a 3 jours'],
   ['pt-BR', '05 mar 2024', 'Março de 2024', 'ter', '17:00', 'há 3 dias'],
   ['de', '05 Mar, 2024', 'March 2024', 'Tue', '05:00 PM', '3 days ago'],
-])('for somebody who reads %s', (locale, day, month, weekday, clock, ago) => {
+])('in the language %s', (locale, day, month, weekday, clock, ago) => {
   beforeAll(() => setDateLanguage(locale));
   afterAll(() => setDateLanguage());
 
-  it('writes dates in that language, or in English', () => {
+  it('formats dates in that language, or in English', () => {
     const then = local(17);
     expect([
       dates.formatDate(then),
@@ -147,14 +147,14 @@ describe.each([
     ]).toEqual([day, month, weekday, clock, ago]);
   });
 
-  it('keeps the days of a filter as they always were', () => {
-    const kept = dates.toFilterDay(new Date(local(17)));
-    expect(kept).toBe('05 Mar, 2024');
-    expect(dates.parseDate(kept)).toEqual(new Date(2024, 2, 5));
+  it('stores the days of a filter in English', () => {
+    const filterDay = dates.toFilterDay(new Date(local(17)));
+    expect(filterDay).toBe('05 Mar, 2024');
+    expect(dates.parseDate(filterDay)).toEqual(new Date(2024, 2, 5));
   });
 });
 
-it('says nothing for a date that is none', () => {
+it('returns an empty text for an invalid date', () => {
   expect(dates.formatDate(undefined)).toBe('');
   expect(dates.timestampToDateTime(0)).toBe('');
   expect(dates.getSplitedDateTime('soon')).toBe('');
@@ -163,7 +163,7 @@ it('says nothing for a date that is none', () => {
   expect(dates.timeDifferenceMinutes('soon', 0)).toBeNaN();
 });
 
-it('tells how long something took', () => {
+it('formats durations', () => {
   expect(dates.convertTimeFormat(0, 125_500)).toBe('2 minutes and 5 seconds.');
   jest.useFakeTimers({ now: 0 });
   expect(dates.formatTime(-(25 * 3600 + 61) * 1000)).toBe('01:01:01');

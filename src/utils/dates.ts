@@ -15,89 +15,98 @@ export type DateValue = Date | number | string | null | undefined;
 
 const ISO = /^\d{4}-\d\d-\d\d(?<time>[T ]\d\d:\d\d[\d:.]*(?:Z|[+-]\d\d:?\d\d)?)?$/;
 const ZONELESS = /^\d{4}-\d\d-\d\d[T ]\d\d:\d\d[\d:.]*$/;
-/** What `getCurrentUtcDateTime` writes. */
-const STAMP = /^\w{3} \w{3} \d\d \d{4} \d\d:\d\d:\d\d GMT[+-]\d{4}/;
+/** Matches the format that `getCurrentUtcDateTime` returns. */
+const DATE_TO_STRING = /^\w{3} \w{3} \d\d \d{4} \d\d:\d\d:\d\d GMT[+-]\d{4}/;
 
 const LOCAL_TIME = "yyyy-MM-dd'T'HH:mm:ss";
 const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
 
-/** How most dates arrive. The engine reads them much faster, but takes 30 February for 2 March. */
-const PLAIN = /^\d{4}-(?!02-(29|3)|(04|06|09|11)-31)\d\d-\d\dT\d\d:\d\d:\d\d(\.\d{3})?Z?$/;
+/**
+ * Matches the format of most dates. `new Date` parses it much faster than `parseISO`, but turns 30
+ * February into 2 March, so impossible days do not match.
+ */
+const FAST_ISO = /^\d{4}-(?!02-(29|3)|(04|06|09|11)-31)\d\d-\d\dT\d\d:\d\d:\d\d(\.\d{3})?Z?$/;
 
-function read(text: string): Date {
-  if (PLAIN.test(text)) return new Date(text);
+function parseText(text: string): Date {
+  if (FAST_ISO.test(text)) return new Date(text);
   const iso = ISO.exec(text);
   if (iso) return parseISO(iso.groups?.time ? text : `${text}T00:00Z`);
-  return new Date(STAMP.test(text) ? text : Number.NaN);
+  return new Date(DATE_TO_STRING.test(text) ? text : Number.NaN);
 }
 
-/** The animals of one batch share their times, and reading a text takes longer than finding it. */
-const known = new Map<string, number>();
-const KEPT = 1000;
+/**
+ * Caches parsed dates, because the animals of one batch have the same dates, and a lookup is faster
+ * than parsing.
+ */
+const timeCache = new Map<string, number>();
+const MAX_CACHED = 1000;
 
-/** Of a text that means the same in every zone. */
-function timeOf(text: string): number {
-  let time = known.get(text);
+/** Returns the time of a server date. A date without a time zone is UTC. */
+function getServerTime(text: string): number {
+  let time = timeCache.get(text);
   if (time === undefined) {
-    time = read(ZONELESS.test(text) ? `${text}Z` : text).getTime();
-    if (known.size === KEPT) known.clear();
-    known.set(text, time);
+    time = parseText(ZONELESS.test(text) ? `${text}Z` : text).getTime();
+    if (timeCache.size === MAX_CACHED) timeCache.clear();
+    timeCache.set(text, time);
   }
   return time;
 }
 
 /**
- * Every form in which records and forms hold a date. A time without a zone is the device's own, a
- * day without a time begins in Greenwich. What can't be read becomes an invalid date.
+ * Parses every date format that records and forms contain. A time without a time zone is local, and
+ * a day without a time starts at midnight UTC. Returns an invalid date for other values.
  */
 export function parseDateValue(value: DateValue): Date {
   if (typeof value !== 'string') return new Date(value ?? Number.NaN);
-  return value.endsWith('Z') ? new Date(timeOf(value)) : read(value);
+  return value.endsWith('Z') ? new Date(getServerTime(value)) : parseText(value);
 }
 
-/** A stamp of the back end: UTC, unless it names its zone. */
+/** Parses a date from the server, which is in UTC unless it contains a time zone. */
 export const parseServerTime = (value: DateValue) =>
-  typeof value === 'string' ? new Date(timeOf(value)) : parseDateValue(value);
+  typeof value === 'string' ? new Date(getServerTime(value)) : parseDateValue(value);
 
-// Texts for people, always in the device's zone and in the language that they read.
+// Date texts for users, in the device's time zone and the user's language.
 
 function dateText(value: DateValue, pattern: string, fallback = '') {
   const date = parseDateValue(value);
   return isValid(date) ? format(date, pattern, { locale: dateFormats().locale }) : fallback;
 }
 
-/** "05 Mar, 2026" */
+/** Formats a day, for example as "05 Mar, 2026". */
 export const formatDate = (date: DateValue) => dateText(date, dateFormats().day);
 export const formatDate_DD_MMMM_YYYY = (date: DateValue) => dateText(date, dateFormats().longDay);
-/** "March 2026", as a title. */
+/** Formats a month, for example as "March 2026". */
 export const formatDate_MMM_YY = (date: DateValue) =>
   dateText(date, dateFormats().month).replace(/^\p{L}/u, (first) => first.toUpperCase());
 export const formattedDate_YYYY_MM_DD = (date: DateValue) => dateText(date, 'yyyy-MM-dd');
 export const getOnlyDateNumber = (date: DateValue) => dateText(date, 'dd');
-/** The weekday, whatever the name says. */
+/** Returns the short weekday, such as "Tue", despite the function's name. */
 export const getOnlyShortMonth = (date: DateValue) => dateText(date, 'EEE').slice(0, 3);
 
 export const getSplitedDateTime = (date: DateValue) =>
   dateText(date, `${dateFormats().day} | HH:mm`);
-/** "05:00 PM" */
+/** Formats a time of day, for example as "05:00 PM". */
 export const getClockTime = (date: DateValue) => dateText(date, dateFormats().clock);
 export const calendarDateTime = (date: DateValue) => dateText(date, dateFormats().due);
-/** "5:00 PM" */
+/** Formats a time of day without a leading zero, for example as "5:00 PM". */
 export const formatTimeOfDay = (date: DateValue) =>
   dateText(date, dateFormats().clock.replace('hh', 'h'));
 export const getCustomTime = (date: DateValue) => dateText(date, 'HH:mm');
 
-/** For columns where 0 means that there is no date. */
+/** Formats a date column in which 0 means "no date". */
 export const timestampToDateTime = (ms: DateValue) => (ms ? formatDate(ms) : '');
 
-/** Throws where there is no date. */
+/** Formats a local day and time. Throws an error if the date is invalid. */
 export const getLocalDateTime = (date: DateValue) =>
   format(parseDateValue(date), 'yyyy-MM-dd HH:mm:ss');
 
-// Texts that are stored or sent. Their forms are agreed with the back end.
+// Date texts that are stored or sent. The server expects these formats.
 
-/** People pick a day; it is recorded with the time at which they do. */
+/**
+ * Returns the picked day with the current time, because activities are recorded with the time of
+ * entry.
+ */
 export function withCurrentTime(day: DateValue) {
   const date = parseDateValue(day);
   const now = new Date();
@@ -105,14 +114,14 @@ export function withCurrentTime(day: DateValue) {
   return date;
 }
 
-/** The picked day at the current time, without a zone. */
+/** Returns the picked day with the current local time, without a time zone. */
 export const getDateAddedCurrentTime = (day: DateValue) =>
   dateText(withCurrentTime(day), LOCAL_TIME);
 
 export const getOnlyDate = (date: DateValue) =>
   format(parseDateValue(date), "yyyy-MM-dd'T'00:00:00");
 
-/** UTC without a zone. What is no date comes back as it was. */
+/** Converts a date to UTC, without a time zone in the text. Returns invalid dates unchanged. */
 export function getDateTimeToUtc<Value extends DateValue>(value: Value) {
   const date = parseDateValue(value);
   return isValid(date)
@@ -123,10 +132,12 @@ export function getDateTimeToUtc<Value extends DateValue>(value: Value) {
 export const convertTimestampToDateTime = (date: DateValue) =>
   format(parseDateValue(date), LOCAL_TIME);
 
-/** When something was synced. Stored marks have this form, so it stays. */
+/**
+ * Returns the current time as a watermark. The format must stay, because stored watermarks have it.
+ */
 export const getCurrentUtcDateTime = () => new Date().toString();
 
-/** Sync marks as the back end reads them, without tables that have none. */
+/** Converts watermarks to the server's format and leaves out tables without a watermark. */
 export const convertDates = <Row extends { tableName: string; lastSyncedAt?: string | null }>(
   rows: readonly Row[],
 ) =>
@@ -138,15 +149,20 @@ export const convertDates = <Row extends { tableName: string; lastSyncedAt?: str
         : { ...row },
     );
 
-/** The true time of a clock reading in Greenwich; the current time when there is none. */
+/**
+ * Converts a UTC time from the server to a date. Returns the current time if the value is invalid.
+ */
 export function convertToLocalTimezone(value: DateValue) {
   const date = parseServerTime(value);
   return isValid(date) ? date : new Date();
 }
 
-// Instants and calendar arithmetic.
+// Functions that return dates or compute with them.
 
-/** A day is kept at noon, where neither a change of clocks nor a journey moves it to another day. */
+/**
+ * Returns the day at noon. A change of the clocks or the time zone then rarely moves it to another
+ * day.
+ */
 export function getDate(day: DateValue = new Date()) {
   const date = parseDateValue(day);
   date.setHours(12, 0, 0, 0);
@@ -155,11 +171,11 @@ export function getDate(day: DateValue = new Date()) {
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
-/** A day as filters keep it, whatever language people read: "05 Mar, 2026". */
+/** Formats a day for filters, which store it in English: "05 Mar, 2026". */
 export const toFilterDay = (date: Date) => format(date, 'dd MMM, yyyy');
 
-/** The local midnight of a day as `keptDay` writes it. */
-function readKeptDay(text: string) {
+/** Parses a day that `toFilterDay` has formatted. Returns its local midnight. */
+function parseFilterDay(text: string) {
   const [, day, name = '', year] = /^(\d{1,2}) (\w{3}), (\d{4})$/.exec(text) ?? [];
   const date = new Date(Number(year), MONTHS.indexOf(name), Number(day));
   return date.getDate() === Number(day) && MONTHS[date.getMonth()] === name
@@ -168,19 +184,19 @@ function readKeptDay(text: string) {
 }
 
 export function parseDate(text: string) {
-  const date = readKeptDay(text);
+  const date = parseFilterDay(text);
   return isValid(date) ? date : new Date();
 }
 
-/** Whole seconds, in milliseconds. */
+/** Returns the time in milliseconds, rounded down to whole seconds. */
 export const getUnixTimestamp = (date: DateValue) =>
   Math.floor(parseDateValue(date).getTime() / 1000) * 1000;
 
-/** A range of picked days, from the start of the first to the end of the last. */
+/** Returns the start of the first day and the end of the last day, in milliseconds. */
 export function getUnixTimestamps([from, to]: readonly [from: string, to: string]) {
-  const end = readKeptDay(to);
+  const end = parseFilterDay(to);
   end.setDate(end.getDate() + 1);
-  return [readKeptDay(from).getTime(), end.getTime()] as const;
+  return [parseFilterDay(from).getTime(), end.getTime()] as const;
 }
 
 export const getDateTimeWithStartOfDay = (date: DateValue) => startOfDay(parseDateValue(date));
@@ -192,11 +208,13 @@ export const addDurationTime = (date: DateValue, minutes: number | string) =>
 export const calculateRemindMeTime = (due: DateValue, minutes: number | string) =>
   addDurationTime(due, -Number(minutes));
 
-/** Whole minutes from `b` to `a`; not a number when either is no date. */
+/** Returns the whole minutes from `b` to `a`, or NaN if a date is invalid. */
 export const timeDifferenceMinutes = (a: DateValue, b: DateValue) =>
   Math.trunc((parseDateValue(a).getTime() - parseDateValue(b).getTime()) / MINUTE);
 
-/** In the greatest unit that is full: years, months or days. */
+/**
+ * Formats an age in whole years, or in months if less than a year, or in days if less than a month.
+ */
 export function calculateAge(birth: DateValue, reference: DateValue, t: Translate) {
   const born = startOfDay(parseDateValue(birth));
   const now = parseDateValue(reference);
@@ -205,16 +223,16 @@ export function calculateAge(birth: DateValue, reference: DateValue, t: Translat
   const months = differenceInMonths(now, born);
   if (months > 0) return fillPlaceholders(t('AGE_IN_MONTHS'), months);
   const days = differenceInDays(now, born);
-  const begun = days === 0 && timeDifferenceMinutes(now, born) > 0;
-  return days > 0 || begun ? fillPlaceholders(t('AGE_IN_DAYS'), days || 1) : t('NA');
+  const hasStarted = days === 0 && timeDifferenceMinutes(now, born) > 0;
+  return days > 0 || hasStarted ? fillPlaceholders(t('AGE_IN_DAYS'), days || 1) : t('NA');
 }
 
-/** How long before or after `b` the date `a` is, in words. */
+/** Returns in words how long before or after `b` the date `a` is. */
 export function timeDifference(a: DateValue, b: DateValue) {
   const then = parseDateValue(a);
   const now = parseDateValue(b);
-  // `formatDistance` subtracts clock readings. If clocks change between two dates less than a day
-  // apart, both dates are after the change one day later.
+  // `formatDistance` compares local clock times, so its result is wrong if the clocks change
+  // between two dates less than a day apart. Adding a day to both dates moves them past the change.
   const shift = then.getTimezoneOffset() === now.getTimezoneOffset() ? 0 : DAY;
   return formatDistance(then.getTime() + shift, now.getTime() + shift, {
     addSuffix: true,
@@ -223,13 +241,13 @@ export function timeDifference(a: DateValue, b: DateValue) {
 }
 export const getRelativeTime = (date: DateValue) => timeDifference(date, new Date());
 
-/** For stamps of the back end. */
+/** Returns in words how long ago a server date was. */
 export function formatRelativeTime(value: DateValue) {
   const date = parseServerTime(value);
   return value && isValid(date) ? getRelativeTime(date) : '';
 }
 
-// How long something took, as analytics tells it.
+// Durations for analytics.
 
 const twoDigits = (value: number) => String(value).padStart(2, '0');
 

@@ -2,7 +2,7 @@ import { deepEqualObjects } from './deepEqualObjects';
 
 const form = () => ({ NAME: 'A-104', DATE: new Date(0), GROUPS: [{ id: 1 }], NOTES: undefined });
 
-it('sees every change of a form', () => {
+it('detects every change of a form', () => {
   expect(deepEqualObjects(form(), form())).toBe(true);
   for (const change of [
     { NAME: 'A-105' },

@@ -1,11 +1,13 @@
 const isObject = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;
 
-/** Whether two values hold the same: tells a form that was changed from one that was only opened. */
+/**
+ * Returns whether two values have the same content. Used to find out whether a form was changed.
+ */
 export function deepEqualObjects(a: unknown, b: unknown): boolean {
   if (Object.is(a, b)) return true;
   if (!isObject(a) || !isObject(b)) return a === b;
-  // A date keeps its time where no key shows it.
+  // Dates have no enumerable keys, so their times are compared.
   if (a instanceof Date || b instanceof Date) {
     return a instanceof Date && b instanceof Date && a.getTime() === b.getTime();
   }

@@ -9,13 +9,13 @@ it.each([
   ['-Cows + 2 * 3', 2],
   ['round(Yield / 3)', 417],
   ['max(Cows, 2 ^ 3)', 8],
-  // No finite number.
+  // The result is not a finite number.
   ['Yield / Zero', null],
   ['Zero / Zero', null],
   ['Cows > 2', null],
   ['"text"', null],
   ['Word * 2', null],
-  // A field without a value, or none at all.
+  // A field has no value, or the formula is missing.
   ['Empty + 1', null],
   ['Missing + 1', null],
   ['', null],
@@ -31,7 +31,7 @@ it.each([
   'process.exit(1)',
   '(() => 1)()',
   'Cows = 5',
-])('%s is no formula', (expression) => {
+])('rejects %s', (expression) => {
   const log = jest.spyOn(console, 'error').mockImplementation();
   expect(evaluateFormula(expression, values)).toBeNull();
   expect(log).toHaveBeenCalledWith(
@@ -41,6 +41,6 @@ it.each([
   log.mockRestore();
 });
 
-it('reads no inherited name', () => {
+it('ignores inherited properties of the values', () => {
   expect(evaluateFormula('constructor + 1', values)).toBeNull();
 });

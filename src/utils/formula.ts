@@ -1,6 +1,6 @@
 import { Parser } from '@hapi/formula';
 
-/** What a formula may call. Nothing is inherited, so no other name leads anywhere. */
+/** Functions that formulas can call. Without a prototype, the object has no inherited functions. */
 const functions = {
   __proto__: null,
   abs: Math.abs,
@@ -32,26 +32,29 @@ function parse(expression: string): Formula {
   });
   return {
     names,
-    compute(given) {
-      values = given;
+    compute(newValues) {
+      values = newValues;
       return formula.evaluate();
     },
   };
 }
 
-/** A form computes its few formulas at every keystroke. One that cannot be read is told only once. */
-const known = new Map<string, Formula | undefined>();
+/**
+ * Caches parsed formulas, because forms compute them at every keystroke. An invalid formula is
+ * logged only once.
+ */
+const formulaCache = new Map<string, Formula | undefined>();
 
-function read(expression: string): Formula | undefined {
-  if (!known.has(expression))
-    known.set(
+function getFormula(expression: string): Formula | undefined {
+  if (!formulaCache.has(expression))
+    formulaCache.set(
       expression,
-      attempt(() => parse(expression)),
+      logErrors(() => parse(expression)),
     );
-  return known.get(expression);
+  return formulaCache.get(expression);
 }
 
-function attempt<Result>(work: () => Result): Result | undefined {
+function logErrors<Result>(work: () => Result): Result | undefined {
   try {
     return work();
   } catch (error) {
@@ -60,24 +63,24 @@ function attempt<Result>(work: () => Result): Result | undefined {
   }
 }
 
-/** The fields that a formula reads. */
+/** Returns the names of the fields that a formula uses. */
 export const fieldsInFormula = (expression: string): string[] => [
-  ...(read(expression)?.names ?? []),
+  ...(getFormula(expression)?.names ?? []),
 ];
 
 /**
- * Computes a formula field of a form from the values of its other fields. Gives null unless every
- * field named has a value and the result is a number that can be written down.
+ * Computes a formula field of a form from the values of the other fields. Returns null if a field
+ * has no value or the result is not a finite number.
  */
 export function evaluateFormula(
   expression: string | null | undefined,
   values: Values,
 ): number | null {
-  const formula = expression ? read(expression) : undefined;
+  const formula = expression ? getFormula(expression) : undefined;
   if (!formula) return null;
   for (const name of formula.names) {
     if (!Object.hasOwn(values, name) || values[name] == null) return null;
   }
-  const result = attempt(() => formula.compute(values));
+  const result = logErrors(() => formula.compute(values));
   return Number.isFinite(result) ? (result as number) : null;
 }

@@ -1,11 +1,14 @@
-/** Items by their key, groups in the order of their first item. (Phones lack `Map.groupBy`.) */
+/**
+ * Groups items by key, in the order of each group's first item. Phones do not support
+ * `Map.groupBy`.
+ */
 export function groupBy<Item, Key>(items: Item[], key: (item: Item) => Key): Map<Key, Item[]> {
   const groups = new Map<Key, Item[]>();
   for (const item of items) {
-    const name = key(item);
-    const group = groups.get(name);
+    const groupKey = key(item);
+    const group = groups.get(groupKey);
     if (group) group.push(item);
-    else groups.set(name, [item]);
+    else groups.set(groupKey, [item]);
   }
   return groups;
 }

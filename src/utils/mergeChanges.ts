@@ -1,6 +1,6 @@
 import { deepEqualObjects } from './deepEqualObjects';
 
-/** What `after` says otherwise than `before`: of a record that was edited, what somebody has changed. */
+/** Returns the fields of `after` whose values differ from `before`. */
 export const changedFields = <Form extends object>(
   before: Partial<Form>,
   after: Partial<Form>,
@@ -11,26 +11,35 @@ export const changedFields = <Form extends object>(
     ),
   ) as Partial<Form>;
 
-/** A list that somebody has made `after` of `before`, with what others have put in and taken out since. */
+/**
+ * Three-way merge of a list: applies the changes from `before` to `after` to the current list
+ * `now`.
+ */
 export const mergeList = <Entry>(now: Entry[], before: Entry[], after: Entry[]): Entry[] => [
-  ...now.filter((one) => after.includes(one) || !before.includes(one)),
-  ...after.filter((one) => !before.includes(one) && !now.includes(one)),
+  ...now.filter((entry) => after.includes(entry) || !before.includes(entry)),
+  ...after.filter((entry) => !before.includes(entry) && !now.includes(entry)),
 ];
 
-/** Other records by their ids; an outline, for one, is a whole. */
+/**
+ * Returns whether a value is a list of ids. Such lists are merged; other lists, such as a pasture's
+ * outline, are replaced as a whole.
+ */
 const isIdList = (value: unknown): value is unknown[] =>
-  Array.isArray(value) && value.every((one) => typeof one !== 'object');
+  Array.isArray(value) && value.every((entry) => typeof entry !== 'object');
 
-/** The record as others have left it by now with the changes of somebody who knew it as it was `before`. */
+/**
+ * Applies the user's changes to the current record `now`, which may have changed meanwhile.
+ * `before` is the record that the user edited.
+ */
 export function mergeChanges<Form extends object>(
   now: Form,
   changes: Partial<Form>,
   before: Partial<Form> = {},
 ): Form {
-  const laid = Object.entries(changes).map(([name, after]) => {
-    const [present, known] = [now[name as keyof Form], before[name as keyof Form]];
-    const isList = isIdList(present) && isIdList(known) && isIdList(after);
-    return [name, isList ? mergeList(present, known, after) : after];
+  const mergedEntries = Object.entries(changes).map(([name, after]) => {
+    const [currentValue, valueBefore] = [now[name as keyof Form], before[name as keyof Form]];
+    const isList = isIdList(currentValue) && isIdList(valueBefore) && isIdList(after);
+    return [name, isList ? mergeList(currentValue, valueBefore, after) : after];
   });
-  return { ...now, ...Object.fromEntries(laid) };
+  return { ...now, ...Object.fromEntries(mergedEntries) };
 }

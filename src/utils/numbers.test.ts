@@ -30,14 +30,14 @@ const es = { decimal: ',', thousands: '.' };
 const fr = { decimal: ',', thousands: '\u202f' };
 
 it.each([
-  // Of two signs the last is the decimal point.
+  // With two different separators, the last is the decimal point.
   [[en, es, fr], '1,250.50', '1250.50'],
   [[en, es, fr], '1.250,50', '1250.50'],
   [[en, es, fr], '1 250,5', '1250.5'],
-  // One that stands several times parts thousands.
+  // A repeated separator separates thousands.
   [[en, es, fr], '1,234,567', '1234567'],
   [[en, es, fr], '1.234.567,125', '1234567.125'],
-  // A lone one depends on how the device writes.
+  // The meaning of a single separator depends on the device's number format.
   [[en], '1,250', '1250'],
   [[es, fr], '1,250', '1.250'],
   [[es], '1.250', '1250'],
@@ -46,7 +46,7 @@ it.each([
   [[en, es, fr], '12.', '12.'],
   [[en, es, fr], '.5', '.5'],
   [[en, es, fr], '007', '7'],
-  // Nobody knows what these are.
+  // These texts are no clear amounts.
   [[en], '0,125', undefined],
   [[en], '1250,125', undefined],
   [[en, es, fr], '1,25,0', undefined],
@@ -55,8 +55,8 @@ it.each([
   [[en, es, fr], '-5', undefined],
   [[en, es, fr], '1e3', undefined],
   [[en, es, fr], ',', undefined],
-])('of %j, who type "%s" mean %s', (devices, typed, amount) => {
-  for (const signs of devices) expect(parseAmount(typed, signs)).toBe(amount);
+])('with the format %j, the text "%s" is parsed as %s', (devices, typed, amount) => {
+  for (const format of devices) expect(parseAmount(typed, format)).toBe(amount);
 });
 
 it.each([
@@ -65,10 +65,13 @@ it.each([
   [en, '12.', '12.', '12.'],
   [es, '1,25,0', '1,25,0', '1,25,0'],
   [es, '', '', ''],
-])('%j: the amount "%s" reads "%s", and "%s" for those who type', (signs, amount, read, typed) => {
-  expect([formatAmount(amount), toTypedAmount(amount, signs)]).toEqual([read, typed]);
-  expect(parseAmount(typed, signs) ?? typed).toBe(amount);
-});
+])(
+  '%j: the amount "%s" is displayed as "%s" and edited as "%s"',
+  (format, amount, displayed, typed) => {
+    expect([formatAmount(amount), toTypedAmount(amount, format)]).toEqual([displayed, typed]);
+    expect(parseAmount(typed, format) ?? typed).toBe(amount);
+  },
+);
 
 it.each([
   [999, '999'],

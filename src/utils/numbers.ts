@@ -1,86 +1,94 @@
 import type { NumberFormat } from '@/platform/numberFormat';
 import { stringIsEmpty } from './texts';
 
-/** Computing leaves traces such as 10.200000000000001, which nobody has typed. */
+/** Removes floating-point errors, such as those in 10.200000000000001, from a computed number. */
 export const removeFloatError = (result: number) => Number(result.toFixed(9));
 
-/** At most three decimals, cut and not rounded, and none that only say 0. */
+/**
+ * Cuts a number to at most three decimals, without rounding. Decimals that are all 0 are removed.
+ */
 export function truncateDecimals(value: unknown): string {
-  const plain = typeof value === 'number' ? removeFloatError(value) : value;
-  const [whole = '', decimals = ''] = String(plain).split('.');
+  const number = typeof value === 'number' ? removeFloatError(value) : value;
+  const [whole = '', decimals = ''] = String(number).split('.');
   return Number(decimals) > 0 ? `${whole}.${decimals.slice(0, 3)}` : whole;
 }
 
 const withCommas = (figure: string) =>
   figure.replace(/^-?\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ','));
 
-/** For display: "1,250.5" */
+/** Formats a number for display, such as "1,250.5". */
 export const numberCommaValue = (value: unknown) =>
   stringIsEmpty(value) ? '0' : withCommas(truncateDecimals(value));
 
-/** Whether this is an amount as forms hold it: plain digits, with a point before the decimals. */
+/**
+ * Returns whether a text is an amount as forms store it: digits, with a point before the decimals.
+ */
 export const isAmount = (text: string) => /^(\d+\.?\d*|\.\d+)$/.test(text);
 
-/** What an amount's field shows to those who read it. What is no amount stays as it was typed. */
+/** Formats an amount for display, such as "1,250.5". Returns other text unchanged. */
 export const formatAmount = (text: string) => (isAmount(text) ? withCommas(text) : text);
 
-/** What it shows to those who type: the digits with the device's own sign, and nothing between them. */
+/**
+ * Formats an amount for editing: with the device's decimal separator and without thousands
+ * separators.
+ */
 export const toTypedAmount = (text: string, { decimal }: NumberFormat) =>
   isAmount(text) && decimal === ',' ? text.replace('.', ',') : text;
 
-/** Groups of three digits with the same sign between them all. */
+/** Matches digits in groups of three with the same separator between all groups. */
 const THOUSANDS = /^[1-9]\d{0,2}([.,\s'’])\d{3}(\1\d{3})*$/;
 
 /**
- * The amount that somebody has typed, in plain digits; nothing where that isn't certain. Of two
- * different signs the last is the decimal point. One that stands several times parts thousands. A
- * lone one is the decimal point, unless the device parts thousands by it and three digits follow.
+ * Parses an amount that the user has typed. Returns plain digits, or `undefined` if the meaning is
+ * unclear. If the text has two different separators, the last is the decimal point. A repeated
+ * separator separates thousands. A single separator is the decimal point, unless it is the device's
+ * thousands separator and three digits follow.
  */
 export function parseAmount(typed: string, { thousands }: NumberFormat): string | undefined {
   const text = typed.trim();
-  const signs = text.match(/[.,]/g) ?? [];
-  const last = signs.at(-1) ?? '';
-  const partsThousands = last === thousands && /\D\d{3}$/.test(text);
-  const hasPoint = signs.length === 1 ? !partsThousands : new Set(signs).size > 1;
-  const end = hasPoint ? text.lastIndexOf(last) : text.length;
+  const separators = text.match(/[.,]/g) ?? [];
+  const lastSeparator = separators.at(-1) ?? '';
+  const separatesThousands = lastSeparator === thousands && /\D\d{3}$/.test(text);
+  const hasPoint = separators.length === 1 ? !separatesThousands : new Set(separators).size > 1;
+  const end = hasPoint ? text.lastIndexOf(lastSeparator) : text.length;
   const whole = text.slice(0, end);
   const digits = THOUSANDS.test(whole) ? whole.replace(/\D/g, '') : whole;
   const decimals = hasPoint ? `.${text.slice(end + 1)}` : '';
-  const plain = digits.replace(/^0+(?=\d)/, '') + decimals;
-  return isAmount(plain) ? plain : undefined;
+  const number = digits.replace(/^0+(?=\d)/, '') + decimals;
+  return isAmount(number) ? number : undefined;
 }
 
-/** Amounts in short; thousand millions are marked T. */
+/** Shortens large amounts: "K" for thousands, "M" for millions, and "T" for thousand millions. */
 export function nFormatter(value: number) {
-  for (const [unit, mark] of [
+  for (const [unit, suffix] of [
     [1e9, 'T'],
     [1e6, 'M'],
     [1e3, 'K'],
   ] as const) {
-    if (value >= unit) return `${Math.floor((value / unit) * 100) / 100}${mark}`;
+    if (value >= unit) return `${Math.floor((value / unit) * 100) / 100}${suffix}`;
   }
   return String(value);
 }
 
-/** The dollar sign stands before an amount, every other unit after it. */
-function inCurrency(figure: string, unit: string | null | undefined) {
+/** Adds the unit of a currency: the dollar sign before the amount, every other unit after it. */
+function addCurrency(figure: string, unit: string | null | undefined) {
   if (unit !== '$') return `${figure} ${unit ?? ''}`.trimEnd();
   return figure.startsWith('-') ? `-$${figure.slice(1)}` : `$${figure}`;
 }
 
-/** An amount of money: `money(1250, '$')` is "$1,250". */
+/** Formats an amount of money: `formatMoney(1250, '$')` is "$1,250". */
 export const formatMoney = (amount: unknown, unit: string | null | undefined) =>
-  inCurrency(numberCommaValue(amount), unit);
+  addCurrency(numberCommaValue(amount), unit);
 
-/** The same where there is little room: "$1.25K" */
+/** Formats an amount of money in short form, such as "$1.25K". */
 export const formatMoneyShort = (amount: number, unit: string | null | undefined) =>
-  inCurrency(nFormatter(amount), unit);
+  addCurrency(nFormatter(amount), unit);
 
-/** A weight or an area: `measure(1250, 'lbs')` is "1,250 lbs". */
+/** Formats a weight or an area: `formatMeasure(1250, 'lbs')` is "1,250 lbs". */
 export const formatMeasure = (amount: unknown, unit: string | null | undefined) =>
   `${numberCommaValue(amount)} ${unit ?? ''}`.trimEnd();
 
-/** The serial numbers of animals. */
+/** Formats the serial number of an animal with at least four digits. */
 export const formatNumberToFourDigits = (value: number) => String(value).padStart(4, '0');
 
 export const isInteger = (text: unknown) => typeof text === 'string' && /^-?\d+$/.test(text.trim());

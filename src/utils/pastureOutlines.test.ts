@@ -11,10 +11,10 @@ import {
   processPolygonData,
 } from './pastureOutlines';
 
-/** So many kilometres east of the first position, on the equator. */
+/** Returns the position that is this many kilometres east of [0, 0], on the equator. */
 const east = (kilometres: number): Position => [kilometres / 111.19492664455873, 0];
 
-test('distances, and the zoom and padding that go with them', () => {
+test('computes distances, and chooses zoom and padding by distance', () => {
   expect(calculateDistance([0, 0], [0, 1])).toBeCloseTo(111.1949, 4);
   expect(calculateDistance([0, 0], [1, 0])).toBeCloseTo(111.1949, 4);
 
@@ -33,7 +33,7 @@ test('distances, and the zoom and padding that go with them', () => {
   expect(paddings).toEqual(['30 30 30 30', '50 50 50 50', '80 50 80 50', '80 50 80 50']);
 });
 
-test('an outline is stored as a closed ring with its area and centre, and read back', () => {
+test('converts corners to a stored outline with area and centre, and back', () => {
   // A quarter section: half a mile each way, 160 acres.
   const [x, y] = [-98.67, 36.75];
   const tall = 804.672 / 111_195;
@@ -70,7 +70,7 @@ test('an outline is stored as a closed ring with its area and centre, and read b
   expect(calculatePolygonArea(corners.slice(0, 2))).toBe(0);
 });
 
-test('land across the 180th meridian is in one piece', () => {
+test('an outline across the 180th meridian stays in one piece', () => {
   const size = (corners: Position[]) => (calculatePolygonArea(corners) || { polyArea: 0 }).polyArea;
   const square = (west: number, east: number): Position[] => [
     [west, -17],
@@ -93,7 +93,7 @@ test('land across the 180th meridian is in one piece', () => {
   expect(calculateInfoCardOffset(outline.polygon)[0]).toBeCloseTo(180.005);
 });
 
-test('many pastures fit one box, and those without an outline are left out', () => {
+test('the bounding box contains all pastures that have an outline', () => {
   const at = (item1: number, item2: number) => ({ item1, item2 });
   const middle = { centralLat: 1, centralLon: 1 };
   const south = { ...middle, polygon: [at(10, 20), at(11, 21), at(10, 22), at(10, 20)] };

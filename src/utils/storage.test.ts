@@ -3,7 +3,7 @@ import { asyncStorage_GetKey, asyncStorage_SaveKey } from './storage';
 
 beforeEach(() => hardware.use(newHardware()));
 
-it('keeps a value, and costs nobody anything when the store fails', async () => {
+it('stores values, and throws no error when the stored text is damaged', async () => {
   const log = jest.spyOn(console, 'log').mockImplementation();
   const versions = { latestVersion: '2.0', currentVersion: '1.0' };
   await asyncStorage_SaveKey('updatedVersion', versions);

@@ -1,9 +1,6 @@
 import { keyValueStore } from '@/platform/keyValueStore';
 
-/**
- * Small settings kept as JSON. A store that fails costs the setting, nothing else: the caller goes
- * on as if it had never been saved.
- */
+/** Stores a small setting as JSON. Only logs errors, so a setting that can't be stored is lost. */
 export async function asyncStorage_SaveKey(key: string, value: unknown) {
   try {
     await keyValueStore.set(key, JSON.stringify(value));
@@ -12,7 +9,10 @@ export async function asyncStorage_SaveKey(key: string, value: unknown) {
   }
 }
 
-/** Null when the key was never saved, nothing when it can't be read. */
+/**
+ * Returns a stored setting. Returns null if it was never saved, and `undefined` if it can't be
+ * read.
+ */
 export async function asyncStorage_GetKey<Value>(key: string): Promise<Value | null | undefined> {
   try {
     const text = await keyValueStore.get(key);

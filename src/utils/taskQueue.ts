@@ -1,9 +1,12 @@
-/** A line in which pieces of work wait for each other; one that fails does not stop those behind it. */
+/**
+ * Creates a queue that runs asynchronous functions one after the other, also after one of them has
+ * failed.
+ */
 export function createTaskQueue() {
   let last: Promise<unknown> = Promise.resolve();
   return <Result>(work: () => Promise<Result>): Promise<Result> => {
-    const turn = last.then(work);
-    last = turn.catch(() => {});
-    return turn;
+    const result = last.then(work);
+    last = result.catch(() => {});
+    return result;
   };
 }

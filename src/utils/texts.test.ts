@@ -14,7 +14,7 @@ import {
   weightFieldValidation,
 } from './validationPatterns';
 
-it('tells what is missing from what is there', () => {
+it('detects missing values', () => {
   const missing = [undefined, null, false, 0, Number.NaN, '', ' \t\n\u00a0', [], [null], [' ']];
   const present = ['0', 5, true, {}, ['', ''], new Date(0)];
   expect(missing.filter((value) => !stringIsEmpty(value))).toEqual([]);
@@ -26,11 +26,11 @@ it.each([
   ['exactly twenty chars', 'exactly twenty chars'],
   ['the meadow by the ri ver', 'the meadow by the ri...'],
   ['the meadow behind a barn', 'the meadow behind a...'],
-])('cuts %s for a card', (name, shown) => {
-  expect(renderLimitedText(name, 20)).toBe(shown);
+])('shortens the name "%s"', (name, expected) => {
+  expect(renderLimitedText(name, 20)).toBe(expected);
 });
 
-it('takes names apart', () => {
+it('splits camel-case names and file paths', () => {
   expect(separateStringIntoCamelCase('MilkYield')).toBe('Milk Yield');
   expect(getMediaRelativePath('file:///pictures/cow.jpg')).toBe('cow.jpg');
   expect(getMediaRelativePath('cow.jpg')).toBe('cow.jpg');
@@ -46,12 +46,12 @@ it.each<[RegExp, string[], string[]]>([
   ],
   [only7NumberAnd3Decimal, ['', '1234567', '1,234.5'], ['12345678', '1.', '1.2345']],
   [weightFieldValidation, ['1250.5', '0', '0.05'], ['05', '0.0', '.5', '1.2.3', '']],
-  // The last one writes its accents as letters of their own.
+  // The last name contains accents as separate characters.
   [onlyAlphabetsSpaces, ['José Álvarez', 'Þóra', 'José'.normalize('NFD')], ['Jo 2', 'Jo!']],
   [validInput, ['Barn 2', '\tBarn', 'a-b_c.d', 'Río Verde'], [' Barn', "Jo's", '']],
   [checkInputValidity, ["Jo's Ranch"], [" Jo's", 'Jo & Ann']],
   [onlyNumberAndAlphabets, ['A104'], ['A-104', 'A 104', '']],
-])('%s accepts what it should', (pattern, right, wrong) => {
-  expect(right.filter((text) => !pattern.test(text))).toEqual([]);
-  expect(wrong.filter((text) => pattern.test(text))).toEqual([]);
+])('%s accepts valid texts only', (pattern, validTexts, invalidTexts) => {
+  expect(validTexts.filter((text) => !pattern.test(text))).toEqual([]);
+  expect(invalidTexts.filter((text) => pattern.test(text))).toEqual([]);
 });

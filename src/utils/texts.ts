@@ -1,18 +1,18 @@
 /**
- * The one test for a missing value: nothing, false, 0, not a number, a text or list without content.
- * A record is never empty, nor is the text "0".
+ * Returns whether a value is missing: undefined, null, false, 0, NaN, a blank text, or a list
+ * without content. Objects and the text "0" are never missing.
  */
 export const stringIsEmpty = (value: unknown) => !value || String(value).trim() === '';
 
-/** `MilkYield` becomes `Milk Yield`. */
+/** Inserts spaces into a camel-case name: `MilkYield` becomes `Milk Yield`. */
 export const separateStringIntoCamelCase = (text: string) =>
   text.replace(/([a-z])([A-Z])/g, '$1 $2');
 
-/** A picture's own name, without the folders before it. */
+/** Returns the file name of a picture without its folders. */
 export const getMediaRelativePath = (path: string | null | undefined) =>
   path?.slice(path.lastIndexOf('/') + 1) ?? '';
 
-/** Cut to `max` characters, never after a blank. */
+/** Shortens a text to `max` characters and adds "...". A space before the cut is removed. */
 export function renderLimitedText<Text extends string | null | undefined>(text: Text, max: number) {
   if (!text || text.length <= max) return text;
   return `${text.slice(0, text[max - 1] === ' ' ? max - 1 : max)}...`;
@@ -21,13 +21,16 @@ export function renderLimitedText<Text extends string | null | undefined>(text: 
 export const truncateId = (text: string | null | undefined) =>
   text && text.length > 4 ? `${text.slice(0, 4)}...` : (text ?? '');
 
-/** As it stands in an alphabet: "Épervier" with the "e". */
-const alphabetical = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+/**
+ * Returns a text for alphabetical sorting, in lower case and without accents, so that "Épervier" is
+ * sorted under "e".
+ */
+const toSortKey = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 
-/** By name, whatever the capitals and accents, in a list of its own. */
+/** Returns a new list, sorted by name. Capitals and accents do not matter. */
 export const sortValuesByName = <Value extends { name: string | null }>(list: readonly Value[]) =>
   list
-    .map((value) => ({ value, name: alphabetical(value.name ?? '') }))
+    .map((value) => ({ value, name: toSortKey(value.name ?? '') }))
     .sort((a, b) => {
       if (a.name === b.name) return 0;
       return a.name < b.name ? -1 : 1;

@@ -1,6 +1,7 @@
 /**
- * What may be typed into fields. Each pattern looks at the whole text. Names hold the letters of
- * every language, also those that a keyboard writes as a letter and its accent: "José Álvarez".
+ * Patterns for the texts that form fields accept. Each pattern matches the whole text. Patterns for
+ * names accept the letters of all languages, also letters that consist of two characters, such as
+ * "e" and an accent.
  */
 
 export const EMAIL_REGEX =
@@ -9,11 +10,10 @@ export const EMAIL_REGEX =
 export const onlyNumberAndAlphabets = /^([a-zA-Z0-9]+)$/;
 export const onlyAlphabetsSpaces = /^[\p{L}\p{M} ]*$/u;
 export const onlyLetterAlphabetsSpaces = /^[\p{L}\p{M}0-9\s]+$/u;
-/** Names of list values, which must not begin with a blank. */
+/** Accepts names of list values. They must not start with a space. */
 export const validInput = /^(?! )[\p{L}\p{M}0-9\-_.\s]+$/u;
 export const checkInputValidity = /^(?! )[\p{L}\p{M}0-9\-_.'\s]+$/u;
 export const allowSpecialCharacterRegex = /^[\s\S]*$/;
 
-/** Amounts. */
 export const only7NumberAnd3Decimal = /^(\d{1,7}(,\d{3})*(\.\d{1,3})?)?$/;
 export const weightFieldValidation = /^(?!0\.0*$)(?:0|[1-9]\d*)(?:\.\d*)?$/;

@@ -1,8 +1,11 @@
-/** Waits for work, but no longer than this; it then goes on, and nobody hears of its end. */
+/**
+ * Waits until `work` ends, but at most `milliseconds`. After a timeout, `work` continues and its
+ * result is ignored.
+ */
 export async function waitWithTimeout(milliseconds: number, work: Promise<unknown>): Promise<void> {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const enough = new Promise<void>((resolve) => {
+  const timeout = new Promise<void>((resolve) => {
     timer = setTimeout(resolve, milliseconds);
   });
-  await Promise.race([work, enough]).finally(() => clearTimeout(timer));
+  await Promise.race([work, timeout]).finally(() => clearTimeout(timer));
 }

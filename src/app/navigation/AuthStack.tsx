@@ -13,22 +13,28 @@ type Name = keyof typeof signInScreens;
 
 export const loadSignInScreens = async () =>
   (await import('@/screens/signIn/signInScreens')).signInScreens;
-const fetched = (name: Name) => lazyScreen(async () => (await loadSignInScreens())[name]);
+const lazySignInScreen = (name: Name) => lazyScreen(async () => (await loadSignInScreens())[name]);
 
-/** Newcomers see the introduction first, and the rest comes while they do. */
+/**
+ * The introduction is part of the first code to load. The other screens are loaded while the user
+ * reads it.
+ */
 const screens: Record<Name, ComponentType> = {
   OnBoarding: OnBoardingScreen,
-  Login: fetched('Login'),
-  Signup: fetched('Signup'),
-  WorkerSignup: fetched('WorkerSignup'),
-  ForgotPassword: fetched('ForgotPassword'),
-  ResetPassword: fetched('ResetPassword'),
-  PostConfirmation: fetched('PostConfirmation'),
-  HelpIsOnWay: fetched('HelpIsOnWay'),
-  CongratulationsScreen: fetched('CongratulationsScreen'),
+  Login: lazySignInScreen('Login'),
+  Signup: lazySignInScreen('Signup'),
+  WorkerSignup: lazySignInScreen('WorkerSignup'),
+  ForgotPassword: lazySignInScreen('ForgotPassword'),
+  ResetPassword: lazySignInScreen('ResetPassword'),
+  PostConfirmation: lazySignInScreen('PostConfirmation'),
+  HelpIsOnWay: lazySignInScreen('HelpIsOnWay'),
+  CongratulationsScreen: lazySignInScreen('CongratulationsScreen'),
 };
 
-/** What somebody sees who is not signed in: the introduction, until it was seen once. */
+/**
+ * The screens for users who are not signed in. The introduction comes first, unless the user has
+ * already seen it.
+ */
 export function AuthStack() {
   const launchFirst = useAppSelector(({ user }) => user.launchFirst);
   return (

@@ -20,15 +20,18 @@ import { SignOutSheet } from './SignOutSheet';
 import { canOpenScreen } from './screenPermissions';
 import { accountMenu, type MenuEntry, managementMenu } from './screens';
 
-/** The menu: who is signed in on which ranch, the way to every area, and the way out. */
+/**
+ * The menu: the signed-in user and their ranch, links to all areas of the app, and the sign-out
+ * button.
+ */
 export function DrawerContent({ navigation }: DrawerContentComponentProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
   const { getState } = useStore<State>();
   const user = useAppSelector((state) => state.user);
   const { userInfo, ranch } = user;
-  const [asked, setAsked] = useState(false);
-  const [refused, setRefused] = useState(false);
+  const [isSignOutOpen, setIsSignOutOpen] = useState(false);
+  const [isRejected, setIsRejected] = useState(false);
   const syncing = useAppSelector(({ sync }) => sync.loading);
 
   const open = ({ route, params }: MenuEntry) => {
@@ -36,9 +39,9 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
     openScreen(route, params);
   };
 
-  const refuseWhileSyncing = () => {
+  const rejectWhileSyncing = () => {
     const { loading } = getState().sync;
-    setRefused(loading);
+    setIsRejected(loading);
     return loading;
   };
 
@@ -65,12 +68,12 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
     <Screen
       header={<Header onBack={() => navigation.closeDrawer()} bottomLine={false} />}
       toast={
-        refused &&
+        isRejected &&
         syncing && (
           <Toast
             kind="error"
             text={t('CANNOT_LOGOUT_WHILE_SYNCING')}
-            onClose={() => setRefused(false)}
+            onClose={() => setIsRejected(false)}
           />
         )
       }
@@ -90,13 +93,17 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
           label={t('SIGN_OUT')}
           icon="signOut"
           color={tone.errorText}
-          onPress={() => !refuseWhileSyncing() && setAsked(true)}
+          onPress={() => !rejectWhileSyncing() && setIsSignOutOpen(true)}
         />
       </View>
       <Text variant="caption" style={styles.version}>
         {`${t('VERSION')} ${device.appVersion}`}
       </Text>
-      <SignOutSheet open={asked} onClose={() => setAsked(false)} refused={refuseWhileSyncing} />
+      <SignOutSheet
+        open={isSignOutOpen}
+        onClose={() => setIsSignOutOpen(false)}
+        rejectWhileSyncing={rejectWhileSyncing}
+      />
     </Screen>
   );
 }

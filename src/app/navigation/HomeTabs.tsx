@@ -7,35 +7,35 @@ import { tabs } from './screens';
 import { TabBar } from './TabBar';
 
 const Tab = createBottomTabNavigator();
-const Shown = createContext<string | undefined>(undefined);
+const CurrentTab = createContext<string | undefined>(undefined);
 
 /**
- * A tab that is left for another one forgets everything; each visit begins anew. Screens that open
- * over the tabs leave it as it stands.
+ * Removes the content of a tab when the user switches to another tab, so that each visit starts
+ * with a new screen. Screens that open above the tabs do not remove it.
  */
-function Visited({ name, children }: { name: string; children: ReactNode }) {
-  return useContext(Shown) === name ? children : null;
+function CurrentTabOnly({ name, children }: { name: string; children: ReactNode }) {
+  return useContext(CurrentTab) === name ? children : null;
 }
 
 export function HomeTabs() {
   const menu = useDrawerStatus();
-  const menuNow = useRef(menu);
+  const menuStatus = useRef(menu);
   useEffect(() => {
-    menuNow.current = menu;
+    menuStatus.current = menu;
   }, [menu]);
   return (
     <Tab.Navigator
       screenOptions={{ headerShown: false }}
       layout={({ state, children }) => (
         <HasTabBarContext value={true}>
-          <Shown value={state.routes[state.index]?.name}>{children}</Shown>
+          <CurrentTab value={state.routes[state.index]?.name}>{children}</CurrentTab>
         </HasTabBarContext>
       )}
       tabBar={(props) => <TabBar {...props} />}
       UNSTABLE_router={(original) => ({
-        // "Back" closes the open menu and leaves the tabs behind it alone.
+        // If the menu is open, "back" closes only the menu and does not change the tab.
         getStateForAction: (state, action, options) =>
-          action.type === 'GO_BACK' && menuNow.current === 'open'
+          action.type === 'GO_BACK' && menuStatus.current === 'open'
             ? null
             : original.getStateForAction(state, action, options),
       })}
@@ -46,7 +46,9 @@ export function HomeTabs() {
           <Tab.Screen
             key={row.route}
             {...screen}
-            layout={({ children }) => <Visited name={screen.name}>{layout({ children })}</Visited>}
+            layout={({ children }) => (
+              <CurrentTabOnly name={screen.name}>{layout({ children })}</CurrentTabOnly>
+            )}
           />
         );
       })}

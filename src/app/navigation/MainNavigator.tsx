@@ -24,13 +24,21 @@ const drawerOptions: DrawerNavigationOptions = {
   headerShown: false,
   drawerType: 'back',
   drawerStyle: { width: '100%' },
-  // The menu leaves nothing of the screen to press.
+  // The menu covers the whole screen, so the usual dark overlay beside it is not needed.
   overlayStyle: { display: 'none' },
 };
 
-/** The menu or what it covers. */
-function Side({ menu, children }: { menu: 'open' | 'closed'; children: ReactNode }) {
-  return <ScreenLayer hidden={useDrawerStatus() !== menu}>{children}</ScreenLayer>;
+/**
+ * Wraps the menu or the tabs. Only one of them is active, depending on whether the menu is open.
+ */
+function DrawerLayer({
+  activeWhen,
+  children,
+}: {
+  activeWhen: 'open' | 'closed';
+  children: ReactNode;
+}) {
+  return <ScreenLayer hidden={useDrawerStatus() !== activeWhen}>{children}</ScreenLayer>;
 }
 
 const Walkthrough = lazyScreen(
@@ -44,17 +52,17 @@ function DrawerNavigator() {
       <Drawer.Navigator
         screenOptions={drawerOptions}
         drawerContent={(props) => (
-          <Side menu="open">
+          <DrawerLayer activeWhen="open">
             <BannerContext value={null}>
               <DrawerContent {...props} />
             </BannerContext>
-          </Side>
+          </DrawerLayer>
         )}
       >
         <Drawer.Screen
           name="HomeTab"
           component={HomeTabs}
-          layout={({ children }) => <Side menu="closed">{children}</Side>}
+          layout={({ children }) => <DrawerLayer activeWhen="closed">{children}</DrawerLayer>}
         />
       </Drawer.Navigator>
       {isNew && (
@@ -66,15 +74,21 @@ function DrawerNavigator() {
   );
 }
 
-/** Owners who signed up with Google or Apple haven't been asked for their ranch's name yet. */
+/**
+ * Returns true for owners who signed up with Google or Apple and have not yet entered the name of
+ * their ranch.
+ */
 const lacksRanch = ({ user: { userInfo, ranch } }: State) =>
   userInfo?.roleId === ROLE.OWNER && !ranch?.id && !userInfo.ranchName;
 
-/** The signed-in application: the drawer with its tabs, and every other screen over them. */
+/**
+ * The screens for signed-in users: the tabs with the menu, and all other screens, which open above
+ * them.
+ */
 export function MainNavigator() {
-  const first = useAppSelector(lacksRanch) ? routes.AddRanch : 'Drawer';
+  const initialRoute = useAppSelector(lacksRanch) ? routes.AddRanch : 'Drawer';
   return (
-    <Stack.Navigator screenOptions={{ headerShown: false }} initialRouteName={first}>
+    <Stack.Navigator screenOptions={{ headerShown: false }} initialRouteName={initialRoute}>
       <Stack.Screen
         name="Drawer"
         component={DrawerNavigator}

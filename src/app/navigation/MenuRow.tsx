@@ -9,7 +9,9 @@ interface Props {
   label: string;
   icon: IconName;
   badge?: string;
-  /** For the way out, which ends the list. */
+  /**
+   * Colour of text and icons. Set only for "Sign out", the last row, which has no line below it.
+   */
   color?: string;
   onPress: () => void;
 }

@@ -13,7 +13,10 @@ interface Props {
   children: ReactNode;
 }
 
-/** Draws a screen for those who may open it; a notification may lead others there, too. */
+/**
+ * Shows a screen only if the user has permission to open it. The menu hides other screens, but a
+ * push notification may still lead to them.
+ */
 export const PermissionGuard = ({ route, children }: Props) =>
   useAppSelector(({ user }) => canOpenScreen(user, route)) ? children : <Denied />;
 

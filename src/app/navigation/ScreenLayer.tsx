@@ -7,7 +7,10 @@ interface Props {
   children: ReactNode;
 }
 
-/** One of several screens that cover each other, such as the menu and the tabs. */
+/**
+ * Wraps one of several layers that cover each other, such as the menu and the tabs. Hidden layers
+ * can't be reached with the keyboard.
+ */
 export const ScreenLayer = ({ hidden, children }: Props) => (
   <InertWhenHidden hidden={hidden}>
     {children}
@@ -15,12 +18,12 @@ export const ScreenLayer = ({ hidden, children }: Props) => (
   </InertWhenHidden>
 );
 
-/** Longer than the pause between the two taps of a double tap. */
+/** Time for which taps are ignored. Longer than the pause between the two taps of a double tap. */
 const GUARD_MS = 500;
 
 /**
- * Covers a screen for the first half second after it appears: the second tap of a double tap was
- * meant for the screen before.
+ * Ignores taps on a screen for half a second after it appears, because the second tap of a double
+ * tap belongs to the previous screen.
  */
 function DoubleTapGuard() {
   const [active, setActive] = useState(true);
@@ -28,6 +31,6 @@ function DoubleTapGuard() {
     const timer = setTimeout(() => setActive(false), GUARD_MS);
     return () => clearTimeout(timer);
   }, []);
-  // Android removes views that draw nothing unless told otherwise.
+  // `collapsable={false}` is needed, because Android otherwise removes views that draw nothing.
   return active && <View collapsable={false} style={StyleSheet.absoluteFill} />;
 }

@@ -4,17 +4,17 @@ import { LoadingScreen } from '@/components/LoadingScreen';
 import { ScreenLayer } from './ScreenLayer';
 import { WithOfflineCheck } from './WithOfflineCheck';
 
-const NOTICED_MS = 300;
+const INDICATOR_DELAY_MS = 300;
 
-/** One that is there in a moment says nothing of it. */
-function OnItsWay() {
-  const [late, setLate] = useState(false);
+/** Shows a loading screen only if loading takes longer than a moment. */
+function DelayedLoadingScreen() {
+  const [isLate, setIsLate] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => setLate(true), NOTICED_MS);
+    const timer = setTimeout(() => setIsLate(true), INDICATOR_DELAY_MS);
     return () => clearTimeout(timer);
   }, []);
   return (
-    late && (
+    isLate && (
       <WithOfflineCheck>
         <LoadingScreen />
       </WithOfflineCheck>
@@ -23,14 +23,14 @@ function OnItsWay() {
 }
 
 /**
- * Holds a screen of a navigator, which a browser may still have to fetch. The one in sight has the
- * keyboard; nobody finds what it covers.
+ * Wraps a screen whose code may not be loaded yet. Only the visible screen can be reached with the
+ * keyboard.
  */
 export function ScreenSuspense({ children }: { children: ReactNode }) {
-  const inSight = useScreenFocused();
+  const isVisible = useScreenFocused();
   return (
-    <ScreenLayer hidden={!inSight}>
-      <Suspense fallback={<OnItsWay />}>{children}</Suspense>
+    <ScreenLayer hidden={!isVisible}>
+      <Suspense fallback={<DelayedLoadingScreen />}>{children}</Suspense>
     </ScreenLayer>
   );
 }

@@ -8,28 +8,31 @@ import { hasUnsentRecords } from '@/sync/push';
 interface Props {
   open: boolean;
   onClose: () => void;
-  /** A sync has begun since the sheet opened, and signing out would tear its records apart. */
-  refused: () => boolean;
+  /**
+   * Returns true if a sync is running, and then shows a message. Signing out during a sync could
+   * lose records.
+   */
+  rejectWhileSyncing: () => boolean;
 }
 
-/** Asks before anything is lost, and first looks whether anything would be. */
-export function SignOutSheet({ open, onClose, refused }: Props) {
+/** Asks the user to confirm the sign-out. Shows a warning if there are unsent records. */
+export function SignOutSheet({ open, onClose, rejectWhileSyncing }: Props) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const [wouldLose, setWouldLose] = useState<boolean>();
+  const [hasUnsentData, setHasUnsentData] = useState<boolean>();
 
   useEffect(() => {
     if (!open) return;
-    let current = true;
-    setWouldLose(undefined);
-    void hasUnsentRecords().then((waits) => current && setWouldLose(waits));
+    let isCurrent = true;
+    setHasUnsentData(undefined);
+    void hasUnsentRecords().then((hasUnsent) => isCurrent && setHasUnsentData(hasUnsent));
     return () => {
-      current = false;
+      isCurrent = false;
     };
   }, [open]);
 
   const confirm = () => {
-    if (!refused()) void dispatch(signOutOnRequest());
+    if (!rejectWhileSyncing()) void dispatch(signOutOnRequest());
   };
 
   return (
@@ -38,10 +41,10 @@ export function SignOutSheet({ open, onClose, refused }: Props) {
       onClose={onClose}
       title={t('SIGN_OUT')}
       message={t('SIGN_OUT_MESSAGE')}
-      warningIcon={wouldLose}
-      warning={wouldLose ? t('UNSYNC_DATA_MESSAGE') : undefined}
-      danger={wouldLose}
-      confirmDisabled={wouldLose === undefined}
+      warningIcon={hasUnsentData}
+      warning={hasUnsentData ? t('UNSYNC_DATA_MESSAGE') : undefined}
+      danger={hasUnsentData}
+      confirmDisabled={hasUnsentData === undefined}
       onConfirm={confirm}
     />
   );

@@ -17,21 +17,24 @@ import { tabs } from './screens';
 
 const open = (name: string) => openScreen(name, { bottomNavigation: true });
 
-/** The tabs at the foot. Users who are choosing animals are asked before they leave them. */
+/**
+ * The tabs at the bottom of the screen. If the user is selecting animals, asks for confirmation
+ * before leaving the list.
+ */
 export function TabBar({ state }: BottomTabBarProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const choosing = useAppSelector(isSelecting);
+  const isSelectingAnimals = useAppSelector(isSelecting);
   const unread = useAppSelector(({ notification }) => notification.totalUnreadCount);
-  const [asked, setAsked] = useState(false);
-  const [wanted, setWanted] = useState('');
-  const shown = state.routes[state.index]?.name;
+  const [isConfirmOpen, setIsConfirmOpen] = useState(false);
+  const [nextTab, setNextTab] = useState('');
+  const currentTab = state.routes[state.index]?.name;
 
   const press = (name: string) => {
-    if (name === shown) return;
-    if (choosing) {
-      setWanted(name);
-      setAsked(true);
+    if (name === currentTab) return;
+    if (isSelectingAnimals) {
+      setNextTab(name);
+      setIsConfirmOpen(true);
       return;
     }
     dispatch(name === routes.Cattle ? resetHerdList() : clearSelection());
@@ -40,7 +43,7 @@ export function TabBar({ state }: BottomTabBarProps) {
 
   const leave = () => {
     dispatch(resetHerdList());
-    open(wanted);
+    open(nextTab);
   };
 
   return (
@@ -48,7 +51,7 @@ export function TabBar({ state }: BottomTabBarProps) {
       <View role="tablist" style={styles.tabs}>
         {tabs.map(({ route, title, icon }) => {
           const name = routes[route];
-          const focused = name === shown;
+          const focused = name === currentTab;
           const color = focused ? tone.link : tone.quiet;
           const count = route === 'Notification' ? unread : 0;
           return (
@@ -68,7 +71,11 @@ export function TabBar({ state }: BottomTabBarProps) {
           );
         })}
       </View>
-      <DiscardChangesSheet open={asked} onClose={() => setAsked(false)} onLeave={leave} />
+      <DiscardChangesSheet
+        open={isConfirmOpen}
+        onClose={() => setIsConfirmOpen(false)}
+        onLeave={leave}
+      />
     </SafeAreaView>
   );
 }
@@ -83,7 +90,7 @@ const styles = StyleSheet.create({
     paddingTop: space.m,
     paddingBottom: space.s,
   },
-  // Five words share the width of a phone, however large other text is.
+  // The five labels share the width of a phone, so they do not grow with the user's text size.
   label: { maxWidth: '100%' },
   badge: { top: space.xs, left: '50%', marginLeft: space.xs },
 });

@@ -8,7 +8,7 @@ import type { TranslationKey } from '@/localization/translationKey';
 import { useOnline } from '@/store/hooks';
 
 interface Props {
-  /** Stands over what is said when there is no connection. */
+  /** Title of the screen while there is no connection. */
   title?: TranslationKey;
   children: ReactNode;
 }
@@ -29,7 +29,10 @@ function OfflineView({ title }: Pick<Props, 'title'>) {
   );
 }
 
-/** For screens whose content lives on the internet alone. */
+/**
+ * Shows a message instead of `children` while there is no connection. For screens that load their
+ * content from the internet.
+ */
 export function WithOfflineCheck({ title, children }: Props) {
   const isConnected = useOnline();
   return isConnected ? children : <OfflineView title={title} />;

@@ -3,20 +3,20 @@ import { lazyScreen, prefetchScreens, ScreenLoadError } from './lazyScreen';
 
 const Screen = () => null;
 
-test('a screen that a lost connection kept away comes with the next one; a broken one fails', async () => {
+test('loads a screen after the connection returns, and rejects if its file is missing', async () => {
   hardware.use({ ...newHardware(), connected: false });
-  const tried = jest.fn();
+  const attempts = jest.fn();
   lazyScreen(async () => {
-    tried(hardware.current.connected);
+    attempts(hardware.current.connected);
     if (!hardware.current.connected) throw new Error('No connection');
     return Screen;
   });
   lazyScreen(async () => {
     throw new Error('No such file');
   });
-  const rest = prefetchScreens();
+  const result = prefetchScreens();
   await new Promise(setImmediate);
   hardware.connect(true);
-  expect(await rest).toMatchObject([{ value: Screen }, { reason: expect.any(ScreenLoadError) }]);
-  expect(tried.mock.calls).toEqual([[false], [true]]);
+  expect(await result).toMatchObject([{ value: Screen }, { reason: expect.any(ScreenLoadError) }]);
+  expect(attempts.mock.calls).toEqual([[false], [true]]);
 });

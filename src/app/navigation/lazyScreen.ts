@@ -3,9 +3,9 @@ import { network } from '@/platform/network';
 
 type Load = () => Promise<ComponentType>;
 
-const waiting: Load[] = [];
+const screenLoaders: Load[] = [];
 
-async function connection() {
+async function waitForConnection() {
   let stop = () => {};
   await new Promise<void>((resolve) => {
     stop = network.onChange((connected) => connected && resolve());
@@ -13,36 +13,45 @@ async function connection() {
   stop();
 }
 
-/** A screen's file does not come although there is a connection: another version may be served by now. */
+/**
+ * Thrown if the code of a screen can't be loaded although there is a connection. The server may
+ * have a new version, which no longer contains the file.
+ */
 export class ScreenLoadError extends Error {
-  name = 'NotFetched';
+  name = 'ScreenLoadError';
 }
 
-/** What a lost connection has kept from coming is fetched again with the next one. */
-async function patiently(load: Load): Promise<ComponentType> {
+/** Loads a screen. If there is no connection, waits for it and tries again. */
+async function loadWhenOnline(load: Load): Promise<ComponentType> {
   try {
     return await load();
-  } catch (failure) {
-    if (await network.isConnected()) throw new ScreenLoadError(String(failure), { cause: failure });
-    await connection();
-    return patiently(load);
+  } catch (error) {
+    if (await network.isConnected()) throw new ScreenLoadError(String(error), { cause: error });
+    await waitForConnection();
+    return loadWhenOnline(load);
   }
 }
 
-/** A screen that the first one can do without: `later(async () => (await import('…')).Screen)`. */
+/**
+ * Creates a screen whose code is loaded when it is first opened: `lazyScreen(async () => (await
+ * import('…')).Screen)`.
+ */
 export function lazyScreen(load: Load) {
-  waiting.push(load);
-  return lazy(async () => ({ default: await patiently(load) }));
+  screenLoaders.push(load);
+  return lazy(async () => ({ default: await loadWhenOnline(load) }));
 }
 
-/** Between two of them a slow phone answers whoever types. */
-const APART_MS = 50;
+/**
+ * Delay between loading two screens, so that a slow phone can react to the user in the meantime.
+ */
+const PREFETCH_INTERVAL_MS = 50;
 
-/** Once the application is in use, a browser fetches them all: the connection may go any moment. */
+/** Loads the code of all screens, so that they can be opened without a connection later. */
 export const prefetchScreens = () =>
   Promise.allSettled(
-    waiting.map(async (load, at) => {
-      if (at > 0) await new Promise((resolve) => setTimeout(resolve, at * APART_MS));
-      return patiently(load);
+    screenLoaders.map(async (load, index) => {
+      if (index > 0)
+        await new Promise((resolve) => setTimeout(resolve, index * PREFETCH_INTERVAL_MS));
+      return loadWhenOnline(load);
     }),
   );

@@ -4,7 +4,7 @@ import { accountMenu, managementMenu } from './screens';
 
 const reports = { claimType: 'Report', claimValue: 'List-Report,Show-Report' };
 
-/** What the menu leads to, and what stands behind that. */
+/** The screens in the menu, and screens that can be opened from these. */
 const screens: RouteKey[] = [
   ...[...managementMenu, ...accountMenu].map(({ route }) => route),
   'ReportsInventory',
@@ -12,17 +12,19 @@ const screens: RouteKey[] = [
   'ConfigurationSetup',
   'AddRanch',
 ];
-const ofReports = ['Reports', 'ReportsInventory'];
-const ofOwners = ['UserManagement', 'ContactUs', 'Configuration'];
-const behind = ['WorkerDetail', 'ConfigurationSetup', 'AddRanch'];
+const reportScreens = ['Reports', 'ReportsInventory'];
+const ownerScreens = ['UserManagement', 'ContactUs', 'Configuration'];
+const nestedOwnerScreens = ['WorkerDetail', 'ConfigurationSetup', 'AddRanch'];
 
 test.each([
   ['the owner', 1, [reports], []],
-  ['an owner without the claim', 1, undefined, ofReports],
-  ['an owner with another claim', 1, [{ ...reports, claimValue: 'List-Animal' }], ofReports],
-  ['a worker', 2, [], [...ofReports, ...ofOwners, ...behind]],
-  ['a worker with the claim', 2, [reports], [...ofOwners, ...behind]],
-])('%s opens only what is for them, by the menu or a push', (_, roleId, claims, closed) => {
+  ['an owner without the claim', 1, undefined, reportScreens],
+  ['an owner with another claim', 1, [{ ...reports, claimValue: 'List-Animal' }], reportScreens],
+  ['a worker', 2, [], [...reportScreens, ...ownerScreens, ...nestedOwnerScreens]],
+  ['a worker with the claim', 2, [reports], [...ownerScreens, ...nestedOwnerScreens]],
+])('%s can open only permitted screens', (_, roleId, claims, deniedScreens) => {
   const user = { userInfo: { roleId }, claims } as never;
-  expect(screens.filter((route) => !canOpenScreen(user, route)).sort()).toEqual(closed.sort());
+  expect(screens.filter((route) => !canOpenScreen(user, route)).sort()).toEqual(
+    deniedScreens.sort(),
+  );
 });

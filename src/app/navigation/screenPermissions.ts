@@ -6,10 +6,10 @@ import type { State } from '@/store/store';
 const REPORTS = PERMISSIONS_CONSTANTS.DRAWER_MENU_ITEMS.REPORTS;
 
 /**
- * Who may open a screen, whatever leads there: the menu, a push, another screen. Those that are not
- * named here are for everybody on the ranch.
+ * The users who may open a screen: owners of the ranch, or users with a certain permission. All
+ * users may open the screens that are not listed here.
  */
-const rights: Partial<Record<RouteKey, 'owner' | Permission>> = {
+const requirements: Partial<Record<RouteKey, 'owner' | Permission>> = {
   AddRanch: 'owner',
   UserManagement: 'owner',
   WorkerDetail: 'owner',
@@ -21,7 +21,9 @@ const rights: Partial<Record<RouteKey, 'owner' | Permission>> = {
 };
 
 export const canOpenScreen = ({ userInfo, claims }: State['user'], route: RouteKey): boolean => {
-  const right = rights[route];
-  if (!right) return true;
-  return right === 'owner' ? userInfo?.roleId === ROLE.OWNER : isPermitted(claims, right);
+  const requirement = requirements[route];
+  if (!requirement) return true;
+  return requirement === 'owner'
+    ? userInfo?.roleId === ROLE.OWNER
+    : isPermitted(claims, requirement);
 };

@@ -7,7 +7,7 @@ import { ScreenSuspense } from './ScreenSuspense';
 import type { ScreenDefinition } from './screens';
 import { WithOfflineCheck } from './WithOfflineCheck';
 
-/** What a navigator registers for a row of the screen table. */
+/** Returns the props with which a navigator registers a screen. */
 export function screenProps({ route, component, onlineTitle }: ScreenDefinition) {
   return {
     name: routes[route],

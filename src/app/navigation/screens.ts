@@ -9,7 +9,10 @@ import { lazyScreen } from './lazyScreen';
 export interface ScreenDefinition {
   route: RouteKey;
   component: ComponentType;
-  /** Its content lives on the internet alone; without a connection only this title is shown. */
+  /**
+   * Title that is shown if there is no connection. Set only for screens that load their content
+   * from the internet.
+   */
   onlineTitle?: TranslationKey;
 }
 
@@ -27,9 +30,7 @@ const notifications = lazyScreen(
   async () => (await import('@/screens/notifications/NotificationsScreen')).NotificationsScreen,
 );
 
-/**
- * The tabs from left to right. A component is loaded `later` unless it can be the first to be seen.
- */
+/** The tabs from left to right. All screens except the first one are loaded lazily. */
 export const tabs: readonly (ScreenDefinition & { title: TranslationKey; icon: IconName })[] = [
   {
     route: 'Dashboard',
@@ -178,7 +179,7 @@ const addRanch = lazyScreen(
   async () => (await import('@/screens/setup/AddRanchScreen')).AddRanchScreen,
 );
 
-/** Every screen that opens over the tabs. */
+/** All screens that open above the tabs. */
 export const screens: readonly ScreenDefinition[] = [
   { route: 'AddRanch', component: addRanch },
   { route: 'AnimalDetails', component: animal },
@@ -239,7 +240,7 @@ export const screens: readonly ScreenDefinition[] = [
   { route: 'KnowledgeBase', component: knowledge, onlineTitle: 'KNOWLEDGE_BASE' },
 ];
 
-/** A way that the menu offers. */
+/** An entry of the menu. */
 export interface MenuEntry {
   title: TranslationKey;
   icon: IconName;

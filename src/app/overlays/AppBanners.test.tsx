@@ -26,7 +26,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('a lost connection is told until somebody closes the message or it is back', async () => {
+test('shows a lost connection until the user closes the banner or the connection returns', async () => {
   await connect(true);
   expect(screen.queryByText(RESTORED)).toBeNull();
   await connect(false);
@@ -40,7 +40,7 @@ test('a lost connection is told until somebody closes the message or it is back'
   expect(screen.getByText(LOST)).toBeOnTheScreen();
 });
 
-test('a performed activity is told for four seconds', async () => {
+test('shows a saved activity for four seconds', async () => {
   const performed = { type: 'GET_PERFORM_ACTIVITY_SUCCESS', payload: 'Weaning performed' } as const;
   await act(() => void store.dispatch(performed));
   await wait(3999);

@@ -5,61 +5,72 @@ import { useTranslate } from '@/localization/i18n';
 import { useOnline } from '@/store/hooks';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
-const ACTIVITY_MS = 4000;
-/** Messages about a restored connection and about the sync. */
-const NEWS_MS = 5000;
+const ACTIVITY_BANNER_MS = 4000;
+/** Time for which banners about a restored connection or a sync are visible. */
+const STATUS_BANNER_MS = 5000;
 
-/** Does something once a value has stood for some time; a new value begins anew. */
+/**
+ * Calls `reset` after a value has been set for some time. The time starts again when the value
+ * changes.
+ */
 function useTimedReset(value: unknown, milliseconds: number, reset: () => void) {
-  const end = useEffectEvent(reset);
+  const resetNow = useEffectEvent(reset);
   useEffect(() => {
     if (!value) return;
-    const timer = setTimeout(() => end(), milliseconds);
+    const timer = setTimeout(() => resetNow(), milliseconds);
     return () => clearTimeout(timer);
   }, [value, milliseconds]);
 }
 
-/** Tells of a lost or restored connection, but not of the one that the application starts with. */
-function useConnectionNotice() {
+/**
+ * Returns the state of the banner for a lost or restored connection. The banner is not shown for
+ * the initial state at the start.
+ */
+function useConnectionBanner() {
   const connected = useOnline();
   const [open, setOpen] = useState(false);
-  const seen = useRef(0);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the notice opens at each change of the connection.
+  const changeCount = useRef(0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the banner opens at each change of the connection.
   useEffect(() => {
-    setOpen(seen.current > 1);
-    seen.current += 1;
+    setOpen(changeCount.current > 1);
+    changeCount.current += 1;
   }, [connected]);
   const close = () => setOpen(false);
-  useTimedReset(open && connected, NEWS_MS, close);
+  useTimedReset(open && connected, STATUS_BANNER_MS, close);
   return { connected, open, close };
 }
 
-/** Announces a saved activity, and shows the whole herd again after it. */
-function useActivityNotice() {
+/**
+ * Returns the message about a saved activity. Also removes the filters of the animal list, so that
+ * it shows all animals again.
+ */
+function useActivityBanner() {
   const dispatch = useAppDispatch();
   const message = useAppSelector(({ activity }) => activity.message);
   useEffect(() => {
     if (message) dispatch({ type: 'ASSERT_FILTERS', payload: {} });
   }, [message, dispatch]);
-  useTimedReset(message, ACTIVITY_MS, () => dispatch({ type: 'RESET_PERFORM_ACTIVITY_REQUEST' }));
+  useTimedReset(message, ACTIVITY_BANNER_MS, () =>
+    dispatch({ type: 'RESET_PERFORM_ACTIVITY_REQUEST' }),
+  );
   return message;
 }
 
-/** What the application says on whichever screen is in sight. */
+/** Shows banners about the connection, the sync and saved activities on every screen. */
 export function AppBanners({ children }: { children: ReactNode }) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const connection = useConnectionNotice();
-  const activity = useActivityNotice();
+  const connection = useConnectionBanner();
+  const activityMessage = useActivityBanner();
   const { syncSuccess, syncError } = useAppSelector(({ sync }) => sync);
   const resetSync = () => dispatch({ type: 'SYNC_RESET' });
-  useTimedReset(syncSuccess || syncError, NEWS_MS, resetSync);
+  useTimedReset(syncSuccess || syncError, STATUS_BANNER_MS, resetSync);
 
-  const quiet = !(connection.open || syncSuccess || syncError || activity);
+  const hasNoBanner = !(connection.open || syncSuccess || syncError || activityMessage);
   return (
     <BannerContext
       value={
-        quiet ? null : (
+        hasNoBanner ? null : (
           <>
             {connection.open && (
               <Toast
@@ -70,7 +81,7 @@ export function AppBanners({ children }: { children: ReactNode }) {
             )}
             {syncSuccess && <Toast text={t('SUCCESSFULL_SYNC')} onClose={resetSync} />}
             {syncError && <Toast kind="error" text={t('SYNC_ERROR')} onClose={resetSync} />}
-            {activity !== '' && <Toast text={activity} />}
+            {activityMessage !== '' && <Toast text={activityMessage} />}
           </>
         )
       }

@@ -5,12 +5,17 @@ export interface DeepLinkTarget {
   params: Record<string, string>;
 }
 
-/** The token as it stands in the link: decoding would change some of its signs. */
+/**
+ * Returns the token exactly as written in the link, because decoding would change some characters.
+ */
 const rawToken = (link: string) => link.match(/token=(.*?)&Email/)?.[1];
 
-/** Where the link of a mail leads; nothing for one that is no such link or not whole. */
+/**
+ * Returns the screen that a link from a mail opens. Returns `undefined` for other links and
+ * incomplete ones.
+ */
 export function parseDeepLink(link: string): DeepLinkTarget | undefined {
-  // The address before the "?" counts as a part of the first field's name.
+  // The address before the "?" becomes part of the first parameter's name, which is not needed.
   const fields = new URLSearchParams(link);
   const field = (name: string) => fields.get(name) ?? '';
   switch (field('redirectTo')) {
@@ -18,7 +23,7 @@ export function parseDeepLink(link: string): DeepLinkTarget | undefined {
       const params = {
         token: rawToken(link) ?? '',
         userId: field('userId'),
-        // An address holds no blank: it was a plus sign.
+        // Decoding has turned "+" into a space, which email addresses can't contain.
         Email: field('Email').replace(/ /g, '+'),
         FullName: field('FullName'),
       };

@@ -12,7 +12,10 @@ interface Postponed {
   currentVersion: string;
 }
 
-/** Tells of a newer version in the shop, unless that very version was put off before. */
+/**
+ * Tells the user about a new version in the app store, unless the user has already postponed this
+ * version.
+ */
 export async function offerUpdate(): Promise<void> {
   try {
     const postponed = await asyncStorage_GetKey<Postponed>(UPDATED_VERSION_KEY);

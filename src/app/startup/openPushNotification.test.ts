@@ -26,10 +26,10 @@ beforeAll(async () => {
       [3, 5, 4, 6].map((sv_id) => ({ sv_id, animalStatusId: sv_id === 6 ? Dead : Active })),
     );
     await ActivityTypeManager.add(writer, [{ sv_id: 9, activityKey: 'WeaningActivity' }]);
-    const asked = [[3], [3, 4, 5, 6, 8], [3, 4, 5]];
+    const animalIdsByNotification = [[3], [3, 4, 5, 6, 8], [3, 4, 5]];
     await NotificationManager.add(
       writer,
-      asked.map((animals, at) => ({
+      animalIdsByNotification.map((animals, at) => ({
         sv_id: at + 1,
         activityTypeId: '9',
         taskStatus: 1,
@@ -42,7 +42,7 @@ beforeEach(() => opened.mockClear());
 
 const tap = (data: object) => openPushNotification({ ...data }, store.dispatch);
 
-test('an activity that is due opens with the animals that still live, in the order of the push, and its notification is read', async () => {
+test('opens a due activity with its living animals in order, and marks the notification as read', async () => {
   const dataList = JSON.stringify([4, 8, 5, 6, 3, 4].map((Id) => ({ Id })));
   await tap({ notificationTypeId: 7, activityTypeId: 9, dataList });
   const [activity, params] = jest.mocked(openActivityForm).mock.lastCall ?? [];
@@ -56,7 +56,7 @@ test('an activity that is due opens with the animals that still live, in the ord
   expect(read.map(({ sv_id }) => sv_id)).toEqual([2]);
 });
 
-test('a line that never answers does not keep the application behind its curtain', async () => {
+test('opens a due activity after a timeout if the server does not respond', async () => {
   jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
   jest.spyOn(animals, 'pullAnimals').mockReturnValue(new Promise(() => {}));
   jest.mocked(openActivityForm).mockClear();
@@ -67,7 +67,7 @@ test('a line that never answers does not keep the application behind its curtain
   expect(openActivityForm).toHaveBeenCalledTimes(1);
 });
 
-test('a push that only says that there is something new starts a sync', async () => {
+test('a push notification about new data starts a sync', async () => {
   await tap({ type: 6, navigationRoute: 'Timeline' });
   expect(sync).toHaveBeenCalledWith(store.dispatch, false);
   expect(opened).not.toHaveBeenCalled();
@@ -79,10 +79,10 @@ test.each([
   ['https://ranch.example@evil.example/herd.pdf', false],
   ['http://ranch.example/media/herd.pdf', false],
   ['file:///data/tokens', false],
-])('a report is opened from the back end only: %s', async (url, isOurs) => {
+])('opens reports only from the address of the server: %s', async (url, isServerAddress) => {
   await tap({ navigationRoute: 'ReportsInventory', jobId: 7, attachment: { url } });
   expect(opened).toHaveBeenCalledWith('ReportsInventory', {
     jobId: 7,
-    attachmentUrl: isOurs ? url : undefined,
+    attachmentUrl: isServerAddress ? url : undefined,
   });
 });

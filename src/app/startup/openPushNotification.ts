@@ -13,19 +13,19 @@ import type { Dispatch } from '@/store/store';
 import { sync } from '@/sync/sync';
 import { waitWithTimeout } from '@/utils/waitWithTimeout';
 
-/** The kind of push that asks for an activity on some animals. */
+/** `notificationTypeId` of notifications that ask the user to record an activity. */
 const ACTIVITY_IS_DUE = 7;
 
-/** How long anybody waits for what a push is about. */
-const NEWS_MS = 5000;
+/** Longest time to wait for new data before the activity opens. */
+const PULL_TIMEOUT_MS = 5000;
 
-/** The type that only says: there is something new. */
+/** `type` of notifications that only report new data on the server. */
 const SYNC = 6;
 
 interface Fields {
   type?: number;
   notificationTypeId?: number;
-  /** A JSON text: `[{"Id": 12}, …]`. */
+  /** The animals as a JSON text: `[{"Id": 12}, …]`. */
   dataList?: string;
   activityTypeId?: number;
   navigationRoute?: string;
@@ -35,25 +35,31 @@ interface Fields {
 }
 
 async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dispatch) {
-  const named = new Set<number>(JSON.parse(dataList ?? '').map(({ Id }: { Id: number }) => +Id));
-  dispatch({ type: 'ASSERT_FILTERS', payload: {} });
-  // All of it may be new; what is on the phone does when the back end does not say in time.
-  const news = [pullAnimals(), pullTasks(), pullNotifications()];
-  await waitWithTimeout(NEWS_MS, Promise.all(news.map((pull) => pull.catch(console.log))));
-  const found = await getAllAnimalsId(
-    [...named].map((animalId) => ({ animalId, animalLocalId: '' })),
+  const animalServerIds = new Set<number>(
+    JSON.parse(dataList ?? '').map(({ Id }: { Id: number }) => +Id),
   );
-  const selectedAnimals = found.flatMap((animal) => (animal && !isGone(animal) ? [animal] : []));
+  dispatch({ type: 'ASSERT_FILTERS', payload: {} });
+  // The animals, the task and the notification may be new. If the server does not respond in time,
+  // the stored data is used.
+  const pulls = [pullAnimals(), pullTasks(), pullNotifications()];
+  await waitWithTimeout(PULL_TIMEOUT_MS, Promise.all(pulls.map((pull) => pull.catch(console.log))));
+  const animals = await getAllAnimalsId(
+    [...animalServerIds].map((animalId) => ({ animalId, animalLocalId: '' })),
+  );
+  const selectedAnimals = animals.flatMap((animal) => (animal && !isGone(animal) ? [animal] : []));
   const animalIds = selectedAnimals.map(({ sv_id }) => sv_id);
   const activity = await ActivityTypeManager.byServerId(Number(activityTypeId));
   if (!activity || selectedAnimals.length === 0) return;
   if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
-  const notificationId = await findNotification(Number(activityTypeId), named);
+  const notificationId = await findNotification(Number(activityTypeId), animalServerIds);
   if (notificationId) await readNotification(notificationId);
   openActivityForm(activity, { animalIds, selectedAnimals, activity, notificationId });
 }
 
-/** Opens what a tapped push is about. */
+/**
+ * Opens the screen that belongs to a push notification, or starts a sync if the notification only
+ * reports new data.
+ */
 export async function openPushNotification(data: PushData, dispatch: Dispatch): Promise<void> {
   const fields = data as Fields;
   if (fields.type === SYNC) return sync(dispatch, false);

@@ -35,9 +35,9 @@ test.each([
     { screen: 'ResetPassword', params: { token: 'a+b' } },
   ],
   ['no token', `${mail}&redirectTo=reset-password`, undefined],
-  ['some other page', 'https://ranch.example/prices?redirectTo=x', undefined],
-  ['nothing', '', undefined],
-])('reads a mailed link: %s', (_, link, target) => {
+  ['a different page', 'https://ranch.example/prices?redirectTo=x', undefined],
+  ['an empty link', '', undefined],
+])('parses a link from a mail: %s', (_, link, target) => {
   expect(parseDeepLink(link)).toEqual(target);
 });
 
@@ -46,12 +46,12 @@ test.each([
   ['1.2', '1.2.0', 0],
   ['2.0', '10.0', -1],
   ['1.0.1-beta', '1.0.0', 0],
-] as const)('version %s beside %s: %s', (a, b, expected) => {
+] as const)('compares version %s with %s: %s', (a, b, expected) => {
   expect(compareVersions(a, b)).toBe(expected);
   expect(compareVersions(b, a)).toBe(-expected + 0);
 });
 
-test('an update is offered until it is put off, and again when a newer one comes', async () => {
+test('offers an update until the user postpones it, and again for the next version', async () => {
   hardware.use(newHardware());
   const offers = async (version?: string) => {
     shop.version = version;

@@ -11,8 +11,8 @@ import { hasUnsentRecords } from '@/sync/push';
 import { type DeepLinkTarget, parseDeepLink } from './deepLink';
 
 /**
- * Mailed links lead to screens for people who are not signed in, with no way back to others. One that
- * is opened while somebody is asks them to sign out, and then leads on.
+ * Opens the screens to which links in mails lead, such as "reset password". These screens are only
+ * for signed-out users, so a signed-in user is asked to sign out first.
  */
 export function useDeepLinks() {
   const { getState } = useStore<State>();
@@ -23,7 +23,7 @@ export function useDeepLinks() {
   useEffect(
     () =>
       links.onOpen((link, repeated) => {
-        // Nobody is asked to sign out twice for a link that they may not have tapped again.
+        // Ignores a repeated link, because the user may not have tapped it again.
         if (repeated && getState().user.token) return;
         setTarget((now) => parseDeepLink(link) ?? now);
       }),
@@ -32,21 +32,25 @@ export function useDeepLinks() {
 
   useEffect(() => {
     if (!target) return;
-    const stay = () => setTarget(undefined);
+    const dismiss = () => setTarget(undefined);
     if (!signedIn) {
       navigation.reset({ routes: [{ name: target.screen, params: target.params }] });
-      return stay();
+      return dismiss();
     }
-    const leave = async () => {
+    const signOutAndContinue = async () => {
       await dispatch(signOutOnRequest());
-      if (getState().user.token) stay();
+      if (getState().user.token) dismiss();
     };
-    void hasUnsentRecords().then((waits) => {
-      const who = fillPlaceholders(t('SIGNED_IN_AS'), getState().user.userInfo?.email);
-      alert(t('SIGN_OUT'), waits ? `${who}\n\n${t('UNSYNC_DATA_MESSAGE')}` : who, [
-        { text: t('CANCEL'), onPress: stay },
-        { text: t('SIGN_OUT'), onPress: leave },
-      ]);
+    void hasUnsentRecords().then((hasUnsent) => {
+      const signedInAs = fillPlaceholders(t('SIGNED_IN_AS'), getState().user.userInfo?.email);
+      alert(
+        t('SIGN_OUT'),
+        hasUnsent ? `${signedInAs}\n\n${t('UNSYNC_DATA_MESSAGE')}` : signedInAs,
+        [
+          { text: t('CANCEL'), onPress: dismiss },
+          { text: t('SIGN_OUT'), onPress: signOutAndContinue },
+        ],
+      );
     });
   }, [target, signedIn, dispatch, getState]);
 }

@@ -4,7 +4,10 @@ import { pushNotifications } from '@/platform/pushNotifications';
 import { type State, useAppDispatch } from '@/store/store';
 import { openPushNotification } from './openPushNotification';
 
-/** Opens what pushes are about, for whoever is signed in. True while one is being opened. */
+/**
+ * Opens the screen for each push notification that a signed-in user taps. Returns true while a
+ * notification is being opened.
+ */
 export function usePushNotificationTaps(): boolean {
   const dispatch = useAppDispatch();
   const { getState } = useStore<State>();

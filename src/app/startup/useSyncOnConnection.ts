@@ -5,7 +5,10 @@ import { type State, useAppDispatch } from '@/store/store';
 import { reloadStore } from '@/sync/reloadStore';
 import { sync } from '@/sync/sync';
 
-/** A signed-in user sees what the phone remembers, and each new connection brings a sync. */
+/**
+ * Loads the stored data into the store at the start, and syncs whenever the device gets a
+ * connection.
+ */
 export function useSyncOnConnection() {
   const dispatch = useAppDispatch();
   const { getState } = useStore<State>();
@@ -17,14 +20,14 @@ export function useSyncOnConnection() {
 
   useEffect(() => {
     if (!connected) return;
-    let lasts = true;
-    // A run that is still under way began on the connection before, which cut it off.
-    const cutOff = getState().sync.loading;
+    let isSameConnection = true;
+    // A sync that is still running has lost its previous connection, so another sync must follow.
+    const wasInterrupted = getState().sync.loading;
     void sync(dispatch, false).then(() => {
-      if (cutOff && lasts) void sync(dispatch, false);
+      if (wasInterrupted && isSameConnection) void sync(dispatch, false);
     });
     return () => {
-      lasts = false;
+      isSameConnection = false;
     };
   }, [connected, dispatch, getState]);
 }

@@ -3,7 +3,7 @@ import { addCalvingPriorities } from './calvingPriorities';
 
 afterEach(() => jest.useRealTimers());
 
-test('cows by how soon they calve, the newest record first among those of one day', () => {
+test('cows are sorted by calving date, and within a day by newest record', () => {
   jest.useFakeTimers({ now: new Date(2026, 0, 20, 15) });
   const due = (id: number, year: number, month: number, day: number) => ({
     id,

@@ -3,14 +3,14 @@ import type { Translate, TranslationKey } from '@/localization/translationKey';
 import { type DateValue, parseDateValue } from '@/utils/dates';
 
 interface Priority {
-  /** Whole months that are left at least. */
+  /** Minimum number of whole months until the calving. */
   months: number;
   text: TranslationKey;
   priorityBgColor: string;
   cardBgColor: string;
 }
 
-/** From the least urgent to the most; a date that cannot be read counts as overdue. */
+/** Sorted from the least to the most urgent. A date that can't be read counts as overdue. */
 const priorities: Priority[] = [
   {
     months: 2,
@@ -37,42 +37,44 @@ const critical: Omit<Priority, 'months'> = {
   cardBgColor: colors.dateDangerLight,
 };
 
-/** Whole months between two local days; a day too few makes it a month less. */
+/**
+ * Returns the number of whole months between two local days. An incomplete month does not count.
+ */
 const monthsBetween = (from: Date, to: Date) =>
   (to.getFullYear() - from.getFullYear()) * 12 +
   (to.getMonth() - from.getMonth()) -
   (to.getDate() < from.getDate() ? 1 : 0);
 
-interface Expecting {
-  /** When the calendar asks for her calving: it decides on the priority. */
+interface PregnantCow {
+  /** Due date of the calving task in the calendar. It determines the priority. */
   dueDate: DateValue;
   expectedCalvingDate?: DateValue;
   created_at: DateValue;
 }
 
-const time = (date: DateValue) => parseDateValue(date).getTime() || 0;
-const calves = ({ expectedCalvingDate, dueDate }: Expecting) =>
-  time(expectedCalvingDate || dueDate);
+const toMilliseconds = (date: DateValue) => parseDateValue(date).getTime() || 0;
+const getCalvingTime = ({ expectedCalvingDate, dueDate }: PregnantCow) =>
+  toMilliseconds(expectedCalvingDate || dueDate);
 
 /**
- * Cows by how soon they calve, the most urgent first, each with its priority and its colours; of
- * those that calve together the newest record is first.
+ * Sorts cows by priority and then by calving date, the most urgent first, and adds the priority and
+ * its colours to each cow. Cows with the same date are sorted by newest record.
  */
-export function addCalvingPriorities<Cow extends Expecting>(cows: Cow[], t: Translate) {
+export function addCalvingPriorities<Cow extends PregnantCow>(cows: Cow[], t: Translate) {
   const now = new Date();
   return cows
     .map((cow) => {
-      const left = monthsBetween(now, parseDateValue(cow.dueDate));
-      const found = priorities.findIndex(({ months }) => left >= months);
-      const { text, priorityBgColor, cardBgColor } = priorities[found] ?? critical;
-      const urgency = found < 0 ? priorities.length : found;
+      const monthsLeft = monthsBetween(now, parseDateValue(cow.dueDate));
+      const priorityIndex = priorities.findIndex(({ months }) => monthsLeft >= months);
+      const { text, priorityBgColor, cardBgColor } = priorities[priorityIndex] ?? critical;
+      const urgency = priorityIndex < 0 ? priorities.length : priorityIndex;
       return { urgency, cow: { ...cow, priority: t(text), priorityBgColor, cardBgColor } };
     })
     .sort(
       (a, b) =>
         b.urgency - a.urgency ||
-        calves(a.cow) - calves(b.cow) ||
-        time(b.cow.created_at) - time(a.cow.created_at),
+        getCalvingTime(a.cow) - getCalvingTime(b.cow) ||
+        toMilliseconds(b.cow.created_at) - toMilliseconds(a.cow.created_at),
     )
     .map(({ cow }) => cow);
 }

@@ -11,14 +11,14 @@ import { toMapPadding } from './mapPadding';
 import { toMapLayers } from './shapeLayers';
 import type { MapCamera, MapViewProps, MarkerProps, ShapeProps } from './types';
 
-const stop = (look: MapCamera) =>
-  'box' in look
-    ? { bounds: look.box, padding: toMapPadding(look.padding), duration: 0 }
-    : { ...look, duration: look.duration ?? 0 };
+const toCameraProps = (camera: MapCamera) =>
+  'box' in camera
+    ? { bounds: camera.box, padding: toMapPadding(camera.padding), duration: 0 }
+    : { ...camera, duration: camera.duration ?? 0 };
 
 export function MapView({
   label,
-  camera: look,
+  camera,
   onTap,
   onReady,
   onFail,
@@ -43,14 +43,14 @@ export function MapView({
         onDidFinishLoadingStyle={onReady}
         onDidFailLoadingMap={onFail}
       >
-        <Camera {...stop(look)} />
+        <Camera {...toCameraProps(camera)} />
         {children}
       </LibraryMap>
     </View>
   );
 }
 
-/** What a map needs is part of the application. */
+/** Does nothing, because the map library is part of the installed app. */
 export const preloadMap = async () => {};
 
 export const Shape = (shape: ShapeProps) => (
@@ -65,8 +65,8 @@ export const Shape = (shape: ShapeProps) => (
   </GeoJSONSource>
 );
 
-export const Marker = ({ id, position: at, children }: MarkerProps) => (
-  <LibraryMarker id={id} lngLat={at}>
+export const Marker = ({ id, position, children }: MarkerProps) => (
+  <LibraryMarker id={id} lngLat={position}>
     <View>{children}</View>
   </LibraryMarker>
 );

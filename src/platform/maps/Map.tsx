@@ -8,36 +8,40 @@ import { toMapLayers } from './shapeLayers';
 import type { BoundingBox, MapCamera, MapViewProps, MarkerProps, ShapeProps } from './types';
 import { workerUrl } from './workerUrl';
 
-interface Drawn {
+interface LoadedMap {
   map: LibraryMap;
   library: typeof import('./mapLibrary');
 }
 
-/** Browsers take no slower taps for a double one. */
+/** Longest time between the two taps of a double tap. */
 const DOUBLE_TAP_MS = 700;
 
-const Here = createContext<Drawn | null>(null);
+const MapContext = createContext<LoadedMap | null>(null);
 
 const useMap = () => {
-  const drawn = use(Here);
-  if (!drawn) throw new Error('Shapes and markers stand in a MapView.');
-  return drawn;
+  const loadedMap = use(MapContext);
+  if (!loadedMap) throw new Error('Shape and Marker must be inside a MapView');
+  return loadedMap;
 };
 
-const turn = (map: LibraryMap, look: MapCamera) => {
-  if ('box' in look) map.fitBounds(look.box, { padding: toMapPadding(look.padding), duration: 0 });
-  else map.easeTo({ ...look, duration: look.duration ?? 0 });
+const moveCamera = (map: LibraryMap, camera: MapCamera) => {
+  if ('box' in camera)
+    map.fitBounds(camera.box, { padding: toMapPadding(camera.padding), duration: 0 });
+  else map.easeTo({ ...camera, duration: camera.duration ?? 0 });
 };
 
-/** Without these the library would first fetch pictures of the whole world. */
-const opening = (look: MapCamera) =>
-  'box' in look
-    ? { bounds: look.box, fitBoundsOptions: { padding: toMapPadding(look.padding) } }
-    : look;
+/**
+ * Returns the initial view of the map. Without it, the library would first load images of the whole
+ * world.
+ */
+const toInitialView = (camera: MapCamera) =>
+  'box' in camera
+    ? { bounds: camera.box, fitBoundsOptions: { padding: toMapPadding(camera.padding) } }
+    : camera;
 
 export function MapView({
   label,
-  camera: look,
+  camera,
   onTap,
   onDoubleTap,
   onReady,
@@ -47,89 +51,96 @@ export function MapView({
   children,
 }: MapViewProps) {
   const frame = useRef<ViewInstance>(null);
-  const [drawn, setDrawn] = useState<Drawn | null>(null);
+  const [loadedMap, setLoadedMap] = useState<LoadedMap | null>(null);
   const lastTap = useRef(0);
-  const tapped = useEffectEvent((at: { lng: number; lat: number }) => {
+  const handleTap = useEffectEvent((at: { lng: number; lat: number }) => {
     lastTap.current = Date.now();
     onTap?.([at.lng, at.lat]);
   });
-  const zoomed = useEffectEvent((how: string | undefined) => {
-    const byTaps = how === 'dblclick' || how === 'touchend';
+  const handleZoom = useEffectEvent((eventType: string | undefined) => {
+    const byTaps = eventType === 'dblclick' || eventType === 'touchend';
     if (byTaps && Date.now() - lastTap.current < DOUBLE_TAP_MS) onDoubleTap?.();
   });
-  const ready = useEffectEvent(() => onReady?.());
-  const failed = useEffectEvent(() => onFail?.());
-  const moved = useEffectEvent((box: BoundingBox) => onMove?.(box));
-  const touched = useEffectEvent((touching: boolean) => onTouch?.(touching));
-  const begin = useEffectEvent((library: Drawn['library']) => {
+  const handleReady = useEffectEvent(() => onReady?.());
+  const handleFail = useEffectEvent(() => onFail?.());
+  const handleMove = useEffectEvent((box: BoundingBox) => onMove?.(box));
+  const handleTouch = useEffectEvent((touching: boolean) => onTouch?.(touching));
+  const createMap = useEffectEvent((library: LoadedMap['library']) => {
     const map = new library.LibraryMap({
       container: frame.current as unknown as HTMLElement,
       style: baseMapStyle,
       attributionControl: false,
-      // A token may be good for this address alone, which the page keeps from everybody else.
+      // The map service may accept the token only from this website's address. The page sends its
+      // address to no other website by default.
       transformRequest: (url) => ({ url, referrerPolicy: 'origin' }),
-      ...opening(look),
+      ...toInitialView(camera),
     });
     const canvas = map.getCanvas();
     canvas.setAttribute('aria-label', label);
-    // What is on its way says so, to screen readers and to tests.
+    // Marks the map as busy while it loads, for screen readers and tests.
     map.on('dataloading', () => canvas.setAttribute('aria-busy', 'true'));
     map.on('idle', () => canvas.setAttribute('aria-busy', 'false'));
-    // A picture that doesn't come is no fault, and the library would write its address, token and all, to the console.
+    // Ignores images that can't be loaded. The library would write their address, including the
+    // token, to the console.
     map.on('error', () => {});
-    map.on('click', ({ lngLat, originalEvent }) => originalEvent.detail < 2 && tapped(lngLat));
-    map.on('zoomstart', ({ originalEvent }) => zoomed(originalEvent?.type));
-    canvas.addEventListener('keydown', ({ key }) => key === 'Enter' && tapped(map.getCenter()));
-    for (const event of ['mousedown', 'touchstart'] as const) map.on(event, () => touched(true));
+    map.on('click', ({ lngLat, originalEvent }) => originalEvent.detail < 2 && handleTap(lngLat));
+    map.on('zoomstart', ({ originalEvent }) => handleZoom(originalEvent?.type));
+    canvas.addEventListener('keydown', ({ key }) => key === 'Enter' && handleTap(map.getCenter()));
+    for (const event of ['mousedown', 'touchstart'] as const)
+      map.on(event, () => handleTouch(true));
     for (const event of ['mouseup', 'touchend', 'touchcancel'] as const)
-      map.on(event, () => touched(false));
-    const see = () => moved(map.getBounds().toArray().flat() as BoundingBox);
-    map.on('moveend', see);
-    // The library's own "load" waits for every picture, on a dead line for ever.
+      map.on(event, () => handleTouch(false));
+    const reportVisibleArea = () => handleMove(map.getBounds().toArray().flat() as BoundingBox);
+    map.on('moveend', reportVisibleArea);
+    // The library's "load" event would wait for all images, and without a connection forever.
     map.once('style.load', () => {
-      see();
-      setDrawn({ map, library });
-      ready();
+      reportVisibleArea();
+      setLoadedMap({ map, library });
+      handleReady();
     });
     return map;
   });
 
-  // The library weighs as much as half the application: it comes when the first map is opened.
+  // Loads the library when the first map is opened, because it is about half as large as the rest
+  // of the app.
   useEffect(() => {
     let map: LibraryMap | undefined;
-    let gone = false;
+    let isUnmounted = false;
     import('./mapLibrary')
       .then((library) => {
-        if (!gone) map = begin(library);
+        if (!isUnmounted) map = createMap(library);
       })
       .catch((error) => {
         console.warn('No map', error);
-        if (!gone) failed();
+        if (!isUnmounted) handleFail();
       });
     return () => {
-      gone = true;
-      setDrawn(null);
+      isUnmounted = true;
+      setLoadedMap(null);
       map?.remove();
     };
   }, []);
 
-  const asked = JSON.stringify(look);
+  const cameraJson = JSON.stringify(camera);
   useEffect(() => {
-    if (drawn) turn(drawn.map, JSON.parse(asked));
-  }, [drawn, asked]);
+    if (loadedMap) moveCamera(loadedMap.map, JSON.parse(cameraJson));
+  }, [loadedMap, cameraJson]);
 
   return (
     <>
       <View ref={frame} style={styles.whole} />
-      {drawn && <Here value={drawn}>{children}</Here>}
+      {loadedMap && <MapContext value={loadedMap}>{children}</MapContext>}
     </>
   );
 }
 
-/** The bundler's own: brings a module without running it, which takes a slow phone a while. */
+/**
+ * Function of the bundler that downloads a module without running it. Running the module takes a
+ * slow phone a while.
+ */
 declare function __prefetchImport(module: string): void;
 
-/** Brings what a map needs, so that one can be drawn when there is no connection any more. */
+/** Downloads the map library, so that maps can be opened without a connection later. */
 export async function preloadMap() {
   __prefetchImport('./mapLibrary');
   await (await fetch(workerUrl)).blob();
@@ -148,7 +159,7 @@ export function Shape(shape: ShapeProps) {
   useEffect(() => {
     const layers = draw();
     return () => {
-      // A map that has been removed has taken its shapes with it.
+      // A removed map has already removed its shapes.
       if (!map.style) return;
       for (const layer of layers) map.removeLayer(layer.id);
       map.removeSource(id);

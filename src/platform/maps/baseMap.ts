@@ -1,22 +1,25 @@
 import type { StyleSpecification } from '@maplibre/maplibre-react-native';
 import { config } from '../config';
 
-/** The layer with the picture of the land. */
+/** Id of the map layer with the satellite images. */
 export const SATELLITE_LAYER = 'land';
 
 const { MAPBOX_URL, MAPBOX_SECRET_TOKEN: token } = config;
 
-/** Whether there are pictures of the land at all. */
+/** True if the settings contain a token for satellite images. */
 export const hasSatelliteImages = token !== '';
 
-/** Satellite pictures with roads and names over them. */
-const pictures = `${MAPBOX_URL}/styles/v1/mapbox/satellite-streets-v12/tiles/512/{z}/{x}/{y}@2x?access_token=${token}`;
+/** Address of the satellite images with roads and place names. */
+const tileAddress = `${MAPBOX_URL}/styles/v1/mapbox/satellite-streets-v12/tiles/512/{z}/{x}/{y}@2x?access_token=${token}`;
 
-/** Paper, and the land above it: where no picture comes, outlines still stand out. */
+/**
+ * Map style with the satellite images above a plain background. Outlines stay visible where an
+ * image is missing.
+ */
 export const baseMapStyle: StyleSpecification = {
   version: 8,
   sources: hasSatelliteImages
-    ? { [SATELLITE_LAYER]: { type: 'raster', tiles: [pictures], tileSize: 512, maxzoom: 22 } }
+    ? { [SATELLITE_LAYER]: { type: 'raster', tiles: [tileAddress], tileSize: 512, maxzoom: 22 } }
     : {},
   layers: [
     { id: 'paper', type: 'background', paint: { 'background-color': '#EDF1E1' } },

@@ -1,6 +1,6 @@
 import type { Padding } from './types';
 
-/** The padding as the map libraries name it. */
+/** Converts padding to the property names of the map libraries. */
 export const toMapPadding = (padding: Padding | undefined) => ({
   top: padding?.paddingTop ?? 0,
   bottom: padding?.paddingBottom ?? 0,

@@ -3,21 +3,21 @@ import type { ShapeProps } from './types';
 
 type Layer = Extract<LayerSpecification, { type: 'fill' | 'line' | 'circle' }>;
 
-/** The layers that draw a shape, lowest first. */
+/** Returns the map layers that draw a shape, lowest first. */
 export function toMapLayers({ id, fill, line, dots }: ShapeProps): Layer[] {
-  const named = (part: string) => ({ id: id.replace('Source', part), source: id });
+  const toLayerIds = (part: string) => ({ id: id.replace('Source', part), source: id });
   const layers: Layer[] = [];
-  if (fill) layers.push({ ...named('Fill'), type: 'fill', paint: { 'fill-color': fill } });
+  if (fill) layers.push({ ...toLayerIds('Fill'), type: 'fill', paint: { 'fill-color': fill } });
   if (line)
     layers.push({
-      ...named(fill ? 'Line' : 'Layer'),
+      ...toLayerIds(fill ? 'Line' : 'Layer'),
       type: 'line',
       layout: { 'line-join': 'round', 'line-cap': 'round' },
       paint: { 'line-color': line.color, 'line-width': line.width },
     });
   if (dots)
     layers.push({
-      ...named('Layer'),
+      ...toLayerIds('Layer'),
       type: 'circle',
       paint: {
         'circle-color': dots.color,

@@ -1,11 +1,11 @@
 import type { Geometry } from 'geojson';
 import type { ReactNode } from 'react';
 
-/** Degrees; longitude first, as in GeoJSON. */
+/** A position in degrees, longitude first as in GeoJSON. */
 export type Position = [longitude: number, latitude: number];
 export type BoundingBox = [west: number, south: number, east: number, north: number];
 
-/** Points of the screen that stay free around a box. */
+/** Free space around a bounding box on the map, in screen points. */
 export interface Padding {
   paddingTop: number;
   paddingBottom: number;
@@ -13,38 +13,50 @@ export interface Padding {
   paddingRight: number;
 }
 
-/** What the map shows. It goes there whenever this changes; in between the user leads. */
+/**
+ * The visible part of the map. The map moves there whenever this value changes. Meanwhile the user
+ * can move the map.
+ */
 export type MapCamera =
   | { box: BoundingBox; padding?: Padding }
-  /** What is left out stays as it is. */
+  /** Properties that are missing here stay unchanged on the map. */
   | { center?: Position; zoom?: number; duration?: number };
 
 export interface MapViewProps {
   label: string;
   camera: MapCamera;
   onTap?: (at: Position) => void;
-  /** The last tap was the first of two that bring the land closer. Phones don't report it at all. */
+  /**
+   * Called when the last tap turned out to be the first half of a double tap, which zooms in.
+   * Browsers only.
+   */
   onDoubleTap?: () => void;
-  /** The shapes can be seen; a picture of the land may still be on its way. */
+  /** Called when the shapes are visible. Satellite images may still be loading. */
   onReady?: () => void;
-  /** No map here: a browser that can't draw one, or no connection when the first was opened. */
+  /** Called if the browser can't draw maps, or if the map library can't be loaded. */
   onFail?: () => void;
-  /** What is in sight, after every move. */
+  /** Called with the visible area after every move. */
   onMove?: (box: BoundingBox) => void;
-  /** A finger has come down on the map, or has left it. */
+  /** Called with `true` when the user touches the map, and with `false` when the touch ends. */
   onTouch?: (touching: boolean) => void;
   children?: ReactNode;
 }
 
-/** Keeps the colours that it was first drawn with. */
+/** A shape on the map. In browsers, it keeps the colours with which it was first drawn. */
 export interface ShapeProps {
-  /** Names its layers, too: "polygonSource" has "polygonFill" and "polygonLine", "lineSource" has "lineLayer". */
+  /**
+   * The ids of the map layers are derived from this id: "polygonSource" has "polygonFill" and
+   * "polygonLine", "lineSource" has "lineLayer".
+   */
   id: string;
   geometry: Geometry;
   fill?: string;
   line?: { color: string; width: number };
   dots?: { color: string; radius: number; edge: string; edgeWidth: number };
-  /** Lies under the picture of the land, and shows where none has come. */
+  /**
+   * Draws the shape below the satellite images, so that it is visible only where an image is
+   * missing.
+   */
   belowSatelliteLayer?: boolean;
 }
 

@@ -1,4 +1,4 @@
 declare const require: { unstable_resolveWorker(module: string): string };
 
-/** Where the map's library finds its worker. */
+/** Address of the map library's web worker. */
 export const workerUrl = require.unstable_resolveWorker('maplibre-gl/dist/maplibre-gl-worker.mjs');

@@ -11,14 +11,14 @@ import { store } from '@/store/store';
 import { getLocalDateTime } from '@/utils/dates';
 import { trackEvent } from './trackEvent';
 
-/** Sends an entry of the events' catalogue: `getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_view)`. */
+/** Sends a predefined analytics event: `getOffBoarding(OFFBOARDING_EVENT_INFO.cattle_view)`. */
 export const getOffBoarding = ({ eventName, eventDescription }: AnalyticsEvent) =>
   trackEvent(eventName, { 'Event Description:': eventDescription });
 
 const sendRecord = (event: keyof typeof RECORD_EVENTS, eventDescription: Record<string, unknown>) =>
   getOffBoarding({ eventName: RECORD_EVENTS[event], eventDescription });
 
-/** An activity was saved for so many animals, or pastures. */
+/** Sends an event after an activity was saved for `count` animals or pastures. */
 export function activityMixpanelEvent(name: string, count: number, isAnimal = true) {
   const { isConnected } = store.getState().network;
   return sendRecord('performed_activity', {
@@ -30,7 +30,7 @@ export function activityMixpanelEvent(name: string, count: number, isAnimal = tr
   });
 }
 
-interface LoggedFinance {
+interface FinanceEventDetails {
   type: string;
   category: string;
   amount: number | string;
@@ -38,7 +38,7 @@ interface LoggedFinance {
   date: number | string;
 }
 
-export const financeLogEvents = ({ type, category, amount, currency, date }: LoggedFinance) =>
+export const financeLogEvents = ({ type, category, amount, currency, date }: FinanceEventDetails) =>
   sendRecord('added_finance', {
     added_finance_log_type: type,
     added_finance_log_category: category,
@@ -67,28 +67,31 @@ type AnimalForm = {
     | 'EID']?: unknown;
 };
 
-/** An animal was saved: `createAnimalEvent(form, { isNew: true, count: animals.length })`. */
+/**
+ * Sends an event after an animal was saved: `createAnimalEvent(form, { isNew: true, count:
+ * animals.length })`.
+ */
 export function createAnimalEvent(
   form: AnimalForm,
   { isNew, count }: { isNew: boolean; count: number },
 ) {
   const { commonEnum, enums, animal } = store.getState();
   const { AnimalType, AnimalStatus, Breed } = commonEnum.commonEnum;
-  const name = (list: readonly { sv_id: unknown; name: unknown }[] = [], chosen: unknown) =>
-    list.find(({ sv_id }) => sv_id === chosen)?.name;
+  const findName = (list: readonly { sv_id: unknown; name: unknown }[] = [], id: unknown) =>
+    list.find(({ sv_id }) => sv_id === id)?.name;
   const groups = [form.CATTLE_GROUPS ?? []].flat();
   return sendRecord(isNew ? 'added_animal' : 'updated_animal', {
     added_animal_date: getLocalDateTime(new Date()),
-    added_animal_type: name(AnimalType, form.TYPE),
-    added_animal_status: name(AnimalStatus, form.STATUS),
-    added_animal_breed: name(Breed, form.BREED),
-    added_animal_pasture: name(enums.pastures, form.PASTURE),
+    added_animal_type: findName(AnimalType, form.TYPE),
+    added_animal_status: findName(AnimalStatus, form.STATUS),
+    added_animal_breed: findName(Breed, form.BREED),
+    added_animal_pasture: findName(enums.pastures, form.PASTURE),
     added_animal_groups: enums.cattleGroups
       .filter(({ sv_id }) => groups.includes(sv_id))
       .map((group) => group.name),
-    added_animal_ownership: name(OWNERSHIP_OPTION(t), form.OWNERSHIP),
+    added_animal_ownership: findName(OWNERSHIP_OPTION(t), form.OWNERSHIP),
     added_animal_is_first_animal: count > 1 ? decision.NO : decision.YES,
-    added_animal_ear_tag_color: name(animal.earTagColors, form.EAR_TAG_COLOR_ID),
+    added_animal_ear_tag_color: findName(animal.earTagColors, form.EAR_TAG_COLOR_ID),
     added_animal_ear_tag_id: form.VISUAL_ID,
     added_animal_electronic_id: form.EID,
   });

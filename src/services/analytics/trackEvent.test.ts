@@ -10,22 +10,22 @@ beforeEach(async () => {
 });
 afterEach(() => backend.close());
 
-const names = () => phone.sentEvents.events.map(({ name }) => name);
-const kept = () => phone.database.records('SELECT eventName, isSync FROM mixPanel');
+const sentNames = () => phone.sentEvents.events.map(({ name }) => name);
+const storedEvents = () => phone.database.records('SELECT eventName, isSync FROM mixPanel');
 
 async function track(...events: string[]) {
   for (const name of events) phone.trackEvent(name, { EarTag: 'A-104' });
   await settled();
 }
 
-test('events of a signed-in user wait offline and arrive once, in their order, after a sync', async () => {
+test('events of a signed-in user are stored offline and sent once, in order, after a sync', async () => {
   await signIn(phone);
   await settled();
   phone.sentEvents.events.length = 0;
   phone.hardware.connect(false);
   await track('One', 'Two');
-  expect(names()).toEqual([]);
-  expect(await kept()).toEqual([
+  expect(sentNames()).toEqual([]);
+  expect(await storedEvents()).toEqual([
     { eventName: 'One', isSync: 0 },
     { eventName: 'Two', isSync: 0 },
   ]);
@@ -34,7 +34,7 @@ test('events of a signed-in user wait offline and arrive once, in their order, a
   await sync(phone);
   await settled();
   await phone.mixPanelPendingDataSync();
-  expect(names().filter((name) => name === 'One' || name === 'Two')).toEqual(['One', 'Two']);
+  expect(sentNames().filter((name) => name === 'One' || name === 'Two')).toEqual(['One', 'Two']);
   expect(phone.sentEvents.events.find(({ name }) => name === 'One')?.properties).toMatchObject({
     EarTag: 'A-104',
     Username: 'Sam Miller',
@@ -43,10 +43,10 @@ test('events of a signed-in user wait offline and arrive once, in their order, a
     Role_Id: 1,
     time: expect.any(Number),
   });
-  expect(await kept()).toEqual([]);
+  expect(await storedEvents()).toEqual([]);
 });
 
-test('before a sign-in events name nobody, and none is kept', async () => {
+test('events before a sign-in contain no user and are never stored', async () => {
   await track('One');
   phone.hardware.connect(false);
   await track('Two');
@@ -57,14 +57,14 @@ test('before a sign-in events name nobody, and none is kept', async () => {
     platform_type: 'Mobile',
     user_logged_in: 'No',
   });
-  expect(await kept()).toEqual([]);
+  expect(await storedEvents()).toEqual([]);
 });
 
-test('what the back end is asked to do with a password never shows in events', async () => {
+test('events contain no tokens or passwords', async () => {
   await signIn(phone);
   await sync(phone, true);
   await settled();
-  expect(names()).toContain('sync_completed');
+  expect(sentNames()).toContain('sync_completed');
   const token = phone.store.getState().user.token ?? '';
   expect(token).toHaveLength(43);
   expect(JSON.stringify(phone.sentEvents)).not.toMatch(new RegExp(`${token}|${owner.password}`));

@@ -21,7 +21,7 @@ const userProperties = (user: User): Properties => ({
   Role_Id: user.roleId,
 });
 
-/** What the second service gets to know besides, as it is when the event is sent. */
+/** Adds the properties that only Firebase gets, with their values at the time of sending. */
 const prepareAnalyticsProperties = ({ user }: State, properties: Properties): Properties => ({
   ...properties,
   platform_type: MOBILE,
@@ -34,7 +34,7 @@ const prepareAnalyticsProperties = ({ user }: State, properties: Properties): Pr
   }),
 });
 
-const analyticsTrackEvent = ({ properties, ...event }: TrackedEvent) =>
+const sendToFirebase = ({ properties, ...event }: TrackedEvent) =>
   analytics
     .sendToFirebase({
       ...event,
@@ -42,51 +42,53 @@ const analyticsTrackEvent = ({ properties, ...event }: TrackedEvent) =>
     })
     .catch((error) => console.log('Error logging event:', error));
 
-/** The first service decides whether events have arrived; the second gets what it gets. */
+/**
+ * Sends events to Mixpanel, and then to Firebase. Rejects only if Mixpanel does not get the events.
+ */
 async function send(events: TrackedEvent[]): Promise<void> {
   await analytics.sendToMixpanel(events);
-  for (const event of events) void analyticsTrackEvent(event);
+  for (const event of events) void sendToFirebase(event);
 }
 
-/** Keeps an event of a signed-in user until there is a connection. */
-async function keep({ id, name, properties }: TrackedEvent, stillSignedIn: () => void) {
-  const text = JSON.stringify({ ...properties, time: Date.now() });
+/** Stores an event of a signed-in user until there is a connection. */
+async function storeEvent({ id, name, properties }: TrackedEvent, stillSignedIn: () => void) {
+  const propertiesJson = JSON.stringify({ ...properties, time: Date.now() });
   await database.write(async (writer) => {
     stillSignedIn();
-    await writer.insert(mixPanel).values({ id, eventName: name, properties: text });
+    await writer.insert(mixPanel).values({ id, eventName: name, properties: propertiesJson });
   });
 }
 
-async function tell(name: string, given: Properties): Promise<void> {
+async function sendOrStore(name: string, eventProperties: Properties): Promise<void> {
   const stillSignedIn = createSessionGuard();
   const { userInfo } = store.getState().user;
-  const properties = { ...given, ...(userInfo && userProperties(userInfo)) };
+  const properties = { ...eventProperties, ...(userInfo && userProperties(userInfo)) };
   const event = { id: newLocalId(), name, properties };
   if (!userInfo) return send([event]);
   try {
     if (await isOnline()) return await send([event]);
   } catch {
-    // A line that breaks is like none.
+    // If the connection breaks while sending, the event is stored, as without a connection.
   }
-  await keep(event, stillSignedIn);
+  await storeEvent(event, stillSignedIn);
 }
 
 /**
- * Tells how the application is used: `trackEvent('Add Animal', { EarTag: 'A-104' })`. Nobody waits
- * for it, and it never fails.
+ * Reports how the app is used: `trackEvent('Add Animal', { EarTag: 'A-104' })`. Runs in the
+ * background and never throws.
  */
 export function trackEvent(name: string, properties: Properties = {}): void {
-  tell(name, properties).catch((error) => console.log('Error in tracking event', error));
+  sendOrStore(name, properties).catch((error) => console.log('Error in tracking event', error));
 }
 
-/** What the first service takes at once. */
-const AT_ONCE = 50;
+/** Maximum number of events in one request to Mixpanel. */
+const BATCH_SIZE = 50;
 
-const keptEvents = () =>
-  database.read.select().from(mixPanel).orderBy(asc(sql`rowid`)).limit(AT_ONCE);
+const readStoredEvents = () =>
+  database.read.select().from(mixPanel).orderBy(asc(sql`rowid`)).limit(BATCH_SIZE);
 
-async function sendKept(): Promise<void> {
-  for (let rows = await keptEvents(); rows.length > 0; rows = await keptEvents()) {
+async function sendStoredEvents(): Promise<void> {
+  for (let rows = await readStoredEvents(); rows.length > 0; rows = await readStoredEvents()) {
     await send(
       rows.map(({ id, eventName, properties }) => ({
         id,
@@ -99,15 +101,15 @@ async function sendKept(): Promise<void> {
   }
 }
 
-const flushes = createTaskQueue();
+const sendQueue = createTaskQueue();
 
-/** Sends what was kept, oldest first. What does not arrive stays for the next time. */
+/** Sends the stored events, oldest first. Events that can't be sent stay stored. */
 export const mixPanelPendingDataSync = (): Promise<void> =>
-  flushes(sendKept).catch((error) => console.log('mixPanelPendingDataSync error', error));
+  sendQueue(sendStoredEvents).catch((error) => console.log('mixPanelPendingDataSync error', error));
 
-/** Tells the first service who has signed in. */
+/** Sends the name, role and ranch of the signed-in user to Mixpanel. */
 export async function setMixpanelUser(user: User, ranch?: IdAndName): Promise<void> {
-  const person = {
+  const profile = {
     $email: user.email,
     Role: user.roleName,
     'User Name': user.fullName,
@@ -116,6 +118,6 @@ export async function setMixpanelUser(user: User, ranch?: IdAndName): Promise<vo
     'Ranch Id': ranch?.id,
   };
   await analytics
-    .setMixpanelProfile(String(user.id), person)
+    .setMixpanelProfile(String(user.id), profile)
     .catch((error) => console.log('Error in seting mixpanel user', error));
 }

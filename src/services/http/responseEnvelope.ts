@@ -4,97 +4,99 @@ import { ExpectedError } from '@/platform/expectedError';
 import { findSqlError, type SqlError } from '@/platform/sqlError';
 import { endpoints } from '../endpoints';
 
-/** The frame of every answer. */
+/** The common structure of all responses. `result` contains the data. */
 export interface Envelope<Result> {
   statusCode: number;
   success: boolean;
   message: string;
   errors: string[];
   result: Result;
-  /** On lists: the time from which the next pull asks for changes. */
+  /** For lists: the watermark for the next pull. */
   currentUtcDateTime?: string;
-  /** The phone's own name of what it sent. */
+  /** The idempotency key of the request. */
   frontendBatchId?: string;
 }
 
-/** What the back end said against a request, in words for the user. */
+/** Thrown if a request failed. The message is the text for the user. */
 export class RequestError extends ExpectedError {
-  name = 'Refusal';
+  name = 'RequestError';
 }
 
-/** The back end has not said whether it did what it was asked for. */
+/** Thrown if it is unknown whether the server has carried out a request. */
 export class OutcomeUnknown extends RequestError {
-  name = 'Unheard';
+  name = 'OutcomeUnknown';
 }
 
-/** Nobody answered at all. */
+/** Thrown if there was no response from the server. */
 export class NoResponse extends OutcomeUnknown {
-  name = 'NoAnswer';
+  name = 'NoResponse';
   constructor() {
     super(t('NO_INETERNET'));
   }
 }
 
-/** The back end itself has said no: it has not done what it was asked for. */
-export const isRejected = (failure: unknown) =>
-  failure instanceof RequestError && !(failure instanceof OutcomeUnknown);
+/** Returns whether the server has rejected a request, so that it was certainly not carried out. */
+export const isRejected = (error: unknown) =>
+  error instanceof RequestError && !(error instanceof OutcomeUnknown);
 
 const isEnvelope = (value: unknown): value is Partial<Envelope<unknown>> =>
   typeof value === 'object' && value !== null && 'statusCode' in value;
 
 /**
- * What the back end said to a request that it did not take. An accident of its own refuses nothing,
- * however it is told: the request may have been done by then.
+ * Returns the error for a failed request. A status of 500 or more is a fault of the server, which
+ * may still have carried out the request.
  */
-const spoken = (text: string, ...statuses: (number | undefined)[]) =>
+const createRequestError = (text: string, ...statuses: (number | undefined)[]) =>
   statuses.some((status = 0) => status >= 500) ? new OutcomeUnknown(text) : new RequestError(text);
 
-/** The user was asked and has said no. */
+/** Thrown if the user was asked for confirmation and has cancelled. */
 export class CancelledByUser extends ExpectedError {
-  name = 'Declined';
+  name = 'CancelledByUser';
 }
 
-/** The failure that an unsuccessful answer stands for. */
-export const toRequestError = (answer: unknown): RequestError =>
-  isEnvelope(answer) ? spoken(getErrorMessage(answer), answer.statusCode) : new NoResponse();
+/** Returns the error for an unsuccessful response. */
+export const toRequestError = (response: unknown): RequestError =>
+  isEnvelope(response)
+    ? createRequestError(getErrorMessage(response), response.statusCode)
+    : new NoResponse();
 
-function wordsFor({ rolledBack: undone, message }: SqlError) {
-  if (!undone) return 'PHONE_CANNOT_READ';
+function getMessageKey({ rolledBack, message }: SqlError) {
+  if (!rolledBack) return 'PHONE_CANNOT_READ';
   return message.includes('disk is full') ? 'PHONE_IS_FULL' : 'PHONE_CANNOT_STORE';
 }
 
-/** How the transport itself tells that a token was refused: no words for people. */
-const TRANSPORTS_OWN = /status code 401\b/;
+/** Matches the HTTP client's own message for a rejected token, which users should not see. */
+const REJECTED_TOKEN_MESSAGE = /status code 401\b/;
 
-/** What is to be told of a failure; empty where it has no words for people. */
-export function getErrorMessage(failure: unknown): string {
-  const sqlFailure = findSqlError(failure);
-  if (sqlFailure) return t(wordsFor(sqlFailure));
+/** Returns the message that users see for an error. Empty if there is none. */
+export function getErrorMessage(error: unknown): string {
+  const sqlError = findSqlError(error);
+  if (sqlError) return t(getMessageKey(sqlError));
   const text =
-    typeof failure === 'string'
-      ? failure
-      : isEnvelope(failure)
-        ? failure.errors?.length
-          ? failure.errors.join('\n')
-          : (failure.message ?? '')
-        : failure instanceof Error && (!isAxiosError(failure) || failure.response)
-          ? failure.message
+    typeof error === 'string'
+      ? error
+      : isEnvelope(error)
+        ? error.errors?.length
+          ? error.errors.join('\n')
+          : (error.message ?? '')
+        : error instanceof Error && (!isAxiosError(error) || error.response)
+          ? error.message
           : t('NO_INETERNET');
-  return TRANSPORTS_OWN.test(text) ? '' : text;
+  return REJECTED_TOKEN_MESSAGE.test(text) ? '' : text;
 }
 
 /**
- * A request that failed, as a failure in words for the user. Some servers refuse input with a status
- * of their own beside the usual body: that body is an answer.
+ * Converts an error of the HTTP client to a `RequestError` with a message for the user. Some
+ * servers send rejected input with an HTTP error status: the response is then returned, not thrown.
  */
-export function handleError(failure: unknown): Envelope<unknown> {
-  if (!isAxiosError(failure)) throw failure;
-  const { response, config } = failure;
+export function handleError(error: unknown): Envelope<unknown> {
+  if (!isAxiosError(error)) throw error;
+  const { response, config } = error;
   if (!response) throw new NoResponse();
   const body: unknown = response.data;
   if (response.status === 401) {
     if (config?.url === endpoints.RESET_PASSWORD.path) throw new RequestError(t('RESET_LINK_USED'));
-    throw new RequestError(getErrorMessage(isEnvelope(body) ? body : failure));
+    throw new RequestError(getErrorMessage(isEnvelope(body) ? body : error));
   }
   if (isEnvelope(body) && body.statusCode === 401 && config?.url === endpoints.LOGIN.path) {
     throw new RequestError(body.errors?.[0] ?? '');
@@ -103,20 +105,22 @@ export function handleError(failure: unknown): Envelope<unknown> {
     if (response.status === 400) throw new RequestError(getErrorMessage(body));
     return body as Envelope<unknown>;
   }
-  const text = getErrorMessage(failure);
+  const text = getErrorMessage(error);
   throw isEnvelope(body)
-    ? spoken(text, response.status, body.statusCode)
+    ? createRequestError(text, response.status, body.statusCode)
     : new OutcomeUnknown(text);
 }
 
 /**
- * An answer that came through. Refused input (400) comes back as it is, since its callers read
- * `success` and the texts themselves; every other refusal fails.
+ * Checks a response that was received. Returns successful responses and also rejected input (400),
+ * because callers read `success` and the messages themselves. Throws a `RequestError` for all other
+ * responses.
  */
-export function handleResponse<Result>(answer: unknown, path: string): Envelope<Result> {
-  // Somebody else has answered, such as the sign-in page of a hotel's network.
-  if (!isEnvelope(answer)) throw new NoResponse();
-  const envelope = answer as Envelope<Result>;
+export function handleResponse<Result>(response: unknown, path: string): Envelope<Result> {
+  // The response is not from the server, but for example from the sign-in page of a hotel's
+  // network.
+  if (!isEnvelope(response)) throw new NoResponse();
+  const envelope = response as Envelope<Result>;
   const { statusCode, success, errors } = envelope;
   if (statusCode === 200 && Array.isArray(errors) && errors.length === 0) return envelope;
   if (statusCode === 400 || (statusCode === 401 && success)) return envelope;
@@ -125,7 +129,10 @@ export function handleResponse<Result>(answer: unknown, path: string): Envelope<
   throw toRequestError(envelope);
 }
 
-/** The same for callers to whom refused input is a failure like any other; `text` is what it then says. */
+/**
+ * Returns successful responses and throws a `RequestError` for all others. `text` replaces the
+ * server's message.
+ */
 export function requireSuccess<Result>(
   envelope: Envelope<Result>,
   text?: string,

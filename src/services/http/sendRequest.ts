@@ -16,108 +16,120 @@ import {
   toRequestError,
 } from './responseEnvelope';
 
-/** A back end that refuses even the tokens it has just renewed must not keep us asking for ever. */
-const RENEWALS = 2;
+/**
+ * Maximum number of token refreshes for one request, in case the server also rejects new tokens.
+ */
+const MAX_REFRESHES = 2;
 
 let onSessionExpired = () => {};
-/** Handed in at start: what follows when the user has read that the session has expired. */
+/** Sets the function that is called after the user has confirmed the message "Session expired". */
 export const setSessionExpiredHandler = (signOut: () => void) => {
   onSessionExpired = signOut;
 };
 
-/** The token that the back end will not renew. The user knows, so it is not asked again. */
-let ended = '';
+/**
+ * The last refresh token that the server has rejected. The user has been told, so no further
+ * refresh is tried.
+ */
+let rejectedRefreshToken = '';
 
-function tellExpired() {
-  ended = AccessToken.refreshToken;
-  const runs = createSessionCheck();
+function showSessionExpired() {
+  rejectedRefreshToken = AccessToken.refreshToken;
+  const isCurrentSession = createSessionCheck();
   alert(t('SESSION_EXPIRED'), t('SESSION_EXPIRED_DESCRIPTION'), [
-    // Somebody else may have signed in before the button is pressed.
-    { text: t('OK'), onPress: () => runs() && onSessionExpired() },
+    // Another user may have signed in before the button is pressed.
+    { text: t('OK'), onPress: () => isCurrentSession() && onSessionExpired() },
   ]);
 }
 
 async function refreshAccessToken(): Promise<void> {
   const stillSignedIn = createSessionGuard();
   const { token: accessToken, refreshToken } = AccessToken;
-  if (refreshToken === ended) throw new RequestError('');
+  if (refreshToken === rejectedRefreshToken) throw new RequestError('');
   const { method, path: url } = endpoints.REFRESH_TOKEN;
-  const answer = (await sharedHttpClient
+  const response = (await sharedHttpClient
     .request({ method, url, timeout: REQUEST_TIMEOUT_MS, data: { accessToken, refreshToken } })
     .then(
       ({ data }) => data,
-      (failure) => requireSuccess(handleError(failure)),
+      (error) => requireSuccess(handleError(error)),
     )) as Envelope<TokenPair | undefined>;
   stillSignedIn();
-  if (!answer.success || !answer.result) {
-    const failure = toRequestError(answer);
-    if (answer.success === false && isRejected(failure)) tellExpired();
-    throw failure;
+  if (!response.success || !response.result) {
+    const error = toRequestError(response);
+    if (response.success === false && isRejected(error)) showSessionExpired();
+    throw error;
   }
-  const pair = { token: answer.result.token, refreshToken: answer.result.refreshToken };
-  // The back end forgets the old pair when it sees the new one, so that must be on the phone first.
-  await setCredentials(pair).catch((error) => console.warn('setCredentials err: ', error));
+  const newTokens = { token: response.result.token, refreshToken: response.result.refreshToken };
+  // Stores the new tokens first, because the server deletes the old ones as soon as the new ones
+  // are used.
+  await setCredentials(newTokens).catch((error) => console.warn('setCredentials err: ', error));
   stillSignedIn();
-  Object.assign(AccessToken, pair);
-  store.dispatch({ type: 'UPDATE_USER_TOKEN_SUCCESS', payload: pair });
+  Object.assign(AccessToken, newTokens);
+  store.dispatch({ type: 'UPDATE_USER_TOKEN_SUCCESS', payload: newTokens });
 }
 
-let refreshing: Promise<void> | undefined;
+let runningRefresh: Promise<void> | undefined;
 
-/** One refresh at a time; whoever meets the expired token meanwhile waits for it. */
-const refreshed = () => {
-  refreshing ??= rejectOnSignOut(refreshAccessToken()).finally(() => {
-    refreshing = undefined;
+/** Refreshes the tokens. Parallel calls share one refresh. */
+const refreshTokens = () => {
+  runningRefresh ??= rejectOnSignOut(refreshAccessToken()).finally(() => {
+    runningRefresh = undefined;
   });
-  return refreshing;
+  return runningRefresh;
 };
 
-/** The token that was refused, when it was one that can be renewed. */
-function expiredToken(failure: unknown): string | undefined {
-  if (!isAxiosError(failure) || failure.response?.status !== 401) return undefined;
-  const { url, headers } = failure.config ?? {};
+/**
+ * Returns the `Authorization` header of a request that was rejected because its access token has
+ * expired.
+ */
+function findExpiredToken(error: unknown): string | undefined {
+  if (!isAxiosError(error) || error.response?.status !== 401) return undefined;
+  const { url, headers } = error.config ?? {};
   const signsIn = url === endpoints.LOGIN.path || url === endpoints.RESET_PASSWORD.path;
   return signsIn || !AccessToken.refreshToken ? undefined : String(headers?.Authorization);
 }
 
-/** How often a question is asked again whose answer was lost on the way. */
-const REPEATS = 2;
+/** Maximum number of retries for requests that only read, if the connection breaks. */
+const MAX_RETRIES = 2;
 
-/** Asking changes nothing at the back end, however often it hears it. */
-const onlyAsks = ({ method, url }: AxiosRequestConfig) =>
+/** Returns whether a request only reads data, so that it can be sent again safely. */
+const isReadOnly = ({ method, url }: AxiosRequestConfig) =>
   method === 'GET' || url === endpoints.OFFLINE_SYNC_CHECK.path;
 
-/** The line broke. Who waited in vain for an answer has waited long enough. */
-const isCutOff = (failure: unknown) =>
-  isAxiosError(failure) && !failure.response && !/ABORTED|TIMEDOUT/.test(failure.code ?? '');
+/**
+ * Returns whether the connection broke before the response. Timeouts do not count, because the user
+ * has already waited long enough.
+ */
+const isConnectionError = (error: unknown) =>
+  isAxiosError(error) && !error.response && !/ABORTED|TIMEDOUT/.test(error.code ?? '');
 
 /**
- * The body of the answer. A request that meets an expired token is sent again with a fresh one, as
- * long as the same person is signed in.
+ * Sends a request and returns the body of the response. After an access token has expired,
+ * refreshes it and sends the request again, unless the user has signed out.
  */
-async function answered(request: AxiosRequestConfig): Promise<unknown> {
+async function sendWithRetries(request: AxiosRequestConfig): Promise<unknown> {
   const stillSignedIn = createSessionGuard();
-  let [renewals, repeats] = [0, 0];
+  let [refreshes, retries] = [0, 0];
   while (true) {
     try {
       return (await sharedHttpClient.request(request)).data;
-    } catch (failure) {
-      if (isCutOff(failure) && onlyAsks(request) && repeats < REPEATS) {
+    } catch (error) {
+      if (isConnectionError(error) && isReadOnly(request) && retries < MAX_RETRIES) {
         stillSignedIn();
-        repeats += 1;
+        retries += 1;
         continue;
       }
-      const expired = expiredToken(failure);
-      if (expired === undefined || renewals === RENEWALS) return handleError(failure);
-      renewals += 1;
+      const expiredHeader = findExpiredToken(error);
+      if (expiredHeader === undefined || refreshes === MAX_REFRESHES) return handleError(error);
+      refreshes += 1;
       stillSignedIn();
-      // Another request may have renewed it meanwhile.
-      if (expired === `Bearer ${AccessToken.token}`) await refreshed();
+      // Another request may already have refreshed the token.
+      if (expiredHeader === `Bearer ${AccessToken.token}`) await refreshTokens();
       stillSignedIn();
     }
   }
 }
 
-/** Nobody waits for the answer to a user who has signed out. */
+/** Sends a request and returns the body of the response. Rejects as soon as the user signs out. */
 export const sendRequest = (request: AxiosRequestConfig): Promise<unknown> =>
-  AccessToken.token ? rejectOnSignOut(answered(request)) : answered(request);
+  AccessToken.token ? rejectOnSignOut(sendWithRetries(request)) : sendWithRetries(request);

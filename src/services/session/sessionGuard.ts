@@ -1,40 +1,46 @@
 import { ExpectedError } from '@/platform/expectedError';
 
-/** What arrives after its session has ended: it is dropped, never shown. */
+/**
+ * Thrown if the user signed out while a request or other work was running. Never shown to users.
+ */
 export class SessionEnded extends ExpectedError {
   name = 'SessionEnded';
 }
 
-let session = 0;
-let stop = new AbortController();
+let sessionNumber = 0;
+let abortController = new AbortController();
 
-/** Everything begun before this is of no account any more. */
+/** Ends the current session. Running work can no longer store its results. */
 export function endSession(): void {
-  session += 1;
-  stop.abort();
-  stop = new AbortController();
+  sessionNumber += 1;
+  abortController.abort();
+  abortController = new AbortController();
 }
 
-/** Tells later whether the session of this moment still runs. */
+/** Returns a function that tells whether the current session still exists. */
 export function createSessionCheck(): () => boolean {
-  const begun = session;
-  return () => begun === session;
+  const startNumber = sessionNumber;
+  return () => startNumber === sessionNumber;
 }
 
 /**
- * Taken when work for the signed-in user begins, called before its results are kept: the next
- * person at this phone must not find them.
+ * Returns a function that throws `SessionEnded` if the session has ended since. Create it when work
+ * for the signed-in user starts, and call it before storing results, so that the next user never
+ * sees them.
  */
 export function createSessionGuard(): () => void {
-  const runs = createSessionCheck();
+  const isCurrent = createSessionCheck();
   return () => {
-    if (!runs()) throw new SessionEnded();
+    if (!isCurrent()) throw new SessionEnded();
   };
 }
 
-/** Gives up waiting as soon as the session ends, whatever becomes of the work. */
+/**
+ * Resolves like `work`, but rejects with `SessionEnded` as soon as the user signs out. `work`
+ * itself continues.
+ */
 export function rejectOnSignOut<Result>(work: Promise<Result>): Promise<Result> {
-  const { signal } = stop;
+  const { signal } = abortController;
   return new Promise((resolve, reject) => {
     const end = () => reject(new SessionEnded());
     signal.addEventListener('abort', end);
