@@ -311,9 +311,13 @@ test('of two activities on one day the one that was entered last counts, regardl
   expect(await getAnimal()).toMatchObject({ pastureId: 1 });
 });
 
-test('an activity with a date in the future counts as done now', async () => {
-  await move(2, new Date(Date.now() + 24 * 3_600_000).toISOString());
-  await move(1, new Date().toISOString());
+test('a phone clock that is a day fast orders only the entries of that phone', async () => {
+  const inHours = (hours: number) => new Date(Date.now() + hours * 3_600_000).toISOString();
+  await move(2, inHours(25));
+  await move(1, inHours(24));
+  expect(await getAnimal()).toMatchObject({ pastureId: 2 });
+  owner = await signIn(backend);
+  await move(1, inHours(0));
   expect(await getAnimal()).toMatchObject({ pastureId: 1 });
 });
 

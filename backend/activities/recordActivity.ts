@@ -4,7 +4,7 @@ import { completeAutomaticTasks, removeAnimalsFromTasks } from '../ranch/tasks';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import type { ActivityBatch } from '../store/records';
 import type { ParsedActivity } from './defineActivityKind';
-import { entryPrecedence } from './entryPrecedence';
+import { activityPrecedence, type EntrySender } from './entryPrecedence';
 import { toLocalDay } from './localTime';
 
 /**
@@ -15,7 +15,7 @@ export const recordActivity = (
   ranch: RanchStore,
   { activityEntries, frontendBatchId, responseKey, animalsLeaveRanch, ...activity }: ParsedActivity,
   userId: number,
-  timeZone: string,
+  sender: EntrySender,
 ): StoredRecord<ActivityBatch> => {
   const { activityCreatedOn, ...batch } = activity;
   return ranch.addOnce('batch', frontendBatchId, null, () => {
@@ -30,12 +30,12 @@ export const recordActivity = (
           userId,
           own,
         });
-        const changes = effect?.((date) => toLocalDay(timeZone, date));
+        const changes = effect?.((date) => toLocalDay(sender.timeZone, date));
         if (changes)
           applyActivityToAnimal(
             ranch,
             animalId,
-            entryPrecedence(timeZone, date, activityCreatedOn),
+            activityPrecedence(sender, date, activityCreatedOn),
             changes,
           );
         else if (animalId) ranch.getOrThrow('animal', animalId);

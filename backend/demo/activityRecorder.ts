@@ -23,9 +23,9 @@ export const createActivityRecorder = (
   ranch: RanchStore,
   { utc, timestamp }: DemoCalendar,
 ) => {
+  const sender = { session: 0, timeZone: RANCH_TIME_ZONE };
   const storeActivity = (activity: ParsedActivity, userId: number) =>
-    store.withOneTimestamp(() => recordActivity(ranch, activity, userId, RANCH_TIME_ZONE))
-      .activityIds;
+    store.withOneTimestamp(() => recordActivity(ranch, activity, userId, sender)).activityIds;
   /**
    * Returns the entry with the name of a chosen option. The app sends it only for lists without own
    * values.

@@ -13,12 +13,13 @@ import { pagingFields, watermark } from '../http/valueSchemas';
  * Records an activity and returns the ids of its records, in the order of the animals or pastures
  * in the request.
  */
-const recordAndRespond = ({ ranch, user, timeZone }: RequestContext, activity: ParsedActivity) => {
+const recordAndRespond = (request: RequestContext, activity: ParsedActivity) => {
+  const { ranch, user } = request;
   const {
     id: batchId,
     guid: batchName,
     activityIds,
-  } = recordActivity(ranch, activity, user.id, timeZone);
+  } = recordActivity(ranch, activity, user.id, request);
   const { semenContainerId } = activity.activityEntries[0]?.values ?? {};
   const activites = activityIds.map((id) => ({
     id,

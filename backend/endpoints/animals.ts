@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { entryPrecedence } from '../activities/entryPrecedence';
+import { formPrecedence } from '../activities/entryPrecedence';
 import { changedRecordsPage, defineGet, definePost } from '../http/endpoint';
 import { existingIdOrZeroSchema, existingIdSchema } from '../http/existingIdSchemas';
 import { badRequest, ResultWithMessage } from '../http/response';
@@ -42,7 +42,7 @@ export const animalEndpoints = [
         frontendBatchId,
         data,
         () => addAnimal(ranch, fields),
-        ({ id }) => applyAnimalForm(ranch, id, fields, entryPrecedence(timeZone)),
+        ({ id }) => applyAnimalForm(ranch, id, fields, formPrecedence(timeZone)),
       );
       const message = ranch.translate('Animal $ has been added.', animal.visualId);
       return new ResultWithMessage(toAnimalResponse(ranch, animal, apiUrl), {
@@ -58,7 +58,7 @@ export const animalEndpoints = [
       // The app's animal form has no field for the weight.
       const { weight, ...fields } = toAnimal(body);
       const { id } = ranch.getUndeleted('animal', body.id);
-      const animal = applyAnimalForm(ranch, id, fields, entryPrecedence(timeZone));
+      const animal = applyAnimalForm(ranch, id, fields, formPrecedence(timeZone));
       const message = ranch.translate('Animal $ has been updated.', animal.visualId);
       return new ResultWithMessage(toAnimalResponse(ranch, animal, apiUrl), { message });
     },
@@ -82,7 +82,7 @@ export const animalEndpoints = [
       ),
     },
     ({ ranch, body, timeZone }) => {
-      const precedence = entryPrecedence(timeZone);
+      const precedence = formPrecedence(timeZone);
       // The app sends a movement afterwards. Its date decides which pasture the animal is in.
       for (const { id, pastureId } of body) applyAnimalForm(ranch, id, { pastureId }, precedence);
       return null;

@@ -1,3 +1,4 @@
+import { type EntryPrecedence, hasPrecedence } from '../activities/entryPrecedence';
 import { addNames, type NamesById } from '../catalogue/namesById';
 import type { RanchStore, StoredRecord } from '../store/ranchStore';
 import { type Animal, unknownAnimal } from '../store/records';
@@ -95,13 +96,13 @@ export const addAnimal = (ranch: RanchStore, fields: Omit<Animal, 'decided'>) =>
 export const applyActivityToAnimal = (
   ranch: RanchStore,
   id: number,
-  precedence: string,
+  precedence: EntryPrecedence,
   changes: Partial<Animal>,
 ) => {
   const animal = ranch.getOrThrow('animal', id);
   const { decided } = animal;
-  const fields = (Object.keys(changes) as AnimalField[]).filter(
-    (field) => (decided[field] ?? '') <= precedence,
+  const fields = (Object.keys(changes) as AnimalField[]).filter((field) =>
+    hasPrecedence(precedence, decided[field]),
   );
   const acceptedChanges = withoutPlacesIfGone<Partial<Animal>>(
     Object.fromEntries(fields.map((field) => [field, changes[field]])),
@@ -156,7 +157,7 @@ export const applyAnimalForm = (
   ranch: RanchStore,
   id: number,
   formData: Partial<Animal>,
-  precedence: string,
+  precedence: EntryPrecedence,
 ) => {
   const animal = ranch.getOrThrow('animal', id);
   const changedFields = (Object.keys(formData) as AnimalField[]).filter(

@@ -1,3 +1,4 @@
+import type { EntryPrecedence } from '../activities/entryPrecedence';
 import type { PermissionClaim } from '../catalogue/claims';
 import type { ListKind } from '../catalogue/defaultLists';
 
@@ -45,8 +46,8 @@ export const unknownAnimal = {
 };
 
 export type Animal = typeof unknownAnimal & {
-  /** Precedence (see `entryPrecedence`) of the entry that set each field. */
-  decided: Partial<Record<keyof typeof unknownAnimal, string>>;
+  /** Precedence of the entry that set each field. */
+  decided: Partial<Record<keyof typeof unknownAnimal, EntryPrecedence>>;
 };
 
 export interface Pasture {

@@ -4,7 +4,7 @@ import { DatabaseSync, type SQLOutputValue, type StatementSync } from 'node:sqli
  * Increase this number when the tables or the fields of the records change. Older files are
  * rejected.
  */
-const FORMAT_VERSION = 4;
+const FORMAT_VERSION = 5;
 
 /**
  * The table `sent` contains the idempotency keys of added records, by which retries are recognized.

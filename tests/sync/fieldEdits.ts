@@ -1,3 +1,4 @@
+import type { SeededRandom } from '../../backend/demo/seededRandom';
 import type { Animal, Pasture, Task } from '../../src/store/rows';
 import type { Phone } from '../helpers/phone';
 
@@ -26,15 +27,17 @@ export async function saveAlone(record: string, save: () => Promise<unknown>): P
   return own.isAlone;
 }
 
+/** Without `before`, others set the field, too, until this has been saved once. */
 async function say(
   record: string,
   field: string,
-  before: string | null,
+  before: string | null | undefined,
   word: string,
   save: () => Promise<unknown>,
 ): Promise<void> {
   const about = `${record} ${field}`;
-  said.set(about, [...(said.get(about) ?? [before ?? '']), word]);
+  const words = said.get(about) ?? (before === undefined ? undefined : [before ?? '']);
+  if (words) said.set(about, [...words, word]);
   if (await saveAlone(record, save)) said.set(about, [word]);
 }
 
@@ -83,14 +86,95 @@ export async function editTask(phone: Phone, task: Task, word: string): Promise<
   );
 }
 
+/** Animals that only one of the two people weighs and groups. */
+const ownAnimals = async (phone: Phone) =>
+  (await phone.AnimalManager.all()).filter(
+    ({ sv_id, isDeleted }) => sv_id > 0 && !isDeleted && isOwner(phone) === (sv_id % 2 === 0),
+  );
+
+function activityOn(phone: Phone, { id, sv_id }: Animal, date: Date) {
+  const userId = phone.store.getState().user.userInfo?.id;
+  if (!userId) throw new Error('Nobody is signed in');
+  return {
+    userId,
+    activityType: '',
+    activityDate: date,
+    activityCreatedOn: new Date(),
+    notes: '',
+    animals: [{ id: sv_id, animalLocalId: id }],
+  };
+}
+
+/** Corrects the weight of one day, later than all other weighings, and names any hour. */
+export async function editWeight(phone: Phone, random: SeededRandom): Promise<void> {
+  const animal = random.pickOne(await ownAnimals(phone));
+  const weight = String(random.whole(700, 900));
+  const date = new Date(2026, 2, 30, random.whole(6, 20));
+  const activity = activityOn(phone, animal, date);
+  await say(`animal ${animal.sv_id}`, 'weight', undefined, weight, () =>
+    phone.kindsByName.weightMeasurement.add({
+      ...activity,
+      animals: activity.animals.map((one) => ({ ...one, date, weight })),
+    }),
+  );
+}
+
+const groupsOf = (animal?: Animal) => [...(animal?.multiGroupIds ?? [])].sort().join();
+
+/** Moves an animal to a group, and puts it into a second one by its form before that was sent. */
+export async function editGroups(phone: Phone, random: SeededRandom): Promise<void> {
+  await phone.pullAnimals();
+  const animal = random.pickOne(await ownAnimals(phone));
+  const groups = (await phone.groupList.get()).map(({ sv_id }) => Number(sv_id));
+  const [first, second] = random.pickSome(groups, 2);
+  // The phone may know none yet.
+  if (!first || !second) return;
+  const record = `animal ${animal.sv_id}`;
+  const noon = new Date(new Date().setHours(12, 0, 0, 0));
+  const activity = activityOn(phone, animal, noon);
+  const { groupMovement } = phone.kindsByName;
+  await say(record, 'groups', undefined, String(first), () =>
+    groupMovement.add({
+      ...activity,
+      movementDate: noon,
+      groupId: first,
+      groupName: '',
+      purposeId: '',
+      purposeName: '',
+      contactId: 1,
+      contactName: 'Sam Miller',
+    }),
+  );
+  const moved = await phone.AnimalManager.byLocalId(animal.id);
+  if (moved?.animalStatusId !== 1) return;
+  const form = { ...phone.initialAnimalFormValues(moved), CATTLE_GROUPS: [first, second] };
+  await say(record, 'groups', undefined, [first, second].sort().join(), () =>
+    phone.store.dispatch(phone.updateAnimals(animal.sv_id, form, moved)),
+  );
+  // The back end has refused the movement: nobody knows when it will take effect.
+  const waiting = await groupMovement.unsent();
+  if (waiting.some(({ animalLocalId }) => animalLocalId === animal.id))
+    said.delete(`${record} groups`);
+}
+
 /** What was said of records that are still there, and what stands there instead. */
 export async function findLostEdits(phone: Phone): Promise<string[]> {
+  const groups = (await phone.groupList.get()).map(({ sv_id }) => String(sv_id));
+  /** Who was in a group that has been deleted was moved elsewhere. */
+  const mayHaveMoved = (about: string) =>
+    (said.get(about) ?? []).some((word) =>
+      word?.split(',').some((id) => id && !groups.includes(id)),
+    );
   const animals = (await phone.AnimalManager.all()).flatMap((row) =>
     row.isDeleted
       ? []
       : [
           [`animal ${row.sv_id} EID`, row.eid],
           [`animal ${row.sv_id} CATTLE_NAME`, row.name],
+          [`animal ${row.sv_id} weight`, String(row.weight)],
+          ...(row.animalStatusId !== 1 || mayHaveMoved(`animal ${row.sv_id} groups`)
+            ? []
+            : [[`animal ${row.sv_id} groups`, groupsOf(row)]]),
         ],
   );
   const pastures = (await phone.pastureList.get()).flatMap((row) => [

@@ -1,6 +1,7 @@
 import { createApiClient, signIn as open } from '../../backend/client';
 import { type SeededRandom, seededRandom } from '../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../backend/server';
+import { withClock } from '../helpers/clocks';
 import { owner, type Phone, signIn, startPhone } from '../helpers/phone';
 import { travel } from '../helpers/timeZones';
 import { expectConsistent, expectSynced } from './expectConsistent';
@@ -21,6 +22,7 @@ const { HISTORIES = 16, FROM = 1, STEPS = 16 } = process.env;
 const SEEDS = Array.from({ length: Number(HISTORIES) }, (_, at) => Number(FROM) + at);
 /** About as many touches of the phone's memory, and requests, as one sync needs. */
 const ONE_SYNC = 400;
+const HOUR = 60 * 60 * 1000;
 
 let backend: Backend;
 
@@ -71,6 +73,9 @@ type Work = (phone: Phone) => Promise<unknown>;
 
 /** Somebody with a phone, who starts the application again when it was killed. */
 class Holder {
+  /** How many milliseconds the phone's clock is ahead. */
+  ahead = 0;
+
   constructor(
     public phone: Phone,
     private readonly login: typeof owner,
@@ -79,7 +84,8 @@ class Holder {
   /** Does all of this at once. */
   async use(...works: Work[]): Promise<void> {
     const { phone } = this;
-    const all = Promise.all(works.map((work) => work(phone).catch(() => {})));
+    const start = (work: Work) => withClock(this.ahead, () => work(phone).catch(() => {}));
+    const all = Promise.all(works.map(start));
     await Promise.race([all, phone.hardware.death()]);
     await this.wake();
   }
@@ -160,6 +166,7 @@ async function live(seed: number) {
   const random = seededRandom(seed);
   const told: SavedRecord[] = [];
   const { logins, holders } = await arrive();
+  for (const holder of holders) holder.ahead = random.pickOne([0, 0, -5 * HOUR, 26 * HOUR]);
 
   for (let step = 1; step <= Number(STEPS); step++) {
     const { hardware } = random.pickOne(holders).phone;

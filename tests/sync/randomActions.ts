@@ -3,7 +3,7 @@ import type { ActivityKind } from '../../src/constants/activities';
 import type { TaskLink } from '../../src/services/taskApiTypes';
 import type { Task } from '../../src/store/rows';
 import type { Phone } from '../helpers/phone';
-import { editAnimal, editPasture, editTask, saveAlone } from './fieldEdits';
+import { editAnimal, editGroups, editPasture, editTask, editWeight, saveAlone } from './fieldEdits';
 import { chosen, perform } from './randomActivities';
 
 /** Something that a user was told was saved, by the name that the test has given it. */
@@ -13,7 +13,7 @@ export interface SavedRecord {
   names: string[];
   /** How many records it is. */
   count: number;
-  /** Somebody who wanted to delete one of them was not told whether it is gone. */
+  /** Nobody was told whether the last of them was added, or deleted. */
   inDoubt?: boolean;
 }
 
@@ -60,10 +60,33 @@ const birth: Deed = async (phone, random, name, told) => {
 };
 
 /** Needs the back end, as the next two do. */
-const register: Deed = async (phone, _luck, name, told) => {
+const register: Deed = async (phone, _random, name, told) => {
   const form = { ...phone.initialAnimalFormValues(), VISUAL_ID: name, TYPE: 4, BREED: 1 };
   await phone.store.dispatch(phone.addAnimal(form));
   told.push(one('animal', name));
+};
+
+/** Nobody knows whether the record is there until this is answered. */
+async function addAnother(entry: SavedRecord, add: () => Promise<unknown>) {
+  Object.assign(entry, { count: entry.count + 1, inDoubt: true });
+  await add();
+  entry.inDoubt = undefined;
+}
+
+const syncNow = (phone: Phone) => phone.sync(phone.store.dispatch, false);
+
+/** Two animals get the same ear tag. The first may be there although saving it has failed. */
+const registerSameTag: Deed = async (phone, _random, name, told) => {
+  const add = (EID: string) => {
+    const form = { ...phone.initialAnimalFormValues(), VISUAL_ID: name, EID, TYPE: 4, BREED: 1 };
+    return phone.store.dispatch(phone.addAnimal(form));
+  };
+  await add('1').catch(() => syncNow(phone));
+  const herd = await phone.AnimalManager.all();
+  if (!herd.some(({ visualId }) => visualId === name)) return;
+  const entry = one('animal', name);
+  told.push(entry);
+  await addAnother(entry, () => add('2'));
 };
 
 async function onRecord(phone: Phone, random: SeededRandom) {
@@ -152,6 +175,20 @@ const settle: Deed = async (phone, random, name, told) => {
   told.push(one('place', name));
 };
 
+/** A place gives up its name, and a new one takes it. */
+const reusePlaceName: Deed = async (phone, random, name, told) => {
+  const { all, add, rename } = random.pickOne(placesOn(phone));
+  await add(name).catch(() => syncNow(phone));
+  const places: { sv_id: number | null; name: string | null }[] = await all();
+  const first = places.find((place) => place.name === name);
+  if (!first) return;
+  const entry = one('place', name);
+  entry.names.push(`${name} before`);
+  told.push(entry);
+  await rename(first.sv_id ?? 0, `${name} before`);
+  await addAnother(entry, () => add(name));
+};
+
 const renamePlace: Deed = async (phone, random, name, told) => {
   const { all, rename } = random.pickOne(placesOn(phone));
   const place = random.pickOne<{ sv_id: number | null; name: string | null }>(await all());
@@ -207,7 +244,7 @@ const expense = (
 });
 
 /** Both people buy the same on the same day. */
-const spendAlike: Deed = async (phone, _luck, _name, told) => {
+const spendAlike: Deed = async (phone, _random, _name, told) => {
   const detail = (await phone.getFinanceDetails(2)).find(({ sv_id }) => sv_id > 0);
   if (!detail) return;
   await phone.store.dispatch(
@@ -289,10 +326,10 @@ const planAnew = withTask(async (phone, task, random, name, told) => {
   await phone.editTask(task.id, { name, links, dueDate });
 });
 
-const note = withTask((phone, task, _luck, name) => editTask(phone, task, name));
+const note = withTask((phone, task, _random, name) => editTask(phone, task, name));
 
 /** A task that shows twice after a lost answer is there until the second is deleted, too. */
-const cancel = withTask(async (phone, task, _luck, _name, told) => {
+const cancel = withTask(async (phone, task, _random, _name, told) => {
   const isTwin = (await phone.getTasks()).filter(({ name }) => name === task.name).length > 1;
   const known = knownAs(task.name, told);
   if (known) told.splice(told.indexOf(known), 1);
@@ -331,6 +368,12 @@ export const randomActions: Deed[] = [
   birth,
   birth,
   register,
+  registerSameTag,
+  work('sale'),
+  editWeight,
+  editWeight,
+  editGroups,
+  editGroups,
   correct,
   correct,
   amend,
@@ -345,6 +388,7 @@ export const randomActions: Deed[] = [
   deleteMoney,
   deleteMoney,
   settle,
+  reusePlaceName,
   renamePlace,
   survey,
   deletePlace,
@@ -360,12 +404,14 @@ export const randomActions: Deed[] = [
 
 /**
  * Somebody has deleted the place into which animals were moved, and the back end refuses that: they
- * are moved elsewhere, and the record of that day is history.
+ * are moved elsewhere on the same day, and the refused record is history.
  */
 export async function moveElsewhere(phone: Phone): Promise<void> {
   for (const kind of ['pastureMovement', 'groupMovement'] as const) {
-    const moved = (await phone.kindsByName[kind].unsent()).map((row) => row.animalLocalId ?? '');
-    const herd = await phone.AnimalManager.byLocalIds(moved);
-    if (herd.length > 0) await perform(phone, seededRandom(1), 'elsewhere', herd, kind, 31);
+    for (const { animalLocalId, movementDate } of await phone.kindsByName[kind].unsent()) {
+      const herd = await phone.AnimalManager.byLocalIds([animalLocalId ?? '']);
+      const day = new Date(movementDate ?? 0);
+      if (herd.length > 0) await perform(phone, seededRandom(1), 'elsewhere', herd, kind, day);
+    }
   }
 }

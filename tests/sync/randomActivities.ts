@@ -39,7 +39,7 @@ const paid = async (
   };
 };
 
-const onlyDate: Fields = async (_phone, _luck, movementDate) => ({ movementDate });
+const onlyDate: Fields = async (_phone, _random, movementDate) => ({ movementDate });
 const weighed: Fields = async () => ({});
 
 /** A filled form, with a value from a list that the ranch can add to, where the form has one. */
@@ -114,7 +114,7 @@ const work: Record<ActivityKind, Fields> = {
     if (!cause.id) throw new Error('The screen has no causes to offer yet');
     return { movementDate, causeOfDeathId: String(cause.id), causeOfDeath: cause.name };
   },
-  castration: async (_phone, _luck, movementDate) => ({
+  castration: async (_phone, _random, movementDate) => ({
     movementDate,
     activityCastrationTypeId: 2,
     activityCastrationType: 'Banding',
@@ -157,11 +157,12 @@ export async function perform(
   notes: string,
   herd: Animal[],
   kind: ActivityKind = random.pickOne(Object.keys(work) as ActivityKind[]),
-  dayOfMarch = random.whole(1, 28),
+  /** A day of March, unless it is a date. */
+  done: number | Date = random.whole(1, 28),
 ): Promise<number> {
   const userId = phone.store.getState().user.userInfo?.id;
   if (!userId) throw new Error('Nobody is signed in');
-  const day = new Date(2026, 2, dayOfMarch, 12).toISOString();
+  const day = (done instanceof Date ? done : new Date(2026, 2, done, 12)).toISOString();
   const animals = herd.slice(0, kind === 'calving' ? 1 : undefined).map((animal) => ({
     id: animal.sv_id,
     animalLocalId: animal.id,
@@ -175,8 +176,7 @@ export async function perform(
     userId,
     activityType: activityKinds[kind].name,
     activityDate: day,
-    // Travels in whole seconds.
-    activityCreatedOn: new Date().setMilliseconds(0),
+    activityCreatedOn: new Date(),
     notes,
     ...(kind !== 'pastureMaintenance' && { animals }),
     ...own,

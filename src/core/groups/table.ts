@@ -2,8 +2,9 @@ import { sql } from 'drizzle-orm';
 import { cattleGroups } from '@/database/tables/ranch';
 import { tableManagerWithNameCopies } from '../shared/tableManagerWithNameCopies';
 
+/** In the order of `multiGroupIds`: SQLite does not reorder the tables of a CROSS JOIN. */
 const groupsOfAnimal = sql`json_each(iif(json_valid(multiGroupIds), multiGroupIds, '[]')) AS own
-  JOIN cattlegroups AS place ON place.sv_id = own.value`;
+  CROSS JOIN cattlegroups AS place ON place.sv_id = own.value`;
 
 export const GroupManager = tableManagerWithNameCopies(
   cattleGroups,

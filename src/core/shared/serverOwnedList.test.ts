@@ -90,7 +90,7 @@ const until = (on: Phone, met: () => boolean) =>
   });
 
 test('animals bear the new names of their places on every phone', async () => {
-  const form = { VISUAL_ID: 'MOVED', TYPE: 3, STATUS: 1, PASTURE: 2, CATTLE_GROUPS: [1, 2] };
+  const form = { VISUAL_ID: 'MOVED', TYPE: 3, STATUS: 1, PASTURE: 2, CATTLE_GROUPS: [2, 1] };
   await phone.store.dispatch(phone.addAnimal(form));
   for (const one of [phone, other]) await sync(one);
   await phone.store.dispatch(phone.updatePasture(2, { ...pasture, name: 'Far End' }));
@@ -100,8 +100,8 @@ test('animals bear the new names of their places on every phone', async () => {
     expect((await one.AnimalManager.all()).at(-1)).toMatchObject({
       visualId: 'MOVED',
       pasture: 'Far End',
-      multiGroupNames: ['Milking Herd', 'Resting'],
-      cattleGroups: '[{"id":1,"name":"Milking Herd"},{"id":2,"name":"Resting"}]',
+      multiGroupNames: ['Resting', 'Milking Herd'],
+      cattleGroups: '[{"id":2,"name":"Resting"},{"id":1,"name":"Milking Herd"}]',
     });
   }
 });

@@ -12,17 +12,14 @@ import { type AnimalChange, applyAnimalChanges } from './animalChanges';
 import { toTimestamp } from './dates';
 import type { ActivityTable, AnimalReference, AnyActivity, Definition } from './definition';
 
-/**
- * How far the phone's clock is behind the latest change that the phone knows of these animals. Without
- * this time a correction would count as older than the value that it corrects.
- */
-async function clockLag(writer: Writer, now: number, animals: AnimalReference[]): Promise<number> {
+/** The latest change that the phone knows of these animals. */
+async function latestChange(writer: Writer, animals: AnimalReference[]): Promise<number> {
   const ids = JSON.stringify(animals.map(({ animalLocalId }) => animalLocalId));
   const [known] = await writer
-    .select({ latest: max(animal.updated_at) })
+    .select({ time: max(animal.updated_at) })
     .from(animal)
     .where(sql`${animal.id} IN (SELECT value FROM json_each(${ids}))`);
-  return Math.max(0, (known?.latest ?? 0) - now);
+  return known?.time ?? 0;
 }
 
 /** Stores a batch, its rows, its money and what they change on the animals: all or nothing. */
@@ -47,14 +44,16 @@ export function recordActivities<Table extends ActivityTable, Saved extends AnyA
 
   return (activity: Saved): Promise<Row<Table>[]> =>
     database.write(async (writer) => {
-      const now = Date.now();
+      const known = 'animals' in activity ? await latestChange(writer, activity.animals) : 0;
+      // Otherwise a correction would count as older than the value that it corrects.
+      const isClockBehind = known > Date.now();
+      const now = isClockBehind ? known + 1 : Date.now();
       const common = {
         activityTypeId: activity.activityTypeId ?? ACTIVITY_ID[kind.name],
         activityDate: toTimestamp(activity.activityDate),
         notes: activity.notes,
       };
       const own = await ownRows(writer, activity);
-      const lag = 'animals' in activity ? await clockLag(writer, now, activity.animals) : 0;
       if (own.length === 0) throw new Error('An activity needs an animal or a pasture');
       const [batch] = await BatchManager.insert(writer, [
         { ...common, userId: activity.userId, created_at: now, updated_at: now },
@@ -67,7 +66,7 @@ export function recordActivities<Table extends ActivityTable, Saved extends AnyA
           activityBatchId: NO_SERVER_ID,
           activityBatch: batch?.id,
           activityType: activity.activityType,
-          activityCreatedOn: toTimestamp(activity.activityCreatedOn) + lag,
+          activityCreatedOn: isClockBehind ? now : toTimestamp(activity.activityCreatedOn),
           ...row,
         })) as NewRow<Table>[],
       );

@@ -1,0 +1,19 @@
+import { AsyncLocalStorage } from 'node:async_hooks';
+
+const RealDate = Date;
+const offset = new AsyncLocalStorage<number>();
+
+class ClockDate extends RealDate {
+  constructor(...given: unknown[]) {
+    super(...((given.length > 0 ? given : [ClockDate.now()]) as [number]));
+  }
+  static now() {
+    return RealDate.now() + (offset.getStore() ?? 0);
+  }
+}
+
+/** Runs something on a device whose clock is so many milliseconds ahead; the others keep their time. */
+export function withClock<Result>(ahead: number, work: () => Result): Result {
+  globalThis.Date = ClockDate as DateConstructor;
+  return offset.run(ahead, work);
+}
