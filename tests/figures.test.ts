@@ -109,7 +109,7 @@ const expectedMilk = (now: string) => {
 };
 
 const shownMilk = async (phone: Phone) => {
-  const figures = await phone.getMilkFigures();
+  const figures = await phone.getMilkProduction();
   return [1, 2, 3, 4].map((period) => {
     const bars = figures.filter(({ filterOption }) => filterOption === period);
     const { averageMilk, topPerformingCow: tag, topPerformingCowMilkYield: liters } = bars[0] ?? {};

@@ -1,8 +1,8 @@
 import { activityKinds } from '@/constants/activities';
-import type { AnyActivity } from '@/core/activities/mechanism/definition';
+import type { AnyActivity } from '@/core/activities/mechanism/kindDefinition';
 import { kindsByName } from '@/core/activities/syncedKinds';
-import { AnimalManager } from '@/core/animals/table';
-import { financeRecordOf } from '@/core/finance/fromActivity';
+import { AnimalManager } from '@/core/animals/tableManager';
+import { financeRecordOfActivity } from '@/core/finance/activityFinance';
 import { type ActivityRecorder, recordActivity } from '@/screens/activities/recordActivity';
 import type { Animal } from '@/store/rows';
 import { store } from '@/store/store';
@@ -22,7 +22,7 @@ const formValues = {
     priceUnitId: 5,
     financeAgentId: 1,
     financeAgentLocalId: '',
-    money: financeRecordOf('sale', { amount: 900, date: new Date(), administrator: '' }),
+    money: financeRecordOfActivity('sale', { amount: 900, date: new Date(), administrator: '' }),
   },
 };
 

@@ -1,8 +1,8 @@
 import { DEFAULT_DATE } from '@/constants/appConstants';
 import { weaning } from '@/core/activities/kinds/weaning';
-import { getHerdPage } from '@/core/animals/herd';
+import { getHerdPage } from '@/core/animals/herdQueries';
 import { AnimalMapDTOTOModel } from '@/core/animals/mapping';
-import { AnimalManager } from '@/core/animals/table';
+import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
 import { batches, weaningActivity } from '@/database/tables/activities';
 import { animal } from '@/database/tables/ranch';

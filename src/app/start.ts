@@ -1,7 +1,7 @@
 import { AppState } from 'react-native';
-import { getHerdPage } from '@/core/animals/herd';
+import { getHerdPage } from '@/core/animals/herdQueries';
 import { loadTranslations } from '@/core/session/languages';
-import { getInitialized, signOutKeepingRecords, tellSignOut } from '@/core/session/session';
+import { getInitialized, sendSignOut, signOutKeepingRecords } from '@/core/session/session';
 import { signOut } from '@/core/session/signOut';
 import { database } from '@/database/database';
 import { isProduction } from '@/platform/config';
@@ -32,7 +32,7 @@ store.subscribe(() => setDateLanguage(store.getState().user.language?.locale));
 // The time zone may have changed while the app was in the background.
 AppState.addEventListener('change', (state) => void (state === 'active' && refreshTimeZone()));
 
-network.onChange((connected) => void (connected && tellSignOut()));
+network.onChange((connected) => void (connected && sendSignOut()));
 
 /** Returns a function that runs `work` only once. If it fails, the next call runs it again. */
 function once(work: () => Promise<void>) {

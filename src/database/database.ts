@@ -96,7 +96,7 @@ export const database = {
   },
 
   /** Grows with every write: as long as it stands still, what was read before is still true. */
-  changes: () => changes,
+  writeCount: () => changes,
 
   /** Rows of a statement that Drizzle has no words for. Values are bound, never spliced. */
   records: <Row = Record<string, SqlValue>>(text: string, ...values: SqlValue[]) =>

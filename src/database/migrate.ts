@@ -2,7 +2,7 @@ import { getTableColumns, getTableName } from 'drizzle-orm';
 import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { SqliteConnection } from '@/platform/sqlite';
 import { columnDefault, createTable, indexDefinitions, quoteName, sqlLiteral } from './ddl';
-import { migrations, straightenTaskTimes } from './migrations';
+import { convertOldTaskTimes, migrations } from './migrations';
 import { SCHEMA_VERSION, tables } from './schema';
 import { transaction } from './transaction';
 
@@ -88,7 +88,7 @@ export async function migrate(connection: SqliteConnection): Promise<boolean> {
       if (version < toVersion) for (const step of steps) await step({ writer, unsent });
     }
     if (stored.get('calendars')?.includes('changedFrom') === false) {
-      await straightenTaskTimes({ writer });
+      await convertOldTaskTimes({ writer });
     }
 
     await run([

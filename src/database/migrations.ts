@@ -155,7 +155,7 @@ async function fillTreatmentForms({ writer, unsent }: Upgrade): Promise<void> {
  * Earlier applications stored the time in Greenwich as if it were the device's own. They are known by a
  * table of tasks that lacks a column of ours.
  */
-export async function straightenTaskTimes({ writer }: Pick<Upgrade, 'writer'>): Promise<void> {
+export async function convertOldTaskTimes({ writer }: Pick<Upgrade, 'writer'>): Promise<void> {
   const instant = (stored: SqlValue = null) =>
     Number(stored) - new Date(Number(stored)).getTimezoneOffset() * 60_000;
   const tasks = await writer.rows('SELECT id, dueDate, remindMeDate FROM calendars');

@@ -26,7 +26,7 @@ test('a row reads back as it was written, what was left out as its empty value',
 
 test('rows that name different columns keep what each of them holds', async () => {
   const rows = [{ visualId: 'A' }, { weight: 7 }, { weight: 8, visualId: 'B' }];
-  await database.write((writer) => animals.add(writer, rows));
+  await database.write((writer) => animals.insertOnly(writer, rows));
   expect(await animals.all()).toMatchObject([
     { visualId: 'A', weight: 0 },
     { visualId: '', weight: 7 },

@@ -200,7 +200,7 @@ export function tableManager<Table extends TableWithId>(
     /** Rows that exist only on this phone. */
     pending: (reader?: Reader) => where(eq(serverId, 0), reader),
 
-    add: insertOnly,
+    insertOnly: insertOnly,
     /** Adds rows and gives them back as they were stored, with their local ids. */
     async insert(writer: Writer, rows: NewRow<Table>[]): Promise<Row<Table>[]> {
       const whole = rows.map(complete);

@@ -1,5 +1,5 @@
 import { statusIds } from '@/constants/serverIds';
-import { eligibilityFilters } from '@/core/activities/eligibility';
+import { getEligibilityFilters } from '@/core/activities/eligibility';
 import { selectAnimals } from '@/core/animals/selection';
 import type { AnimalFilters } from '@/store/filters';
 import type { ActivityType, Animal } from '@/store/rows';
@@ -30,7 +30,7 @@ export const openAnimalSelection =
       type: 'ASSERT_FILTERS',
       payload: {
         STATUS: [statusIds.Active],
-        ...eligibilityFilters(activity?.sv_id),
+        ...getEligibilityFilters(activity?.sv_id),
         ...filters,
         SELECTED_ANIMALS: animals.map(({ sv_id }) => sv_id),
       },

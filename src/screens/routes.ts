@@ -1,6 +1,6 @@
 import { type ActivityRoute, activityRoutes } from '@/constants/activityRoutes';
-import type { AnimalForm } from '@/core/animals/form';
-import type { Alert } from '@/core/tasks/finish';
+import type { AnimalForm } from '@/core/animals/animalForm';
+import type { Alert } from '@/core/tasks/completeAlerts';
 import type { ActivityType, Animal, CattleGroup, Pasture, Task, Worker } from '@/store/rows';
 
 /**

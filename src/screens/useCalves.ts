@@ -2,7 +2,7 @@ import { CommonActions, useNavigation, useRoute } from '@react-navigation/native
 import { isSameDay } from 'date-fns/isSameDay';
 import { useEffect, useEffectEvent } from 'react';
 import { getCalfDrafts, saveCalfDrafts } from '@/core/activities/calfDrafts';
-import type { AnimalForm } from '@/core/animals/form';
+import type { AnimalForm } from '@/core/animals/animalForm';
 import { parseDateValue } from '@/utils/dates';
 import { navigation, openRoute, useParams } from './navigation';
 import type { CalfParams } from './routes';

@@ -2,9 +2,13 @@ import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { MessageSheet } from '@/components/sheets/MessageSheet';
 import { afterSheetClosed } from '@/components/sheets/sheetQueue';
-import { findObjection, isSudden, type Objection } from '@/core/activities/eligibility';
+import {
+  findObjection,
+  type Objection,
+  skipsPlanningQuestion,
+} from '@/core/activities/eligibility';
 import { getForm } from '@/core/forms/actions';
-import type { Alert } from '@/core/tasks/finish';
+import type { Alert } from '@/core/tasks/completeAlerts';
 import { useTranslate } from '@/localization/i18n';
 import { useList } from '@/store/hooks';
 import type { ActivityType, Animal } from '@/store/rows';
@@ -83,7 +87,7 @@ export function useStartActivity(backLabel: string) {
 
   const start = async (start: ActivityStart) => {
     const foundObjection = await findObjection(start.activity.sv_id, start.animals, t);
-    if (start.schedule === 'ask' && !foundObjection && isSudden(start.activity.sv_id))
+    if (start.schedule === 'ask' && !foundObjection && skipsPlanningQuestion(start.activity.sv_id))
       openScreen({ ...start, schedule: false });
     else if (start.schedule === 'ask' && foundObjection?.kind !== 'refusal')
       setQuestion({ start, warning: foundObjection });

@@ -7,10 +7,10 @@ import { pullAnimals } from '@/core/animals/pull';
 import { pullFinance } from '@/core/finance/pull';
 import { pullForms } from '@/core/forms/pull';
 import { pullEarTagColors, pullListValues, pullRanches } from '@/core/lists/pull';
-import { pullMilkFigures } from '@/core/milk/figures';
+import { pullMilkProduction } from '@/core/milk/milkProduction';
 import { getAllNotification } from '@/core/notifications/actions';
 import { pullPreferences } from '@/core/preferences/pull';
-import { pullActivityReports, pullCattleReports } from '@/core/reports/catalogues';
+import { pullActivityReports, pullCattleReports } from '@/core/reports/availableReports';
 import { getUpdateUser } from '@/core/session/session';
 import { pullEntityTypes } from '@/core/tasks/entityTypes';
 import { pullTasks } from '@/core/tasks/pull';
@@ -67,7 +67,7 @@ const listTables: TableGroup[] = [
   singleTable('ranch', pullRanches),
   singleTable('userPreferences', pullPreferences),
   singleTable('entityType', pullEntityTypes),
-  singleTable('dashboardMilkProductionWidget', pullMilkFigures),
+  singleTable('dashboardMilkProductionWidget', pullMilkProduction),
   singleTable('activitiesReport', pullActivityReports),
   singleTable('cattleReport', pullCattleReports),
   {

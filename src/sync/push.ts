@@ -73,7 +73,7 @@ export const hasUnsentRecords = (): Promise<boolean> =>
 export async function clearIfAllSent(): Promise<void> {
   let changeCount: number;
   do {
-    changeCount = database.changes();
+    changeCount = database.writeCount();
     if ((await findUnsentRecords()).length > 0) throw new Error('A record waits to be sent');
   } while (!(await database.clear(changeCount)));
 }

@@ -1,12 +1,12 @@
 import { getAllActivityType } from '@/core/activities/activityTypes';
 import { getMaintenanceType } from '@/core/activities/maintenanceTypes';
-import { FormManager } from '@/core/forms/table';
+import { FormManager } from '@/core/forms/tableManager';
 import { groupList } from '@/core/groups/actions';
+import { getGeneralEnum } from '@/core/lists/listValues';
 import { EarTagColorManager } from '@/core/lists/pull';
-import { getGeneralEnum } from '@/core/lists/values';
 import { pastureList } from '@/core/pastures/actions';
-import { RanchPreferences } from '@/core/preferences/table';
-import { ActivityReports, CattleReports } from '@/core/reports/catalogues';
+import { RanchPreferences } from '@/core/preferences/storedPreferences';
+import { ActivityReports, CattleReports } from '@/core/reports/availableReports';
 import { getEntityTypes } from '@/core/tasks/entityTypes';
 import { workerList } from '@/core/workers/actions';
 import { createSessionCheck } from '@/services/session/sessionGuard';

@@ -52,7 +52,7 @@ export async function startPhone(apiUrl: string, hardware = newHardware()) {
   await phone.database.open();
   await phone.restoreStore();
   await phone.store.dispatch(phone.getInitialized());
-  await phone.signOutFinished();
+  await phone.waitForSignOut();
   return phone;
 }
 

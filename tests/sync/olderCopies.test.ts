@@ -103,7 +103,7 @@ describe('of a task', () => {
   });
 
   type Deed = (on: Phone, id: string) => Promise<void>;
-  const finish: Deed = (on, id) => on.finishTask(id);
+  const finish: Deed = (on, id) => on.completeTask(id);
   const edit =
     (changes: Parameters<Phone['editTask']>[1]): Deed =>
     (on, id) =>
@@ -188,9 +188,9 @@ test('a task that somebody moves back, with a reason, stays moved back', async (
   await one.editTask(task.id, { dueDate: FRIDAY });
   await sync(one);
   await sync(other);
-  const theirs = await other.getTask(sv_id);
+  const theirs = await other.getTaskByServerId(sv_id);
   const putBack = { dueDate, description: 'not next week' };
   await other.editTask(theirs?.id ?? '', putBack);
   for (const phone of [other, one, other]) await sync(phone);
-  expect(await other.getTask(sv_id)).toMatchObject(putBack);
+  expect(await other.getTaskByServerId(sv_id)).toMatchObject(putBack);
 });

@@ -339,14 +339,14 @@ const cancel = withTask(async (phone, task, _random, _name, told) => {
 
 /** The task as a whole, or what concerns one animal. */
 const getDone = withTask(async (phone, { id }, random) => {
-  if (random.happens(0.5)) return phone.finishTask(id);
+  if (random.happens(0.5)) return phone.completeTask(id);
   const [animal] = await somebody(phone, random);
-  await phone.finishTracked([{ sv_id: animal?.sv_id ?? 0 }], 9);
+  await phone.completeTrackedActivity([{ sv_id: animal?.sv_id ?? 0 }], 9);
 });
 
 const readNotice: Deed = async (phone, random) => {
   const notices = await phone.NotificationManager.all();
-  if (notices.length > 0) await phone.readNotification(random.pickOne(notices).sv_id);
+  if (notices.length > 0) await phone.markNotificationRead(random.pickOne(notices).sv_id);
 };
 
 const choose = ownersOnly(async (phone, random) => {

@@ -9,7 +9,7 @@ import { Toast } from '@/components/Toast';
 import { space, tone } from '@/components/theme';
 import { titleCase } from '@/components/titleCase';
 import { resetHerdList } from '@/core/animals/selection';
-import { roleOf } from '@/core/workers/role';
+import { getRoleName } from '@/core/workers/workerRole';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { device } from '@/platform/device';
@@ -81,7 +81,7 @@ export function DrawerContent({ navigation }: DrawerContentComponentProps) {
     >
       <View style={styles.person}>
         <Text variant="display">{titleCase(userInfo?.fullName?.trim() ?? '')}</Text>
-        <Text color={tone.quiet}>{roleOf(userInfo ?? {}, t)}</Text>
+        <Text color={tone.quiet}>{getRoleName(userInfo ?? {}, t)}</Text>
         <Text
           color={tone.quiet}
         >{`${t('RANCH')}${t('COLON')} ${titleCase(ranch?.name?.trim() ?? '')}`}</Text>

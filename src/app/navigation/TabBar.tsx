@@ -8,7 +8,7 @@ import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
 import { Text } from '@/components/Text';
 import { Touchable } from '@/components/Touchable';
 import { size, space, tone } from '@/components/theme';
-import { clearSelection, isSelecting, resetHerdList } from '@/core/animals/selection';
+import { clearSelection, isSelectingAnimals, resetHerdList } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
 import { openScreen } from '@/screens/navigation';
 import { routes } from '@/screens/routes';
@@ -24,7 +24,7 @@ const open = (name: string) => openScreen(name, { bottomNavigation: true });
 export function TabBar({ state }: BottomTabBarProps) {
   const t = useTranslate();
   const dispatch = useAppDispatch();
-  const isSelectingAnimals = useAppSelector(isSelecting);
+  const isSelecting = useAppSelector(isSelectingAnimals);
   const unread = useAppSelector(({ notification }) => notification.totalUnreadCount);
   const [isConfirmOpen, setIsConfirmOpen] = useState(false);
   const [nextTab, setNextTab] = useState('');
@@ -32,7 +32,7 @@ export function TabBar({ state }: BottomTabBarProps) {
 
   const press = (name: string) => {
     if (name === currentTab) return;
-    if (isSelectingAnimals) {
+    if (isSelecting) {
       setNextTab(name);
       setIsConfirmOpen(true);
       return;

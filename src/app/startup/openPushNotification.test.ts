@@ -1,8 +1,8 @@
 import { statusIds } from '@/constants/serverIds';
 import { ActivityTypeManager } from '@/core/activities/activityTypes';
 import * as animals from '@/core/animals/pull';
-import { AnimalManager } from '@/core/animals/table';
-import { NotificationManager } from '@/core/notifications/table';
+import { AnimalManager } from '@/core/animals/tableManager';
+import { NotificationManager } from '@/core/notifications/tableManager';
 import { database } from '@/database/database';
 import { openActivityForm, openScreen } from '@/screens/navigation';
 import { store } from '@/store/store';
@@ -21,13 +21,13 @@ beforeAll(async () => {
   await database.open();
   await database.write(async (writer) => {
     const { Active, Dead } = statusIds;
-    await AnimalManager.add(
+    await AnimalManager.insertOnly(
       writer,
       [3, 5, 4, 6].map((sv_id) => ({ sv_id, animalStatusId: sv_id === 6 ? Dead : Active })),
     );
-    await ActivityTypeManager.add(writer, [{ sv_id: 9, activityKey: 'WeaningActivity' }]);
+    await ActivityTypeManager.insertOnly(writer, [{ sv_id: 9, activityKey: 'WeaningActivity' }]);
     const animalIdsByNotification = [[3], [3, 4, 5, 6, 8], [3, 4, 5]];
-    await NotificationManager.add(
+    await NotificationManager.insertOnly(
       writer,
       animalIdsByNotification.map((animals, at) => ({
         sv_id: at + 1,

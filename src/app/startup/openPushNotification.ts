@@ -1,9 +1,9 @@
 import { ActivityTypeManager } from '@/core/activities/activityTypes';
-import { isGone } from '@/core/animals/animalTraits';
-import { getAllAnimalsId } from '@/core/animals/find';
+import { hasLeftHerd } from '@/core/animals/animalTraits';
+import { getAllAnimalsId } from '@/core/animals/findAnimals';
 import { pullAnimals } from '@/core/animals/pull';
 import { getForm } from '@/core/forms/actions';
-import { findNotification, readNotification } from '@/core/notifications/actions';
+import { findNotificationId, markNotificationRead } from '@/core/notifications/actions';
 import { pullNotifications } from '@/core/notifications/pull';
 import { pullTasks } from '@/core/tasks/pull';
 import type { PushData } from '@/platform/pushNotifications';
@@ -46,13 +46,15 @@ async function startActivity({ dataList, activityTypeId }: Fields, dispatch: Dis
   const animals = await getAllAnimalsId(
     [...animalServerIds].map((animalId) => ({ animalId, animalLocalId: '' })),
   );
-  const selectedAnimals = animals.flatMap((animal) => (animal && !isGone(animal) ? [animal] : []));
+  const selectedAnimals = animals.flatMap((animal) =>
+    animal && !hasLeftHerd(animal) ? [animal] : [],
+  );
   const animalIds = selectedAnimals.map(({ sv_id }) => sv_id);
   const activity = await ActivityTypeManager.byServerId(Number(activityTypeId));
   if (!activity || selectedAnimals.length === 0) return;
   if (activity.formKey) dispatch(getForm(activity.formKey)).catch(console.log);
-  const notificationId = await findNotification(Number(activityTypeId), animalServerIds);
-  if (notificationId) await readNotification(notificationId);
+  const notificationId = await findNotificationId(Number(activityTypeId), animalServerIds);
+  if (notificationId) await markNotificationRead(notificationId);
   openActivityForm(activity, { animalIds, selectedAnimals, activity, notificationId });
 }
 

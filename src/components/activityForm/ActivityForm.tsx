@@ -1,6 +1,6 @@
 import { useController, useWatch } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
-import { formUnit } from '@/core/forms/unit';
+import { getFieldUnit } from '@/core/forms/formUnit';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { EmptyState } from '../EmptyState';
@@ -18,7 +18,7 @@ const isTyped = ({ input, disabled }: Question) =>
 interface Props {
   form: ActivityFormState;
   /** The ranch's units of weight and its currency. */
-  units?: Parameters<typeof formUnit>[1];
+  units?: Parameters<typeof getFieldUnit>[1];
   /** Returns a hint that is shown below a field, depending on its value. */
   hint?: (question: Question, answer: unknown) => string | undefined;
   activityKey?: Question['activityKey'];
@@ -49,7 +49,7 @@ export function ActivityForm({ form, units = {}, hint, activityKey }: Props) {
         {group.map((question) => (
           <QuestionField
             key={question.dataKey}
-            question={{ ...question, activityKey, unit: formUnit(question, units, t) }}
+            question={{ ...question, activityKey, unit: getFieldUnit(question, units, t) }}
             form={form}
             hint={hint}
             next={nextTextField(question)}

@@ -1,5 +1,5 @@
 import { ActivityAttachmentIds } from '@/constants/activities';
-import { validFields } from '@/core/forms/validFields';
+import { sanitizeFields } from '@/core/forms/sanitizeFields';
 import type { FormField } from '@/database/tables/jsonTypes';
 import type { FormDefinition } from '@/store/rows';
 import { fieldsInFormula } from '@/utils/formula';
@@ -100,7 +100,7 @@ export function parseFormDefinition({
   dataKey,
   forms,
 }: Pick<FormDefinition, 'dataKey' | 'forms'>): ParsedForm {
-  const validGroups = validFields(forms).filter((group) => group.length > 0);
+  const validGroups = sanitizeFields(forms).filter((group) => group.length > 0);
   const groups = sortByGroupAndSortByOrder(validGroups);
   const firstGroupKeys = new Set(groups[0]?.map((field) => field.dataKey));
   return {

@@ -1,6 +1,6 @@
 import type { ListKind } from '@/constants/listKinds';
 import { addOption } from '@/core/forms/actions';
-import { isSameName } from '@/core/forms/options';
+import { isSameName } from '@/core/forms/formOptions';
 import { useTranslate } from '@/localization/i18n';
 import { useListWithDeleted } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';

@@ -1,7 +1,7 @@
 import { type ReactNode, useDeferredValue, useEffect, useRef, useState } from 'react';
-import { isHighlighted } from '@/core/activities/eligibility';
-import { animalKey } from '@/core/animals/animalTraits';
-import { getHerdPage } from '@/core/animals/herd';
+import { isHighlightedAsIneligible } from '@/core/activities/eligibility';
+import { getServerOrLocalId } from '@/core/animals/animalTraits';
+import { getHerdPage } from '@/core/animals/herdQueries';
 import { pullAnimals } from '@/core/animals/pull';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
@@ -63,7 +63,7 @@ export function HerdList({
   const t = useTranslate();
   // Compares local ids and server ids, because a sync may have added the server id since the animal was selected.
   const chosenKeys = new Set(
-    useDeferredValue(chosen).flatMap((animal) => [animal.id, animalKey(animal)]),
+    useDeferredValue(chosen).flatMap((animal) => [animal.id, getServerOrLocalId(animal)]),
   );
   /** The animal whose warning is shown in a sheet. */
   const [warnedAnimal, setWarnedAnimal] = useState<Animal>();
@@ -83,7 +83,7 @@ export function HerdList({
       onPress={() => pressHandler.current(animal)}
       onChoose={() => onToggle(animal)}
       onWarningPress={
-        activity && isHighlighted(animal, activity.sv_id)
+        activity && isHighlightedAsIneligible(animal, activity.sv_id)
           ? () => setWarnedAnimal(animal)
           : undefined
       }
@@ -98,7 +98,9 @@ export function HerdList({
         cards
         items={herd.items}
         row={row}
-        isChosen={(animal) => chosenKeys.has(animal.id) || chosenKeys.has(animalKey(animal))}
+        isChosen={(animal) =>
+          chosenKeys.has(animal.id) || chosenKeys.has(getServerOrLocalId(animal))
+        }
         search={{ ...search, placeholder: t('SEARCH_BY_VISUAL_ID') }}
         filtered={filtered}
         loading={herd.loading}

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { lastActivityLines } from '@/core/animals/lastActivityLines';
+import { animalCardLines } from '@/core/animals/animalCardLines';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes, useUnits } from '@/store/hooks';
 import type { ActivityType, Animal } from '@/store/rows';
@@ -24,7 +24,7 @@ export function LastActivityLines({ animal, activity, dashboard = false }: Props
   const t = useTranslate();
   const units = useUnits();
   const type = useActivityTypes().find(({ sv_id }) => sv_id === activity.sv_id);
-  const lines = lastActivityLines(animal, type, units, t, dashboard ? 'dashboard' : 'list').map(
+  const lines = animalCardLines(animal, type, units, t, dashboard ? 'dashboard' : 'list').map(
     ({ icon, ...line }) => ({ ...line, icon: iconByName(icon ?? '') }),
   );
   if (lines.length === 0) return null;

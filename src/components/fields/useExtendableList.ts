@@ -1,5 +1,5 @@
 import type { ListKind } from '@/constants/listKinds';
-import { isSameName } from '@/core/forms/options';
+import { isSameName } from '@/core/forms/formOptions';
 import { addNewCommonEnum } from '@/core/lists/actions';
 import { useTranslate } from '@/localization/i18n';
 import type { Translate, TranslationKey } from '@/localization/translationKey';

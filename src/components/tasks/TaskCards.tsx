@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { earTagsOf } from '@/core/tasks/earTags';
+import { getEarTagsByTask } from '@/core/tasks/taskEarTags';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes, useListWithDeleted } from '@/store/hooks';
 import type { Task } from '@/store/rows';
@@ -32,7 +32,7 @@ export function TaskCards({ tasks, onOpen, ...widget }: Props) {
   const types = useActivityTypes();
   const durations = useListWithDeleted('TaskEventDuration');
   const workers = useAppSelector(({ worker }) => worker.workers);
-  const { data: earTags } = useRead(() => earTagsOf(tasks), 'ear tags', tasks);
+  const { data: earTags } = useRead(() => getEarTagsByTask(tasks), 'ear tags', tasks);
 
   const assignee = ({ children }: Task) => {
     const link = children.find(({ entityName }) => entityName === 'ApplicationUser');

@@ -1,7 +1,7 @@
 import { eq, getTableName } from 'drizzle-orm';
 import type { Activity, Animal, LatestActivity } from '@/store/rows';
-import { getAllAnimalsId } from '../animals/find';
-import { PastureManager } from '../pastures/table';
+import { getAllAnimalsId } from '../animals/findAnimals';
+import { PastureManager } from '../pastures/tableManager';
 import { syncedKinds } from './syncedKinds';
 
 type AnimalWork = Extract<Activity, { animalId: unknown }>;

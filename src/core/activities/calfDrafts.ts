@@ -1,7 +1,7 @@
 import { eq } from 'drizzle-orm';
 import { database, type Writer } from '@/database/database';
 import { enteredCalves } from '@/database/tables/ranch';
-import type { AnimalForm } from '../animals/form';
+import type { AnimalForm } from '../animals/animalForm';
 
 // Calves that were entered outlive the application: they wait here, under their dam's local id, until
 // their calving is recorded, which takes them away in the same write, or given up.

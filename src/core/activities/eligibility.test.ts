@@ -2,7 +2,7 @@ import { ACTIVITY_ID, type ActivityKind } from '@/constants/activities';
 import { database } from '@/database/database';
 import { t } from '@/localization/i18n';
 import type { Animal } from '@/store/rows';
-import { eligibilityFilters, findObjection, isHighlighted } from './eligibility';
+import { findObjection, getEligibilityFilters, isHighlightedAsIneligible } from './eligibility';
 import { breeding } from './kinds/breeding';
 
 /** Status 1 is active; the type and the sex of a calf; how it stands with breeding. */
@@ -65,19 +65,21 @@ test('a cow that has been bred calves without a question', async () => {
 test('what is only planned is checked less, and the list marks by rules of its own', async () => {
   expect(await findObjection(ACTIVITY_ID.recordHeat, [bull], t, { planned: true })).toBeUndefined();
   expect(await findObjection(ACTIVITY_ID.calving, [heifer], t, { planned: true })).toBeUndefined();
-  expect(isHighlighted(heiferCalf, ACTIVITY_ID.breeding)).toBe(true);
-  expect(isHighlighted({ ...bull, ...sold }, ACTIVITY_ID.feeding)).toBe(true);
-  expect(isHighlighted({ ...bull, ...sold }, ACTIVITY_ID.pastureMaintenance)).toBe(false);
-  expect(eligibilityFilters(ACTIVITY_ID.weaning)).toEqual({
+  expect(isHighlightedAsIneligible(heiferCalf, ACTIVITY_ID.breeding)).toBe(true);
+  expect(isHighlightedAsIneligible({ ...bull, ...sold }, ACTIVITY_ID.feeding)).toBe(true);
+  expect(isHighlightedAsIneligible({ ...bull, ...sold }, ACTIVITY_ID.pastureMaintenance)).toBe(
+    false,
+  );
+  expect(getEligibilityFilters(ACTIVITY_ID.weaning)).toEqual({
     STATUS: [1],
     TYPE: [3],
     WEANING_STATUS: 2,
     ACTIVITY_TABLE_NAME: 'weaningActivity',
   });
-  expect(eligibilityFilters(ACTIVITY_ID.pastureMaintenance)).toEqual({});
+  expect(getEligibilityFilters(ACTIVITY_ID.pastureMaintenance)).toEqual({});
   // The herd list knows by the table that somebody is choosing, and asks before the choice is lost.
   const invented = 999;
-  expect(eligibilityFilters(invented)).toEqual({
+  expect(getEligibilityFilters(invented)).toEqual({
     STATUS: [1],
     ACTIVITY_TABLE_NAME: 'newTreatment',
   });

@@ -3,8 +3,8 @@ import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants
 import type { Translate, TranslationKey } from '@/localization/translationKey';
 import type { AnimalFilters } from '@/store/filters';
 import type { Animal } from '@/store/rows';
-import { isBull, isFemale, isYoung } from '../animals/animalTraits';
-import { getBreedingsOf } from './history';
+import { isBull, isCalf, isFemale } from '../animals/animalTraits';
+import { getBreedingsOfAnimal } from './history';
 
 /** Which animals an activity can be recorded for, kind by kind. */
 
@@ -18,8 +18,8 @@ const { Open, Exposed, Pregnant } = breedStatusIds;
 const isActive: Rule = ({ animalStatusId }) => animalStatusId === Active;
 const isKept: Rule = ({ animalStatusId }) =>
   animalStatusId === Active || animalStatusId === Reference;
-const isBullCalf: Rule = (animal) => isYoung(animal) && animal.animalGenderId === BullCalf;
-const isHeiferCalf: Rule = (animal) => isYoung(animal) && animal.animalGenderId === Heifer;
+const isBullCalf: Rule = (animal) => isCalf(animal) && animal.animalGenderId === BullCalf;
+const isHeiferCalf: Rule = (animal) => isCalf(animal) && animal.animalGenderId === Heifer;
 const isBreeder: Rule = (animal) => isActive(animal) && isFemale(animal);
 const has =
   (...breedStatus: number[]): Rule =>
@@ -94,12 +94,12 @@ const eligibility: Partial<Record<ActivityKind, Eligibility>> = {
   },
   weaning: {
     rule: (animal) =>
-      isActive(animal) && isYoung(animal) && !animal.weaningDate && !animal.weaningWeight,
+      isActive(animal) && isCalf(animal) && !animal.weaningDate && !animal.weaningWeight,
     planned: true,
     offered: { ...active, TYPE: [Calf], WEANING_STATUS: 2, ACTIVITY_TABLE_NAME: 'weaningActivity' },
   },
   yearling: {
-    rule: (animal) => isActive(animal) && isYoung(animal) && !animal.yearlingDate,
+    rule: (animal) => isActive(animal) && isCalf(animal) && !animal.yearlingDate,
     planned: true,
     offered: { ...active, TYPE: [Calf], ACTIVITY_TABLE_NAME: 'yearlingActivity' },
   },
@@ -172,7 +172,7 @@ const eligibilityOf = (typeId: TypeId): Eligibility | undefined => {
 };
 
 /** Whether the herd list marks an animal, while somebody chooses for such an activity. */
-export function isHighlighted(animal: Animal, typeId: TypeId): boolean {
+export function isHighlightedAsIneligible(animal: Animal, typeId: TypeId): boolean {
   const { rule, marked = rule } = eligibilityOf(typeId) ?? {};
   return marked ? !marked(animal) : false;
 }
@@ -181,10 +181,10 @@ export function isHighlighted(animal: Animal, typeId: TypeId): boolean {
  * The filters with which the herd list offers those who may take such an activity. One that the back
  * end has invented since is done to whom a treatment is.
  */
-export const eligibilityFilters = (typeId: TypeId): Partial<AnimalFilters> =>
+export const getEligibilityFilters = (typeId: TypeId): Partial<AnimalFilters> =>
   (typeId && eligibility[toActivityKind(typeId)]?.offered) || {};
 
-export const isSudden = (typeId: TypeId) => eligibilityOf(typeId)?.sudden === true;
+export const skipsPlanningQuestion = (typeId: TypeId) => eligibilityOf(typeId)?.sudden === true;
 
 /** A warning can be overruled, a refusal can't. */
 export type Objection = { kind: 'warning' | 'refusal'; text: string };
@@ -197,7 +197,7 @@ async function calvingObjection(
   if (!cow || !isBreeder(cow))
     return planned && !cow ? undefined : { kind: 'refusal', key: 'ERROR_CALVING_ACTIVITY' };
   if (cow.breedStatusId !== Pregnant) return { kind: 'warning', key: 'COW_NOT_PREGNANT' };
-  if (planned || (await getBreedingsOf(cow)).length > 0) return undefined;
+  if (planned || (await getBreedingsOfAnimal(cow)).length > 0) return undefined;
   return { kind: 'warning', key: 'CALVING_NO_BREEDING_RECORD' };
 }
 

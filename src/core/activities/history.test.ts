@@ -6,8 +6,8 @@ import { formatDate_MMM_YY } from '@/utils/dates';
 import { getDashboardLatestActivities } from './actions';
 import { getActivityDetail } from './activityRows';
 import {
-  getActivitiesOf,
-  getBreedingsOf,
+  getActivitiesOfAnimal,
+  getBreedingsOfAnimal,
   getHistoryMonths,
   getHistoryPage,
   getRecorderName,
@@ -119,7 +119,7 @@ test('the history counts an activity once for all its animals, month by month', 
   await weigh('2024-02-29T23:59:59', 300);
   await weigh('2024-03-15T12:00', 400, 410);
   await database.write(async (writer) => {
-    await weightMeasurement.manager.add(writer, [
+    await weightMeasurement.manager.insertOnly(writer, [
       { sv_id: 80, activityBatchId: 70, activityBatch: 'its name there', weight: '512.5' },
     ]);
     await writer.insert(batches).values([
@@ -162,9 +162,9 @@ test('an animal tells what was done to it, whether the back end knows it or not'
   await promote(2, fresh);
   expect(await hasActivities()).toBe(true);
 
-  const done = await getActivitiesOf({ id: 'rnew', sv_id: 0 });
+  const done = await getActivitiesOfAnimal({ id: 'rnew', sv_id: 0 });
   expect(done.map(({ movementDate }) => movementDate)).toEqual([2, 1]);
   expect(done[0] && (await getRecorderName(done[0]))).toBe('Ana Ruiz');
-  expect(await getActivitiesOf({ id: 'rknown', sv_id: 9 })).toHaveLength(1);
-  expect(await getBreedingsOf({ id: 'rknown', sv_id: 9 })).toEqual([]);
+  expect(await getActivitiesOfAnimal({ id: 'rknown', sv_id: 9 })).toHaveLength(1);
+  expect(await getBreedingsOfAnimal({ id: 'rknown', sv_id: 9 })).toEqual([]);
 });

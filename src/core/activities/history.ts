@@ -6,8 +6,8 @@ import { database } from '@/database/database';
 import { batches } from '@/database/tables/activities';
 import type { Activity, Animal, Batch, LatestActivity } from '@/store/rows';
 import { groupBy } from '@/utils/groupBy';
-import { isAboutAnimals } from '../animals/latestActivities';
-import { WorkerManager } from '../workers/table';
+import { isActivityOfAnimals } from '../animals/latestActivities';
+import { WorkerManager } from '../workers/tableManager';
 import { BatchManager } from './batches';
 import { kindsByName, syncedKinds } from './syncedKinds';
 
@@ -18,19 +18,19 @@ import { kindsByName, syncedKinds } from './syncedKinds';
 const { pastureMaintenance: _, ...animalKinds } = kindsByName;
 
 /** All that was done to one animal, newest first. */
-export async function getActivitiesOf(animal: Pick<Animal, 'id' | 'sv_id'>) {
+export async function getActivitiesOfAnimal(animal: Pick<Animal, 'id' | 'sv_id'>) {
   const rows = await Promise.all(
     Object.values(animalKinds).map(({ manager }) =>
-      manager.where(isAboutAnimals(manager.table, [animal])),
+      manager.where(isActivityOfAnimals(manager.table, [animal])),
     ),
   );
   return rows.flat().sort((a, b) => Number(b.movementDate) - Number(a.movementDate));
 }
 
 /** The breedings of one cow, in the order in which they came to this phone. */
-export const getBreedingsOf = (cow: Pick<Animal, 'id' | 'sv_id'>) => {
+export const getBreedingsOfAnimal = (cow: Pick<Animal, 'id' | 'sv_id'>) => {
   const { manager } = kindsByName.breeding;
-  return manager.where(isAboutAnimals(manager.table, [cow]));
+  return manager.where(isActivityOfAnimals(manager.table, [cow]));
 };
 
 const recorded = syncedKinds.map(

@@ -51,13 +51,13 @@ test('a castrated bull is a steer to everybody who looks for one', async () => {
   await perform(phone, seededRandom(1), 'cut', [bull], 'castration');
   expect([await count(1), await count(5)]).toEqual([bulls - 1, steers + 1]);
   const mates = await phone.getMates('bull');
-  const sires = await phone.getParents('sire', { id: '', chosen: 0 });
+  const sires = await phone.getPossibleParents('sire', { id: '', chosen: 0 });
   expect([...mates, ...sires].map(({ id }) => id)).not.toContain(bull.id);
   expect(phone.displayedType(await named(phone, bull.visualId))).toBe('Steer');
 });
 
 test('a deleted bull is offered as no sire', async () => {
-  const offered = () => phone.getParents('sire', { id: '', chosen: 0 });
+  const offered = () => phone.getPossibleParents('sire', { id: '', chosen: 0 });
   const [bull, ...others] = await offered();
   await phone.store.dispatch(phone.deleteAnimal(bull?.sv_id as number));
   expect((await offered()).map(({ id }) => id)).toEqual(others.map(({ id }) => id));

@@ -5,10 +5,10 @@ import { maintenanceType } from '@/database/tables/lists';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
 import { sortValuesByName } from '@/utils/texts';
-import { isSameName } from '../forms/options';
+import { isSameName } from '../forms/formOptions';
 import { pullChanges } from '../shared/pullChanges';
 import { pushPending } from '../shared/pushPending';
-import { namedRecordColumns } from '../shared/recordColumns';
+import { toNamedRecordColumns } from '../shared/recordColumns';
 import { NO_SERVER_ID } from '../shared/serverIds';
 
 export const MaintenanceTypeManager = tableManager(maintenanceType);
@@ -18,7 +18,7 @@ export const getMaintenanceType = async () => sortValuesByName(await Maintenance
 export const pullMaintenanceTypes = pullChanges(
   MaintenanceTypeManager,
   api.GET_MAINTENANCE_TYPES,
-  namedRecordColumns,
+  toNamedRecordColumns,
 );
 
 export const maintenanceTypePush = {
@@ -33,7 +33,7 @@ export const maintenanceTypePush = {
       const found = known.find((type) => isSameName(type.name, name ?? ''));
       const made =
         found ??
-        namedRecordColumns(
+        toNamedRecordColumns(
           requireSuccess(await api.ADD_MAINTENANCE_TYPE({ name, description })).result,
         );
       return (writer) => MaintenanceTypeManager.storeServerIds(writer, [{ ...made, id }]);

@@ -18,7 +18,7 @@ export async function reapplyUnsentActivities(writer: Writer, animals: number[])
   if (!found?.[0]) return;
   const waits = sql`animalId IN (SELECT value FROM json_each(${JSON.stringify(animals)})) AND sv_id = 0`;
   const effects = (
-    await Promise.all(syncedKinds.map((kind) => kind.effects(writer, waits)))
+    await Promise.all(syncedKinds.map((kind) => kind.getAnimalChanges(writer, waits)))
   ).flat();
   if (effects.length === 0) return;
   // In the order in which they were saved; the phone's clock may have been put right in between.

@@ -2,7 +2,7 @@ import { and, ne, sql } from 'drizzle-orm';
 import { SEMEN_CONTAINER } from '@/constants/selectOptions';
 import { database } from '@/database/database';
 import { semenCollection } from '@/database/tables/activities';
-import { getActivityCommonEnum, getEnumData } from '../lists/values';
+import { getActivityCommonEnum, getEnumData } from '../lists/listValues';
 
 /** What the breeding form offers as the semen's container. */
 interface Container {

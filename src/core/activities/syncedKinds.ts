@@ -56,5 +56,5 @@ export async function replaceListValueId(
   localId: string,
   id: number,
 ): Promise<void> {
-  for (const kind of syncedKinds) await kind.nameListValue(writer, localId, id);
+  for (const kind of syncedKinds) await kind.replaceListValueId(writer, localId, id);
 }

@@ -1,15 +1,15 @@
 import { LOCAL_STORAGE_KEYS } from '@/constants/appConstants';
 import { asyncAction } from '@/store/asyncAction';
 import { asyncStorage_SaveKey } from '@/utils/storage';
+import type { AnimalForm } from './animalForm';
+import { addOnServer, deleteOnServer, updateOnServer } from './animalRequests';
 import {
   getActivitiesAlert,
   getActivitiesTracker,
   getCalvingCows,
   getHerdCounts,
-} from './dashboard';
-import type { AnimalForm } from './form';
-import { add, change, remove } from './requests';
-import { AnimalManager } from './table';
+} from './dashboardQueries';
+import { AnimalManager } from './tableManager';
 
 // What screens do with animals: `await dispatch(addAnimal(form))`. A refusal fails with the back
 // end's own words, and then nothing has changed.
@@ -18,7 +18,7 @@ import { AnimalManager } from './table';
 export const addAnimal = asyncAction(
   'ADD_ANIMAL',
   async (form: AnimalForm, idempotencyKey?: string) => {
-    const answer = await add(form, idempotencyKey);
+    const answer = await addOnServer(form, idempotencyKey);
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.ONBOARDING, true);
     return { ...answer, animal: await AnimalManager.byServerId(answer.result.id) };
   },
@@ -26,8 +26,8 @@ export const addAnimal = asyncAction(
 );
 
 /** By the back end's number of the animal. */
-export const updateAnimals = asyncAction('UPDATE_ANIMAL', change);
-export const deleteAnimal = asyncAction('DELETE_ANIMAL', remove);
+export const updateAnimals = asyncAction('UPDATE_ANIMAL', updateOnServer);
+export const deleteAnimal = asyncAction('DELETE_ANIMAL', deleteOnServer);
 
 // What fills the store for a screen.
 

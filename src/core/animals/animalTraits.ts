@@ -7,13 +7,13 @@ import { parseJsonOr } from '@/utils/parseJsonOr';
 type Kind = Pick<Animal, 'animalTypeId' | 'animalGenderId'>;
 type Known = Pick<Animal, 'id' | 'sv_id'>;
 
-export const isYoung = ({ animalTypeId }: Kind) => animalTypeId === animalTypeIds.Calf;
+export const isCalf = ({ animalTypeId }: Kind) => animalTypeId === animalTypeIds.Calf;
 
 /** Only of young animals is the sex written beside the type. */
 export const isFemale = (animal: Kind) =>
   animal.animalTypeId === animalTypeIds.Cow ||
   animal.animalTypeId === animalTypeIds.replacementHeifer ||
-  (isYoung(animal) && animal.animalGenderId === genderIds.Heifer);
+  (isCalf(animal) && animal.animalGenderId === genderIds.Heifer);
 
 /** Castrated animals keep their type: a bull stays one by that, and only his sex says "Steer". */
 export const isSteer = ({ animalTypeId, animalGenderId }: Kind) =>
@@ -24,11 +24,11 @@ export const isBull = (animal: Kind) =>
 
 /** The type that people see in an animal. */
 export const displayedTypeId = (animal: Kind) =>
-  isSteer(animal) && !isYoung(animal) ? animalTypeIds.Steer : animal.animalTypeId;
+  isSteer(animal) && !isCalf(animal) ? animalTypeIds.Steer : animal.animalTypeId;
 
 /** "Cow", "Heifer", "Bull Calf", "Steer" */
 export const displayedType = (animal: Kind & Pick<Animal, 'animalType' | 'animalGender'>) =>
-  (isYoung(animal) || animal.animalGenderId === genderIds.Steer
+  (isCalf(animal) || animal.animalGenderId === genderIds.Steer
     ? animal.animalGender
     : animal.animalType) ?? '';
 
@@ -37,18 +37,18 @@ export const canBeSelected = ({ isDeleted, animalStatusId }: Animal) =>
   !isDeleted && animalStatusId !== statusIds.Sold;
 
 /** Nothing can be done to it any more. */
-export const isGone = ({ isDeleted, animalStatusId }: Animal) =>
+export const hasLeftHerd = ({ isDeleted, animalStatusId }: Animal) =>
   isDeleted || animalStatusId === statusIds.Dead || animalStatusId === statusIds.Sold;
 
 /** By the back end's number, which nobody has who is still unknown there, else by the phone's own. */
-export const animalKey = ({ id, sv_id }: Known): string | number => sv_id || id;
+export const getServerOrLocalId = ({ id, sv_id }: Known): string | number => sv_id || id;
 
 /** Also where one of the rows was read before the back end gave the animal its number. */
 export const isSameAnimal = (one: Known, other: Known) =>
-  one.id === other.id || animalKey(one) === animalKey(other);
+  one.id === other.id || getServerOrLocalId(one) === getServerOrLocalId(other);
 
 /** The group that counts as an animal's own; it may be in more. */
-export const firstGroupOf = ({ cattleGroupId, cattleGroups }: Animal) => {
+export const getFirstGroup = ({ cattleGroupId, cattleGroups }: Animal) => {
   const groups = parseJsonOr<{ name?: string }[]>(cattleGroups, []);
   return { id: cattleGroupId ?? 0, name: groups[0]?.name ?? '' };
 };

@@ -15,7 +15,7 @@ interface Latest {
 }
 
 /** What the latest row of a kind says, under the names that this gets beside an animal. */
-export const latestOf = <Table extends AnimalActivityTable>(
+export const latestActivityColumns = <Table extends AnimalActivityTable>(
   table: Table,
   columns: (row: Table) => Columns,
 ): Latest => ({ table, columns: columns(table) });
@@ -24,7 +24,7 @@ export const latestOf = <Table extends AnimalActivityTable>(
  * What was done to these animals. What was recorded before the back end knew an animal names it by
  * its local id alone.
  */
-export const isAboutAnimals = (
+export const isActivityOfAnimals = (
   { animalId, animalLocalId }: Pick<AnimalActivityTable, 'animalId' | 'animalLocalId'>,
   animals: Pick<Animal, 'id' | 'sv_id'>[],
 ) =>
@@ -63,7 +63,7 @@ export async function withLatestActivities<Extra>(
     const found = await database.read
       .select({ animalId, animalLocalId, date: max(movementDate), columns })
       .from(table)
-      .where(isAboutAnimals(table, animals))
+      .where(isActivityOfAnimals(table, animals))
       .groupBy(animalId, animalLocalId);
     found.sort((a, b) => Number(a.date) - Number(b.date));
     for (const { animalId, animalLocalId, columns } of found) {

@@ -1,6 +1,6 @@
 import { formatDate } from '@/utils/dates';
 import { travel } from '../../../tests/helpers/timeZones';
-import { AnimalModel } from './form';
+import { AnimalModel } from './animalForm';
 import { AnimalMapDTOTOModel } from './mapping';
 
 afterEach(() => travel());

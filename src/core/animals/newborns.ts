@@ -9,14 +9,14 @@ import { t } from '@/localization/i18n';
 import type { AnimalRecord } from '@/services/apiTypes';
 import type { Animal } from '@/store/rows';
 import { type DateValue, parseDateValue } from '@/utils/dates';
-import { GroupManager } from '../groups/table';
+import { GroupManager } from '../groups/tableManager';
 import { EarTagColorManager } from '../lists/pull';
-import { ListValueManager } from '../lists/table';
-import { PastureManager } from '../pastures/table';
+import { ListValueManager } from '../lists/tableManager';
+import { PastureManager } from '../pastures/tableManager';
 import { isLocalId } from '../shared/serverIds';
-import type { AnimalForm } from './form';
+import type { AnimalForm } from './animalForm';
 import { AnimalMapDTOTOModel } from './mapping';
-import { AnimalManager } from './table';
+import { AnimalManager } from './tableManager';
 
 /** A calf as somebody has entered it, under the id that it has on this phone from now on. */
 export interface Newborn extends AnimalForm {

@@ -10,7 +10,7 @@ import { reapplyUnsentActivities } from '../activities/reapplyUnsentActivities';
 import { pushPending } from '../shared/pushPending';
 import { findServerIds, NO_SERVER_ID } from '../shared/serverIds';
 import { AnimalMapDTOTOModel, MapModelToDTO } from './mapping';
-import { AnimalManager } from './table';
+import { AnimalManager } from './tableManager';
 
 /** Where records name an animal: by its local id, and beside it by the back end's number. */
 const mentions = [...tables.values()].flatMap((table) => {

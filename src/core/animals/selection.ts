@@ -1,8 +1,8 @@
 import type { AnimalFilters } from '@/store/filters';
 import type { Animal } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
-import { animalKey, canBeSelected, isSameAnimal } from './animalTraits';
-import { getAnimalsMatching } from './herd';
+import { canBeSelected, getServerOrLocalId, isSameAnimal } from './animalTraits';
+import { getAnimalsMatching } from './herdQueries';
 
 /**
  * The animals that were chosen for some work. They stay chosen while a screen of that work is open,
@@ -13,7 +13,8 @@ import { getAnimalsMatching } from './herd';
 const activeAnimals = { STATUS: [1] };
 
 /** Somebody is choosing animals for an activity, and would lose them by leaving. */
-export const isSelecting = ({ animal }: State) => Boolean(animal.animalFilters.ACTIVITY_TABLE_NAME);
+export const isSelectingAnimals = ({ animal }: State) =>
+  Boolean(animal.animalFilters.ACTIVITY_TABLE_NAME);
 
 export const toggleAnimal = (chosen: Animal[], animal: Animal): Animal[] => {
   const others = chosen.filter((one) => !isSameAnimal(one, animal));
@@ -28,18 +29,20 @@ export const selectAnimals = (animals: Animal[]) => (dispatch: Dispatch) =>
  * Chooses all that meet the filters besides those that are chosen, which a search may hide; unless
  * somebody has chosen otherwise or left meanwhile.
  */
-export const selectMatching =
+export const selectAllMatching =
   (filters: Partial<AnimalFilters>) => async (dispatch: Dispatch, getState: () => State) => {
     const before = getState().animal.selectedAnimalList;
     const animals = await getAnimalsMatching(filters);
     if (getState().animal.selectedAnimalList !== before) return;
-    const found = new Set(animals.flatMap((animal) => [animal.id, animalKey(animal)]));
-    const others = before.filter((one) => !found.has(one.id) && !found.has(animalKey(one)));
+    const found = new Set(animals.flatMap((animal) => [animal.id, getServerOrLocalId(animal)]));
+    const others = before.filter(
+      (one) => !found.has(one.id) && !found.has(getServerOrLocalId(one)),
+    );
     dispatch(selectAnimals([...others, ...animals]));
   };
 
 /** Chooses an animal, or no longer. */
-export const toggleSelected = (animal: Animal) => (dispatch: Dispatch, getState: () => State) =>
+export const toggleSelection = (animal: Animal) => (dispatch: Dispatch, getState: () => State) =>
   dispatch({
     type: 'ASSERT_ANIMAL_LIST',
     payload: toggleAnimal(getState().animal.selectedAnimalList, animal),

@@ -4,7 +4,7 @@ import type { AnimalRecord } from '@/services/apiTypes';
 import { reapplyUnsentActivities } from '../activities/reapplyUnsentActivities';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { AnimalMapDTOTOModel } from './mapping';
-import { AnimalManager } from './table';
+import { AnimalManager } from './tableManager';
 
 /** Those among the records whose tag this phone knows otherwise: `[12, 'A-7']`. */
 const renamed = (writer: Writer, records: AnimalRecord[]) =>

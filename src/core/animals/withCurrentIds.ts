@@ -1,5 +1,5 @@
 import type { Writer } from '@/database/database';
-import { AnimalManager } from './table';
+import { AnimalManager } from './tableManager';
 
 /**
  * Animals by the names that they have now. Since somebody chose one, the back end may have numbered

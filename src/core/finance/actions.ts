@@ -7,9 +7,9 @@ import { requireSuccess } from '@/services/http/responseEnvelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { Finance } from '@/store/rows';
 import { NO_SERVER_ID } from '../shared/serverIds';
-import { addFinanceRecord, currentTimestamps } from './addFinanceRecord';
-import { type NewFinance, typeName } from './mapping';
-import { FinanceDetailManager, FinanceManager } from './table';
+import { addFinanceRecord, getCurrentTimestamps } from './addFinanceRecord';
+import { financeTypeNameById, type NewFinance } from './mapping';
+import { FinanceDetailManager, FinanceManager } from './tableManagers';
 
 /** Books an income or expense on the phone; the next sync sends it. */
 export const addNewFinance = asyncAction('ADD_FINANCE', async (record: NewFinance) => {
@@ -21,9 +21,13 @@ export const addNewFinance = asyncAction('ADD_FINANCE', async (record: NewFinanc
 export const addFinanceDetail = asyncAction(
   'ADD_FINANCE_DETAIL',
   async (name: string, financeTypeId: number) => {
-    const row = { description: name.trim(), financeTypeId, financeType: typeName(financeTypeId) };
+    const row = {
+      description: name.trim(),
+      financeTypeId,
+      financeType: financeTypeNameById(financeTypeId),
+    };
     const [added] = await database.write((writer) =>
-      FinanceDetailManager.insert(writer, [{ ...row, ...currentTimestamps() }]),
+      FinanceDetailManager.insert(writer, [{ ...row, ...getCurrentTimestamps() }]),
     );
     return added;
   },

@@ -98,7 +98,7 @@ test('of two alike, the one that was lost is not taken for the other that arrive
 });
 
 test('money counts once at every moment of a sync whose answers are lost', async () => {
-  const balance = async () => phone.balanceOf(await phone.getCategories());
+  const balance = async () => phone.getBalance(await phone.getCategoryTotals());
   for (const amount of [10.01, 20.02, 30.03]) await spend('counted', { amount });
   const right = await balance();
   backend.faults([{ path: ADD, times: 2, drop: 'answer' }]);

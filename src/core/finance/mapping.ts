@@ -2,7 +2,7 @@ import { FINANCE_TYPES } from '@/constants/selectOptions';
 import type { FinanceOptionRecord, FinanceRecord } from '@/services/ranchApiTypes';
 import { type DateValue, getUnixTimestamp } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
-import { commonColumns } from '../shared/recordColumns';
+import { toCommonColumns } from '../shared/recordColumns';
 
 /** An income or expense as it is entered, or as it follows from an activity. */
 export interface NewFinance {
@@ -46,20 +46,21 @@ export const FinanceMapDTOTOModel = (record: NewFinance) => ({
   financeCustomerLocalId: record.financeCustomerLocalId ?? '',
 });
 
-export const pulledFinance = (record: FinanceRecord) => ({
+export const toFinanceRow = (record: FinanceRecord) => ({
   ...FinanceMapDTOTOModel(record),
   // What waits here because its answer was lost, and what has come, are one row.
   id: record.frontendBatchId || undefined,
-  ...commonColumns({ ...record, id: record.financeId }),
+  ...toCommonColumns({ ...record, id: record.financeId }),
   isDeleted: record.isDeleted,
   isUnanswered: false,
 });
 
-export const typeName = (id: number) => FINANCE_TYPES.find(({ sv_id }) => sv_id === id)?.name;
+export const financeTypeNameById = (id: number) =>
+  FINANCE_TYPES.find(({ sv_id }) => sv_id === id)?.name;
 
-export const financeDetailOf = (financeTypeId: number) => (choice: FinanceOptionRecord) => ({
-  ...commonColumns(choice),
+export const toFinanceDetailRow = (financeTypeId: number) => (choice: FinanceOptionRecord) => ({
+  ...toCommonColumns(choice),
   description: choice.value,
   financeTypeId,
-  financeType: typeName(financeTypeId),
+  financeType: financeTypeNameById(financeTypeId),
 });

@@ -3,10 +3,10 @@ import { api } from '@/services/api';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullPages } from '../shared/pullPages';
 import { pullUnpaged } from '../shared/pullUnpaged';
-import { commonColumns } from '../shared/recordColumns';
+import { toCommonColumns } from '../shared/recordColumns';
 import { shareNextRun } from '../shared/singleFlight';
-import { financeDetailOf, pulledFinance } from './mapping';
-import { FinanceDetailManager, FinanceManager, FinanceTypeManager } from './table';
+import { toFinanceDetailRow, toFinanceRow } from './mapping';
+import { FinanceDetailManager, FinanceManager, FinanceTypeManager } from './tableManagers';
 
 const pullChoices = () =>
   pullUnpaged(
@@ -15,11 +15,11 @@ const pullChoices = () =>
     async (writer, { financeTypes, expenseDetails, incomeDetails }) => {
       await FinanceTypeManager.storePulled(
         writer,
-        financeTypes.map((type) => ({ ...commonColumns(type), description: type.value })),
+        financeTypes.map((type) => ({ ...toCommonColumns(type), description: type.value })),
       );
       await FinanceDetailManager.storePulled(writer, [
-        ...expenseDetails.map(financeDetailOf(FINANCE_TYPE.EXPENSE)),
-        ...incomeDetails.map(financeDetailOf(FINANCE_TYPE.INCOME)),
+        ...expenseDetails.map(toFinanceDetailRow(FINANCE_TYPE.EXPENSE)),
+        ...incomeDetails.map(toFinanceDetailRow(FINANCE_TYPE.INCOME)),
       ]);
     },
   );
@@ -30,7 +30,7 @@ const pullRecords = () =>
     request: api.GET_FINANCE,
     items: ({ rows }) => rows?.map((row) => ({ ...row, id: row.financeId })),
     store: (writer, records) =>
-      FinanceManager.storePulled(writer, mapSkippingErrors(records, pulledFinance)),
+      FinanceManager.storePulled(writer, mapSkippingErrors(records, toFinanceRow)),
   });
 
 /** Brings the categories and what has changed of the records. */

@@ -9,13 +9,13 @@ import { createSessionGuard } from '@/services/session/sessionGuard';
 import type { Finance } from '@/store/rows';
 import { store } from '@/store/store';
 import { pullPreferences } from '../preferences/pull';
-import { getPreference } from '../preferences/table';
+import { getPreference } from '../preferences/storedPreferences';
 import { pushInSequence, pushPending } from '../shared/pushPending';
-import { commonColumns } from '../shared/recordColumns';
+import { toCommonColumns } from '../shared/recordColumns';
 import { NO_SERVER_ID } from '../shared/serverIds';
-import { findAgent } from './agents';
-import { financeDetailOf } from './mapping';
-import { FinanceDetailManager, FinanceManager, isUnsentFinance } from './table';
+import { findAgentServerId } from './financeAgents';
+import { toFinanceDetailRow } from './mapping';
+import { FinanceDetailManager, FinanceManager, isUnsentFinance } from './tableManagers';
 
 const details = pushPending({
   name: 'finance categories',
@@ -29,7 +29,7 @@ const details = pushPending({
         frontendBatchId: id,
       }),
     );
-    const detail = financeDetailOf(made.financeTypeId)({ ...made, value: made.name });
+    const detail = toFinanceDetailRow(made.financeTypeId)({ ...made, value: made.name });
     return async (writer) => {
       await FinanceDetailManager.storeServerIds(writer, [{ ...detail, id }]);
       await FinanceManager.updateWhere(writer, eq(finance.financeDetailLocalId, id), {
@@ -65,7 +65,7 @@ async function send({ id }: Finance) {
   // Meanwhile a pull has brought it, or it was deleted.
   if (!row) return async () => {};
   const { isDeleted } = row;
-  const agent = await findAgent(row);
+  const agent = await findAgentServerId(row);
   const detailWaits = row.financeDetailLocalId && row.financeDetailId === NO_SERVER_ID;
   if (detailWaits || Object.values(agent).includes(NO_SERVER_ID)) return undefined;
   const body = { ...(await bodyOf(row)), ...agent };
@@ -86,7 +86,7 @@ async function send({ id }: Finance) {
       if (now?.isDeleted && !isDeleted) return false;
       const state = { isDeleted: isDeleted || made.isDeleted, isUnanswered: false };
       return FinanceManager.storeServerIds(writer, [
-        { ...commonColumns(made), ...agent, ...state, id },
+        { ...toCommonColumns(made), ...agent, ...state, id },
       ]);
     };
   } catch (error) {

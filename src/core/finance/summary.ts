@@ -3,7 +3,7 @@ import { FINANCE_TYPE } from '@/constants/serverIds';
 import { database } from '@/database/database';
 
 /** One of the names under which money was earned or spent. */
-export interface Category {
+export interface CategoryTotal {
   financeTypeId: number;
   financeDetailId: number;
   name: string | null;
@@ -14,8 +14,8 @@ export interface Category {
 }
 
 /** What all records come to, in the order in which the categories were first used. */
-export const getCategories = () =>
-  database.records<Category>(
+export const getCategoryTotals = () =>
+  database.records<CategoryTotal>(
     `SELECT financeTypeId, financeDetailId, financeDetail AS name,
        sum(CAST(round(amount * 1000) AS INTEGER)) AS thousandths,
        min(nullif(recordDate, 0)) AS since
@@ -23,7 +23,7 @@ export const getCategories = () =>
      GROUP BY financeTypeId, financeDetailId, financeDetail ORDER BY min(rowid)`,
   );
 
-const sum = (categories: readonly Category[]) =>
+const sum = (categories: readonly CategoryTotal[]) =>
   categories.reduce((total, { thousandths }) => total + thousandths, 0);
 
 export interface FinanceTotal {
@@ -34,12 +34,12 @@ export interface FinanceTotal {
 }
 
 /** All that was earned, or spent. */
-export function totalOf(categories: readonly Category[], type: number): FinanceTotal {
+export function getFinanceTotal(categories: readonly CategoryTotal[], type: number): FinanceTotal {
   const own = categories.filter(({ financeTypeId }) => financeTypeId === type);
   const total = sum(own);
   const names = [...new Set(own.map(({ name }) => name ?? ''))];
   const parts = financeChartParts[type] ?? [];
-  const partOf = ({ financeDetailId }: Category) =>
+  const partOf = ({ financeDetailId }: CategoryTotal) =>
     parts.find(({ categoryIds: details }) => !details || details.includes(financeDetailId));
   return {
     total: total / 1000,
@@ -55,13 +55,13 @@ export function totalOf(categories: readonly Category[], type: number): FinanceT
 }
 
 /** What is left of what was earned. */
-export const balanceOf = (categories: readonly Category[]) =>
+export const getBalance = (categories: readonly CategoryTotal[]) =>
   (sum(categories.filter(({ financeTypeId }) => financeTypeId === FINANCE_TYPE.INCOME)) -
     sum(categories.filter(({ financeTypeId }) => financeTypeId === FINANCE_TYPE.EXPENSE))) /
   1000;
 
 /** The day on which the records begin; nothing without one. */
-export function firstRecordDate(categories: readonly Category[]) {
+export function getFirstRecordDate(categories: readonly CategoryTotal[]) {
   const days = categories.flatMap(({ since }) => since ?? []);
   return days.length > 0 ? Math.min(...days) : undefined;
 }

@@ -7,9 +7,9 @@ import { asyncAction } from '@/store/asyncAction';
 import type { FormDefinition } from '@/store/rows';
 import type { Dispatch } from '@/store/store';
 import { addNewCommonEnum } from '../lists/actions';
-import { getEnumData } from '../lists/values';
-import { isSameName, refreshAddedOptions, withOptions } from './options';
-import { FormManager } from './table';
+import { getEnumData } from '../lists/listValues';
+import { isSameName, mapOptions, refreshAddedOptions } from './formOptions';
+import { FormManager } from './tableManager';
 
 async function getFormData(formKey: string): Promise<FormDefinition | undefined> {
   const form = await FormManager.first(eq(forms.dataKey, formKey));
@@ -31,7 +31,7 @@ const storeOption = asyncAction(
     await database.write(async (writer) => {
       const stored = await FormManager.byLocalId(form.id, writer);
       if (!stored) throw new Error('The form is no longer on this phone');
-      const groups = withOptions(stored.forms ?? [], (options, key) =>
+      const groups = mapOptions(stored.forms ?? [], (options, key) =>
         key === dataKey ? [...options, added] : options,
       );
       await FormManager.updateWhere(writer, eq(forms.id, form.id), { forms: groups });

@@ -4,8 +4,8 @@ import type { FormRecord } from '@/services/ranchApiTypes';
 import { parseDateValue } from '@/utils/dates';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullUnpaged } from '../shared/pullUnpaged';
-import { mergeAddedOptions } from './options';
-import { FormManager } from './table';
+import { mergeAddedOptions } from './formOptions';
+import { FormManager } from './tableManager';
 
 /** Of a form that is known only the fields change; activities name it as it was first called. */
 async function store(writer: Writer, records: FormRecord[]): Promise<void> {

@@ -3,17 +3,17 @@ import { api } from '@/services/api';
 import type { GroupBody, GroupRecord } from '@/services/ranchApiTypes';
 import { asyncAction } from '@/store/asyncAction';
 import { pullChanges } from '../shared/pullChanges';
-import { namedRecordColumns } from '../shared/recordColumns';
-import { serverOwnedList } from '../shared/serverOwnedList';
+import { toNamedRecordColumns } from '../shared/recordColumns';
+import { createServerOwnedList } from '../shared/serverOwnedList';
 import { showThenRefresh } from '../shared/showThenRefresh';
-import { GroupManager } from './table';
+import { GroupManager } from './tableManager';
 
 const groupRow = (record: GroupRecord) => ({
-  ...namedRecordColumns(record),
+  ...toNamedRecordColumns(record),
   isDeleted: record.isDeleted,
 });
 
-export const groupList = serverOwnedList({
+export const groupList = createServerOwnedList({
   manager: GroupManager,
   name: cattleGroups.name,
   row: groupRow,
@@ -26,7 +26,7 @@ export const getCattleGroups = showThenRefresh(groupList, 'GET_CATTLE_GROUPS', (
   cattleGroups,
 }));
 
-const addGroup = groupList.adding((group: GroupBody, frontendBatchId) =>
+const addGroup = groupList.createAddFunction((group: GroupBody, frontendBatchId) =>
   api.ADD_CATTLE_GROUP({ ...group, frontendBatchId }),
 );
 

@@ -6,12 +6,12 @@ import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { ListValue } from '@/store/rows';
-import { namedRecordColumns } from '../shared/recordColumns';
+import { toNamedRecordColumns } from '../shared/recordColumns';
 import { storeAccepted } from '../shared/storeAccepted';
-import { findOrCreateValue, listValues } from './mapping';
+import { getEnumData } from './listValues';
+import { findOrCreateRequest, toListValueRows } from './mapping';
 import { RanchManager } from './pull';
-import { ListValueManager } from './table';
-import { getEnumData } from './values';
+import { ListValueManager } from './tableManager';
 
 /** Shows the store one list. */
 export const getCommonEnum = asyncAction('GET_COMMON_ENUM', getEnumData, {
@@ -67,8 +67,8 @@ export const addDeathCause = asyncAction(
   'ADD_COMMON_ENUM',
   async (kind: ListKind, name: string): Promise<Added> => {
     const { result } = await storeAccepted(
-      api.ADD_NEW_COMMON_ENUM(findOrCreateValue(kind, name)),
-      (writer, lists) => ListValueManager.storePulled(writer, lists.flatMap(listValues)),
+      api.ADD_NEW_COMMON_ENUM(findOrCreateRequest(kind, name)),
+      (writer, lists) => ListValueManager.storePulled(writer, lists.flatMap(toListValueRows)),
     );
     const values = await getEnumData(kind);
     const number = result[0]?.enumValues[0]?.id;
@@ -82,7 +82,7 @@ export const addRanch = asyncAction(
   'ADD_RANCH',
   async (name: string) => {
     const { result } = await storeAccepted(api.ADD_RANCH({ name }), (writer, ranch) =>
-      RanchManager.storePulled(writer, [namedRecordColumns(ranch)]),
+      RanchManager.storePulled(writer, [toNamedRecordColumns(ranch)]),
     );
     return result;
   },

@@ -1,9 +1,9 @@
 import type { ListKind } from '@/constants/listKinds';
 import type { ListRecord, ListValueRecord, ListValueSearch } from '@/services/ranchApiTypes';
-import { namedRecordColumns } from '../shared/recordColumns';
+import { toNamedRecordColumns } from '../shared/recordColumns';
 
-export const listValue = (entityType: ListKind, value: ListValueRecord) => ({
-  ...namedRecordColumns(value),
+export const toListValueRow = (entityType: ListKind, value: ListValueRecord) => ({
+  ...toNamedRecordColumns(value),
   entityType,
   specieId: value.specieId,
   isEditable: Number(value.isEditable),
@@ -12,11 +12,11 @@ export const listValue = (entityType: ListKind, value: ListValueRecord) => ({
 });
 
 /** Values without a number could never be told from one another. */
-export const listValues = ({ enumKey, enumValues }: ListRecord) =>
-  enumValues.filter(({ id }) => id).map((value) => listValue(enumKey, value));
+export const toListValueRows = ({ enumKey, enumValues }: ListRecord) =>
+  enumValues.filter(({ id }) => id).map((value) => toListValueRow(enumKey, value));
 
 /** Asks for the value of that name; one that was deleted would be in no list, so another is made. */
-export const findOrCreateValue = (kind: ListKind, name: string): ListValueSearch => ({
+export const findOrCreateRequest = (kind: ListKind, name: string): ListValueSearch => ({
   search: name,
   includeDeleted: false,
   enums: [kind],

@@ -3,14 +3,14 @@ import { tableManager } from '@/database/tableManager';
 import { earTagColor, ranch } from '@/database/tables/ranch';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
-import { namedRecordColumns } from '../shared/recordColumns';
-import { listValues } from './mapping';
-import { ListValueManager } from './table';
+import { toNamedRecordColumns } from '../shared/recordColumns';
+import { toListValueRows } from './mapping';
+import { ListValueManager } from './tableManager';
 
 /** Brings all values of these lists. */
 export const pullListValues = (kinds: ListKind[]) =>
   pullUnpaged(kinds, api.GET_COMMON_ENUMS({ Enums: kinds }), (writer, lists) =>
-    ListValueManager.storePulled(writer, lists.flatMap(listValues)),
+    ListValueManager.storePulled(writer, lists.flatMap(toListValueRows)),
   );
 
 export const EarTagColorManager = tableManager(earTagColor);
@@ -21,7 +21,7 @@ export const pullEarTagColors = () =>
     EarTagColorManager.storePulled(
       writer,
       colors.map((color) => ({
-        ...namedRecordColumns(color),
+        ...toNamedRecordColumns(color),
         specieId: color.specieId,
         defaultColorId: defaultColor?.id,
       })),
@@ -30,5 +30,5 @@ export const pullEarTagColors = () =>
 
 export const pullRanches = () =>
   pullUnpaged(['ranch'], api.GET_RANCH(), (writer, ranches) =>
-    RanchManager.storePulled(writer, ranches.map(namedRecordColumns)),
+    RanchManager.storePulled(writer, ranches.map(toNamedRecordColumns)),
   );

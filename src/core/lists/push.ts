@@ -8,12 +8,12 @@ import { OutcomeUnknown, requireSuccess } from '@/services/http/responseEnvelope
 import type { ListValueRecord } from '@/services/ranchApiTypes';
 import type { ListValue } from '@/store/rows';
 import { replaceListValueId } from '../activities/syncedKinds';
-import { replaceAgentId } from '../finance/agents';
+import { replaceAgentId } from '../finance/financeAgents';
 import { pushInSequence, pushPending } from '../shared/pushPending';
 import { NO_SERVER_ID } from '../shared/serverIds';
-import { findOrCreateValue, listValue } from './mapping';
+import { findOrCreateRequest, toListValueRow } from './mapping';
 import { pullListValues } from './pull';
-import { ListValueManager } from './table';
+import { ListValueManager } from './tableManager';
 
 const changed = eq(enums.isUpdate, 1);
 const deleted = eq(enums.isDelete, 1);
@@ -76,7 +76,7 @@ async function adopt(writer: Writer, sent: ListValue, found: ListValueRecord): P
   const asSent = now.name === sent.name && !now.isDelete;
   // The user deletes a value that the ranch had all along: they mean the second of that name.
   const row = asSent
-    ? listValue(entityType as ListKind, found)
+    ? toListValueRow(entityType as ListKind, found)
     : (now.isDelete && twin) || { sv_id: found.id };
   await ListValueManager.updateEach(writer, [{ ...row, id }]);
 }
@@ -91,7 +91,7 @@ const additions = pushPending({
     if (row.isDelete) await pullListValues([kind]);
     const { result } = requireSuccess(
       await api.ADD_NEW_COMMON_ENUM({
-        ...findOrCreateValue(kind, row.name),
+        ...findOrCreateRequest(kind, row.name),
         frontendBatchId: row.id,
       }),
     );

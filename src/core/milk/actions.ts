@@ -1,12 +1,12 @@
 import { asyncAction } from '@/store/asyncAction';
-import { getDryCows, getMilkingTimes } from './cows';
-import { getMilkFigures } from './figures';
+import { getDryCows, getNextMilkingTimes } from './dryAndMilkingCows';
+import { getMilkProduction } from './milkProduction';
 
 // What the dashboard shows of the dairy.
 
-export const getMilkProductionWidget = asyncAction('GET_MILK_PRODUCTION_WIDGET', getMilkFigures);
+export const getMilkProductionWidget = asyncAction('GET_MILK_PRODUCTION_WIDGET', getMilkProduction);
 export const getDryPeriodWidget = asyncAction('GET_DRY_PERIOD_WIDGET', () => getDryCows());
 export const getCowsReadyForMilkingWidget = asyncAction(
   'GET_COWS_READY_FOR_MILKING_WIDGET',
-  getMilkingTimes,
+  getNextMilkingTimes,
 );

@@ -25,11 +25,11 @@ async function pull(...milkingWidgetDtos: object[]) {
   const result = { data: [{ milkingWidgetDtos }] };
   const body = { statusCode: 200, success: true, message: '', errors: [], result };
   backend.faults([{ path: '/dashboard/widget/all-milking-widget', body }]);
-  await phone.pullMilkFigures();
+  await phone.pullMilkProduction();
 }
 
 const bars = async (period: number) =>
-  (await phone.getMilkFigures())
+  (await phone.getMilkProduction())
     .filter(({ filterOption }) => filterOption === period)
     .map(({ sv_id, data }) => [sv_id, data?.[0]?.value]);
 
@@ -41,7 +41,7 @@ test('the bars of a period are those that the last answer names', async () => {
     [4, 4],
   ]);
   expect(await bars(2)).toEqual([[3, 3]]);
-  const [changed] = await phone.getMilkFigures();
+  const [changed] = await phone.getMilkProduction();
   expect(changed).toMatchObject({ sv_id: 2, created_at: 5 });
 });
 
@@ -107,7 +107,7 @@ test('animals are to be milked half a day after the last time', async () => {
       { animalId: 0, activityCreatedOn: milked(2, 6) },
     ]);
   });
-  const times = await phone.getMilkingTimes();
+  const times = await phone.getNextMilkingTimes();
   expect(
     times.map(({ cattle, ...time }) => ({
       ...time,

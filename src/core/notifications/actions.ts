@@ -7,9 +7,9 @@ import { requireSuccess } from '@/services/http/responseEnvelope';
 import { asyncAction } from '@/store/asyncAction';
 import type { Notification } from '@/store/rows';
 import type { Dispatch } from '@/store/store';
-import { finishTask, getTask } from '../tasks/records';
+import { completeTask, getTaskByServerId } from '../tasks/storedTasks';
 import { pullNotifications } from './pull';
-import { NotificationManager } from './table';
+import { NotificationManager } from './tableManager';
 
 /** Brings the notifications that have changed. */
 export const getAllNotification = asyncAction('GET_NOTIFICATION', pullNotifications, {
@@ -28,7 +28,7 @@ export const getNotificationsPage = (page: number): Promise<Notification[]> =>
  * What asks for an activity on just these animals and is still open, by the back end's numbers: a
  * push says no more of its notification.
  */
-export async function findNotification(activityId: number, animals: ReadonlySet<number>) {
+export async function findNotificationId(activityId: number, animals: ReadonlySet<number>) {
   const alike = await NotificationManager.find(
     sql`WHERE ${notification.activityTypeId} = ${String(activityId)}
           AND ${notification.taskStatus} <> ${morphStatus.COMPLETED}
@@ -50,13 +50,13 @@ const change = (number: number, values: Partial<Notification>) =>
   );
 
 /** By the back end's number, as the next one. */
-export const readNotification = (number: number) => change(number, { isRead: 1 });
+export const markNotificationRead = (number: number) => change(number, { isRead: 1 });
 
 /** What it asks for has been performed, and its task is done. */
-export async function finishNotification(number: number) {
+export async function completeNotification(number: number) {
   await change(number, { taskStatus: morphStatus.COMPLETED });
-  const task = await getTask(number);
-  if (task) await finishTask(task.id);
+  const task = await getTaskByServerId(number);
+  if (task) await completeTask(task.id);
 }
 
 /** Opening the list counts as having seen all of it. */

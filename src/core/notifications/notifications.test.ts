@@ -49,7 +49,7 @@ test('what is due tells all phones, until somebody has looked', async () => {
 
 test('one that is refused holds back no other, and a pull leaves it as it is', async () => {
   for (const { sv_id } of await read(phone)) {
-    await phone.readNotification(sv_id);
+    await phone.markNotificationRead(sv_id);
   }
   const refusal = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
   backend.faults([{ path: STATUS, times: 1, body: refusal }]);
@@ -67,7 +67,7 @@ test('a task that is put off and then done asks nothing on other phones', async 
   const [gate] = (await phone.getTasks()).filter(({ name }) => name === 'gate');
   const tomorrow = yesterday + 2 * 24 * 60 * 60 * 1000;
   await phone.editTask(gate?.id ?? '', { dueDate: tomorrow, remindMeDate: tomorrow });
-  await phone.finishTask(gate?.id ?? '');
+  await phone.completeTask(gate?.id ?? '');
   for (const each of [phone, other]) await sync(each);
   const notice = (await read(other)).find(({ taskName }) => taskName === 'gate');
   expect(notice?.taskStatus).toBe(3);

@@ -3,12 +3,12 @@ import type { NotificationRecord } from '@/services/taskApiTypes';
 import { parseServerTime } from '@/utils/dates';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullPages } from '../shared/pullPages';
-import { commonColumns } from '../shared/recordColumns';
+import { toCommonColumns } from '../shared/recordColumns';
 import { shareNextRun } from '../shared/singleFlight';
-import { NotificationManager } from './table';
+import { NotificationManager } from './tableManager';
 
 const pulledNotification = (record: NotificationRecord) => ({
-  ...commonColumns(record),
+  ...toCommonColumns(record),
   taskName: record.taskName,
   taskTypeId: record.taskTypeId,
   taskStatus: record.taskStatus,

@@ -4,7 +4,7 @@ import { notification } from '@/database/tables/schedule';
 import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
 import { pushPending } from '../shared/pushPending';
-import { NotificationManager, pendingChange } from './table';
+import { NotificationManager, pendingChange } from './tableManager';
 
 const unsent = () => NotificationManager.where(pendingChange);
 

@@ -8,13 +8,13 @@ import type { Dispatch, State } from '@/store/store';
 import { changedFields } from '@/utils/mergeChanges';
 import { addFinanceRecord } from '../finance/addFinanceRecord';
 import type { NewFinance } from '../finance/mapping';
-import { serverOwnedList } from '../shared/serverOwnedList';
+import { createServerOwnedList } from '../shared/serverOwnedList';
 import { showThenRefresh } from '../shared/showThenRefresh';
 import { NotStored } from '../shared/storeAccepted';
 import { pastureDtoToModel } from './mapping';
 import { financeRecordOfPasture } from './pastureFinance';
 import { pullPastures } from './pull';
-import { PastureManager } from './table';
+import { PastureManager } from './tableManager';
 
 /** What the forms know of a pasture; the set-up knows no more than its name. */
 export type PastureForm = Omit<PastureBody, 'description' | 'acres' | 'frontendBatchId'> &
@@ -40,7 +40,7 @@ const pastureForm = (pasture: Pasture): PastureForm => ({
   polygon: pasture.polygon,
 });
 
-export const pastureList = serverOwnedList({
+export const pastureList = createServerOwnedList({
   manager: PastureManager,
   name: pastures.name,
   row: pastureDtoToModel,
@@ -63,7 +63,7 @@ export const getPastures = showThenRefresh(pastureList, 'GET_PASTURES', (pasture
 
 export const addPasture = asyncAction(
   'ADD_PASTURE',
-  pastureList.adding((form: PastureForm, frontendBatchId) =>
+  pastureList.createAddFunction((form: PastureForm, frontendBatchId) =>
     api.ADD_PASTURE({ ...body(form), frontendBatchId }),
   ),
   { success: (addnewPasture) => ({ addnewPasture }) },

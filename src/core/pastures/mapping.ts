@@ -1,8 +1,8 @@
 import type { PastureRecord } from '@/services/ranchApiTypes';
-import { namedRecordColumns } from '../shared/recordColumns';
+import { toNamedRecordColumns } from '../shared/recordColumns';
 
 export const pastureDtoToModel = (record: PastureRecord) => ({
-  ...namedRecordColumns(record),
+  ...toNamedRecordColumns(record),
   ranch_id: String(record.ranch?.id ?? ''),
   animal_count: record.animal_count,
   acres: String(record.acres ?? ''),

@@ -1,6 +1,6 @@
 import { pastureOwnershipById } from '@/constants/pastureOwnership';
 import { formatDate, getDateAddedCurrentTime } from '@/utils/dates';
-import { type NewFinance, typeName } from '../finance/mapping';
+import { financeTypeNameById, type NewFinance } from '../finance/mapping';
 
 /** On what terms a ranch has its land. */
 interface Terms {
@@ -29,7 +29,7 @@ export function financeRecordOfPasture(
   const day = getDateAddedCurrentTime(terms.paymentDate);
   return {
     ...booked,
-    financeType: typeName(booked.financeTypeId) ?? '',
+    financeType: financeTypeNameById(booked.financeTypeId) ?? '',
     amount,
     recordDate: day,
     paymentDate: day,

@@ -6,7 +6,12 @@ import { asyncAction } from '@/store/asyncAction';
 import type { Dispatch } from '@/store/store';
 import { waitWithTimeout } from '@/utils/waitWithTimeout';
 import { sendPreferences } from './push';
-import { pendingPreferences, preferenceKeys, RanchPreferences, withValues } from './table';
+import {
+  applyPreferences,
+  pendingPreferences,
+  preferenceKeys,
+  RanchPreferences,
+} from './storedPreferences';
 
 /** Only what is chosen otherwise than before waits to be sent. */
 const keepPreferences = asyncAction('UPDATE_USER_PREFERENCES', (chosen: Preference[]) =>
@@ -19,7 +24,7 @@ const keepPreferences = asyncAction('UPDATE_USER_PREFERENCES', (chosen: Preferen
     );
     const waiting = before?.updated ? preferenceKeys(pendingPreferences(before)) : [];
     await RanchPreferences.set(writer, {
-      userPreferences: known.length > 0 ? withValues(known, changed) : chosen,
+      userPreferences: known.length > 0 ? applyPreferences(known, changed) : chosen,
       updated: waiting.length + changed.length > 0,
       changedKeys: [...new Set([...waiting, ...preferenceKeys(changed)])],
     });

@@ -2,7 +2,7 @@ import { eq } from 'drizzle-orm';
 import { userPreferences } from '@/database/tables/account';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
-import { pendingPreferences, RanchPreferences, withValues } from './table';
+import { applyPreferences, pendingPreferences, RanchPreferences } from './storedPreferences';
 
 /** The back end's sync check does not know how old the preferences are, so they bear no mark. */
 export async function pullPreferences(): Promise<void> {
@@ -18,7 +18,7 @@ export async function pullPreferences(): Promise<void> {
     // The row stays the same one: a push may be about to mark it as sent.
     await writer
       .update(userPreferences)
-      .set({ userPreferences: withValues(pulled, pendingPreferences(row)) })
+      .set({ userPreferences: applyPreferences(pulled, pendingPreferences(row)) })
       .where(eq(userPreferences.id, row.id));
   });
 }

@@ -6,7 +6,7 @@ import { requireSuccess } from '@/services/http/responseEnvelope';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import { pushPending } from '../shared/pushPending';
 import { shareNextRun } from '../shared/singleFlight';
-import { pendingPreferences, RanchPreferences, withValues } from './table';
+import { applyPreferences, pendingPreferences, RanchPreferences } from './storedPreferences';
 
 const unsent = async () => {
   const row = await RanchPreferences.get();
@@ -21,7 +21,7 @@ export const sendPreferences = shareNextRun(async (): Promise<void> => {
   const stillSignedIn = createSessionGuard();
   for (const row of await unsent()) {
     const { result: newest } = requireSuccess(await api.GET_RANCH_PREFERENCES());
-    const list = withValues(newest, pendingPreferences(row));
+    const list = applyPreferences(newest, pendingPreferences(row));
     requireSuccess(
       await api.UPDATE_RANCE_PREFERENCES(
         list.map(({ fieldKey, fieldValue }) => ({ fieldKey, fieldValue })),

@@ -53,7 +53,7 @@ test('ordering again does not register the phone again', async () => {
 
 test('a PDF is ordered, waited for, and told when there will be none', async () => {
   const wanted = { ...report, type: 'cattle' as const };
-  expect(await phone.canBePdf(wanted)).toBe(true);
+  expect(await phone.canExportAsPdf(wanted)).toBe(true);
   const job = await phone.requestPdf(wanted);
   let progress = await phone.getPdfProgress(job);
   while (!progress.address) progress = await phone.getPdfProgress(job);

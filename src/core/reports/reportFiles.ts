@@ -65,7 +65,7 @@ const requests = {
 } as const;
 
 /** Very long reports are only to be had as spreadsheets. */
-export const canBePdf = async (report: Report): Promise<boolean> =>
+export const canExportAsPdf = async (report: Report): Promise<boolean> =>
   requireSuccess(await requests[report.type].probe(report)).result.allowPdfExport;
 
 /** Has the back end write a PDF, which takes a while, and gives the number of that job. */

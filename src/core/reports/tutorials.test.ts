@@ -1,5 +1,5 @@
 import { config } from '@/platform/config';
-import { videoPreview } from './tutorials';
+import { getVideoPreview } from './tutorials';
 
 const id = 'dQw4w9WgXcQ';
 
@@ -14,9 +14,9 @@ test('films of the video service have a picture, others have none', () => {
     `https://video.example/watch?list=9&v=${id}&t=4`,
     `https://video.example/embed/${id}?rel=0`,
   ]) {
-    expect(videoPreview(address)).toBe(`https://stills.example/vi/${id}/hqdefault.jpg`);
+    expect(getVideoPreview(address)).toBe(`https://stills.example/vi/${id}/hqdefault.jpg`);
   }
-  expect(videoPreview(`https://elsewhere.example/${id}`)).toBeUndefined();
-  expect(videoPreview('https://vid.example/short')).toBeUndefined();
-  expect(videoPreview(undefined)).toBeUndefined();
+  expect(getVideoPreview(`https://elsewhere.example/${id}`)).toBeUndefined();
+  expect(getVideoPreview('https://vid.example/short')).toBeUndefined();
+  expect(getVideoPreview(undefined)).toBeUndefined();
 });

@@ -12,7 +12,7 @@ export const getKnowledgeBase = asyncAction(
 const places = ['/v/', '/u/\\w/', '/embed/', 'watch\\?v=', 'watch\\?.+&v='];
 
 /** The still picture of a film at the video service; none of other films. */
-export function videoPreview(address: string | undefined): string | undefined {
+export function getVideoPreview(address: string | undefined): string | undefined {
   const { VIDEO_LINK_URL, VIDEO_PICTURE_URL } = config;
   if (!address || !VIDEO_PICTURE_URL) return undefined;
   const short = VIDEO_LINK_URL && `${new URL(VIDEO_LINK_URL).host}/`;

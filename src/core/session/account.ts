@@ -46,12 +46,12 @@ export const channelName = asyncAction(
 const PLATFORM_TYPE = { android: 401, ios: 402 };
 
 /** The signed-in user's own record. */
-export const askForUser = async () =>
+export const fetchUser = async () =>
   requireSuccess(await api.GET_USER({ platformTypeId: PLATFORM_TYPE[device.os] }));
 
 const changeProfile = readModifyWrite({
   async ask(userId): Promise<ProfileBody> {
-    const { fullName, ranchName = '', languageLocale } = (await askForUser()).result;
+    const { fullName, ranchName = '', languageLocale } = (await fetchUser()).result;
     const state = store.getState();
     const language = availableLanguages(state).find(({ locale }) => locale === languageLocale);
     return { userId, fullName, ranchName, languageId: (language ?? state.user.language)?.id ?? 1 };

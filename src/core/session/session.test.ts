@@ -76,7 +76,7 @@ test('a sign-out empties the phone even when the tokens cannot be removed', asyn
     throw new Error('The key chain is locked');
   };
   await phone.store.dispatch(phone.logout());
-  await phone.signOutFinished();
+  await phone.waitForSignOut();
   secrets().delete = remove;
   const next = await startPhone(backend.apiUrl, phone.hardware.current);
   expect(next.store.getState().user.token).toBeUndefined();
@@ -89,7 +89,7 @@ test('after an offline sign-out the tokens stay until the back end has ended the
   while (devices() === 0) await setTimeout(1);
   phone.hardware.connect(false);
   await phone.store.dispatch(phone.logout());
-  await phone.signOutFinished();
+  await phone.waitForSignOut();
   expect([user().token, secrets().size, devices()]).toEqual([undefined, 1, 1]);
 
   phone.hardware.connect(true);

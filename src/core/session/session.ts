@@ -18,10 +18,10 @@ import { LEGACY_STORAGE_KEY } from '@/store/persist';
 import type { Dispatch, State } from '@/store/store';
 import { asyncStorage_SaveKey } from '@/utils/storage';
 import { singleFlight } from '../shared/singleFlight';
-import { askForUser } from './account';
-import { saveDeviceIds } from './device';
+import { fetchUser } from './account';
 import { selectUsersLanguage } from './languages';
-import { reportSignIn, type SignInRoad } from './signInEvents';
+import { saveDeviceIds } from './registerDevice';
+import { type SignInMethod, trackSignIn } from './trackSignIn';
 
 const signedOut = { token: '', refreshToken: '' };
 
@@ -32,13 +32,13 @@ const StoredSession = singleRowTable(users);
  * Asked when somebody signs in on a phone that still holds the ranch of another: may it be emptied,
  * with whatever was never sent?
  */
-export type MayDiscard = () => Promise<boolean>;
+export type ConfirmDiscard = () => Promise<boolean>;
 
 /** The least that opens a session. */
 type Granted = Pick<SignInResponse, 'token' | 'user'> & Partial<SignInResponse>;
 
-export interface Opening extends SignInRoad {
-  mayDiscard?: MayDiscard;
+export interface SessionOptions extends SignInMethod {
+  mayDiscard?: ConfirmDiscard;
 }
 
 /**
@@ -46,7 +46,7 @@ export interface Opening extends SignInRoad {
  * an empty phone.
  */
 export const setLoginData =
-  (signIn: Granted, { mayDiscard = async () => false, ...road }: Opening = {}) =>
+  (signIn: Granted, { mayDiscard = async () => false, ...road }: SessionOptions = {}) =>
   async (dispatch: Dispatch, _getState: () => State): Promise<void> => {
     const { token, refreshToken = '', user, ranch, claims } = signIn;
     const before = await StoredSession.get();
@@ -69,7 +69,7 @@ export const setLoginData =
       if (road.signedUp) dispatch({ type: 'USER_FIRST_LOGIN', payload: { data: true } });
     }
     dispatch({ type: 'LOGIN_SUCCESS', payload: { token, refreshToken, ...session } });
-    reportSignIn(signIn, road);
+    trackSignIn(signIn, road);
     dispatch(saveDeviceIds());
   };
 
@@ -119,7 +119,7 @@ export const getUpdateUser = () => async (dispatch: Dispatch) => {
   try {
     if (!(await isOnline())) return;
     const stillSignedIn = createSessionGuard();
-    const data = await askForUser();
+    const data = await fetchUser();
     stillSignedIn();
     dispatch({ type: 'GET_UPDATED_USER_SUCCESS', payload: { data } });
   } catch (error) {
@@ -174,7 +174,7 @@ async function endAtBackEnd({ token, refreshToken }: TokenPair) {
  * Has the back end end the session of the last sign-out, so that this phone gets no more pushes. The
  * tokens stay in the secure store until the back end has answered. Called again with each new connection.
  */
-export const tellSignOut = singleFlight(async () => {
+export const sendSignOut = singleFlight(async () => {
   const tokens = untold;
   if (!tokens) return;
   try {
@@ -194,7 +194,7 @@ async function finishSignOut(tokens?: TokenPair) {
   // In another tab, which then has the database, somebody may be signed in.
   await StoredSession.get();
   untold = tokens;
-  void tellSignOut();
+  void sendSignOut();
   await forgetUser();
 }
 
@@ -217,7 +217,7 @@ async function signOut(dispatch: Dispatch, emptyPhone?: () => Promise<unknown>) 
     throw failure;
   }
   if (tokens.token) untold = tokens;
-  void tellSignOut();
+  void sendSignOut();
   try {
     await forgetUser({ rowsStay: !emptyPhone });
   } catch (error) {
@@ -239,7 +239,7 @@ const leave = (emptyPhone?: () => Promise<unknown>) => (dispatch: Dispatch) => {
 };
 
 /** A sign-in waits for this: what still runs of a sign-out would end the new session, too. */
-export const signOutFinished = () => leaving.then(tellSignOut);
+export const waitForSignOut = () => leaving.then(sendSignOut);
 
 /**
  * Leaves nothing of the user on the phone, not even what was never sent. If `emptyPhone` fails, they stay

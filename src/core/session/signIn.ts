@@ -10,13 +10,17 @@ import type {
 import { AccessToken, isOnline } from '@/services/http/client';
 import { type Envelope, RequestError, requireSuccess } from '@/services/http/responseEnvelope';
 import type { Dispatch, State } from '@/store/store';
-import { type MayDiscard, type Opening, setLoginData, signOutFinished } from './session';
+import { type ConfirmDiscard, type SessionOptions, setLoginData, waitForSignOut } from './session';
 
 /** Every way in: asks the back end, and opens the session that it grants. */
 const enter =
-  (operation: 'LOGIN' | 'SIGNUP', ask: () => Promise<Envelope<SignInResponse>>, opening: Opening) =>
+  (
+    operation: 'LOGIN' | 'SIGNUP',
+    ask: () => Promise<Envelope<SignInResponse>>,
+    opening: SessionOptions,
+  ) =>
   async (dispatch: Dispatch, _getState: () => State): Promise<void> => {
-    await signOutFinished();
+    await waitForSignOut();
     try {
       if (!(await isOnline())) throw new RequestError(t('NO_INTERNET'));
       dispatch({ type: `${operation}_REQUEST` });
@@ -29,10 +33,10 @@ const enter =
     }
   };
 
-export const login = (credentials: SignInRequest, mayDiscard?: MayDiscard) =>
+export const login = (credentials: SignInRequest, mayDiscard?: ConfirmDiscard) =>
   enter('LOGIN', async () => requireSuccess(await api.LOGIN(credentials)), { mayDiscard });
 
-export const socialLogin = (proof: SocialSignInRequest, mayDiscard?: MayDiscard) => {
+export const socialLogin = (proof: SocialSignInRequest, mayDiscard?: ConfirmDiscard) => {
   const ask = async () => {
     const answer = await api.SOCIAL_LOGIN(proof);
     return requireSuccess(answer, answer.message);
@@ -41,7 +45,7 @@ export const socialLogin = (proof: SocialSignInRequest, mayDiscard?: MayDiscard)
 };
 
 /** Opens an account with its first ranch, and signs its owner in. */
-export const signup = (account: SignUpRequest, mayDiscard?: MayDiscard) => {
+export const signup = (account: SignUpRequest, mayDiscard?: ConfirmDiscard) => {
   const ask = async () => {
     const answer = await api.SIGNUP(account);
     return requireSuccess(answer, answer.message);
@@ -50,7 +54,7 @@ export const signup = (account: SignUpRequest, mayDiscard?: MayDiscard) => {
 };
 
 /** Takes up an invitation, and signs the worker in. */
-export const workerSignup = (invitation: WorkerSignUpRequest, mayDiscard?: MayDiscard) => {
+export const workerSignup = (invitation: WorkerSignUpRequest, mayDiscard?: ConfirmDiscard) => {
   const ask = async () => {
     const answer = await api.WORKER_SIGNUP(invitation);
     return requireSuccess(answer, answer.errors?.[0]);

@@ -32,7 +32,7 @@ function pageAfter(known: number, size: number): PageQuery {
  * Each page tells up to which change nothing is missing by then. Where the back end keeps to another
  * order that is known only at the end.
  */
-export function pageReader<Item extends ChangedRecord>(
+export function createPageReader<Item extends ChangedRecord>(
   ask: (page: PageQuery, since: Watermark | undefined) => Promise<Item[]>,
   start: Watermark | undefined,
   size: number,

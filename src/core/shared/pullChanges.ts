@@ -9,7 +9,7 @@ import { pullUnpaged } from './pullUnpaged';
 import { shareNextRun } from './singleFlight';
 
 /** How lists whose mark is the back end's clock are asked: for all, or for what changed since then. */
-export const modifiedSince = (mark: Watermark | undefined): ModifiedSinceQuery =>
+export const modifiedSinceParameters = (mark: Watermark | undefined): ModifiedSinceQuery =>
   mark ? { ModifiedOn: getDateTimeToUtc(mark.time) } : {};
 
 /** Brings a short list: whole the first time, then what has changed since. */
@@ -20,7 +20,7 @@ export const pullChanges = <Table extends SyncedTable, Record>(
 ) =>
   shareNextRun(async () => {
     const key = getTableName(manager.table);
-    const since = modifiedSince(await watermarks.get(key));
+    const since = modifiedSinceParameters(await watermarks.get(key));
     await pullUnpaged([key], ask(since), (writer, records) =>
       manager.storePulled(writer, mapSkippingErrors(records, row)),
     );

@@ -4,8 +4,8 @@ import { type Watermark, watermarks } from '@/database/watermarks';
 import type { ModifiedSinceQuery, PageQuery } from '@/services/apiTypes';
 import { type Envelope, requireSuccess } from '@/services/http/responseEnvelope';
 import { createSessionGuard } from '@/services/session/sessionGuard';
-import { type ChangedRecord, pageReader } from './pageReader';
-import { modifiedSince } from './pullChanges';
+import { type ChangedRecord, createPageReader } from './pageReader';
+import { modifiedSinceParameters } from './pullChanges';
 
 interface Paged<Result, Item> {
   /** The watermark of these records. */
@@ -40,8 +40,8 @@ export async function pullPages<Result, Item extends ChangedRecord>(
   const since = await watermarks.get(key);
   let mark = since?.text;
   let clock: string | undefined;
-  const moment = spec.watermarkIsServerTime ? modifiedSince : changedAfter;
-  const next = pageReader(
+  const moment = spec.watermarkIsServerTime ? modifiedSinceParameters : changedAfter;
+  const next = createPageReader(
     async (page, from) => {
       const { result, currentUtcDateTime } = requireSuccess(
         await spec.request({ ...moment(from), ...page }),

@@ -29,7 +29,7 @@ interface RanchList<Table extends ServerOwnedTable, Item, Form> {
  * A list that only the back end can change. The phone keeps a copy, so that it can be read offline,
  * and a change that is refused fails with the back end's words and leaves the copy as it was.
  */
-export function serverOwnedList<
+export function createServerOwnedList<
   Table extends ServerOwnedTable,
   Item extends { id: number },
   Form extends object,
@@ -82,7 +82,7 @@ export function serverOwnedList<
     }),
 
     /** Has the back end add a record; a retry with the same idempotency key does not add a second one. */
-    adding:
+    createAddFunction:
       <New extends Partial<Form>>(
         request: (record: New, frontendBatchId: string) => Promise<Envelope<Item>>,
       ) =>

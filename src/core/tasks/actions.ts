@@ -1,8 +1,8 @@
 import { asyncAction } from '@/store/asyncAction';
 import type { Task } from '@/store/rows';
-import { AnimalManager } from '../animals/table';
-import { WorkerManager } from '../workers/table';
-import { addTask, deleteTask, editTask, getOpenTasks } from './records';
+import { AnimalManager } from '../animals/tableManager';
+import { WorkerManager } from '../workers/tableManager';
+import { addTask, deleteTask, editTask, getOpenTasks } from './storedTasks';
 
 // What the calendar's screens start, and the store shows.
 

@@ -1,6 +1,6 @@
 import { device } from '@/platform/device';
 import type { Task } from '@/store/rows';
-import { monthGrid, taskColor, tasksBetween, weekOf } from './calendarTasks';
+import { getMonthGrid, getTaskColor, getTasksInPeriod, getWeek } from './calendarTasks';
 
 const due = (name: string, year: number, month: number, day: number, hour = 0, minute = 0) =>
   ({
@@ -11,16 +11,16 @@ const due = (name: string, year: number, month: number, day: number, hour = 0, m
 const durations = [{ sv_id: 7, description: '90' }] as never;
 
 test.each([
-  ['the grid of a month', monthGrid(2026, 4), [2026, 4, 25, 0], [2026, 6, 6, 23, 59]],
+  ['the grid of a month', getMonthGrid(2026, 4), [2026, 4, 25, 0], [2026, 6, 6, 23, 59]],
   [
     'the week of a Sunday',
-    weekOf(new Date(2026, 4, 31, 9)),
+    getWeek(new Date(2026, 4, 31, 9)),
     [2026, 5, 31, 0],
     [2026, 6, 6, 23, 59],
   ],
   [
     'the week of a Saturday',
-    weekOf(new Date(2026, 0, 3, 9)),
+    getWeek(new Date(2026, 0, 3, 9)),
     [2025, 12, 28, 0],
     [2026, 1, 3, 23, 59],
   ],
@@ -32,20 +32,23 @@ test.each([
     due('first', first[0], first[1], first[2]),
     due('before', first[0], first[1], first[2], -2),
   ];
-  expect(tasksBetween(tasks, period, durations).map(({ name }) => name)).toEqual(['first', 'last']);
+  expect(getTasksInPeriod(tasks, period, durations).map(({ name }) => name)).toEqual([
+    'first',
+    'last',
+  ]);
 });
 
 test('a week begins as it does in the region of the device', () => {
   const monday = jest.replaceProperty(device, 'weekStartsOn', 1);
-  const weeks = [31, 25].map((day) => weekOf(new Date(2026, 4, day, 9))[0]);
+  const weeks = [31, 25].map((day) => getWeek(new Date(2026, 4, day, 9))[0]);
   monday.restore();
   expect(weeks).toEqual([new Date(2026, 4, 25), new Date(2026, 4, 25)]);
 });
 
 test('a task that lasts beyond midnight stands on its due day only', () => {
-  const shaped = tasksBetween(
+  const shaped = getTasksInPeriod(
     [due('early', 2026, 5, 6, 0, 10), due('late', 2026, 5, 5, 23)],
-    weekOf(new Date(2026, 4, 5)),
+    getWeek(new Date(2026, 4, 5)),
     durations,
   );
   expect(shaped).toMatchObject([
@@ -61,5 +64,5 @@ test('only what lies on an earlier day changes its colour', () => {
     due('', 2026, 5, 4),
     { ...due('', 2026, 5, 4), taskStatusId: 3 },
   ];
-  expect(colors.map((task) => taskColor(task, now))).toEqual(['#44A0DD', '#F4B133', '#808080']);
+  expect(colors.map((task) => getTaskColor(task, now))).toEqual(['#44A0DD', '#F4B133', '#808080']);
 });

@@ -23,7 +23,7 @@ function shapeTask(task: Task, durations: ListValue[]): CalendarTask {
 type Period = readonly [from: Date, to: Date];
 
 /** The tasks that are due in a period, its last moment included, earliest first. */
-export const tasksBetween = (tasks: Task[], [from, to]: Period, durations: ListValue[] = []) =>
+export const getTasksInPeriod = (tasks: Task[], [from, to]: Period, durations: ListValue[] = []) =>
   tasks
     .map((task) => shapeTask(task, durations))
     .filter(({ start }) => start >= from && start <= to)
@@ -36,11 +36,11 @@ const days = (year: number, month: number, from: number, to: number): Period => 
 ];
 
 /** The month, counted from 0, with the days of its neighbours that fill its first and last week. */
-export const monthGrid = (year: number, month: number): Period =>
+export const getMonthGrid = (year: number, month: number): Period =>
   days(year, month, -5, new Date(year, month + 1, 0).getDate() + 6);
 
 /** The week as the device's region counts it. */
-export function weekOf(day: Date): Period {
+export function getWeek(day: Date): Period {
   const first = day.getDate() - ((day.getDay() - device.weekStartsOn + 7) % 7);
   return days(day.getFullYear(), day.getMonth(), first, first + 6);
 }
@@ -48,10 +48,10 @@ export function weekOf(day: Date): Period {
 const dayOf = (day: Date): Period =>
   days(day.getFullYear(), day.getMonth(), day.getDate(), day.getDate());
 
-export const isDone = ({ taskStatusId }: Task) => taskStatusId === morphStatus.COMPLETED;
+export const isTaskCompleted = ({ taskStatusId }: Task) => taskStatusId === morphStatus.COMPLETED;
 
 /** What lies on an earlier day stands out while it is open. */
-export function taskColor(task: Task, now = new Date()): string {
+export function getTaskColor(task: Task, now = new Date()): string {
   if (Date.parse(task.dueDate) >= dayOf(now)[0].getTime()) return colors.typefaceSecondary;
-  return isDone(task) ? colors.pastColor : colors.pastTaskColor;
+  return isTaskCompleted(task) ? colors.pastColor : colors.pastTaskColor;
 }

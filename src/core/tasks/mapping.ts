@@ -2,14 +2,14 @@ import type { Row } from '@/database/tableManager';
 import type { calendars } from '@/database/tables/schedule';
 import type { TaskBody, TaskLink, TaskRecord } from '@/services/taskApiTypes';
 import { getDateTimeToUtc, parseServerTime } from '@/utils/dates';
-import { commonColumns } from '../shared/recordColumns';
+import { toCommonColumns } from '../shared/recordColumns';
 import { NO_SERVER_ID } from '../shared/serverIds';
 
 type TaskRow = Row<typeof calendars>;
 
 /** What the back end's answer to a sent task tells, too. */
 export const columnsFromResponse = (task: TaskRecord) => ({
-  ...commonColumns(task),
+  ...toCommonColumns(task),
   taskTypeId: task.taskTypeId,
   taskTypeDesc: task.taskTypeDesc,
   taskStatusId: task.taskStatusId,
@@ -19,7 +19,7 @@ export const columnsFromResponse = (task: TaskRecord) => ({
   dueDate: parseServerTime(task.dueDate).getTime(),
 });
 
-export const pulledTask = (task: TaskRecord) => ({
+export const toTaskRow = (task: TaskRecord) => ({
   ...columnsFromResponse(task),
   durationId: task.eventDurationId,
   isSystemGenerated: Number(task.isSystemGenerated),
@@ -39,7 +39,7 @@ export const editableColumns = (task: TaskRow) => ({
   isDeleted: task.isDeleted,
 });
 
-export const taskBody = (task: TaskRow, links: TaskLink[]): TaskBody => ({
+export const toTaskRequest = (task: TaskRow, links: TaskLink[]): TaskBody => ({
   taskTitle: task.name,
   taskTypeId: task.taskTypeId,
   taskStatusId: task.taskStatusId,

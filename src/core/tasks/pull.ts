@@ -6,16 +6,16 @@ import type { Row } from '@/database/tableManager';
 import { calendars } from '@/database/tables/schedule';
 import { api } from '@/services/api';
 import type { TaskRecord } from '@/services/taskApiTypes';
-import { completeNotificationsOf, deleteNotificationsOf } from '../notifications/table';
+import { completeNotificationsOf, deleteNotificationsOf } from '../notifications/tableManager';
 import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullPages } from '../shared/pullPages';
 import { shareNextRun } from '../shared/singleFlight';
-import { pulledTask } from './mapping';
-import { TaskManager } from './table';
-import { getTaskLinks, mergeLinks, namesOf, replaceLinks } from './taskLinks';
+import { toTaskRow } from './mapping';
+import { TaskManager } from './tableManagers';
+import { getTaskLinks, linkKeys, mergeLinks, replaceLinks } from './taskLinks';
 
 /** What somebody else has deleted is gone, whatever was to be changed of it here. */
-const giveUpDeleted = (writer: Writer, rows: ReturnType<typeof pulledTask>[]) =>
+const giveUpDeleted = (writer: Writer, rows: ReturnType<typeof toTaskRow>[]) =>
   TaskManager.updateWhere(
     writer,
     and(
@@ -54,7 +54,7 @@ const linksIn = ({ flatTaskMorphs }: TaskRecord) =>
 
 /** Of a task that was changed here and not yet sent only the change outlives what others have done to it. */
 async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> {
-  const rows = mapSkippingErrors(records, pulledTask);
+  const rows = mapSkippingErrors(records, toTaskRow);
   const moved = await movedReminders(writer);
   await giveUpDeleted(writer, rows);
   await TaskManager.storePulled(writer, rows);
@@ -80,7 +80,7 @@ async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> 
     writer,
     relinked.map(({ id, sv_id, changedFrom }) => ({
       id,
-      changedFrom: { ...changedFrom, links: namesOf(pulled.get(sv_id) ?? []) },
+      changedFrom: { ...changedFrom, links: linkKeys(pulled.get(sv_id) ?? []) },
     })),
   );
   const finished = asPulled.filter(({ taskStatusId }) => taskStatusId === morphStatus.COMPLETED);

@@ -11,13 +11,13 @@ import { createSessionGuard } from '@/services/session/sessionGuard';
 import type { TaskRecord } from '@/services/taskApiTypes';
 import { deepEqualObjects } from '@/utils/deepEqualObjects';
 import { changedFields } from '@/utils/mergeChanges';
-import { deleteNotificationsOf } from '../notifications/table';
+import { deleteNotificationsOf } from '../notifications/tableManager';
 import { pushInSequence, pushPending } from '../shared/pushPending';
 import { NO_SERVER_ID } from '../shared/serverIds';
-import { columnsFromResponse, editableColumns, taskBody } from './mapping';
+import { columnsFromResponse, editableColumns, toTaskRequest } from './mapping';
 import { pullTasks } from './pull';
-import { TaskLinkManager, TaskManager } from './table';
-import { getTaskLinks, namesOf, removeLinks, taskColumnsOfLink } from './taskLinks';
+import { TaskLinkManager, TaskManager } from './tableManagers';
+import { getTaskLinks, linkKeys, removeLinks, taskColumnsOfLink } from './taskLinks';
 
 const { id, sv_id, isDeleted, isUpdated } = calendars;
 
@@ -46,8 +46,8 @@ type Sent = NonNullable<Awaited<ReturnType<typeof read>>>;
 /** What has been changed since a task was sent, as the back end has it. */
 const changedSince = (sent: Sent, now: Sent) =>
   changedFields<Record<string, unknown>>(
-    { ...editableColumns(now.task), links: namesOf(now.links) },
-    { ...editableColumns(sent.task), links: namesOf(sent.links) },
+    { ...editableColumns(now.task), links: linkKeys(now.links) },
+    { ...editableColumns(sent.task), links: linkKeys(sent.links) },
   );
 
 /** The task as it is now. From here on the back end may know it, so a deletion has to be sent. */
@@ -124,7 +124,7 @@ const saving = (name: string, waiting: () => Promise<Row<typeof calendars>[]>) =
       if (!sent) return async () => {};
       try {
         const { result } = requireSuccess(
-          await api.CALENDAR_TASK_ADD_EDIT(taskBody(sent.task, sent.links)),
+          await api.CALENDAR_TASK_ADD_EDIT(toTaskRequest(sent.task, sent.links)),
         );
         return (writer) => accept(writer, sent, result.taskMorphs);
       } catch (error) {

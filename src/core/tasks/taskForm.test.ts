@@ -1,5 +1,5 @@
 import type { ListValue, Task } from '@/store/rows';
-import { eventForm, taskFrom } from './taskForm';
+import { eventFormToTask, eventFormValues } from './taskForm';
 
 const value = (sv_id: number, description: string) => ({ sv_id, description }) as ListValue;
 const lists = {
@@ -25,21 +25,21 @@ test('a task that is opened and saved again is the same, also what the form does
     durationId: 1603,
   };
   const known = { ...task, children: links } as Task;
-  expect(taskFrom(eventForm(known, lists), lists, known)).toEqual({
+  expect(eventFormToTask(eventFormValues(known, lists), lists, known)).toEqual({
     ...task,
     dueDate: new Date(task.dueDate),
     remindMeDate: new Date(task.remindMeDate),
     links,
   });
-  const given = { ...eventForm(known, lists), ApplicationUser: 6 };
-  const people = taskFrom(given, lists, known).links.filter(
+  const given = { ...eventFormValues(known, lists), ApplicationUser: 6 };
+  const people = eventFormToTask(given, lists, known).links.filter(
     ({ entityName }) => entityName === 'ApplicationUser',
   );
   expect(people).toEqual([{ entityName: 'ApplicationUser', entityId: 6 }]);
 });
 
 test('an empty form makes a plain reminder', () => {
-  const form = eventForm({}, lists);
+  const form = eventFormValues({}, lists);
   expect(form).toMatchObject({
     Duration: 1601,
     Reminder: 1700,
@@ -47,5 +47,5 @@ test('an empty form makes a plain reminder', () => {
     ApplicationUser: null,
   });
   const nameless = { TaskType: [value(40, ''), ...lists.TaskType] };
-  expect(taskFrom(form, nameless)).toMatchObject({ taskTypeId: 23, links: [] });
+  expect(eventFormToTask(form, nameless)).toMatchObject({ taskTypeId: 23, links: [] });
 });

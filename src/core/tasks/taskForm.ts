@@ -5,7 +5,7 @@ import {
 } from '@/constants/serverIds';
 import type { ListValue, Task } from '@/store/rows';
 import { calculateRemindMeTime, timeDifferenceMinutes } from '@/utils/dates';
-import type { TaskForm } from './records';
+import type { TaskForm } from './storedTasks';
 
 /** What a task can be linked to and the form has a field for. */
 const FIELDS = ['Cattle', 'ApplicationUser'] as const;
@@ -33,13 +33,13 @@ interface EventLists {
 }
 
 /** The reminder of the list that comes as long before the task as this one's does. */
-export function reminderOf({ dueDate, remindMeDate }: Partial<Task>, lists: EventLists) {
+export function findReminder({ dueDate, remindMeDate }: Partial<Task>, lists: EventLists) {
   const minutes = String(timeDifferenceMinutes(dueDate, remindMeDate));
   return lists.TaskEventReminder?.find(({ description }) => description === minutes);
 }
 
 /** The form as it opens: for a task that is edited, for what is to be planned, or empty. */
-export function eventForm(task: Partial<Task>, lists: EventLists): EventForm {
+export function eventFormValues(task: Partial<Task>, lists: EventLists): EventForm {
   const linked = (kind: (typeof FIELDS)[number]) =>
     (task.children ?? [])
       .filter(({ entityName }) => entityName === kind)
@@ -50,7 +50,7 @@ export function eventForm(task: Partial<Task>, lists: EventLists): EventForm {
     EventDetail: task.description ?? '',
     DateTime: task.dueDate ? new Date(task.dueDate) : new Date(),
     Duration: task.durationId || DEFAULT_EVENT_DURATION,
-    Reminder: reminderOf(task, lists)?.sv_id ?? DEFAULT_EVENT_REMINDER,
+    Reminder: findReminder(task, lists)?.sv_id ?? DEFAULT_EVENT_REMINDER,
     TaskType: type && type.description !== NO_ACTIVITY ? type.description : '',
     Cattle: linked('Cattle'),
     ApplicationUser: linked('ApplicationUser')[0] ?? null,
@@ -76,7 +76,7 @@ function linksOf(form: EventForm, task?: Pick<Task, 'children'>) {
 }
 
 /** The task that the form describes, for `addNewEvent` or for `updateEvent` of the given one. */
-export function taskFrom(
+export function eventFormToTask(
   form: EventForm,
   lists: EventLists,
   task?: Pick<Task, 'children'>,

@@ -9,7 +9,7 @@ import type { Task } from '@/store/rows';
 import { groupBy } from '@/utils/groupBy';
 import { mergeList } from '@/utils/mergeChanges';
 import { NO_SERVER_ID } from '../shared/serverIds';
-import { TaskLinkManager } from './table';
+import { TaskLinkManager } from './tableManagers';
 
 // A task owns its links by its local id: it has that from the first moment and keeps it.
 
@@ -43,7 +43,7 @@ export async function getTaskLinks(tasks: { id: string }[], reader: Reader = dat
 }
 
 const nameOf = ({ entityName, entityId }: TaskLink) => `${entityName} ${entityId}`;
-export const namesOf = (links: TaskLink[]) => links.map(nameOf);
+export const linkKeys = (links: TaskLink[]) => links.map(nameOf);
 
 export function areSameLinks(some: TaskLink[], others: TaskLink[] = []): boolean {
   const names = new Set(some.map(nameOf));
@@ -53,7 +53,7 @@ export function areSameLinks(some: TaskLink[], others: TaskLink[] = []): boolean
 /** The links as they are by now with what somebody has added to those named in `before`, or taken away. */
 export function mergeLinks(now: Link[], before: string[], after: Link[]): Link[] {
   const links = new Map([...after, ...now].map((link) => [nameOf(link), link]));
-  return mergeList(namesOf(now), before, namesOf(after)).map((name) => links.get(name) as Link);
+  return mergeList(linkKeys(now), before, linkKeys(after)).map((name) => links.get(name) as Link);
 }
 
 /** Gives each task these links and no others. A status that waits to be sent stays with its link. */
@@ -82,7 +82,7 @@ export async function replaceLinks(writer: Writer, tasks: Linked[]): Promise<voi
   await writer
     .delete(calendarEntity)
     .where(and(inArray(owner, ids), notInArray(calendarEntity.id, kept)));
-  await TaskLinkManager.add(writer, added);
+  await TaskLinkManager.insertOnly(writer, added);
 }
 
 /** What links repeat of their task. */

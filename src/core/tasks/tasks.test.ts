@@ -1,6 +1,6 @@
 import { type Backend, startBackend } from '../../../backend/server';
 import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
-import type { TaskForm } from './records';
+import type { TaskForm } from './storedTasks';
 
 let backend: Backend;
 let phone: Phone;
@@ -64,7 +64,7 @@ test('tasks are made, edited, done and deleted here, and other phones hear of it
   expect(task).toMatchObject({ dueDate: DUE, durationId: 1601 });
 
   await phone.editTask(await named('fence'), about('wire', 2));
-  await phone.finishTask(await named('trough'));
+  await phone.completeTask(await named('trough'));
   await expectOnBothPhones('trough!: 3', 'wire: 2');
   await other.deleteTask(await named('wire', other));
   const notices = await other.NotificationManager.all();
@@ -75,7 +75,7 @@ test('tasks are made, edited, done and deleted here, and other phones hear of it
 
 const deeds: [string, (id: string) => Promise<unknown>, ...string[]][] = [
   ['edited', (id) => phone.editTask(id, about('fence', 2)), 'fence: 2'],
-  ['done', (id) => phone.finishTask(id), 'fence!: 1'],
+  ['done', (id) => phone.completeTask(id), 'fence!: 1'],
   ['deleted', (id) => phone.deleteTask(id)],
 ];
 
@@ -184,7 +184,7 @@ test('what others change meanwhile leaves unsent work alone, and joins its links
 test('what is done for one animal, and a death, reach the tasks of other phones', async () => {
   const plan = { ...about('wean', 1, 2, 3), taskTypeId: 109, taskTypeDesc: '9' };
   await phone.addTask(plan);
-  await phone.finishTracked([{ sv_id: 1 }], 9);
+  await phone.completeTrackedActivity([{ sv_id: 1 }], 9);
   await sync(phone);
   await sync(other);
   const statuses = async (on: Phone) =>
@@ -229,7 +229,7 @@ test('what was done of a task that somebody else has deleted is no failure', asy
   await sync(other);
   await other.deleteTask(await named('wean', other));
   await sync(other);
-  await phone.finishTracked([{ sv_id: 1 }], 9);
+  await phone.completeTrackedActivity([{ sv_id: 1 }], 9);
   const no = { statusCode: 400, success: false, message: 'No such task', errors: [] };
   backend.faults([{ path: '/task-morph-status/edit', body: no }]);
   await sync(phone);
@@ -246,5 +246,5 @@ test('the dashboard tells what is due about now, an animal all that is planned f
   expect(names(await phone.getOpenTasks())).toEqual(
     expect.arrayContaining(['in -1', 'in 0', 'in 1', 'in 2']),
   );
-  expect(names(await phone.getOpenTasksOf(2))).toEqual(['in 500']);
+  expect(names(await phone.getOpenTasksOfAnimal(2))).toEqual(['in 500']);
 });

@@ -4,13 +4,13 @@ import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
 import type { NewWorker, WorkerBody } from '@/services/ranchApiTypes';
 import { asyncAction } from '@/store/asyncAction';
-import { serverOwnedList } from '../shared/serverOwnedList';
+import { createServerOwnedList } from '../shared/serverOwnedList';
 import { showThenRefresh } from '../shared/showThenRefresh';
 import { workerMapDTOTOModel } from './mapping';
 import { pullWorkers } from './pull';
-import { WorkerManager } from './table';
+import { WorkerManager } from './tableManager';
 
-export const workerList = serverOwnedList({
+export const workerList = createServerOwnedList({
   manager: WorkerManager,
   name: workers.fullName,
   row: workerMapDTOTOModel,
@@ -29,7 +29,7 @@ export const getWorker = showThenRefresh(workerList, 'GET_WORKER', (data) => ({ 
 /** Invites somebody by mail. */
 export const addWorker = asyncAction(
   'ADD_WORKER',
-  workerList.adding((worker: Pick<NewWorker, 'fullName' | 'email'>, frontendBatchId) =>
+  workerList.createAddFunction((worker: Pick<NewWorker, 'fullName' | 'email'>, frontendBatchId) =>
     api.ADD_WORKER({ ...worker, role: ROLE.WORKER, languageId: 1, frontendBatchId }),
   ),
   { success: (addNewWorker) => ({ addNewWorker }) },

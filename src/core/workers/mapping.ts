@@ -1,11 +1,11 @@
 import { ROLE } from '@/constants/serverIds';
 import type { WorkerRecord } from '@/services/ranchApiTypes';
-import { commonColumns } from '../shared/recordColumns';
+import { toCommonColumns } from '../shared/recordColumns';
 
 const ENGLISH = 1;
 
 export const workerMapDTOTOModel = (record: WorkerRecord) => ({
-  ...commonColumns(record),
+  ...toCommonColumns(record),
   fullName: record.fullName,
   email: record.email,
   languageId: record.languageId || ENGLISH,

@@ -3,7 +3,7 @@ import { mapSkippingErrors } from '../shared/mapSkippingErrors';
 import { pullPages } from '../shared/pullPages';
 import { shareNextRun } from '../shared/singleFlight';
 import { workerMapDTOTOModel } from './mapping';
-import { WorkerManager } from './table';
+import { WorkerManager } from './tableManager';
 
 /** Brings the people of the ranch, its owner included. */
 export const pullWorkers = shareNextRun(() =>

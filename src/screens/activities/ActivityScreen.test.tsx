@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { castration } from '@/core/activities/kinds/castration';
-import { AnimalManager } from '@/core/animals/table';
+import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';

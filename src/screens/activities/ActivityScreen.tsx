@@ -1,7 +1,7 @@
 import type { FieldValues } from 'react-hook-form';
 import { type Field, Fields, type FieldsForm } from '@/components/fields/Fields';
 import { type ActivityKind, activityKinds, activityNameToStore } from '@/constants/activities';
-import type { AnimalReference } from '@/core/activities/mechanism/definition';
+import type { AnimalReference } from '@/core/activities/mechanism/kindDefinition';
 import type { kindsByName } from '@/core/activities/syncedKinds';
 import { useTranslate } from '@/localization/i18n';
 import type { Animal } from '@/store/rows';

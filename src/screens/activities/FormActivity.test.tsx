@@ -1,11 +1,11 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { treatment } from '@/core/activities/kinds/formKinds';
 import { getActivityDetails } from '@/core/activities/wording/activityDetails';
-import { AnimalManager } from '@/core/animals/table';
-import { FinanceManager } from '@/core/finance/table';
+import { AnimalManager } from '@/core/animals/tableManager';
+import { FinanceManager } from '@/core/finance/tableManagers';
 import { getForm } from '@/core/forms/actions';
-import { FormManager } from '@/core/forms/table';
-import { ListValueManager } from '@/core/lists/table';
+import { FormManager } from '@/core/forms/tableManager';
+import { ListValueManager } from '@/core/lists/tableManager';
 import { database } from '@/database/database';
 import { t } from '@/localization/i18n';
 import { store } from '@/store/store';

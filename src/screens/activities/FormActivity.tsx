@@ -9,7 +9,7 @@ import { Header } from '@/components/Header';
 import { DelayedSpinner } from '@/components/lists/DelayedSpinner';
 import { Screen } from '@/components/Screen';
 import { activityById, activityKinds, activityNameToStore } from '@/constants/activities';
-import type { FormActivity as SavedActivity } from '@/core/activities/mechanism/formKind';
+import type { FormActivity as SavedActivity } from '@/core/activities/mechanism/createFormKind';
 import { getForm } from '@/core/forms/actions';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';

@@ -1,7 +1,7 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { sale } from '@/core/activities/kinds/sale';
-import { AnimalManager } from '@/core/animals/table';
-import { FinanceManager } from '@/core/finance/table';
+import { AnimalManager } from '@/core/animals/tableManager';
+import { FinanceManager } from '@/core/finance/tableManagers';
 import { database } from '@/database/database';
 import { hardware } from '../../../tests/helpers/hardware';
 import { pickDay } from '../../../tests/helpers/pickDay';

@@ -1,5 +1,9 @@
 import type { ActivityKind } from '@/constants/activities';
-import { type AgentKey, financeRecordOf, type KindWithMoney } from '@/core/finance/fromActivity';
+import {
+  type AgentChoice,
+  financeRecordOfActivity,
+  type KindWithPayment,
+} from '@/core/finance/activityFinance';
 import type { NewFinance } from '@/core/finance/mapping';
 import type { FormEntry } from '@/database/tables/jsonTypes';
 import type { FormDefinition } from '@/store/rows';
@@ -56,12 +60,12 @@ export function valuePerAnimal(
  * Creates the expense of an activity from the cost per animal, which is what the answers contain.
  */
 const toExpense =
-  (kind: KindWithMoney): FormKindOptions['toFinanceRecord'] =>
+  (kind: KindWithPayment): FormKindOptions['toFinanceRecord'] =>
   (answers, count, administrator) =>
-    financeRecordOf(kind, {
+    financeRecordOfActivity(kind, {
       amount: Number(findAnswer(answers, 'Cost')) * count,
       date: findAnswer(answers, 'PaymentDate') as DateValue,
-      agent: findAnswer(answers, 'FinanceAgentId') as AgentKey,
+      agent: findAnswer(answers, 'FinanceAgentId') as AgentChoice,
       administrator,
     });
 

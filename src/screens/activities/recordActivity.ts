@@ -5,13 +5,13 @@ import {
   activitySavedMessageKey,
 } from '@/constants/activities';
 import { performActivities } from '@/core/activities/actions';
-import type { AnyActivity } from '@/core/activities/mechanism/definition';
+import type { AnyActivity } from '@/core/activities/mechanism/kindDefinition';
 import { kindsByName } from '@/core/activities/syncedKinds';
 import { getActivityAlert, getActivityTracker } from '@/core/animals/actions';
 import { clearSelection } from '@/core/animals/selection';
-import { finishNotification } from '@/core/notifications/actions';
-import { finishAlert, finishTracked } from '@/core/tasks/finish';
-import { finishTask } from '@/core/tasks/records';
+import { completeNotification } from '@/core/notifications/actions';
+import { completeAlert, completeTrackedActivity } from '@/core/tasks/completeAlerts';
+import { completeTask } from '@/core/tasks/storedTasks';
 import { t } from '@/localization/i18n';
 import { activityMixpanelEvent } from '@/services/analytics/events';
 import type { Dispatch } from '@/store/store';
@@ -80,16 +80,16 @@ export const recordActivity =
     } = screenParams;
     const count = countSubjects(activity);
     const steps = [
-      screenParams.isDashboardAlert && calenderEntity && (() => finishAlert(calenderEntity)),
+      screenParams.isDashboardAlert && calenderEntity && (() => completeAlert(calenderEntity)),
       screenParams.isActivityTracker &&
         currentActivity &&
-        (() => finishTracked(selectedAnimals, currentActivity.sv_id as ActivityTypeId)),
+        (() => completeTrackedActivity(selectedAnimals, currentActivity.sv_id as ActivityTypeId)),
       afterwards,
       screenParams.isDashboardAlert && (() => void dispatch(getActivityAlert()).catch(console.log)),
       screenParams.isActivityTracker &&
         (() => void dispatch(getActivityTracker()).catch(console.log)),
-      taskId && (() => finishTask(taskId)),
-      notificationId && (() => finishNotification(notificationId)),
+      taskId && (() => completeTask(taskId)),
+      notificationId && (() => completeNotification(notificationId)),
       () => activityMixpanelEvent(kind.analyticsName, count, 'animals' in activity),
       () => recorder.tell(activity),
       () => dispatch(clearSelection()),

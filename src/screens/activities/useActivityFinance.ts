@@ -1,12 +1,16 @@
 import { type Field, type FieldsForm, useLateDefaultValue } from '@/components/fields/Fields';
 import { useExtendableList } from '@/components/fields/useExtendableList';
-import { type AgentKey, financeRecordOf, type KindWithMoney } from '@/core/finance/fromActivity';
+import {
+  type AgentChoice,
+  financeRecordOfActivity,
+  type KindWithPayment,
+} from '@/core/finance/activityFinance';
 import { useUser } from '@/store/hooks';
 import type { DateValue } from '@/utils/dates';
 import { onlyLetterAlphabetsSpaces } from '@/utils/validationPatterns';
 
 export interface AgentValues {
-  FINANCE_AGENT_ID: AgentKey;
+  FINANCE_AGENT_ID: AgentChoice;
 }
 
 /** The server id of the entry for an unnamed vendor or customer, in both lists. */
@@ -72,14 +76,15 @@ interface Payment {
   /** The total for all animals, as entered. */
   amount: string;
   date: DateValue;
-  agent: AgentKey;
+  agent: AgentChoice;
 }
 
 /**
  * Returns a function that creates the finance record of an activity, or `undefined` if no amount
  * was entered.
  */
-export function useCreateFinanceRecord(kind: KindWithMoney) {
+export function useCreateFinanceRecord(kind: KindWithPayment) {
   const { fullName } = useUser();
-  return (payment: Payment) => financeRecordOf(kind, { ...payment, administrator: fullName });
+  return (payment: Payment) =>
+    financeRecordOfActivity(kind, { ...payment, administrator: fullName });
 }

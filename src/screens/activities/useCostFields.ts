@@ -1,6 +1,6 @@
 import type { Field, FieldsForm } from '@/components/fields/Fields';
 import { matchesPattern } from '@/components/fields/validators';
-import { agentIds } from '@/core/finance/fromActivity';
+import { toAgentIds } from '@/core/finance/activityFinance';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { useCurrencyId, usePreference } from '@/store/hooks';
@@ -73,7 +73,7 @@ export function useCostFields<Values extends CostValues>(
       cost: Number(COST) / count,
       paymentDate: PAYMENT_DATE,
       priceUnitId,
-      ...agentIds(FINANCE_AGENT_ID),
+      ...toAgentIds(FINANCE_AGENT_ID),
     }),
     /** Returns the expense for the activity's property `money`. */
     toFinanceRecord: ({ COST, PAYMENT_DATE, FINANCE_AGENT_ID }: CostValues) =>

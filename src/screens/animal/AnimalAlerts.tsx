@@ -16,9 +16,9 @@ import { TaskCards } from '@/components/tasks/TaskCards';
 import { space } from '@/components/theme';
 import { ACTIVITY_ID } from '@/constants/activities';
 import { isFemale, isSameAnimal } from '@/core/animals/animalTraits';
-import { getActivityAlertsOf } from '@/core/animals/dashboard';
-import { ignoreAlert } from '@/core/tasks/finish';
-import { getOpenTasksOf } from '@/core/tasks/records';
+import { getActivityAlertsOf } from '@/core/animals/dashboardQueries';
+import { ignoreAlert } from '@/core/tasks/completeAlerts';
+import { getOpenTasksOfAnimal } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/hooks';
 import type { Animal, AnimalAlert } from '@/store/rows';
@@ -40,7 +40,7 @@ export function AnimalAlerts({ animal }: { animal: Animal }) {
 
   const id = animal.sv_id;
   const dataVersion = useDataVersion();
-  const { data: tasks = [] } = useRead(() => getOpenTasksOf(id), id, dataVersion);
+  const { data: tasks = [] } = useRead(() => getOpenTasksOfAnimal(id), id, dataVersion);
   const { data: alerts = [], retry } = useRead(() => getActivityAlertsOf(id), id, dataVersion);
 
   const closeSheetThen = (go: () => unknown) => {

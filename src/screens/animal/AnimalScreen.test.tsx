@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { AnimalManager } from '@/core/animals/table';
-import { TaskManager } from '@/core/tasks/table';
+import { AnimalManager } from '@/core/animals/tableManager';
+import { TaskManager } from '@/core/tasks/tableManagers';
 import { replaceLinks } from '@/core/tasks/taskLinks';
 import { database } from '@/database/database';
 import { api } from '@/services/api';

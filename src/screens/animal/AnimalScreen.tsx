@@ -12,7 +12,7 @@ import { Tabs } from '@/components/Tabs';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { statusIds } from '@/constants/serverIds';
 import { deleteAnimal } from '@/core/animals/actions';
-import { findAnimal } from '@/core/animals/find';
+import { findAnimal } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import { useOnline } from '@/store/hooks';

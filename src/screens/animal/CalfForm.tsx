@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
-import type { AnimalForm } from '@/core/animals/form';
+import type { AnimalForm } from '@/core/animals/animalForm';
 import { useTranslate } from '@/localization/i18n';
 import type { CalfParams } from '../routes';
 import { MAX_CALVES, recordCalving, saveCalf } from '../useCalves';

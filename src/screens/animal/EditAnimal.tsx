@@ -1,6 +1,6 @@
 import { updateAnimals } from '@/core/animals/actions';
-import { initialAnimalFormValues } from '@/core/animals/formValues';
-import { countAnimals } from '@/core/animals/herd';
+import { initialAnimalFormValues } from '@/core/animals/animalFormValues';
+import { countAnimals } from '@/core/animals/herdQueries';
 import { useTranslate } from '@/localization/i18n';
 import { createAnimalEvent } from '@/services/analytics/events';
 import type { Animal } from '@/store/rows';

@@ -4,7 +4,7 @@ import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { statusIds } from '@/constants/serverIds';
-import { getActivitiesOf, groupByMonth } from '@/core/activities/history';
+import { getActivitiesOfAnimal, groupByMonth } from '@/core/activities/history';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import type { Activity, Animal } from '@/store/rows';
@@ -23,7 +23,7 @@ export function Timeline({ animal }: { animal: Animal }) {
     loading,
     error,
     retry,
-  } = useRead(() => getActivitiesOf(animal), animal.id, dataVersion);
+  } = useRead(() => getActivitiesOfAnimal(animal), animal.id, dataVersion);
 
   useEffect(() => {
     getOffBoarding(OFFBOARDING_EVENT_INFO.timeline_view);

@@ -5,8 +5,8 @@ import { matchesPattern, required, type Validator } from '@/components/fields/va
 import type { ListKind } from '@/constants/listKinds';
 import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
 import { animalTypeIds, breedStatusIds, genderIds, statusIds } from '@/constants/serverIds';
+import type { AnimalForm } from '@/core/animals/animalForm';
 import { isFemale } from '@/core/animals/animalTraits';
-import type { AnimalForm } from '@/core/animals/form';
 import { addCattleGroup } from '@/core/groups/actions';
 import { addDeathCause } from '@/core/lists/actions';
 import { addPasture } from '@/core/pastures/actions';

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { AnimalManager } from '@/core/animals/table';
+import { AnimalManager } from '@/core/animals/tableManager';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
 import { animalFormBody } from '../../../backend/client';

@@ -4,8 +4,8 @@ import { matchesPattern } from '@/components/fields/validators';
 import { useRead } from '@/components/hooks/useRead';
 import { OWNERSHIP_OPTION } from '@/constants/selectOptions';
 import { ownerShipIds } from '@/constants/serverIds';
-import { getParents } from '@/core/animals/find';
-import type { AnimalForm } from '@/core/animals/form';
+import type { AnimalForm } from '@/core/animals/animalForm';
+import { getPossibleParents } from '@/core/animals/findAnimals';
 import { addDeathCause } from '@/core/lists/actions';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
@@ -28,7 +28,7 @@ const isAmount = matchesPattern(weightFieldValidation, 'NO_LEADING_ZEROES');
 /** Returns the animals that can be chosen as the sire or dam of an animal. */
 function useParents(parent: 'sire' | 'dam', id: string, chosen: unknown) {
   const t = useTranslate();
-  const { data = [] } = useRead(() => getParents(parent, { id, chosen: Number(chosen) }));
+  const { data = [] } = useRead(() => getPossibleParents(parent, { id, chosen: Number(chosen) }));
   return data.map(({ visualId, eid, ...animal }) => ({
     ...animal,
     name: `${visualId} - ${eid || t('NA')}`,

@@ -5,7 +5,7 @@ import { Text } from '@/components/Text';
 import { radius, space, tone } from '@/components/theme';
 import { animalStatusColor } from '@/constants/animals';
 import { animalTypeIds, breedStatusIds, ownerShipIds, statusIds } from '@/constants/serverIds';
-import { displayedType, isSteer, isYoung } from '@/core/animals/animalTraits';
+import { displayedType, isCalf, isSteer } from '@/core/animals/animalTraits';
 import type { IdAndName } from '@/database/tables/jsonTypes';
 import { useTranslate } from '@/localization/i18n';
 import { useListWithDeleted, usePastures, useUnits } from '@/store/hooks';
@@ -43,8 +43,8 @@ export function useProfileCards(animal: Animal): (Fact | false)[][] {
     { label: t('EID'), value: animal.eid },
     { label: t('EAR_TAG_COLOR'), value: <Color code={animal.colorCode} name={animal.color} /> },
     { label: t('CATTLE_NAME'), value: animal.name },
-    { label: t('TYPE'), value: isYoung(animal) ? animal.animalType : displayedType(animal) },
-    isYoung(animal) && { label: t('SEX'), value: animal.animalGender },
+    { label: t('TYPE'), value: isCalf(animal) ? animal.animalType : displayedType(animal) },
+    isCalf(animal) && { label: t('SEX'), value: animal.animalGender },
     (type === Cow || type === Calf) && {
       label: t('BREEDING_STATUS'),
       value: animal.breedStatusName,

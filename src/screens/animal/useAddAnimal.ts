@@ -1,7 +1,7 @@
 import { pdfReport } from '@/constants/appConstants';
 import { addAnimal } from '@/core/animals/actions';
-import type { AnimalForm } from '@/core/animals/form';
-import { countAnimals } from '@/core/animals/herd';
+import type { AnimalForm } from '@/core/animals/animalForm';
+import { countAnimals } from '@/core/animals/herdQueries';
 import { createAnimalEvent } from '@/services/analytics/events';
 import { trackEvent } from '@/services/analytics/trackEvent';
 import { useAppDispatch } from '@/store/store';

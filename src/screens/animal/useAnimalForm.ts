@@ -6,9 +6,9 @@ import { useLeaveGuard } from '@/components/hooks/useLeaveGuard';
 import { usePictures } from '@/components/pictures/usePictures';
 import { usePictureUploads } from '@/components/pictures/usePictureUploads';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { isTagTaken } from '@/core/animals/find';
-import type { AnimalForm } from '@/core/animals/form';
-import { initialAnimalFormValues } from '@/core/animals/formValues';
+import type { AnimalForm } from '@/core/animals/animalForm';
+import { initialAnimalFormValues } from '@/core/animals/animalFormValues';
+import { isEarTagTaken } from '@/core/animals/findAnimals';
 import { getOffBoarding } from '@/services/analytics/events';
 import { useEarTagColors, usePreference } from '@/store/hooks';
 import type { Animal } from '@/store/rows';
@@ -56,7 +56,7 @@ export function useAnimalForm({
 
   const scrollToTop = () => form.scrollRef.current?.scrollTo({ y: 0, animated: false });
 
-  const isDuplicate = async (tag: string) => isTagUsed(tag) || (await isTagTaken(tag, { id }));
+  const isDuplicate = async (tag: string) => isTagUsed(tag) || (await isEarTagTaken(tag, { id }));
 
   return {
     form,

@@ -6,7 +6,7 @@ import type { SheetProps } from '@/components/sheets/BottomSheet';
 import { FormSheet } from '@/components/sheets/FormSheet';
 import { joinTexts } from '@/components/titleCase';
 import type { EditableListKind } from '@/constants/listKinds';
-import { isSameName } from '@/core/forms/options';
+import { isSameName } from '@/core/forms/formOptions';
 import { addNewCommonEnum, updateCommonEnum } from '@/core/lists/actions';
 import { useTranslate } from '@/localization/i18n';
 import { useList } from '@/store/hooks';

@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { getCommonEnum } from '@/core/lists/actions';
-import { ListValueManager } from '@/core/lists/table';
+import { ListValueManager } from '@/core/lists/tableManager';
 import { database } from '@/database/database';
 import { store } from '@/store/store';
 import { hardware } from '../../../tests/helpers/hardware';

@@ -3,7 +3,7 @@ import { AnimalCardHeader } from '@/components/animals/AnimalCardHeader';
 import { Card } from '@/components/records/Card';
 import { Chip, Chips } from '@/components/records/Chip';
 import { CardsWidget, EmptyCard, type WidgetProps } from '@/components/records/Widget';
-import { AnimalManager } from '@/core/animals/table';
+import { AnimalManager } from '@/core/animals/tableManager';
 import { useTranslate } from '@/localization/i18n';
 import { useEarTagColors } from '@/store/hooks';
 import type { DryCow } from '@/store/rows';

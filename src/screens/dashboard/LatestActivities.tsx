@@ -9,7 +9,7 @@ import { CardsWidget, type WidgetProps } from '@/components/records/Widget';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
 import { ACTIVITY_ID, activityById } from '@/constants/activities';
-import { activityName } from '@/core/activities/wording/kinds';
+import { activityName } from '@/core/activities/wording/activityTexts';
 import { useTranslate } from '@/localization/i18n';
 import type { LatestActivity } from '@/store/rows';
 import { useAppSelector } from '@/store/store';

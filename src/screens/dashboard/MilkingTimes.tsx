@@ -9,7 +9,7 @@ import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
 import { joinTexts } from '@/components/titleCase';
 import { ACTIVITY_ID } from '@/constants/activities';
-import { AnimalManager } from '@/core/animals/table';
+import { AnimalManager } from '@/core/animals/tableManager';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/hooks';
 import type { MilkingTime } from '@/store/rows';

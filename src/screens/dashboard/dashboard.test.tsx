@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
-import { AnimalManager } from '@/core/animals/table';
-import { TaskLinkManager, TaskManager } from '@/core/tasks/table';
+import { AnimalManager } from '@/core/animals/tableManager';
+import { TaskLinkManager, TaskManager } from '@/core/tasks/tableManagers';
 import { database } from '@/database/database';
 import { store } from '@/store/store';
 import { renderScreen } from '../../../tests/helpers/renderScreen';

@@ -1,7 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
-import { isSelecting, resetHerdList } from '@/core/animals/selection';
-import { refreshDashboard } from '@/core/dashboard/refresh';
+import { isSelectingAnimals, resetHerdList } from '@/core/animals/selection';
+import { refreshDashboard } from '@/core/dashboard/refreshDashboard';
 import { useAppDispatch, useAppSelector } from '@/store/store';
 
 const REFRESH_MS = 60_000;
@@ -33,6 +33,7 @@ export function useDashboardRefresh() {
 
   // Opening the dashboard ends the selection of animals in the herd list.
   useEffect(() => {
-    if (isFocused) dispatch((_, getState) => isSelecting(getState()) && dispatch(resetHerdList()));
+    if (isFocused)
+      dispatch((_, getState) => isSelectingAnimals(getState()) && dispatch(resetHerdList()));
   }, [isFocused, dispatch]);
 }

@@ -10,7 +10,7 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { space, tone } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { deleteFinance } from '@/core/finance/actions';
-import { getFilter } from '@/core/finance/records';
+import { getFilter } from '@/core/finance/financeQueries';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import type { FinanceFilters } from '@/store/filters';

@@ -2,7 +2,12 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space, tone } from '@/components/theme';
 import { FINANCE_TYPE } from '@/constants/serverIds';
-import { balanceOf, type Category, firstRecordDate, totalOf } from '@/core/finance/summary';
+import {
+  type CategoryTotal,
+  getBalance,
+  getFinanceTotal,
+  getFirstRecordDate,
+} from '@/core/finance/summary';
 import { useTranslate } from '@/localization/i18n';
 import { usePreference } from '@/store/hooks';
 import { formatDate } from '@/utils/dates';
@@ -14,7 +19,7 @@ import { StatementLine } from './StatementLine';
 export const SHORT_LINE_COUNT = 4;
 
 interface Props {
-  categories: readonly Category[];
+  categories: readonly CategoryTotal[];
   /** Lists only the first categories of the income and of the expenses. */
   short?: boolean;
   /** Content above the balance, such as a button that opens the full statement. */
@@ -25,14 +30,14 @@ interface Props {
 export function FinanceStatement({ categories, short = false, children }: Props) {
   const t = useTranslate();
   const unit = usePreference('CurrencyUnit');
-  const since = firstRecordDate(categories);
+  const since = getFirstRecordDate(categories);
   return (
     <View style={styles.bill}>
       {[
         { type: FINANCE_TYPE.INCOME, title: t('INCOME') },
         { type: FINANCE_TYPE.EXPENSE, title: t('EXPENSE') },
       ].map(({ type, title }) => {
-        const { total, lines } = totalOf(categories, type);
+        const { total, lines } = getFinanceTotal(categories, type);
         return (
           <View key={type} style={styles.side}>
             <StatementLine
@@ -58,7 +63,7 @@ export function FinanceStatement({ categories, short = false, children }: Props)
         sum
         name={t('TOTAL')}
         text={since === undefined ? undefined : t('SINCE').replace('$', formatDate(since))}
-        figure={formatMoney(balanceOf(categories), unit)}
+        figure={formatMoney(getBalance(categories), unit)}
         figureStyle={styles.result}
       />
     </View>

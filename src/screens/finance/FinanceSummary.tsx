@@ -13,7 +13,7 @@ import { space } from '@/components/theme';
 import { joinTexts } from '@/components/titleCase';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { FINANCE_TYPE } from '@/constants/serverIds';
-import { getCategories, totalOf } from '@/core/finance/summary';
+import { getCategoryTotals, getFinanceTotal } from '@/core/finance/summary';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import { CategoryChart } from './CategoryChart';
@@ -30,7 +30,7 @@ const sides = [
 /** Totals of all income and expenses, and a chart of their categories. */
 export function FinanceSummary() {
   const t = useTranslate();
-  const { data: categories, error, retry } = useRead(getCategories, 'money', useDataVersion());
+  const { data: categories, error, retry } = useRead(getCategoryTotals, 'money', useDataVersion());
   const [tab, setTab] = useState(0);
   const [showsFullStatement, setShowsFullStatement] = useState(false);
   const focused = useIsFocused();
@@ -50,7 +50,7 @@ export function FinanceSummary() {
   }
   if (!categories) return <DelayedSpinner />;
   const hasMoreLines = sides.some(
-    (side) => totalOf(categories, side.type).lines.length >= SHORT_LINE_COUNT,
+    (side) => getFinanceTotal(categories, side.type).lines.length >= SHORT_LINE_COUNT,
   );
   return (
     <>
@@ -78,7 +78,7 @@ export function FinanceSummary() {
         />
         <CategoryChart
           title={joinTexts(t('TOTAL'), t(title))}
-          financeTotal={totalOf(categories, type)}
+          financeTotal={getFinanceTotal(categories, type)}
         />
       </ScrollView>
       <BottomSheet

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { FinanceDetailManager, FinanceManager } from '@/core/finance/table';
+import { FinanceDetailManager, FinanceManager } from '@/core/finance/tableManagers';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
 import { store } from '@/store/store';

@@ -3,7 +3,7 @@ import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
 import { FINANCE_TYPE } from '@/constants/serverIds';
 import { addFinanceDetail } from '@/core/finance/actions';
-import { getFinanceDetails } from '@/core/finance/records';
+import { getFinanceDetails } from '@/core/finance/financeQueries';
 import { useTranslate } from '@/localization/i18n';
 import { useAppDispatch } from '@/store/store';
 

@@ -9,8 +9,8 @@ import {
 } from '@/components/fields/validators';
 import { FINANCE_TYPES_TRANSLATION } from '@/constants/selectOptions';
 import { FINANCE_TYPE } from '@/constants/serverIds';
-import { agentIds } from '@/core/finance/fromActivity';
-import { type NewFinance, typeName } from '@/core/finance/mapping';
+import { toAgentIds } from '@/core/finance/activityFinance';
+import { financeTypeNameById, type NewFinance } from '@/core/finance/mapping';
 import { useTranslate } from '@/localization/i18n';
 import { usePreference, useUser } from '@/store/hooks';
 import { getDateAddedCurrentTime } from '@/utils/dates';
@@ -91,11 +91,11 @@ export function useFinanceForm() {
       isListItem(option, values.INCOME_EXPENSE_DETAIL),
     );
     if (!category) throw new Error(t('NOT_SAVED'));
-    const partner = agentIds(type === INCOME ? values.FINANCE_CUSTOMER : values.FINANCE_VENDOR);
+    const partner = toAgentIds(type === INCOME ? values.FINANCE_CUSTOMER : values.FINANCE_VENDOR);
     return {
       amount: Number(values.COST_PRICE),
       financeTypeId: type,
-      financeType: typeName(type) ?? '',
+      financeType: financeTypeNameById(type) ?? '',
       financeDetails: category.name ?? '',
       financeDetailId: category.sv_id,
       financeDetailLocalId: category.id,

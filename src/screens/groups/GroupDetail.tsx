@@ -9,7 +9,7 @@ import { Facts } from '@/components/records/Facts';
 import { RecordScreen } from '@/components/records/RecordScreen';
 import { Text } from '@/components/Text';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { animalsInGroup } from '@/core/animals/animalsByPlace';
+import { animalsInGroup } from '@/core/animals/animalsByPastureOrGroup';
 import { deleteGroup, updateCattleGroup } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';

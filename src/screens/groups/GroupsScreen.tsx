@@ -9,7 +9,7 @@ import { Initials } from '@/components/records/Initials';
 import { Row } from '@/components/records/Row';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { colors } from '@/constants/colors';
-import { countByGroup } from '@/core/animals/animalsByPlace';
+import { countByGroup } from '@/core/animals/animalsByPastureOrGroup';
 import { getCattleGroups } from '@/core/groups/actions';
 import { useTranslate } from '@/localization/i18n';
 import { useGroups } from '@/store/hooks';

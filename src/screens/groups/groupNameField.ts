@@ -1,6 +1,6 @@
 import type { Field } from '@/components/fields/Fields';
 import { required } from '@/components/fields/validators';
-import { isSameName } from '@/core/forms/options';
+import { isSameName } from '@/core/forms/formOptions';
 import type { CattleGroup } from '@/store/rows';
 
 /**

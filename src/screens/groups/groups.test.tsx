@@ -1,9 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq } from 'drizzle-orm';
-import * as animalsByPlace from '@/core/animals/animalsByPlace';
-import { AnimalManager } from '@/core/animals/table';
+import * as animalsByPlace from '@/core/animals/animalsByPastureOrGroup';
+import { AnimalManager } from '@/core/animals/tableManager';
 import { groupList } from '@/core/groups/actions';
-import { GroupManager } from '@/core/groups/table';
+import { GroupManager } from '@/core/groups/tableManager';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/ranch';
 import { navigation } from '@/screens/navigation';

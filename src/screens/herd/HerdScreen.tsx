@@ -12,7 +12,7 @@ import { Screen } from '@/components/Screen';
 import { DiscardChangesSheet } from '@/components/sheets/DiscardChangesSheet';
 import { ACTIVITY_ID } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { clearSelection, selectMatching, toggleSelected } from '@/core/animals/selection';
+import { clearSelection, selectAllMatching, toggleSelection } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
@@ -96,7 +96,7 @@ function Herd() {
             chosen={chosen}
             activity={activity}
             onNone={() => dispatch(clearSelection())}
-            onAll={() => dispatch(selectMatching(filters))}
+            onAll={() => dispatch(selectAllMatching(filters))}
           />
         )
       }
@@ -106,7 +106,7 @@ function Herd() {
         search={search}
         filtered={filter.filtered}
         chosen={chosen}
-        onToggle={(animal) => dispatch(toggleSelected(animal))}
+        onToggle={(animal) => dispatch(toggleSelection(animal))}
         onOpen={activity ? undefined : openAnimal}
         activity={activity}
         top={milkingBanner}

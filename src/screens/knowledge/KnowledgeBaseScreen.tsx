@@ -13,7 +13,7 @@ import { Screen } from '@/components/Screen';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { radius, tone } from '@/components/theme';
-import { getKnowledgeBase, videoPreview } from '@/core/reports/tutorials';
+import { getKnowledgeBase, getVideoPreview } from '@/core/reports/tutorials';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { links } from '@/platform/links';
@@ -95,7 +95,7 @@ function VideoList({ category }: { category: TutorialCategory }) {
         <EmptyState illustration="list" message={t('NO_TUTORIALS_IN_THIS_CATEGORY')} />
       )}
       {videosOfTopic.map(({ id, title, videoUrl }) => {
-        const picture = videoPreview(videoUrl);
+        const picture = getVideoPreview(videoUrl);
         return (
           <Card key={id ?? title} onPress={() => videoUrl && links.openExternally(videoUrl)}>
             {picture && <Image source={{ uri: picture }} style={styles.picture} />}

@@ -2,11 +2,11 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { eq, inArray } from 'drizzle-orm';
 import { Text } from '@/components/Text';
 import { statusIds } from '@/constants/serverIds';
-import { AnimalManager } from '@/core/animals/table';
-import { finishNotification } from '@/core/notifications/actions';
-import { NotificationManager } from '@/core/notifications/table';
-import { finishAlert } from '@/core/tasks/finish';
-import { TaskManager } from '@/core/tasks/table';
+import { AnimalManager } from '@/core/animals/tableManager';
+import { completeNotification } from '@/core/notifications/actions';
+import { NotificationManager } from '@/core/notifications/tableManager';
+import { completeAlert } from '@/core/tasks/completeAlerts';
+import { TaskManager } from '@/core/tasks/tableManagers';
 import { replaceLinks } from '@/core/tasks/taskLinks';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/ranch';
@@ -42,7 +42,7 @@ beforeEach(async () => {
 });
 
 test('a notification of a completed task only says that the task is completed', async () => {
-  await finishNotification(1);
+  await completeNotification(1);
   expect((await TaskManager.byServerId(1))?.taskStatusId).toBe(3);
   await renderScreen(NotificationsScreen);
 
@@ -83,12 +83,12 @@ test('a notification leaves out animals that were completed on the dashboard', a
     });
     await fireEvent.press(await screen.findByText(text));
   };
-  await finishAlert({ animalId: 8, activityId: WEANING });
+  await completeAlert({ animalId: 8, activityId: WEANING });
   await open();
   await screen.findByText('For 7,9');
   await screen.unmount();
 
-  for (const animalId of [7, 9]) await finishAlert({ animalId, activityId: WEANING });
+  for (const animalId of [7, 9]) await completeAlert({ animalId, activityId: WEANING });
   await open();
   await screen.findByText('Task already completed');
   await screen.unmount();

@@ -11,14 +11,14 @@ import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
 import { DEFAULT_TASK_TYPE_ID, morphStatus } from '@/constants/serverIds';
-import { isGone } from '@/core/animals/animalTraits';
-import { AnimalManager } from '@/core/animals/table';
+import { hasLeftHerd } from '@/core/animals/animalTraits';
+import { AnimalManager } from '@/core/animals/tableManager';
 import {
   getNotificationsPage,
-  readNotification,
+  markNotificationRead,
   readNotificationCount,
 } from '@/core/notifications/actions';
-import { getCompletedAnimals, getTask } from '@/core/tasks/records';
+import { getCompletedAnimals, getTaskByServerId } from '@/core/tasks/storedTasks';
 import { useTranslate } from '@/localization/i18n';
 import { useActivityTypes } from '@/store/hooks';
 import type { Notification } from '@/store/rows';
@@ -80,7 +80,7 @@ export function NotificationsScreen() {
     if (remainingIds.length < animalIds.length && remainingIds.length === 0)
       return say(t('TASK_ALREADY_COMPLETED'));
     const storedAnimals = await AnimalManager.byServerIds(remainingIds);
-    const presentAnimals = storedAnimals.filter((animal) => !isGone(animal));
+    const presentAnimals = storedAnimals.filter((animal) => !hasLeftHerd(animal));
     if (presentAnimals.length > 0)
       await start({ activity, animals: presentAnimals, screenParams: { notificationId } });
     else if (storedAnimals.length > 0) say(t('ANIMALS_GONE'));
@@ -89,12 +89,12 @@ export function NotificationsScreen() {
 
   const open = (tapped: Notification) =>
     attempt('notifications: open', async () => {
-      await readNotification(tapped.sv_id);
+      await markNotificationRead(tapped.sv_id);
       if (closedStatuses.includes(tapped.taskStatus)) {
         list.retry();
         say(t('TASK_ALREADY_COMPLETED'));
       } else if (tapped.taskTypeId === DEFAULT_TASK_TYPE_ID || !tapped.isClickable) {
-        const event = await getTask(tapped.sv_id);
+        const event = await getTaskByServerId(tapped.sv_id);
         if (event) openRoute('CalendarEvent', { event });
         else list.retry();
       } else await startActivity(tapped);

@@ -7,7 +7,7 @@ import { RecordScreen } from '@/components/records/RecordScreen';
 import { Tabs } from '@/components/Tabs';
 import { Text } from '@/components/Text';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { animalsInPasture } from '@/core/animals/animalsByPlace';
+import { animalsInPasture } from '@/core/animals/animalsByPastureOrGroup';
 import { deletePasture, savePasture } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
 import type { Position } from '@/platform/maps';

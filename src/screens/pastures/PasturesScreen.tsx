@@ -16,7 +16,7 @@ import { Screen } from '@/components/Screen';
 import { Tabs } from '@/components/Tabs';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { colors } from '@/constants/colors';
-import { countByPasture } from '@/core/animals/animalsByPlace';
+import { countByPasture } from '@/core/animals/animalsByPastureOrGroup';
 import { getPastures } from '@/core/pastures/actions';
 import { useTranslate } from '@/localization/i18n';
 import { useOnline, usePastures, usePreference } from '@/store/hooks';

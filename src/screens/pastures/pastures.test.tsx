@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { AnimalManager } from '@/core/animals/table';
-import { PastureManager } from '@/core/pastures/table';
+import { AnimalManager } from '@/core/animals/tableManager';
+import { PastureManager } from '@/core/pastures/tableManager';
 import { database } from '@/database/database';
 import { location } from '@/platform/location';
 import type { Position } from '@/platform/maps';

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { RanchPreferences } from '@/core/preferences/table';
+import { RanchPreferences } from '@/core/preferences/storedPreferences';
 import { database } from '@/database/database';
 import { hardware } from '../../../tests/helpers/hardware';
 import { renderScreen } from '../../../tests/helpers/renderScreen';

@@ -18,7 +18,7 @@ import { size, tone } from '@/components/theme';
 import { ROLE } from '@/constants/serverIds';
 import { updateProfile } from '@/core/session/account';
 import { getLanguages, loadTranslations, selectLanguage } from '@/core/session/languages';
-import { roleOf } from '@/core/workers/role';
+import { getRoleName } from '@/core/workers/workerRole';
 import { useTranslate } from '@/localization/i18n';
 import { createSessionCheck } from '@/services/session/sessionGuard';
 import { useOnline, useUser } from '@/store/hooks';
@@ -75,7 +75,7 @@ export function EditProfileScreen() {
     defaultValues: {
       FULL_NAME: initial.fullName,
       EMAIL: email,
-      ROLE: roleOf(user, t),
+      ROLE: getRoleName(user, t),
       RANCH_NAME: initial.ranchName,
       LANGUAGE: initialLanguageId,
     },

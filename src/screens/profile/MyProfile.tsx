@@ -10,7 +10,7 @@ import { Facts } from '@/components/records/Facts';
 import { Screen } from '@/components/Screen';
 import { Text } from '@/components/Text';
 import { size, tone } from '@/components/theme';
-import { roleOf } from '@/core/workers/role';
+import { getRoleName } from '@/core/workers/workerRole';
 import { useTranslate } from '@/localization/i18n';
 import { useUser } from '@/store/hooks';
 import { useAppSelector } from '@/store/store';
@@ -60,7 +60,7 @@ export function MyProfile({ title, tabs }: Props) {
             { label: t('PROFILE_FULL_NAME'), value: fullName },
             // `long` gives the address the whole width, because it rarely fits into half a card.
             { label: t('PROFILE_EMAIL'), value: email, long: true },
-            { label: t('PROFILE_ROLE'), value: roleOf(user, t) },
+            { label: t('PROFILE_ROLE'), value: getRoleName(user, t) },
             { label: t('PROFILE_RANCH_NAME'), value: ranch?.name },
             { label: t('PROFILE_LANGUAGE_NAME'), value: language?.name },
           ]}

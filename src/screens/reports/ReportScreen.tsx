@@ -10,7 +10,7 @@ import { Screen } from '@/components/Screen';
 import { space } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import {
-  canBePdf,
+  canExportAsPdf,
   type Report,
   requestPdf,
   savePdf,
@@ -81,7 +81,7 @@ export function ReportScreen() {
     getOffBoarding(OFFBOARDING_EVENT_INFO.reports_download_pdf);
     return pdfRequest.attempt('reports: order', async () => {
       if (!(await isOnline())) throw new Error(t('CONNECTION_ERROR'));
-      if (!(await canBePdf(report))) throw new Error(t('PDF_FILE_DOWNLOAD_ERROR_LIMIT'));
+      if (!(await canExportAsPdf(report))) throw new Error(t('PDF_FILE_DOWNLOAD_ERROR_LIMIT'));
       // Registers the phone for push notifications, because the server sends one when the PDF is
       // ready.
       await dispatch(registerForPushNotifications());

@@ -12,7 +12,7 @@ import { Touchable } from '@/components/Touchable';
 import { radius, size, space, tone } from '@/components/theme';
 import { activityById, toActivityKind } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { getAnimalsByServerIds } from '@/core/animals/find';
+import { getAnimalsByServerIds } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';

@@ -12,10 +12,14 @@ import { ConfirmSheet } from '@/components/sheets/ConfirmSheet';
 import { MessageSheet } from '@/components/sheets/MessageSheet';
 import { space } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { eligibilityFilters, findObjection, type Objection } from '@/core/activities/eligibility';
+import {
+  findObjection,
+  getEligibilityFilters,
+  type Objection,
+} from '@/core/activities/eligibility';
 import { canBeSelected } from '@/core/animals/animalTraits';
-import { getAnimalsByServerIds } from '@/core/animals/find';
-import { getAnimalsMatching } from '@/core/animals/herd';
+import { getAnimalsByServerIds } from '@/core/animals/findAnimals';
+import { getAnimalsMatching } from '@/core/animals/herdQueries';
 import { toggleAnimal } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
@@ -36,7 +40,7 @@ export function EventAnimalsScreen() {
   const { goBack } = useNavigation();
   const { event, activity, chosen: initialIds = [] } = useParams('AnimalList');
   const [filters, setFilters] = useState<AnimalFilters>(() =>
-    withNullDefaults(animalFilters, eligibilityFilters(activity?.sv_id)),
+    withNullDefaults(animalFilters, getEligibilityFilters(activity?.sv_id)),
   );
   const { search, wanted } = useDebouncedSearch(SEARCH_DELAY_MS);
   const herd = useHerdPages({ ...filters, VISUAL_ID: wanted });

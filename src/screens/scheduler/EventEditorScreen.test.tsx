@@ -1,8 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Button } from '@/components/Button';
 import { Text } from '@/components/Text';
-import { AnimalManager } from '@/core/animals/table';
-import { addTask, getTasksDue } from '@/core/tasks/records';
+import { AnimalManager } from '@/core/animals/tableManager';
+import { addTask, getTasksDueBetween } from '@/core/tasks/storedTasks';
 import { database } from '@/database/database';
 import { routes } from '@/screens/routes';
 import type { ActivityType, Animal } from '@/store/rows';
@@ -14,7 +14,7 @@ import { EventAnimalsScreen } from './EventAnimalsScreen';
 import { EventEditorScreen } from './EventEditorScreen';
 import { TaskScreen } from './TaskScreen';
 
-const getTasks = () => getTasksDue([new Date(0), new Date(2100, 0)]);
+const getTasks = () => getTasksDueBetween([new Date(0), new Date(2100, 0)]);
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 const value = (sv_id: number, name: string, description = '') => ({
   id: `v${sv_id}`,

@@ -13,7 +13,7 @@ import { space, tone } from '@/components/theme';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { resetHerdList } from '@/core/animals/selection';
 import { addNewEvent, updateEvent } from '@/core/tasks/actions';
-import { type EventForm, eventForm, taskFrom } from '@/core/tasks/taskForm';
+import { type EventForm, eventFormToTask, eventFormValues } from '@/core/tasks/taskForm';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
 import { useList, useListWithDeleted, useUser, useWorkers } from '@/store/hooks';
@@ -42,7 +42,7 @@ export function EventEditorScreen() {
     TaskType: useListWithDeleted('TaskType'),
     TaskEventReminder: useList('TaskEventReminder'),
   };
-  const start = eventForm(event, lists);
+  const start = eventFormValues(event, lists);
   const form = useFields<EventForm>({ defaultValues: start, keepHiddenValues: true });
   const { setValue } = form;
   const cattle = useWatch({ control: form.control, name: 'Cattle' });
@@ -86,7 +86,7 @@ export function EventEditorScreen() {
   };
   const save = form.submit(async (values) => {
     const taskOf = (form: EventForm) =>
-      taskFrom(form, lists, event.children && { children: event.children });
+      eventFormToTask(form, lists, event.children && { children: event.children });
     const task = taskOf(values);
     const done = await attempt('screens => CreateEvent => onSubmit exception error:', () =>
       dispatch(

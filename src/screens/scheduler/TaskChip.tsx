@@ -4,7 +4,7 @@ import { Touchable } from '@/components/Touchable';
 import { tone } from '@/components/theme';
 import { joinTexts } from '@/components/titleCase';
 import { colors } from '@/constants/colors';
-import { type CalendarTask, isDone, taskColor } from '@/core/tasks/calendarTasks';
+import { type CalendarTask, getTaskColor, isTaskCompleted } from '@/core/tasks/calendarTasks';
 import { useTranslate } from '@/localization/i18n';
 import { getCustomTime } from '@/utils/dates';
 import { openTask } from './useTasks';
@@ -27,12 +27,12 @@ export function TaskChip({ task, style, block = false, wraps = false }: Props) {
       onPress={() => openTask(task)}
       style={[styles.place, style]}
     >
-      <View style={[styles.chip, block && styles.block, { backgroundColor: taskColor(task) }]}>
+      <View style={[styles.chip, block && styles.block, { backgroundColor: getTaskColor(task) }]}>
         <Text
           variant="tiny"
           color={colors.black}
           numberOfLines={wraps ? undefined : 1}
-          style={[!wraps && styles.line, isDone(task) && styles.done]}
+          style={[!wraps && styles.line, isTaskCompleted(task) && styles.done]}
         >
           {task.name}
         </Text>

@@ -5,7 +5,7 @@ import { BottomSheet, type SheetProps } from '@/components/sheets/BottomSheet';
 import { afterSheetClosed } from '@/components/sheets/sheetQueue';
 import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
-import { type CalendarTask, isDone } from '@/core/tasks/calendarTasks';
+import { type CalendarTask, isTaskCompleted } from '@/core/tasks/calendarTasks';
 import { formatDate, formatDate_DD_MMMM_YYYY, getClockTime } from '@/utils/dates';
 import { openTask } from './useTasks';
 
@@ -34,7 +34,7 @@ export function TaskListSheet({ tasks, ...sheet }: Props) {
         renderItem={({ item }) => (
           <Row
             title={item.name ?? ''}
-            done={isDone(item)}
+            done={isTaskCompleted(item)}
             onPress={() => {
               afterSheetClosed(() => openTask(item));
               sheet.onClose('button');

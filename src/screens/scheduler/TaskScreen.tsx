@@ -20,8 +20,8 @@ import { activityById, toActivityKind } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
 import { DEFAULT_TASK_TYPE_ID, morphStatus } from '@/constants/serverIds';
 import { deleteEvent, getMoreItemDetails } from '@/core/tasks/actions';
-import { finishTask, taskById } from '@/core/tasks/records';
-import { reminderOf } from '@/core/tasks/taskForm';
+import { completeTask, getTaskByLocalId } from '@/core/tasks/storedTasks';
+import { findReminder } from '@/core/tasks/taskForm';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
@@ -45,7 +45,7 @@ export function TaskScreen() {
   const { event: initialTask } = useParams('CalendarEvent');
   const dataVersion = useDataVersion();
   const { data: task = initialTask } = useRead(
-    () => taskById(initialTask.id),
+    () => getTaskByLocalId(initialTask.id),
     initialTask.id,
     dataVersion,
   );
@@ -72,7 +72,7 @@ export function TaskScreen() {
     runAndClose(
       'task: done',
       async () => {
-        await finishTask(task.id);
+        await completeTask(task.id);
         getOffBoarding(events.event_mark_as_done_click);
       },
       t('MARK_AS_DONE_SUCCESSFULLY'),
@@ -138,7 +138,7 @@ export function TaskScreen() {
             },
             {
               label: t('REMINDER'),
-              value: reminderOf(task, { TaskEventReminder: reminders })?.name,
+              value: findReminder(task, { TaskEventReminder: reminders })?.name,
             },
             people.length > 0 && {
               label: t('ASSIGNED_TO'),

@@ -3,7 +3,7 @@ import { isToday } from 'date-fns/isToday';
 import { StyleSheet, View } from 'react-native';
 import { useLargeText } from '@/components/textScale';
 import { tone } from '@/components/theme';
-import { weekOf } from '@/core/tasks/calendarTasks';
+import { getWeek } from '@/core/tasks/calendarTasks';
 import { DayNumber } from './DayNumber';
 import { groupByHour, HOUR_HEIGHT } from './dayLayout';
 import { CurrentTimeLine, HourGrid, hourLabelWidth } from './HourGrid';
@@ -15,7 +15,7 @@ const HOUR_LABEL_WIDTH = 52;
 /** Week view of the scheduler, with the first task of each hour. */
 export function WeekView({ day: displayedDay, tasksOf, onDay, onMore }: SchedulerViewProps) {
   const labelWidth = hourLabelWidth(HOUR_LABEL_WIDTH, useLargeText());
-  const [first] = weekOf(displayedDay);
+  const [first] = getWeek(displayedDay);
   const days = Array.from({ length: 7 }, (_, at) => addDays(first, at));
   return (
     <>

@@ -1,5 +1,5 @@
 import { fireEvent, screen, within } from '@testing-library/react-native';
-import { addTask } from '@/core/tasks/records';
+import { addTask } from '@/core/tasks/storedTasks';
 import { database } from '@/database/database';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
 import { travel } from '../../../tests/helpers/timeZones';

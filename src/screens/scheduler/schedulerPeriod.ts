@@ -1,7 +1,7 @@
 import { addDays } from 'date-fns/addDays';
 import { addMonths } from 'date-fns/addMonths';
 import { MONTH_LIST } from '@/constants/selectOptions';
-import { weekOf } from '@/core/tasks/calendarTasks';
+import { getWeek } from '@/core/tasks/calendarTasks';
 import type { Translate } from '@/localization/translationKey';
 
 /** Ids of the scheduler's views, as in the list from which users choose one. */
@@ -18,7 +18,7 @@ export function moveByPeriod(view: SchedulerViewId, day: Date, by: 1 | -1): Date
  * Returns the displayed month, such as "MAR 2026". A week belongs to the month of its first day.
  */
 export function periodName(view: SchedulerViewId, day: Date, t: Translate): string {
-  const first = view === schedulerViewIds.week ? weekOf(day)[0] : day;
+  const first = view === schedulerViewIds.week ? getWeek(day)[0] : day;
   const month = MONTH_LIST[first.getMonth()];
   return `${month ? t(month.name).toUpperCase() : ''} ${first.getFullYear()}`;
 }

@@ -1,7 +1,7 @@
 import { useDataVersion } from '@/components/hooks/useDataVersion';
 import { useRead } from '@/components/hooks/useRead';
-import { type CalendarTask, monthGrid, tasksBetween } from '@/core/tasks/calendarTasks';
-import { getTasksDue } from '@/core/tasks/records';
+import { type CalendarTask, getMonthGrid, getTasksInPeriod } from '@/core/tasks/calendarTasks';
+import { getTasksDueBetween } from '@/core/tasks/storedTasks';
 import { useListWithDeleted } from '@/store/hooks';
 import { formattedDate_YYYY_MM_DD } from '@/utils/dates';
 import { groupBy } from '@/utils/groupBy';
@@ -18,10 +18,14 @@ const noTasks: CalendarTask[] = [];
  */
 export function useTasks(day: Date): GetTasksOfDay {
   const [year, month] = [day.getFullYear(), day.getMonth()];
-  const period = monthGrid(year, month);
-  const { data = [] } = useRead(() => getTasksDue(period), `${year} ${month}`, useDataVersion());
+  const period = getMonthGrid(year, month);
+  const { data = [] } = useRead(
+    () => getTasksDueBetween(period),
+    `${year} ${month}`,
+    useDataVersion(),
+  );
   const durations = useListWithDeleted('TaskEventDuration');
-  const byDay = groupBy(tasksBetween(data, period, durations), (task) => task.day);
+  const byDay = groupBy(getTasksInPeriod(data, period, durations), (task) => task.day);
   return (date) => byDay.get(formattedDate_YYYY_MM_DD(date)) ?? noTasks;
 }
 

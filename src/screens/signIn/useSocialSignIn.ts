@@ -4,7 +4,7 @@ import {
   signupSocialType,
   signupType,
 } from '@/constants/analyticsEvents';
-import type { MayDiscard } from '@/core/session/session';
+import type { ConfirmDiscard } from '@/core/session/session';
 import { socialLogin } from '@/core/session/signIn';
 import { t } from '@/localization/i18n';
 import { socialSignIn } from '@/platform/socialSignIn';
@@ -46,7 +46,7 @@ const analyticsByScreen = {
 interface Options {
   screen: keyof typeof analyticsByScreen;
   languageId?: number;
-  mayDiscard: MayDiscard;
+  mayDiscard: ConfirmDiscard;
   attempt: Attempt;
 }
 

@@ -10,7 +10,7 @@ import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
 import { PERMISSIONS_CONSTANTS } from '@/constants/permissions';
 import { deleteWorker, resendWorkerInvite, updateWorker } from '@/core/workers/actions';
-import { roleOf } from '@/core/workers/role';
+import { getRoleName } from '@/core/workers/workerRole';
 import { useTranslate } from '@/localization/i18n';
 import { usePermission } from '@/store/hooks';
 import { useAppDispatch } from '@/store/store';
@@ -30,7 +30,7 @@ export function WorkerDetail() {
   const dispatch = useAppDispatch();
   const { seletedworker: worker } = useParams('WorkerDetail');
   const { sv_id, fullName, isActive } = worker;
-  const role = roleOf(worker, t);
+  const role = getRoleName(worker, t);
   const email = worker.email ?? '';
   const form = useFields<Values>({
     defaultValues: { NAME: fullName ?? '', EMAIL: undefined, ROLE: undefined },

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { WorkerManager } from '@/core/workers/table';
+import { WorkerManager } from '@/core/workers/tableManager';
 import { database } from '@/database/database';
 import { api } from '@/services/api';
 import { hardware } from '../../../tests/helpers/hardware';

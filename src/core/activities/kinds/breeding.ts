@@ -2,12 +2,12 @@ import { BREEDING_STATUS_EXPOSED } from '@/constants/serverIds';
 import { breedingMovement } from '@/database/tables/activities';
 import { type DateValue, getDate, getOnlyDate } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
-import { type Activity, activityKind } from '../mechanism/activityKind';
+import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
 import {
-  financeAgent,
   financeAgentForRequest,
-  listValue,
+  financeAgentReference,
   listValueForRequest,
+  listValueReference,
 } from '../mechanism/references';
 
 interface Breeding extends Activity {
@@ -61,12 +61,12 @@ const day = (date: DateValue) => getDate(date ?? null).getTime() || 0;
 
 const dayOrNone = (time: number | null) => (time ? getOnlyDate(time) : null);
 
-export const breeding = activityKind<typeof breedingMovement, Breeding, PulledBreeding>({
+export const breeding = createActivityKind<typeof breedingMovement, Breeding, PulledBreeding>({
   name: 'breeding',
   table: breedingMovement,
   endpoint: 'ADD_BREEDING_ACTIVITY',
   responseKey: 'breedingResponse',
-  references: [listValue('semenContainerId'), financeAgent],
+  references: [listValueReference('semenContainerId'), financeAgentReference],
   row: (activity) => ({
     activityDate: day(activity.activityDate),
     movementDate: day(activity.breedingDate),
@@ -124,7 +124,7 @@ export const breeding = activityKind<typeof breedingMovement, Breeding, PulledBr
     'Bull Name': activity.bullVisualId,
     'Breeding End Date': activity.endDate,
   }),
-  effect: () => ({
+  changesOnAnimal: () => ({
     breedStatusId: BREEDING_STATUS_EXPOSED.id,
     breedStatusName: BREEDING_STATUS_EXPOSED.name,
     expectedCalvingDate: null,

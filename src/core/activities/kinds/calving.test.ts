@@ -1,6 +1,6 @@
 import { type Backend, startBackend } from '../../../../backend/server';
 import { freshPhone, type Phone, sync } from '../../../../tests/helpers/phone';
-import type { AnimalForm } from '../../animals/form';
+import type { AnimalForm } from '../../animals/animalForm';
 
 const DONE = '2026-03-05T10:00:00.000Z';
 

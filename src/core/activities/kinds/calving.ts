@@ -5,8 +5,8 @@ import { parseJsonOr } from '@/utils/parseJsonOr';
 import { addNewborns, type Newborn } from '../../animals/newborns';
 import { NO_SERVER_ID } from '../../shared/serverIds';
 import { deleteCalfDrafts } from '../calfDrafts';
-import { type Activity, activityKind } from '../mechanism/activityKind';
-import { toTimestamp, toUtcText } from '../mechanism/dates';
+import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
+import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
 import type { Reference } from '../mechanism/references';
 
 interface Calf {
@@ -45,7 +45,7 @@ function calfId({ sv_id, visualId }: Calf) {
   return sv_id;
 }
 
-export const calving = activityKind<typeof calvingActivity, Calving, PulledCalving>({
+export const calving = createActivityKind<typeof calvingActivity, Calving, PulledCalving>({
   name: 'calving',
   table: calvingActivity,
   endpoint: 'ADD_CALVING_ACTIVITY',
@@ -89,7 +89,7 @@ export const calving = activityKind<typeof calvingActivity, Calving, PulledCalvi
     await addNewborns(writer, calves, dam);
     await deleteCalfDrafts(writer, id);
   },
-  effect: () => ({
+  changesOnAnimal: () => ({
     breedStatusId: BREEDING_STATUS_OPEN.id,
     breedStatusName: BREEDING_STATUS_OPEN.name,
     expectedCalvingDate: null,

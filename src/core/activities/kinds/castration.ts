@@ -1,8 +1,8 @@
 import { ANIMAL_GENDER_STEER } from '@/constants/serverIds';
 import { castrationActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import { type Activity, activityKind } from '../mechanism/activityKind';
-import { toDay, toTimestamp, toUtcText } from '../mechanism/dates';
+import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
+import { toNoonOfDay, toTimestamp, toUtcText } from '../mechanism/dateConversion';
 
 interface Castration extends Activity {
   movementDate: DateValue;
@@ -21,7 +21,11 @@ interface PulledCastration {
   activityContact: string | null;
 }
 
-export const castration = activityKind<typeof castrationActivity, Castration, PulledCastration>({
+export const castration = createActivityKind<
+  typeof castrationActivity,
+  Castration,
+  PulledCastration
+>({
   name: 'castration',
   table: castrationActivity,
   endpoint: 'ADD_CASTRATION_ACTIVITY',
@@ -50,10 +54,10 @@ export const castration = activityKind<typeof castrationActivity, Castration, Pu
     'Movement Date': movementDate,
     'Castration Type': activityCastrationType,
   }),
-  effect: ({ movementDate, activityCastrationTypeId }) => ({
+  changesOnAnimal: ({ movementDate, activityCastrationTypeId }) => ({
     animalGenderId: ANIMAL_GENDER_STEER.id,
     animalGender: ANIMAL_GENDER_STEER.name,
     castrationTypeId: activityCastrationTypeId,
-    castrationDate: toDay(movementDate),
+    castrationDate: toNoonOfDay(movementDate),
   }),
 });

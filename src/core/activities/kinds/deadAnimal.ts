@@ -1,10 +1,10 @@
 import { ANIMAL_DEAD_STATUS } from '@/constants/serverIds';
 import { deadAnimalRecord } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import { type Activity, activityKind } from '../mechanism/activityKind';
-import { toDay, toTimestamp, toUtcText } from '../mechanism/dates';
-import { listValue, listValueForRequest } from '../mechanism/references';
-import { noPlaces } from './noPlaces';
+import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
+import { toNoonOfDay, toTimestamp, toUtcText } from '../mechanism/dateConversion';
+import { listValueForRequest, listValueReference } from '../mechanism/references';
+import { noPastureAndGroups } from './noPastureAndGroups';
 
 interface Death extends Activity {
   movementDate: DateValue;
@@ -18,12 +18,12 @@ interface PulledDeath {
   causeOfDeathId: number | string | null;
 }
 
-export const deadAnimal = activityKind<typeof deadAnimalRecord, Death, PulledDeath>({
+export const deadAnimal = createActivityKind<typeof deadAnimalRecord, Death, PulledDeath>({
   name: 'deadAnimal',
   table: deadAnimalRecord,
   endpoint: 'DEAD_ANIMAL_RECORD_ACTIVITY',
   responseKey: 'deathRecordResponse',
-  references: [listValue('causeOfDeathId')],
+  references: [listValueReference('causeOfDeathId')],
   row: ({ movementDate, causeOfDeathId, causeOfDeath }) => ({
     movementDate: toTimestamp(movementDate),
     causeOfDeathId: causeOfDeathId ?? '',
@@ -45,19 +45,19 @@ export const deadAnimal = activityKind<typeof deadAnimalRecord, Death, PulledDea
     'Death Date': movementDate,
     'Cause of Death': causeOfDeath,
   }),
-  effect: ({ movementDate, causeOfDeathId, causeOfDeath }) => {
+  changesOnAnimal: ({ movementDate, causeOfDeathId, causeOfDeath }) => {
     const causeId = listValueForRequest(causeOfDeathId);
     return {
       animalStatusId: ANIMAL_DEAD_STATUS.id,
       animalStatus: ANIMAL_DEAD_STATUS.name,
-      ...noPlaces,
+      ...noPastureAndGroups,
       deathCauseId: causeId ?? 0,
       deathCauseIds: causeId ? [causeId] : [],
       deathCauseName: causeOfDeath,
       deathCauses: JSON.stringify([
         { id: causeId ?? (causeOfDeathId || null), name: causeOfDeath },
       ]),
-      deathCauseDate: toDay(movementDate),
+      deathCauseDate: toNoonOfDay(movementDate),
     };
   },
 });

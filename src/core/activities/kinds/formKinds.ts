@@ -1,12 +1,12 @@
 import { PROMOTE_TO_REPLACEMENT_HEIFER } from '@/constants/serverIds';
 import * as tables from '@/database/tables/activities';
-import { toTimestamp } from '../mechanism/dates';
 import {
+  createFormKind,
   type FormActivity,
   type FormRequest,
-  formKind,
   type PulledForm,
-} from '../mechanism/formKind';
+} from '../mechanism/createFormKind';
+import { toTimestamp } from '../mechanism/dateConversion';
 import { promotionColumns } from './promotions';
 
 /** The kinds that are nothing but a form of the back end's, by the two ways in which most travel. */
@@ -24,7 +24,7 @@ const whole: FormRequest = {
   adds: ['saved', 'date', 'type'],
 };
 
-export const recordHeat = formKind({
+export const recordHeat = createFormKind({
   name: 'recordHeat',
   table: tables.recordHeat,
   responseKey: 'recordHeatResponse',
@@ -32,7 +32,7 @@ export const recordHeat = formKind({
   adds: ['saved', 'type', 'date'],
 });
 
-export const withdrawal = formKind({
+export const withdrawal = createFormKind({
   name: 'withdrawal',
   table: tables.withdrawal,
   responseKey: 'withdrawalResponse',
@@ -40,7 +40,7 @@ export const withdrawal = formKind({
   adds: ['saved', 'type'],
 });
 
-export const breedingSoundnessExam = formKind({
+export const breedingSoundnessExam = createFormKind({
   name: 'breedingSoundnessExam',
   table: tables.breedingSoundnessExams,
   responseKey: 'breedingSoundnessExam',
@@ -48,54 +48,54 @@ export const breedingSoundnessExam = formKind({
   adds: ['date', 'saved', 'date', 'type'],
 });
 
-export const milkingSession = formKind({
+export const milkingSession = createFormKind({
   name: 'milkingSession',
   table: tables.milkingSession,
   responseKey: 'milkingSession',
   ...usual,
 });
 
-export const vaccination = formKind({
+export const vaccination = createFormKind({
   name: 'vaccination',
   table: tables.vaccination,
   responseKey: 'vaccination',
   ...usual,
 });
 
-export const bodyConditionScore = formKind({
+export const bodyConditionScore = createFormKind({
   name: 'bodyConditionScore',
   table: tables.bodyConditionScore,
   responseKey: 'bodyConditionScore',
   ...usual,
 });
 
-export const milkEvaluation = formKind({
+export const milkEvaluation = createFormKind({
   name: 'milkEvaluation',
   table: tables.milkEvaluation,
   responseKey: 'milkEvaluation',
   ...usual,
 });
 
-export const observation = formKind({
+export const observation = createFormKind({
   name: 'observation',
   table: tables.observationActivity,
   responseKey: 'observationResponse',
   ...usual,
 });
 
-export const feeding = formKind({
+export const feeding = createFormKind({
   name: 'feeding',
   table: tables.feeding,
   responseKey: 'feeding',
   ...whole,
 });
 
-export const replacementHeifer = formKind({
+export const replacementHeifer = createFormKind({
   name: 'replacementHeifer',
   table: tables.replacementHeiferActivity,
   responseKey: 'promotionResponse',
   ...whole,
-  effect: () => promotionColumns(PROMOTE_TO_REPLACEMENT_HEIFER),
+  changesOnAnimal: () => promotionColumns(PROMOTE_TO_REPLACEMENT_HEIFER),
   setsOpenStatus: true,
 });
 
@@ -104,7 +104,7 @@ interface PulledTreatment extends PulledForm {
 }
 
 /** Also takes the forms of kinds that the back end has invented since. */
-export const treatment = formKind<typeof tables.newTreatment, FormActivity, PulledTreatment>({
+export const treatment = createFormKind<typeof tables.newTreatment, FormActivity, PulledTreatment>({
   name: 'treatment',
   table: tables.newTreatment,
   responseKey: 'activityTreatment',

@@ -1,7 +1,7 @@
 import { groupMovementActivity } from '@/database/tables/activities';
-import { activityKind } from '../mechanism/activityKind';
-import { listValue } from '../mechanism/references';
-import { type Movement, movementDefinition, type PulledMovement } from './movementColumns';
+import { createActivityKind } from '../mechanism/createActivityKind';
+import { listValueReference } from '../mechanism/references';
+import { type Movement, movementDefinition, type PulledMovement } from './movementDefinition';
 
 interface GroupMovement extends Movement {
   groupId: number;
@@ -15,7 +15,7 @@ interface PulledGroupMovement extends PulledMovement {
   previousGroups: string[] | null;
 }
 
-export const groupMovement = activityKind<
+export const groupMovement = createActivityKind<
   typeof groupMovementActivity,
   GroupMovement,
   PulledGroupMovement
@@ -24,7 +24,7 @@ export const groupMovement = activityKind<
   table: groupMovementActivity,
   endpoint: 'ADD_GROUP_ACTIVITY',
   responseKey: 'activityGroupMovement',
-  references: [listValue('activityPurposeId')],
+  references: [listValueReference('activityPurposeId')],
   row: (activity, { previousId, previousName }) => ({
     ...movementDefinition.row(activity),
     groupId: activity.groupId,
@@ -52,7 +52,7 @@ export const groupMovement = activityKind<
     'Previous Group': activity.animals.map(({ previousName }) => previousName),
     'New Group': activity.groupName,
   }),
-  effect: ({ groupId, group }) => ({
+  changesOnAnimal: ({ groupId, group }) => ({
     cattleGroupId: groupId ?? 0,
     multiGroupIds: [groupId ?? 0],
     multiGroupNames: [group ?? ''],

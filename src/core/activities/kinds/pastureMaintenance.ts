@@ -1,8 +1,12 @@
 import { pastureMaintenance as maintenances } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import { activityKind, type PastureActivity } from '../mechanism/activityKind';
-import { toTimestamp, toUtcText } from '../mechanism/dates';
-import { financeAgent, financeAgentForRequest, type Reference } from '../mechanism/references';
+import { createActivityKind, type PastureActivity } from '../mechanism/createActivityKind';
+import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
+import {
+  financeAgentForRequest,
+  financeAgentReference,
+  type Reference,
+} from '../mechanism/references';
 
 interface PastureMaintenance extends PastureActivity {
   maintenanceTypeId: number;
@@ -43,7 +47,7 @@ const type: Reference<OfType> = ({ maintenanceTypeId, maintenanceTypeLocalId }, 
     maintenanceTypeId,
 });
 
-export const pastureMaintenance = activityKind<
+export const pastureMaintenance = createActivityKind<
   typeof maintenances,
   PastureMaintenance,
   PulledMaintenance
@@ -52,7 +56,7 @@ export const pastureMaintenance = activityKind<
   table: maintenances,
   endpoint: 'ADD_PASTURE_MAINTENANCE_ACTIVITY',
   responseKey: 'pastureMaintenance',
-  references: [financeAgent, type],
+  references: [financeAgentReference, type],
   row: (activity) => ({
     userId: activity.userId,
     activityContactId: activity.activityContactId,

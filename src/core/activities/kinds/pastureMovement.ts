@@ -1,10 +1,10 @@
 import { pastureMovement as movements } from '@/database/tables/activities';
 import { api } from '@/services/api';
-import { AnimalManager } from '../../animals/table';
+import { AnimalManager } from '../../animals/tableManager';
 import { NO_SERVER_ID } from '../../shared/serverIds';
-import { activityKind } from '../mechanism/activityKind';
-import { listValue } from '../mechanism/references';
-import { type Movement, movementDefinition, type PulledMovement } from './movementColumns';
+import { createActivityKind } from '../mechanism/createActivityKind';
+import { listValueReference } from '../mechanism/references';
+import { type Movement, movementDefinition, type PulledMovement } from './movementDefinition';
 
 interface PastureMovement extends Movement {
   pastureId: number;
@@ -18,7 +18,7 @@ interface PulledPastureMovement extends PulledMovement {
   previousPasture: string | null;
 }
 
-export const pastureMovement = activityKind<
+export const pastureMovement = createActivityKind<
   typeof movements,
   PastureMovement,
   PulledPastureMovement
@@ -27,7 +27,7 @@ export const pastureMovement = activityKind<
   table: movements,
   endpoint: 'ADD_PASTURE_ACTIVITY',
   responseKey: 'activityPastureMovement',
-  references: [listValue('activityPurposeId')],
+  references: [listValueReference('activityPurposeId')],
   row: (activity, { previousId, previousName }) => ({
     ...movementDefinition.row(activity),
     pastureId: activity.pastureId,
@@ -55,7 +55,7 @@ export const pastureMovement = activityKind<
     'Previous Pasture': activity.animals.map(({ previousName }) => previousName),
     'New Pasture': activity.pastureName,
   }),
-  effect: ({ pastureId, pasture }) => ({ pastureId, pasture }),
+  changesOnAnimal: ({ pastureId, pasture }) => ({ pastureId, pasture }),
   /**
    * The back end is told first where the animals stand now, then how they came there. If it refuses
    * one place, since somebody has deleted it, the movements into others go out all the same.

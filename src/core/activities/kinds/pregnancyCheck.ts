@@ -1,7 +1,7 @@
 import { pregnancyCheckMovement } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import { type Activity, activityKind } from '../mechanism/activityKind';
-import { toDay, toTimestamp, toUtcText } from '../mechanism/dates';
+import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
+import { toNoonOfDay, toTimestamp, toUtcText } from '../mechanism/dateConversion';
 
 /** What the screen hands over and what the back end gives back have the same names. */
 interface Findings {
@@ -34,7 +34,7 @@ const row = (found: Findings) => ({
   progesteroneLevel: found.progesteroneLevel ?? '',
 });
 
-export const pregnancyCheck = activityKind<
+export const pregnancyCheck = createActivityKind<
   typeof pregnancyCheckMovement,
   Activity & Findings,
   Findings
@@ -63,9 +63,9 @@ export const pregnancyCheck = activityKind<
     'Blood Test': activity.bloodTest || '-',
     'Pregnancy Duration': activity.pregnancyDuration,
   }),
-  effect: ({ resultId, result, pregnancyDuration }) => ({
+  changesOnAnimal: ({ resultId, result, pregnancyDuration }) => ({
     breedStatusId: resultId,
     breedStatusName: result,
-    expectedCalvingDate: pregnancyDuration ? toDay(pregnancyDuration) : null,
+    expectedCalvingDate: pregnancyDuration ? toNoonOfDay(pregnancyDuration) : null,
   }),
 });

@@ -1,8 +1,8 @@
 import { DEFAULT_GENDER, PROMOTE_TO_BULL, PROMOTE_TO_COW } from '@/constants/serverIds';
 import { promoteToBull as bulls, promoteToCow as cows } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import { type Activity, activityKind, type RowToSend } from '../mechanism/activityKind';
-import { toTimestamp, toUtcText } from '../mechanism/dates';
+import { type Activity, createActivityKind, type RowToSend } from '../mechanism/createActivityKind';
+import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
 
 interface Promotion extends Activity {
   movementDate: DateValue;
@@ -35,7 +35,7 @@ export const promotionColumns = (type: { id: number; name: string }) => ({
   animalGender: DEFAULT_GENDER.name,
 });
 
-export const promoteToBull = activityKind<typeof bulls, Promotion, PulledPromotion>({
+export const promoteToBull = createActivityKind<typeof bulls, Promotion, PulledPromotion>({
   name: 'promoteToBull',
   table: bulls,
   endpoint: 'ADD_PROMOTE_TO_BULL_ACTIVITY',
@@ -44,10 +44,14 @@ export const promoteToBull = activityKind<typeof bulls, Promotion, PulledPromoti
   fromPulled,
   analyticsProperties: told,
   body: body(1),
-  effect: () => ({ ...promotionColumns(PROMOTE_TO_BULL), breedStatusId: 0, breedStatusName: '' }),
+  changesOnAnimal: () => ({
+    ...promotionColumns(PROMOTE_TO_BULL),
+    breedStatusId: 0,
+    breedStatusName: '',
+  }),
 });
 
-export const promoteToCow = activityKind<typeof cows, Promotion, PulledPromotion>({
+export const promoteToCow = createActivityKind<typeof cows, Promotion, PulledPromotion>({
   name: 'promoteToCow',
   table: cows,
   endpoint: 'ADD_PROMOTE_TO_COW_ACTIVITY',
@@ -56,6 +60,6 @@ export const promoteToCow = activityKind<typeof cows, Promotion, PulledPromotion
   fromPulled,
   analyticsProperties: told,
   body: body(2),
-  effect: () => promotionColumns(PROMOTE_TO_COW),
+  changesOnAnimal: () => promotionColumns(PROMOTE_TO_COW),
   setsOpenStatus: true,
 });

@@ -1,10 +1,14 @@
 import { statusIds } from '@/constants/serverIds';
 import { saleManagementActivity } from '@/database/tables/activities';
 import type { DateValue } from '@/utils/dates';
-import { type Activity, type AnimalReference, activityKind } from '../mechanism/activityKind';
-import { toTimestamp, toUtcText } from '../mechanism/dates';
-import { financeAgent, financeAgentForRequest } from '../mechanism/references';
-import { noPlaces } from './noPlaces';
+import {
+  type Activity,
+  type AnimalReference,
+  createActivityKind,
+} from '../mechanism/createActivityKind';
+import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
+import { financeAgentForRequest, financeAgentReference } from '../mechanism/references';
+import { noPastureAndGroups } from './noPastureAndGroups';
 
 interface Sold extends AnimalReference {
   date: DateValue;
@@ -27,12 +31,12 @@ interface PulledSale {
   financeAgentId: number | null;
 }
 
-export const sale = activityKind<typeof saleManagementActivity, Sale, PulledSale>({
+export const sale = createActivityKind<typeof saleManagementActivity, Sale, PulledSale>({
   name: 'sale',
   table: saleManagementActivity,
   endpoint: 'ADD_SALE_MANAGEMENT_ACTIVITY',
   responseKey: 'activitySale',
-  references: [financeAgent],
+  references: [financeAgentReference],
   row: ({ soldTo, priceUnitId, financeAgentId, financeAgentLocalId }, { date, salePrice }) => ({
     movementDate: toTimestamp(date),
     paymentDate: toTimestamp(date),
@@ -69,5 +73,9 @@ export const sale = activityKind<typeof saleManagementActivity, Sale, PulledSale
     'Activity Animal': animals.map(({ visualId }) => visualId),
     'Sold Date': animals.map(({ date }) => date),
   }),
-  effect: () => ({ animalStatusId: statusIds.Sold, animalStatus: 'Sold', ...noPlaces }),
+  changesOnAnimal: () => ({
+    animalStatusId: statusIds.Sold,
+    animalStatus: 'Sold',
+    ...noPastureAndGroups,
+  }),
 });

@@ -1,6 +1,6 @@
 import { semenCollection as collections } from '@/database/tables/activities';
-import { type FormActivity, formKind, type PulledForm } from '../mechanism/formKind';
-import { listValue } from '../mechanism/references';
+import { createFormKind, type FormActivity, type PulledForm } from '../mechanism/createFormKind';
+import { listValueReference } from '../mechanism/references';
 
 interface SemenCollection extends FormActivity {
   /** What the semen went into: the list value's server id as text, or its local id. */
@@ -13,13 +13,17 @@ interface PulledCollection extends PulledForm {
   semenContainer?: string;
 }
 
-export const semenCollection = formKind<typeof collections, SemenCollection, PulledCollection>({
+export const semenCollection = createFormKind<
+  typeof collections,
+  SemenCollection,
+  PulledCollection
+>({
   name: 'semenCollection',
   table: collections,
   responseKey: 'semenCollection',
   lists: 'splitUnlessEmpty',
   adds: ['saved', 'date', 'type', 'date'],
-  references: [listValue('containerId')],
+  references: [listValueReference('containerId')],
   row: ({ containerId, container }) => ({ containerId, container }),
   fromPulled: ({ semenContainerId, semenContainer }) => ({
     containerId: String(semenContainerId || ''),

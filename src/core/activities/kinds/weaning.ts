@@ -1,7 +1,7 @@
 import { weaningActivity, yearlingActivity } from '@/database/tables/activities';
-import { activityKind } from '../mechanism/activityKind';
-import { toDay } from '../mechanism/dates';
-import { type PulledWeight, type Weighing, weighingDefinition } from './weighingColumns';
+import { createActivityKind } from '../mechanism/createActivityKind';
+import { toNoonOfDay } from '../mechanism/dateConversion';
+import { type PulledWeight, type Weighing, weighingDefinition } from './weighingDefinition';
 
 interface Weaning extends Weighing {
   udderScoreId?: number;
@@ -11,7 +11,7 @@ interface PulledWeaning extends PulledWeight {
   udderScoreId: number | null;
 }
 
-export const weaning = activityKind<typeof weaningActivity, Weaning, PulledWeaning>({
+export const weaning = createActivityKind<typeof weaningActivity, Weaning, PulledWeaning>({
   name: 'weaning',
   table: weaningActivity,
   endpoint: 'ADD_WEANING_ACTIVITY',
@@ -29,21 +29,21 @@ export const weaning = activityKind<typeof weaningActivity, Weaning, PulledWeani
     ...weighingDefinition.body(first, rows),
     udderScoreId: first.udderScoreId,
   }),
-  effect: ({ movementDate, weight }) => ({
-    weaningDate: toDay(movementDate),
+  changesOnAnimal: ({ movementDate, weight }) => ({
+    weaningDate: toNoonOfDay(movementDate),
     weight: Number(weight),
     weaningWeight: Number(weight),
   }),
 });
 
-export const yearling = activityKind<typeof yearlingActivity, Weighing, PulledWeight>({
+export const yearling = createActivityKind<typeof yearlingActivity, Weighing, PulledWeight>({
   name: 'yearling',
   table: yearlingActivity,
   endpoint: 'ADD_YEARLING_ACTIVITY',
   responseKey: 'activityYearling',
   ...weighingDefinition,
-  effect: ({ movementDate, weight }) => ({
-    yearlingDate: toDay(movementDate),
+  changesOnAnimal: ({ movementDate, weight }) => ({
+    yearlingDate: toNoonOfDay(movementDate),
     weight: Number(weight),
     yearlingWeight: Number(weight),
   }),

@@ -1,8 +1,8 @@
 import { weightMeasurementActivity } from '@/database/tables/activities';
-import { activityKind } from '../mechanism/activityKind';
-import { type PulledWeight, type Weighing, weighingDefinition } from './weighingColumns';
+import { createActivityKind } from '../mechanism/createActivityKind';
+import { type PulledWeight, type Weighing, weighingDefinition } from './weighingDefinition';
 
-export const weightMeasurement = activityKind<
+export const weightMeasurement = createActivityKind<
   typeof weightMeasurementActivity,
   Weighing,
   PulledWeight
@@ -12,5 +12,5 @@ export const weightMeasurement = activityKind<
   endpoint: 'ADD_WEIGHT_MEASUREMENT_ACTIVITY',
   responseKey: 'activityWeightMeasurement',
   ...weighingDefinition,
-  effect: ({ weight }) => ({ weight: Number(weight) }),
+  changesOnAnimal: ({ weight }) => ({ weight: Number(weight) }),
 });

@@ -7,9 +7,9 @@ import type { Writer } from '@/database/database';
 import type { NewRow, Patch, Row } from '@/database/tableManager';
 import { animal } from '@/database/tables/ranch';
 import { groupBy } from '@/utils/groupBy';
-import { AnimalManager } from '../../animals/table';
-import { noPlaces } from '../kinds/noPlaces';
-import type { ActivityTable, AnyActivity, Definition } from './definition';
+import { AnimalManager } from '../../animals/tableManager';
+import { noPastureAndGroups } from '../kinds/noPastureAndGroups';
+import type { ActivityTable, AnyActivity, KindDefinition } from './kindDefinition';
 
 /** What an activity changes on one animal. */
 export interface AnimalChange {
@@ -26,11 +26,11 @@ export interface AnimalChange {
 const decided = new Map<string, string[]>();
 
 /** How to tell what a row of this kind changes; nothing for kinds that change no animal. */
-export function animalChangeOf<Table extends ActivityTable, Saved extends AnyActivity, Own>({
-  table,
-  effect,
-  setsOpenStatus: opens,
-}: Definition<Table, Saved, Own>) {
+export function createAnimalChangeMapper<
+  Table extends ActivityTable,
+  Saved extends AnyActivity,
+  Own,
+>({ table, changesOnAnimal: effect, setsOpenStatus: opens }: KindDefinition<Table, Saved, Own>) {
   if (!effect) return undefined;
   decided.set(getTableName(table), Object.keys(effect({} as Row<Table>)));
   return (row: Row<Table>): AnimalChange => ({
@@ -100,7 +100,7 @@ export async function applyAnimalChanges(
   const moved = effects.filter(({ patch }) => 'pastureId' in patch || 'cattleGroupId' in patch);
   if (moved.length > 0) {
     const sold = inArray(animal.animalStatusId, [statusIds.Dead, statusIds.Sold]);
-    await AnimalManager.updateWhere(writer, and(sold, among(moved)), noPlaces);
+    await AnimalManager.updateWhere(writer, and(sold, among(moved)), noPastureAndGroups);
   }
   const opened = effects.filter(({ opens }) => opens);
   if (opened.length > 0) {

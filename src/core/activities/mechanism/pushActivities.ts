@@ -7,15 +7,15 @@ import type { AcceptedActivity } from '@/services/apiTypes';
 import { OutcomeUnknown, requireSuccess } from '@/services/http/responseEnvelope';
 import { groupBy } from '@/utils/groupBy';
 import { refetchAnimals } from '../../animals/refetchAnimals';
-import { AnimalManager } from '../../animals/table';
+import { AnimalManager } from '../../animals/tableManager';
 import { pushPending } from '../../shared/pushPending';
 import { findServerIds, NO_SERVER_ID, type ServerIdLookup } from '../../shared/serverIds';
 import { BatchManager } from '../batches';
-import type { ActivityTable, AnyActivity, Definition, RowToSend } from './definition';
+import type { ActivityTable, AnyActivity, KindDefinition, RowToSend } from './kindDefinition';
 
 /** Sends the batches that wait, each as one request, and gives their rows the back end's ids. */
 export function pushActivities<Table extends ActivityTable, Saved extends AnyActivity, Own>(
-  kind: Definition<Table, Saved, Own>,
+  kind: KindDefinition<Table, Saved, Own>,
   manager: ReturnType<typeof tableManager<Table>>,
 ) {
   const { table } = manager;
@@ -89,7 +89,7 @@ export function pushActivities<Table extends ActivityTable, Saved extends AnyAct
           activityBatchId: answer.activityBatchId,
         })) as never,
       );
-      if (kind.effect) {
+      if (kind.changesOnAnimal) {
         const animals = rows.slice(0, taken.length).map((row) => row.animalLocalId as string);
         await refetchAnimals(writer, animals);
       }
@@ -116,7 +116,7 @@ export function pushActivities<Table extends ActivityTable, Saved extends AnyAct
     }),
 
     /** A list value has got its server id: rows that still wait name it by that. */
-    async nameListValue(writer: Writer, localId: string, id: number): Promise<void> {
+    async replaceListValueId(writer: Writer, localId: string, id: number): Promise<void> {
       const rows = kind.references ? await manager.pending(writer) : [];
       await manager.updateEach(
         writer,

@@ -9,8 +9,8 @@ import { NO_SERVER_ID } from '../../shared/serverIds';
 import { removeAnimalsFromTasks } from '../../tasks/taskLinks';
 import { BatchManager } from '../batches';
 import { type AnimalChange, applyAnimalChanges } from './animalChanges';
-import { toTimestamp } from './dates';
-import type { ActivityTable, AnimalReference, AnyActivity, Definition } from './definition';
+import { toTimestamp } from './dateConversion';
+import type { ActivityTable, AnimalReference, AnyActivity, KindDefinition } from './kindDefinition';
 
 /** The latest change that the phone knows of these animals. */
 async function latestChange(writer: Writer, animals: AnimalReference[]): Promise<number> {
@@ -24,7 +24,7 @@ async function latestChange(writer: Writer, animals: AnimalReference[]): Promise
 
 /** Stores a batch, its rows, its money and what they change on the animals: all or nothing. */
 export function recordActivities<Table extends ActivityTable, Saved extends AnyActivity, Own>(
-  kind: Definition<Table, Saved, Own>,
+  kind: KindDefinition<Table, Saved, Own>,
   manager: ReturnType<typeof tableManager<Table>>,
   effect: ((row: Row<Table>) => AnimalChange) | undefined,
 ) {

@@ -8,7 +8,7 @@ import { type ServerIdLookup, toServerId } from '../../shared/serverIds';
 export type Reference<Row> = (row: Row, serverId: ServerIdLookup) => Partial<Row>;
 
 /** A column that holds the id of a list value as text. */
-export const listValue =
+export const listValueReference =
   <Column extends string>(column: Column) =>
   (row: Record<Column, string | null>, serverId: ServerIdLookup) =>
     ({ [column]: String(toServerId(row[column], serverId) ?? '') }) as Record<Column, string>;
@@ -22,7 +22,7 @@ interface Paid {
 }
 
 /** Whom an activity was paid to or by. */
-export const financeAgent: Reference<Paid> = (
+export const financeAgentReference: Reference<Paid> = (
   { financeAgentId, financeAgentLocalId },
   serverId,
 ) => ({

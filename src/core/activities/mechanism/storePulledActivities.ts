@@ -4,8 +4,8 @@ import { animal } from '@/database/tables/ranch';
 import type { ActivityRecord } from '@/services/apiTypes';
 import { convertToLocalTimezone, parseServerTime } from '@/utils/dates';
 import { mapSkippingErrors } from '../../shared/mapSkippingErrors';
-import { toTimestamp } from './dates';
-import type { ActivityTable, AnyActivity, Definition } from './definition';
+import { toTimestamp } from './dateConversion';
+import type { ActivityTable, AnyActivity, KindDefinition } from './kindDefinition';
 
 function recordedAt({ activityCreatedOn }: ActivityRecord): number {
   if (!activityCreatedOn) throw new Error('An activity does not say when it was recorded');
@@ -15,7 +15,7 @@ function recordedAt({ activityCreatedOn }: ActivityRecord): number {
 /** Adds the pulled records that are new here; an activity, once recorded, does not change. */
 export const storePulledActivities =
   <Table extends ActivityTable, Saved extends AnyActivity, Own>(
-    kind: Definition<Table, Saved, Own>,
+    kind: KindDefinition<Table, Saved, Own>,
     manager: ReturnType<typeof tableManager<Table>>,
   ) =>
   (writer: Writer, records: ActivityRecord[]) =>

@@ -1,5 +1,5 @@
 import { trackEvent } from '@/services/analytics/trackEvent';
-import type { ActivityTable, AnyActivity, Definition } from './definition';
+import type { ActivityTable, AnyActivity, KindDefinition } from './kindDefinition';
 
 const asText = (value: unknown) =>
   Array.isArray(value) ? value.filter(Boolean).join(', ') : (value ?? '');
@@ -8,7 +8,7 @@ const asText = (value: unknown) =>
 export const trackActivity =
   <Table extends ActivityTable, Saved extends AnyActivity, Own>({
     analyticsProperties: told,
-  }: Definition<Table, Saved, Own>) =>
+  }: KindDefinition<Table, Saved, Own>) =>
   (activity: Saved): void => {
     if (!told) return;
     const properties = {

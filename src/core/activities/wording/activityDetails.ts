@@ -5,18 +5,18 @@ import { enums, forms } from '@/database/tables/lists';
 import type { Translate } from '@/localization/translationKey';
 import type { Activity, LatestActivity, ListValue } from '@/store/rows';
 import { parseJsonOr } from '@/utils/parseJsonOr';
-import type { Units } from '../../animals/lastActivityLines';
-import { AnimalManager } from '../../animals/table';
-import { FormManager } from '../../forms/table';
-import { ListValueManager } from '../../lists/table';
-import { getEnumsRecord } from '../../lists/values';
+import type { Units } from '../../animals/animalCardLines';
+import { AnimalManager } from '../../animals/tableManager';
+import { FormManager } from '../../forms/tableManager';
+import { getEnumsRecord } from '../../lists/listValues';
+import { ListValueManager } from '../../lists/tableManager';
 import { type ActivityDetail, getActivityDetail } from '../activityRows';
 import { ActivityTypeManager } from '../activityTypes';
 import { getRecorderName } from '../history';
-import { labelledAnswers, listsInForm } from './answers';
+import { type ActivityFact, type TextSources, textsOfKind } from './activityTexts';
 import { getCurrentNames } from './currentNames';
-import { type ActivityFact, type TextSources, textsOfKind } from './kinds';
-import { treatmentForm } from './treatmentForm';
+import { defaultTreatmentForm } from './defaultTreatmentForm';
+import { labelledAnswers, listsInForm } from './formAnswers';
 
 /** An activity with all that can be read of it. */
 interface OpenedActivity {
@@ -54,7 +54,7 @@ async function formOf({ activityTypeId, formDataKey }: FormActivity) {
     : await ActivityTypeManager.byServerId(activityTypeId ?? 0);
   const key = type?.formKey || formDataKey || '';
   const form = await FormManager.first(eq(forms.dataKey, key));
-  return form ?? (key === activityKinds.treatment.formKey ? treatmentForm : undefined);
+  return form ?? (key === activityKinds.treatment.formKey ? defaultTreatmentForm : undefined);
 }
 
 async function factsOf(

@@ -1,12 +1,12 @@
 import { inArray } from 'drizzle-orm';
 import type { ListKind } from '@/constants/listKinds';
 import { enums } from '@/database/tables/lists';
-import { GroupManager } from '../../groups/table';
-import { ListValueManager } from '../../lists/table';
-import { PastureManager } from '../../pastures/table';
-import { WorkerManager } from '../../workers/table';
+import { GroupManager } from '../../groups/tableManager';
+import { ListValueManager } from '../../lists/tableManager';
+import { PastureManager } from '../../pastures/tableManager';
+import { WorkerManager } from '../../workers/tableManager';
 import { MaintenanceTypeManager } from '../maintenanceTypes';
-import type { Names } from './kinds';
+import type { CurrentNames } from './activityTexts';
 
 const lists: ListKind[] = ['ActivityPurpose', 'DeathCause', 'UdderScore', 'BirthingEase'];
 
@@ -19,7 +19,7 @@ const byNumber = <Row extends { sv_id: number | null }>(
 };
 
 /** The names that activities use, also of what has been deleted since. */
-export async function getCurrentNames(): Promise<Names> {
+export async function getCurrentNames(): Promise<CurrentNames> {
   const [pastures, groups, workers, types, values] = await Promise.all([
     PastureManager.all(),
     GroupManager.all(),

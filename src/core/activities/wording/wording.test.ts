@@ -7,9 +7,9 @@ import { t } from '@/localization/i18n';
 import type { Activity } from '@/store/rows';
 import { formField } from '../../../../tests/helpers/formField';
 import { getActivityDetails } from './activityDetails';
-import { labelledAnswers } from './answers';
+import { activitySummary } from './activityTexts';
 import { getCurrentNames } from './currentNames';
-import { activitySummary } from './kinds';
+import { labelledAnswers } from './formAnswers';
 
 const units = { WeightUnit: 'lbs', CurrencyUnit: '$' };
 const noon = new Date(2026, 2, 5, 12).getTime();

@@ -4,13 +4,13 @@ import { Card } from '@/components/records/Card';
 import { Chip, Chips } from '@/components/records/Chip';
 import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
-import type { getBreedingsOf } from '@/core/activities/history';
+import type { getBreedingsOfAnimal } from '@/core/activities/history';
 import { useTranslate } from '@/localization/i18n';
 import { toTranslationKey } from '@/localization/translationKey';
 import { formatDate } from '@/utils/dates';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 
-export type BreedingRow = Awaited<ReturnType<typeof getBreedingsOf>>[number];
+export type BreedingRow = Awaited<ReturnType<typeof getBreedingsOfAnimal>>[number];
 
 interface Props {
   breedings: readonly BreedingRow[];

@@ -11,7 +11,7 @@ import { Text } from '@/components/Text';
 import { space } from '@/components/theme';
 import { animalStatusColor, animalTypeIcon } from '@/constants/animals';
 import { animalTypeIds } from '@/constants/serverIds';
-import type { AnimalForm } from '@/core/animals/form';
+import type { AnimalForm } from '@/core/animals/animalForm';
 import { useTranslate } from '@/localization/i18n';
 import { useEarTagColors, useList } from '@/store/hooks';
 import { MAX_CALVES, useCalves } from '../../useCalves';

@@ -7,7 +7,7 @@ import { Screen } from '@/components/Screen';
 import { joinTexts } from '@/components/titleCase';
 import { ACTIVITY_ID, type ActivityCategory, isTypeInCategory } from '@/constants/activities';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import { eligibilityFilters } from '@/core/activities/eligibility';
+import { getEligibilityFilters } from '@/core/activities/eligibility';
 import { clearSelection } from '@/core/animals/selection';
 import { useTranslate } from '@/localization/i18n';
 import { getOffBoarding } from '@/services/analytics/events';
@@ -63,7 +63,7 @@ export function ChooseActivity() {
       });
     }
     dispatch(clearSelection());
-    dispatch({ type: 'ASSERT_FILTERS', payload: eligibilityFilters(activity.sv_id) });
+    dispatch({ type: 'ASSERT_FILTERS', payload: getEligibilityFilters(activity.sv_id) });
     openRoute('Cattle', { selectedActivity: activity, fromChooseActivity: true });
   };
 

@@ -11,7 +11,7 @@ import { Text } from '@/components/Text';
 import { space, tone } from '@/components/theme';
 import { toActivityKind } from '@/constants/activities';
 import { getActivityDetails } from '@/core/activities/wording/activityDetails';
-import { type ActivityFact, activityName } from '@/core/activities/wording/kinds';
+import { type ActivityFact, activityName } from '@/core/activities/wording/activityTexts';
 import { useTranslate } from '@/localization/i18n';
 import { useUnits } from '@/store/hooks';
 import type { Activity, LatestActivity } from '@/store/rows';

@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { weightMeasurement } from '@/core/activities/kinds/weightMeasurement';
-import { AnimalManager } from '@/core/animals/table';
+import { AnimalManager } from '@/core/animals/tableManager';
 import { database } from '@/database/database';
 import { renderScreen } from '../../../../tests/helpers/renderScreen';
 import { HistoryScreen } from './HistoryScreen';

@@ -5,7 +5,7 @@ import { matchesPattern, minLengthUnlessEmpty, required } from '@/components/fie
 import { useRead } from '@/components/hooks/useRead';
 import { BREEDING_METHODS, translateChoices } from '@/constants/selectOptions';
 import { getAllContainer, getContainer } from '@/core/activities/semenContainers';
-import { getMates } from '@/core/animals/find';
+import { getMates } from '@/core/animals/findAnimals';
 import { useTranslate } from '@/localization/i18n';
 import { withCurrentTime } from '@/utils/dates';
 import { onlyAlphabetsSpaces } from '@/utils/validationPatterns';

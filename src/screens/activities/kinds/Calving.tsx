@@ -5,9 +5,9 @@ import { listItemKey } from '@/components/fields/listItem';
 import { required } from '@/components/fields/validators';
 import { useRead } from '@/components/hooks/useRead';
 import { animalTypeIds } from '@/constants/serverIds';
-import { getBreedingsOf } from '@/core/activities/history';
+import { getBreedingsOfAnimal } from '@/core/activities/history';
 import { getCalving } from '@/core/animals/actions';
-import { newCalfValues, valuesFromBreeding } from '@/core/animals/formValues';
+import { calfValuesFromBreeding, newCalfFormValues } from '@/core/animals/animalFormValues';
 import { createNewborn } from '@/core/animals/newborns';
 import { useTranslate } from '@/localization/i18n';
 import { useList, useUser } from '@/store/hooks';
@@ -27,7 +27,7 @@ import { dateField, notesField } from '../commonFields';
  */
 async function findBreedings(cow: Animal | undefined) {
   if (cow?.animalTypeId !== animalTypeIds.Cow) return [];
-  return (await getBreedingsOf(cow)).sort((a, b) => b.movementDate - a.movementDate);
+  return (await getBreedingsOfAnimal(cow)).sort((a, b) => b.movementDate - a.movementDate);
 }
 
 export function Calving() {
@@ -107,9 +107,9 @@ export function Calving() {
     >
       <BreedingChoice breedings={breedings} chosen={chosen} onChoose={choose} />
       <CalfList
-        breedingValues={valuesFromBreeding(chosen)}
+        breedingValues={calfValuesFromBreeding(chosen)}
         newCalf={() =>
-          newCalfValues(cow as Animal, { on: form.getValues('CALVING_DATE'), owner: fullName })
+          newCalfFormValues(cow as Animal, { on: form.getValues('CALVING_DATE'), owner: fullName })
         }
         hasBirthingEase={() => Boolean(form.getValues('BIRTHING_EASE'))}
       />

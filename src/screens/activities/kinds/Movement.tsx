@@ -3,8 +3,8 @@ import { type ListItem, selectedName } from '@/components/fields/listItem';
 import { useExtendableList } from '@/components/fields/useExtendableList';
 import { required } from '@/components/fields/validators';
 import { OFFBOARDING_EVENT_INFO } from '@/constants/analyticsEvents';
-import type { AnimalReference } from '@/core/activities/mechanism/definition';
-import { firstGroupOf } from '@/core/animals/animalTraits';
+import type { AnimalReference } from '@/core/activities/mechanism/kindDefinition';
+import { getFirstGroup } from '@/core/animals/animalTraits';
 import { useTranslate } from '@/localization/i18n';
 import type { TranslationKey } from '@/localization/translationKey';
 import { getOffBoarding } from '@/services/analytics/events';
@@ -136,7 +136,7 @@ export function GroupMovement() {
   const groups = useGroups();
   const { form, fields, toMovement } = useMovement({
     places: groups,
-    currentPlace: firstGroupOf,
+    currentPlace: getFirstGroup,
     placeholder: 'SELECT_GROUP',
     emptyText: 'NO_GROUP_TO_MOVE',
   });

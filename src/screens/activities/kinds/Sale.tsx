@@ -1,5 +1,5 @@
 import { useFields } from '@/components/fields/Fields';
-import { agentIds } from '@/core/finance/fromActivity';
+import { toAgentIds } from '@/core/finance/activityFinance';
 import { useCurrencyId, usePreference } from '@/store/hooks';
 import { only7NumberAnd3Decimal } from '@/utils/validationPatterns';
 import { ActivityScreen } from '../ActivityScreen';
@@ -50,7 +50,7 @@ export function Sale() {
         animals: ANIMALS.map(({ value, ...animal }) => ({ ...animal, salePrice: value })),
         activityDate: DATE,
         priceUnitId,
-        ...agentIds(FINANCE_AGENT_ID),
+        ...toAgentIds(FINANCE_AGENT_ID),
         notes: NOTES,
         money: createFinanceRecord({ amount: FIGURE, date: DATE, agent: FINANCE_AGENT_ID }),
       })}

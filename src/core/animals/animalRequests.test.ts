@@ -1,0 +1,254 @@
+import type { Animal } from '@/store/rows';
+import { type Backend, startBackend } from '../../../backend/server';
+import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
+import type { AnimalForm } from './animalForm';
+
+let backend: Backend;
+let phone: Phone;
+let other: Phone;
+
+beforeAll(async () => {
+  backend = await startBackend({ ranch: 'demo' });
+  phone = await freshPhone(backend);
+  other = await freshPhone(backend);
+});
+afterAll(async () => {
+  await phone.pullAnimals();
+  await backend.close();
+});
+
+const bearing = async (visualId: string, on = phone) =>
+  (await on.AnimalManager.all()).filter((row) => row.visualId === visualId);
+
+async function elsewhere(visualId: string) {
+  await sync(other);
+  return bearing(visualId, other);
+}
+
+/** How often the back end was asked to add it. */
+const timesSent = (visualId: string) =>
+  backend
+    .requests()
+    .filter(
+      ({ path, body }) => path.endsWith('/animals/add') && JSON.stringify(body).includes(visualId),
+    ).length;
+
+const heifer: AnimalForm = {
+  VISUAL_ID: 'NEW1',
+  EID: '',
+  TYPE: 4,
+  STATUS: 1,
+  BREED: 1,
+  PASTURE: 1,
+  CATTLE_GROUPS: [1, 2],
+  BIRTH_DATE: new Date(2024, 2, 3),
+  PURCHASE_PRICE: '1250.5',
+  OWNERS_NAME: null,
+};
+const refusal = (text: string) => ({
+  body: { statusCode: 400, success: false, message: text, errors: [text], result: null },
+});
+
+test('an animal is added, changed and deleted, and the herd shows it without a pull', async () => {
+  const { dispatch } = phone.store;
+  const { result, message } = await dispatch(phone.addAnimal(heifer));
+  expect(message).toBe('Animal NEW1 has been added.');
+  const [row] = await bearing('NEW1');
+  expect(row).toMatchObject({ sv_id: result.id, purchasePrice: 1250.5, multiGroupIds: [1, 2] });
+  expect(new Date(row?.birthDate ?? 0).toDateString()).toBe('Sun Mar 03 2024');
+
+  await dispatch(phone.updateAnimals(result.id, { ...heifer, NOTES: 'calm' }));
+  expect(await bearing('NEW1')).toMatchObject([{ id: row?.id, notes: 'calm' }]);
+
+  await dispatch(phone.deleteAnimal(result.id));
+  expect(await bearing('NEW1')).toMatchObject([{ isDeleted: true }]);
+  expect(await elsewhere('NEW1')).toMatchObject([{ notes: 'calm', isDeleted: true }]);
+  expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
+});
+
+test('a cow that gets a new tag bears it as a dam and a sire too, on every phone', async () => {
+  const { dispatch } = phone.store;
+  const { result: parent } = await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: 'OLD' }));
+  const child = { ...heifer, VISUAL_ID: 'CHILD', DAM_ID: parent.id, SIRE_ID: parent.id };
+  await dispatch(phone.addAnimal(child));
+  await sync(other);
+  await dispatch(phone.updateAnimals(parent.id, { ...heifer, VISUAL_ID: 'FRESH' }));
+  const named = [{ damVisualId: 'FRESH', sireVisualId: 'FRESH' }];
+  expect(await bearing('CHILD')).toMatchObject(named);
+  expect(await elsewhere('CHILD')).toMatchObject(named);
+});
+
+test('an animal may be of a breed that was added just before', async () => {
+  const { dispatch } = phone.store;
+  const { added } = await dispatch(phone.addNewCommonEnum('Breed', 'Longhorn'));
+  await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: 'HORN', BREED: added.id }));
+  expect(await bearing('HORN')).toMatchObject([{ breed: 'Longhorn' }]);
+});
+
+test('an animal whose new breed was refused says which, and can be saved again', async () => {
+  const { dispatch } = phone.store;
+  const { added } = await dispatch(phone.addNewCommonEnum('Breed', 'Unicorn'));
+  backend.faults([{ path: '/enums/view-or-create', times: 1, ...refusal('No') }]);
+  const form = { ...heifer, VISUAL_ID: 'MYTH', BREED: added.id };
+  await expect(dispatch(phone.addAnimal(form))).rejects.toThrow('“Unicorn” could not be added');
+  expect(timesSent('MYTH')).toBe(0);
+  await dispatch(phone.addAnimal(form));
+  expect(await bearing('MYTH')).toMatchObject([{ breed: 'Unicorn' }]);
+});
+
+test('what the back end refuses fails with its words and changes nothing', async () => {
+  const { dispatch } = phone.store;
+  const before = await phone.AnimalManager.all();
+  backend.faults([{ path: '/animals/*', method: 'POST', times: 3, ...refusal('Ask the owner.') }]);
+  for (const refused of [
+    () => dispatch(phone.addAnimal(heifer)),
+    () => dispatch(phone.updateAnimals(1, heifer)),
+    () => dispatch(phone.deleteAnimal(1)),
+  ]) {
+    await expect(refused()).rejects.toThrow('Ask the owner.');
+  }
+  expect(await phone.AnimalManager.all()).toEqual(before);
+});
+
+test('an animal whose answer was lost is saved again by its form, and by no other of that tag', async () => {
+  backend.faults([{ path: '/animals/add', times: 1, drop: 'answer' }]);
+  const { dispatch } = phone.store;
+  const lost = { ...heifer, VISUAL_ID: 'LOST' };
+  await expect(dispatch(phone.addAnimal(lost, 'form'))).rejects.toThrow('No Internet Connection');
+  await dispatch(phone.addAnimal({ ...lost, EID: '840002' }));
+  await dispatch(phone.addAnimal({ ...lost, NOTES: 'limps' }, 'form'));
+  expect((await elsewhere('LOST')).map(({ eid, notes }) => [eid, notes]).sort()).toEqual([
+    ['', 'limps'],
+    ['840002', ''],
+  ]);
+});
+
+test('a cow is in the groups of the last form or activity, also before that is sent', async () => {
+  const { dispatch } = phone.store;
+  await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: 'MOVES', CATTLE_GROUPS: [] }));
+  const cow = async () => (await bearing('MOVES'))[0] as Animal;
+  const choose = async (CATTLE_GROUPS: number[]) => {
+    const opened = await cow();
+    const form = { ...phone.initialAnimalFormValues(opened), CATTLE_GROUPS };
+    await dispatch(phone.updateAnimals(opened.sv_id, form, opened));
+  };
+  const activity = async () => {
+    const { id, sv_id } = await cow();
+    const date = new Date().toISOString();
+    return {
+      userId: 1,
+      activityType: '',
+      activityDate: date,
+      activityCreatedOn: date,
+      movementDate: date,
+      notes: '',
+      animals: [{ id: sv_id, animalLocalId: id, date, salePrice: '900' }],
+    };
+  };
+  const move = async (groupId: number) =>
+    phone.kindsByName.groupMovement.add({
+      ...(await activity()),
+      groupId,
+      groupName: '',
+      purposeId: '',
+      purposeName: '',
+      contactId: 1,
+      contactName: '',
+    });
+  const groups = async () => {
+    await sync(phone);
+    await sync(phone);
+    return (await cow()).multiGroupIds;
+  };
+
+  await choose([1]);
+  await move(2);
+  expect(await groups()).toEqual([2]);
+  await move(3);
+  await choose([3, 1]);
+  expect(await groups()).toEqual([3, 1]);
+  const buyer = { priceUnitId: 5, financeAgentId: 0, financeAgentLocalId: '' };
+  await phone.kindsByName.sale.add({ ...(await activity()), ...buyer });
+  expect(await groups()).toEqual([]);
+});
+
+/** As the form of a calf gives it. */
+const calf: AnimalForm = {
+  EID: '982000',
+  CATTLE_NAME: 'Daisy',
+  NOTES: 'small',
+  TYPE: 3,
+  SEX: 2,
+  STATUS: 2,
+  BREED: 1,
+  BREEDING_STATUS: 1,
+  CONCEPTION_TYPE: 2,
+  OWNERSHIP: 2,
+  OWNERS_NAME: 'Sam Miller',
+  EAR_TAG_COLOR_ID: 2,
+  BIRTH_DATE: '2026-03-03T08:00:00.000Z',
+  BIRTH_WEIGHT: '80.5',
+  DEATH_DATE: '2026-03-04T00:00:00',
+  DEATH_CAUSE: [3],
+  CATTLE_GROUPS: [2],
+};
+
+/** A calf that only this phone knows; cow 6 has the tag D001. */
+async function bornHere(VISUAL_ID: string) {
+  const born = phone.createNewborn({ ...calf, VISUAL_ID });
+  const dam = { id: 'rcow', sv_id: 6, visualId: 'D001' };
+  await phone.database.write((writer) => phone.addNewborns(writer, [born], dam));
+  return (await phone.AnimalManager.byLocalId(born.id)) as Animal;
+}
+
+test.each([
+  ['is sent', 'BORN', []],
+  [
+    'that was refused is sent again',
+    'SICK',
+    [{ path: '/animals/add', times: 1, ...refusal('No') }],
+  ],
+  [
+    'whose answer was lost is sent again and exists once',
+    'TWIN',
+    [{ path: '/animals/add', times: 1, drop: 'answer' as const }],
+  ],
+])('a calf born offline %s', async (_, visualId, faults) => {
+  phone.hardware.connect(false);
+  const born = await bornHere(visualId);
+  await sync(phone);
+  expect(await phone.findUnsentRecords()).toHaveLength(1);
+  phone.hardware.connect(true);
+  backend.faults(faults);
+  for (const _again of [1, 2, 3]) await sync(phone);
+  expect(timesSent(visualId)).toBe(faults.length + 1);
+  expect(await phone.findUnsentRecords()).toEqual([]);
+  const rows = await bearing(visualId);
+  const { id, sv_id, serialNumber, ranch, ranchId, created_at, updated_at, namedHere, ...told } =
+    born;
+  expect(rows).toMatchObject([{ id, ...told }]);
+  expect(await elsewhere(visualId)).toEqual([{ ...rows[0], id: expect.any(String) }]);
+});
+
+test('what was done to the twin that a lost answer left was done to the calf', async () => {
+  const { id } = await bornHere('CALF');
+  backend.faults([{ path: '/animals/add', times: 2, drop: 'answer' }]);
+  await sync(phone);
+  const twin = (await bearing('CALF')).find((row) => row.id !== id);
+  const date = '2026-03-05T10:00:00.000Z';
+  const [weaned] = await phone.weaning.add({
+    userId: 1,
+    activityType: 'Weaning',
+    activityDate: date,
+    activityCreatedOn: date,
+    notes: '',
+    animals: [{ id: twin?.sv_id ?? 0, animalLocalId: twin?.id ?? '', date, weight: '520' }],
+  });
+  await sync(phone);
+  expect(await bearing('CALF')).toMatchObject([{ id, weaningWeight: 520 }]);
+  expect(await phone.weaning.manager.byLocalId(weaned?.id ?? '')).toMatchObject({
+    animalLocalId: id,
+    animalId: twin?.sv_id,
+  });
+  expect(await phone.findUnsentRecords()).toEqual([]);
+});

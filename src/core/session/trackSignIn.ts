@@ -1,0 +1,28 @@
+import { signupType } from '@/constants/analyticsEvents';
+import { setMixpanelUser, trackEvent } from '@/services/analytics/trackEvent';
+import type { SignInResponse } from '@/services/apiTypes';
+import { getLocalDateTime } from '@/utils/dates';
+
+/** How somebody came in. */
+export interface SignInMethod {
+  provider?: 'google' | 'apple';
+  /** By an account that was opened just now, with an e-mail address. */
+  signedUp?: boolean;
+}
+
+export function trackSignIn(
+  { user, ranch, isSocialSignup }: Pick<SignInResponse, 'user'> & Partial<SignInResponse>,
+  { provider, signedUp }: SignInMethod,
+) {
+  void setMixpanelUser(user, ranch);
+  const common = { Language: user.languageLocale, AnimalCount: user.animalCount };
+  const signIn = {
+    ...common,
+    'Signup Date': getLocalDateTime(new Date()),
+    'Signup Type': provider ? signupType.SOCIAL : signupType.EMAIL,
+    ...(provider && { 'Social Login Type': provider }),
+  };
+  if (signedUp) trackEvent('Signup', { ...common, Email: user.email, User_Id: user.id });
+  if (isSocialSignup) trackEvent('Signup', signIn);
+  trackEvent('Login', signIn);
+}
