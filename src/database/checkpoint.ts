@@ -1,14 +1,15 @@
 import type { SqliteConnection } from '@/platform/sqlite';
 
-/** In pages, as SQLite would have it by itself. */
-const LONG = 1000;
+/** Log size that triggers a checkpoint; the same as SQLite's default. */
+const MAX_WAL_PAGES = 1000;
 
 /**
- * SQLite writes to a log first, whose pages have to move into the file from time to time. It would do so
- * at the end of a write; in a browser whose disk is full, that write would be said to have failed
- * although it is stored. So it is done between writes, where it can wait.
+ * Copies a long write-ahead log into the database file. This replaces SQLite's automatic checkpoint,
+ * which is a part of COMMIT: on a full disk, a browser would report that a write has failed although
+ * its data is stored.
  */
 export async function checkpointWal({ rows, exec }: SqliteConnection): Promise<void> {
-  const [state] = await rows('PRAGMA wal_checkpoint(NOOP)');
-  if (Number(state?.[1]) >= LONG) await exec('PRAGMA wal_checkpoint');
+  // With NOOP, SQLite only reports the size of the log.
+  const [[, walPages] = []] = await rows('PRAGMA wal_checkpoint(NOOP)');
+  if (Number(walPages) >= MAX_WAL_PAGES) await exec('PRAGMA wal_checkpoint');
 }

@@ -3,25 +3,25 @@ import type { SqlValue } from '@/platform/sqlValue';
 import { newLocalId } from './localId';
 
 /**
- * Columns carry no SQL type, so SQLite gives back exactly what was stored. A value of the wrong
- * kind is stored as the column's empty value, or as none where the column is optional.
+ * Columns are declared without an SQL type, so SQLite returns values exactly as they were stored. A
+ * value of the wrong type is stored as the column's empty value, or as NULL in an optional column.
  */
-interface ColumnKind<Data> {
+interface ColumnType<Data> {
   empty: Data;
-  /** The stored form of a value, or nothing for one that does not fit. */
+  /** Returns the value to store, or `undefined` if it has the wrong type. */
   store(value: unknown): SqlValue | undefined;
   read(stored: SqlValue): Data;
 }
 
-function columnKind<Data>({ empty, store, read }: ColumnKind<Data>) {
-  const typed = (otherwise: SqlValue) =>
+function columnType<Data>({ empty, store, read }: ColumnType<Data>) {
+  const withFallback = (fallback: SqlValue) =>
     customType<{ data: Data; driverData: SqlValue }>({
       dataType: () => '',
-      toDriver: (value) => store(value) ?? otherwise,
+      toDriver: (value) => store(value) ?? fallback,
       fromDriver: read,
     });
-  const required = typed(store(empty) ?? null);
-  const optional = typed(null);
+  const required = withFallback(store(empty) ?? null);
+  const optional = withFallback(null);
   return Object.assign(
     () =>
       required()
@@ -33,27 +33,27 @@ function columnKind<Data>({ empty, store, read }: ColumnKind<Data>) {
   );
 }
 
-export const text = columnKind<string>({
+export const text = columnType<string>({
   empty: '',
   store: (value) => (typeof value === 'string' ? value : undefined),
   read: String,
 });
 
-export const num = columnKind<number>({
+export const num = columnType<number>({
   empty: 0,
   store: (value) => (typeof value === 'number' && Number.isFinite(value) ? value : undefined),
   read: Number,
 });
 
-export const flag = columnKind<boolean>({
+export const flag = columnType<boolean>({
   empty: false,
   store: (value) =>
     value === true || value === 1 ? 1 : value === false || value === 0 ? 0 : undefined,
   read: Boolean,
 });
 
-/** An instant in epoch milliseconds; 0 where there is none. Also takes a date or a date-time text. */
-export const date = columnKind<number>({
+/** A date is stored as epoch milliseconds; 0 means no date. `Date`s and date strings are converted. */
+export const date = columnType<number>({
   empty: 0,
   store(value) {
     const time =
@@ -67,17 +67,17 @@ export const date = columnKind<number>({
   read: Number,
 });
 
-const jsonKind = <Data>(empty: Data, sanitise: (value: unknown) => Data) =>
-  columnKind<Data>({
+const jsonType = <Data>(empty: Data, sanitise: (value: unknown) => Data) =>
+  columnType<Data>({
     empty,
     store(value) {
       const clean = sanitise(value);
       return clean === null ? '' : JSON.stringify(clean);
     },
-    read: (stored) => sanitise(parsed(stored)),
+    read: (stored) => sanitise(parseJson(stored)),
   });
 
-function parsed(stored: SqlValue): unknown {
+function parseJson(stored: SqlValue): unknown {
   if (typeof stored !== 'string' || stored === '') return null;
   try {
     return JSON.parse(stored);
@@ -86,21 +86,19 @@ function parsed(stored: SqlValue): unknown {
   }
 }
 
-const anyJson = <Data>() => jsonKind<Data | null>(null, (value) => value as Data | null);
+const anyJson = <Data>() => jsonType<Data | null>(null, (value) => value as Data | null);
 
-/** A value kept as JSON text; null while nothing was written. */
 export const json = Object.assign(<Data>() => anyJson<Data>()(), {
   optional: <Data>() => anyJson<Data>().optional(),
 });
 
-/** Compact lists such as [3,12], in which filters find an entry by its text. */
-const list = <Item>(clean: (values: unknown[]) => Item[]) =>
-  jsonKind<Item[]>([], (value) => (Array.isArray(value) ? clean(value) : []));
+/** Lists are stored as JSON without spaces, such as `[3,12]`: SQL filters search this text for ids. */
+const listType = <Item>(clean: (values: unknown[]) => Item[]) =>
+  jsonType<Item[]>([], (value) => (Array.isArray(value) ? clean(value) : []));
 
-export const numberList = list((values) => values.map(Number).filter(Number.isFinite));
-export const textList = list((values) => values.map(String));
+export const numberList = listType((values) => values.map(Number).filter(Number.isFinite));
+export const textList = listType((values) => values.map(String));
 
 export const localId = () => text().primaryKey().$defaultFn(newLocalId);
 
-/** When the back end made and last changed the record. */
 export const timestamps = { created_at: date(), updated_at: date() };

@@ -1,7 +1,7 @@
-import { and as all, or as any, type SQL } from 'drizzle-orm';
+import { and as drizzleAnd, or as drizzleOr, type SQL } from 'drizzle-orm';
 
-/** The first condition is always there, so that nobody changes or deletes every row by mistake. */
-type Joined = (first: SQL, ...others: (SQL | undefined)[]) => SQL;
+/** The first condition is required: without any, an UPDATE or DELETE would affect every row. */
+type Combine = (first: SQL, ...others: (SQL | undefined)[]) => SQL;
 
-export const and = all as Joined;
-export const or = any as Joined;
+export const and = drizzleAnd as Combine;
+export const or = drizzleOr as Combine;

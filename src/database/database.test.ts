@@ -9,7 +9,7 @@ import { weaningActivity } from './tables/activities';
 
 const weanings = tableManager(weaningActivity);
 const many = Array.from({ length: 500 }, (_, at) => ({ weight: String(at) }));
-// Drizzle asks only when somebody waits for it.
+/** An async function, because a Drizzle query starts only when it is awaited. */
 const count = async () => database.read.$count(weaningActivity);
 
 beforeEach(async () => {
@@ -17,36 +17,36 @@ beforeEach(async () => {
   await database.clear();
 });
 
-test('whoever reads beside a write sees nothing half done', async () => {
-  const seen: Promise<number>[] = [];
+test('a read during a write waits for it', async () => {
+  const counts: Promise<number>[] = [];
   const saving = database.write(async (writer) => {
     await weanings.insert(writer, many);
     await weanings.insert(writer, many);
   });
-  for (let moment = 0; moment < 100; moment++) {
-    seen.push(count());
+  for (let time = 0; time < 100; time++) {
+    counts.push(count());
     await null;
   }
   await saving;
-  expect(new Set(await Promise.all(seen))).toEqual(new Set([1000]));
+  expect(new Set(await Promise.all(counts))).toEqual(new Set([1000]));
 
   const failing = database.write(async (writer) => {
     await writer.delete(weaningActivity);
     throw new Error('disk full');
   });
-  const beside = count();
+  const countDuringWrite = count();
   await expect(failing).rejects.toThrow('disk full');
-  expect(await beside).toBe(1000);
+  expect(await countDuringWrite).toBe(1000);
 });
 
-test('a statement that fails takes those beside it along', async () => {
+test('a failed statement rolls back the statements that run in parallel', async () => {
   const work = (writer: Writer) =>
     Promise.all([weanings.insert(writer, many), writer.rows('SELECT nonsense')]);
   await expect(database.write(work)).rejects.toThrow('nonsense');
   expect(await count()).toBe(0);
 });
 
-test('what is stored on a full disk is not said to have failed', async () => {
+test('a write succeeds if the disk is full only after its commit', async () => {
   const warned = jest.spyOn(console, 'warn').mockImplementation();
   hardware.current.isFull = true;
   await database.write((writer) => weanings.insert(writer, many));
@@ -55,7 +55,7 @@ test('what is stored on a full disk is not said to have failed', async () => {
   warned.mockRestore();
 });
 
-test('the log moves into the file, however much is written', async () => {
+test('the write-ahead log is copied into the database file and does not grow without limit', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'ranch-'));
   const file = new DatabaseSync(join(folder, 'ranch.db'));
   file.exec('PRAGMA journal_mode = WAL');

@@ -13,25 +13,25 @@ export type { Reader, Writer } from './transaction';
 const NAME = 'my_database';
 
 interface OpenOptions {
-  /** Called once after an older database has been brought up to date. */
+  /** Called after a database of an older version was upgraded. */
   onMigrated?: () => void;
 }
 
-const notOpened = () => {
-  const refusal = Promise.reject(new Error('The database is not open'));
-  refusal.catch(() => {});
-  return refusal;
+const notOpen = () => {
+  const rejected = Promise.reject(new Error('The database is not open'));
+  rejected.catch(() => {});
+  return rejected;
 };
 
-let connection: Promise<SqliteConnection> = notOpened();
-let changes = 0;
-let timesEmptied = 0;
-const { read, write } = readWriteLock();
+let connection: Promise<SqliteConnection> = notOpen();
+let writeCount = 0;
+let clearCount = 0;
+const lock = readWriteLock();
 
 async function open({ onMigrated }: OpenOptions): Promise<SqliteConnection> {
   const opened = addSqlToErrors(await openSqlite(NAME));
   try {
-    // What it would do by itself is left to `emptyLog`.
+    // Turns off automatic checkpoints, which `checkpointWal` replaces.
     await opened.exec('PRAGMA wal_autocheckpoint = 0');
     if (await migrate(opened)) onMigrated?.();
     await vacuumIfMarked(opened).catch(console.warn);
@@ -42,83 +42,83 @@ async function open({ onMigrated }: OpenOptions): Promise<SqliteConnection> {
   return opened;
 }
 
-function look<Result>(at: (opened: SqliteConnection) => Promise<Result>): Promise<Result> {
+function read<Result>(query: (opened: SqliteConnection) => Promise<Result>): Promise<Result> {
   const opened = connection;
   return reportSqlErrors(
     'read',
-    read(async () => at(await opened)),
+    lock.read(async () => query(await opened)),
   );
 }
 
-/** Nobody who has written waits for it. */
-const tidyUp = (opened: Promise<SqliteConnection>) =>
-  write(async () => {
-    if (opened === connection) await checkpointWal(await opened);
-  }).catch((error) => console.warn('The log of the database stays as it is', error));
+const scheduleCheckpoint = (opened: Promise<SqliteConnection>) =>
+  lock
+    .write(async () => {
+      if (opened === connection) await checkpointWal(await opened);
+    })
+    .catch((error) => console.warn('The WAL checkpoint failed', error));
 
-/**
- * The phone's own memory of the ranch. While it is not open every call fails, so nothing can seem
- * saved that is not.
- */
+/** The local SQLite database. While it is closed, every call is rejected. */
 export const database = {
-  /** Sees what has been saved, and nothing of a write that is under way. */
-  read: createDrizzle((text, values) => look((opened) => opened.rows(text, values))) as Reader,
+  /** Reads wait for writes that were requested earlier, so they never see uncommitted data. */
+  read: createDrizzle((text, values) => read((opened) => opened.rows(text, values))) as Reader,
 
-  /** May be called again after a failure. */
+  /** Opens the database, or reopens it. Can be called again after a failure. */
   open(options: OpenOptions = {}): Promise<void> {
     const closed = database.close().catch(() => {});
     connection = closed.then(() => open(options));
     return connection.then(() => undefined);
   },
 
-  /** Lets everything that was asked for end first. */
+  /** Closes the database after the reads and writes that were requested earlier. */
   async close(): Promise<void> {
     const closing = connection;
-    connection = notOpened();
-    await write(async () => (await closing).close());
+    connection = notOpen();
+    await lock.write(async () => (await closing).close());
   },
 
   /**
-   * All or nothing: a failure undoes what was written and reaches the caller. Everybody waits for a
-   * write to end, so what runs inside one uses its `writer` for reading too: it would wait for itself.
+   * Runs `work` in a transaction, which is rolled back if `work` fails. Inside `work`, use `writer` for
+   * reading too: awaiting `database.read` or another `database.write` there would be a deadlock.
    */
   write<Result>(work: (writer: Writer) => Promise<Result>): Promise<Result> {
     const opened = connection;
-    const emptied = timesEmptied;
-    const written = write(async () => {
-      if (emptied !== timesEmptied) throw new Error('This write belongs to a user who has left');
-      const result = await transaction(await opened, work);
-      changes += 1;
-      void tidyUp(opened);
-      return result;
+    const clearCountBefore = clearCount;
+    const result = lock.write(async () => {
+      if (clearCountBefore !== clearCount) {
+        throw new Error('The database was cleared before this write could start');
+      }
+      const written = await transaction(await opened, work);
+      writeCount += 1;
+      void scheduleCheckpoint(opened);
+      return written;
     });
-    return reportSqlErrors('write', written);
+    return reportSqlErrors('write', result);
   },
 
-  /** Grows with every write: as long as it stands still, what was read before is still true. */
-  writeCount: () => changes,
+  /** While this number stays the same, data that was read earlier is still up to date. */
+  writeCount: () => writeCount,
 
-  /** Rows of a statement that Drizzle has no words for. Values are bound, never spliced. */
+  /** For SQL that Drizzle can't express. `values` are bound to the `?` in `text`. */
   records: <Row = Record<string, SqlValue>>(text: string, ...values: SqlValue[]) =>
-    look((opened) => opened.records(text, values)) as Promise<Row[]>,
+    read((opened) => opened.records(text, values)) as Promise<Row[]>,
 
   /**
-   * Empties every table for the next person at this phone, and the files of what stood there. All rows
-   * go or none; once they are gone, the files can wait for the next opening. Given an earlier result of
-   * `changes`, it deletes nothing and returns false if anything has been written since.
+   * Deletes all rows, for example before another user signs in, and then removes their content from
+   * the database files. If that second step fails, the next `open` repeats it. With `expectedWriteCount`,
+   * deletes nothing and returns false if `writeCount` has changed since.
    */
-  clear(seen?: number): Promise<boolean> {
+  clear(expectedWriteCount?: number): Promise<boolean> {
     const opened = connection;
-    const cleared = write(async () => {
-      if (seen !== undefined && seen !== changes) return false;
-      const at = await opened;
-      await transaction(at, async (writer, own) => {
+    const cleared = lock.write(async () => {
+      if (expectedWriteCount !== undefined && expectedWriteCount !== writeCount) return false;
+      const current = await opened;
+      await transaction(current, async (writer, statements) => {
         for (const table of tables.values()) await writer.delete(table);
-        await markForVacuum(own);
+        await markForVacuum(statements);
       });
-      changes += 1;
-      timesEmptied += 1;
-      await vacuumIfMarked(at).catch(console.warn);
+      writeCount += 1;
+      clearCount += 1;
+      await vacuumIfMarked(current).catch(console.warn);
       return true;
     });
     return reportSqlErrors('write', cleared);

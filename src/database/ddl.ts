@@ -8,41 +8,40 @@ import {
 import type { SqlValue } from '@/platform/sqlValue';
 import { toSqlValue } from './toSqlValue';
 
-/** For names of our own, never for one from outside. */
+/** Quotes the name of a table, column or index. Quotes within the name are not escaped. */
 export const quoteName = (name: string) => `"${name}"`;
 
+/** Writes a column's default as SQL. Quotes within a text are not escaped. */
 export const sqlLiteral = (value: SqlValue) =>
   typeof value === 'string' ? `'${value}'` : String(value);
 
-/** What a column holds when nobody has written it; nothing for an optional one. */
+/** Returns the default of a column, which is `null` for optional columns and the primary key. */
 export const columnDefault = (column: SQLiteColumn): SqlValue =>
   column.notNull && !column.primary ? toSqlValue(column, undefined) : null;
 
-/** Columns have no SQL type. */
-function columnText(column: SQLiteColumn) {
-  if (column.primary) return `${quoteName(column.name)} PRIMARY KEY NOT NULL`;
-  const empty = columnDefault(column);
-  return empty === null
-    ? quoteName(column.name)
-    : `${quoteName(column.name)} DEFAULT ${sqlLiteral(empty)}`;
+function columnDefinition(column: SQLiteColumn) {
+  const name = quoteName(column.name);
+  if (column.primary) return `${name} PRIMARY KEY NOT NULL`;
+  const value = columnDefault(column);
+  return value === null ? name : `${name} DEFAULT ${sqlLiteral(value)}`;
 }
 
 export function createTable(table: SQLiteTable): string {
   const { name, columns } = getTableConfig(table);
-  return `CREATE TABLE ${quoteName(name)} (${columns.map(columnText).join(', ')})`;
+  return `CREATE TABLE ${quoteName(name)} (${columns.map(columnDefinition).join(', ')})`;
 }
 
 const dialect = new SQLiteAsyncDialect();
-const indexed = (column: SQLiteColumn | SQL) =>
+const indexedColumn = (column: SQLiteColumn | SQL) =>
   is(column, SQL) ? dialect.sqlToQuery(column).sql : quoteName(column.name);
 
 export function indexDefinitions(table: SQLiteTable): { name: string; create: string }[] {
   const { name: tableName, indexes } = getTableConfig(table);
   return indexes.map(({ config: { name, columns } }) => {
-    const over = columns.map((column) => indexed(column as SQLiteColumn | SQL)).join(', ');
+    const indexed = columns.map((column) => indexedColumn(column as SQLiteColumn | SQL)).join(', ');
     return {
       name,
-      create: `CREATE INDEX ${quoteName(name)} ON ${quoteName(tableName)} (${over})`,
+      create: `CREATE INDEX ${quoteName(name)} ON ${quoteName(tableName)} (${indexed})`,
     };
   });
 }

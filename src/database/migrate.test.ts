@@ -13,8 +13,11 @@ const file = () => hardware.database('my_database');
 const schema = () =>
   file().prepare('SELECT type, name, sql FROM sqlite_master ORDER BY type, name').all();
 
-/** The database of an earlier application, whose tables know more and less than ours. */
-function older(version: number, text = '') {
+/**
+ * Creates a database of an older version. Its tables lack some columns and have others that were
+ * removed.
+ */
+function createOlder(version: number, text = '') {
   file().exec(`
     CREATE TABLE "animal" ("id" primary key, "_status", "visualId", "serialNumber" text, "colorId", "pasture_id");
     CREATE INDEX "animal_pasture_id" ON "animal" ("pasture_id");
@@ -32,15 +35,15 @@ function older(version: number, text = '') {
 
 beforeEach(() => hardware.use(newHardware()));
 
-test('databases of all earlier versions open with their rows and today’s schema', async () => {
-  const ofNew = jest.fn();
-  await database.open({ onMigrated: ofNew });
-  expect(ofNew).not.toHaveBeenCalled();
+test('databases of all older versions are upgraded to the current schema and keep their rows', async () => {
+  const onNewMigrated = jest.fn();
+  await database.open({ onMigrated: onNewMigrated });
+  expect(onNewMigrated).not.toHaveBeenCalled();
   const fresh = schema();
 
   for (let version = 1; version < SCHEMA_VERSION; version++) {
     hardware.use(newHardware());
-    older(version);
+    createOlder(version);
     const onMigrated = jest.fn();
     await database.open({ onMigrated });
     await database.open({ onMigrated });
@@ -54,13 +57,13 @@ test('databases of all earlier versions open with their rows and today’s schem
     expect(await tableManager(workers).all()).toMatchObject([
       { fullName: 'Ann', isDeleted: false },
     ]);
-    // Before version 4 groups had another shape; the back end sends them again.
+    // The upgrade to version 4 deletes all groups, since their columns have changed.
     expect(await tableManager(cattleGroups).all()).toHaveLength(version < 4 ? 0 : 1);
   }
 });
 
-test('treatments that were never sent become answers of the treatment form', async () => {
-  older(
+test('unsent treatments are converted to values of the treatment form', async () => {
+  createOlder(
     13,
     `CREATE TABLE "newTreatment" ("id" primary key, "animalLocalId", "activityBatch", "activityTypeId",
        "sv_id", "movementDate", "treatmentName", "dosage", "activityMedicationId", "activityDiagnosisId",
@@ -88,9 +91,9 @@ test('treatments that were never sent become answers of the treatment form', asy
   });
 });
 
-test('old group movements that wait are taken over once, however many upgrades there were', async () => {
+test('unsent group movements are copied to the new table only once', async () => {
   const columns = '("id" primary key, "activityBatch", "animalLocalId", "sv_id", "group")';
-  older(
+  createOlder(
     9,
     `CREATE TABLE "groupMovement" ${columns};
      CREATE TABLE "groupMovementActivity" ${columns};
@@ -106,18 +109,18 @@ test('old group movements that wait are taken over once, however many upgrades t
   ]);
 });
 
-test('list values of their own tables that were never sent move to the common one', async () => {
+test('unsent list values are moved from their old tables to `enums`', async () => {
   const medication = `CREATE TABLE "medication" ("id" primary key, "name", "sv_id");
     INSERT INTO "medication" VALUES ('mine', 'Honey', NULL), ('theirs', 'Penicillin', 31)`;
-  older(5, medication);
+  createOlder(5, medication);
   await database.open();
   expect(await tableManager(enums).all()).toMatchObject([
     { id: 'mine', entityType: 'ActivityMedication', name: 'Honey', sv_id: 0, isEditable: 1 },
   ]);
 });
 
-test('rows without an id get one, and what they hold is not lost', async () => {
-  older(
+test('rows without an id get one', async () => {
+  createOlder(
     5,
     `INSERT INTO "animal" ("visualId") VALUES ('A-106'), ('A-107');
      CREATE TABLE "medication" ("id" primary key, "name", "sv_id");
@@ -129,8 +132,8 @@ test('rows without an id get one, and what they hold is not lost', async () => {
   expect(await tableManager(enums).all()).toMatchObject([{ name: 'Honey' }, { name: 'Thyme' }]);
 });
 
-test('what an upgrade lets go is pulled again, and nothing else', async () => {
-  older(
+test('an upgrade resets only the watermarks of tables that must be pulled again', async () => {
+  createOlder(
     13,
     `INSERT INTO "metaData" VALUES
        ('1', 'activity', 99, 'then'), ('2', 'workers', 99, 'then'), ('3', 'animal', 99, 'then')`,
@@ -143,9 +146,9 @@ test('what an upgrade lets go is pulled again, and nothing else', async () => {
   expect(await watermarks.get('pasturess')).toBeUndefined();
 });
 
-test('a failed upgrade leaves the database as it was, and every call fails until one succeeds', async () => {
-  // In the way of the table that comes last.
-  older(5, 'CREATE VIEW "dashboardMilkProductionWidget" AS SELECT 1');
+test('a failed upgrade is rolled back, and the database stays closed until an upgrade succeeds', async () => {
+  // A view with the name of a table makes the upgrade fail.
+  createOlder(5, 'CREATE VIEW "dashboardMilkProductionWidget" AS SELECT 1');
   const before = schema();
   await expect(database.open()).rejects.toThrow('dashboardMilkProductionWidget');
   expect(schema()).toEqual(before);
@@ -158,7 +161,7 @@ test('a failed upgrade leaves the database as it was, and every call fails until
   expect(await tableManager(animal).all()).toHaveLength(2);
 });
 
-test('an index that is declared anew is made anew, and nothing is written where all is as declared', async () => {
+test('opening the database changes only what differs from its declaration', async () => {
   const version = () => file().prepare('PRAGMA schema_version').get()?.schema_version;
   await database.open();
   const [fresh, untouched] = [schema(), version()];
@@ -169,19 +172,19 @@ test('an index that is declared anew is made anew, and nothing is written where 
   expect(schema()).toEqual(fresh);
 });
 
-test('a database of a newer application is left alone', async () => {
-  older(SCHEMA_VERSION + 1);
+test('a database of a newer version is not opened', async () => {
+  createOlder(SCHEMA_VERSION + 1);
   const before = schema();
   await expect(database.open()).rejects.toThrow('newer');
   expect(schema()).toEqual(before);
 });
 
-test('tasks of an earlier application get their true times, once', async () => {
+test('wrong task times of older versions are corrected once', async () => {
   const due = ['2026-01-15T05:30:00.000Z', '2026-07-15T05:30:00.000Z'].map(Date.parse);
   travel('America/New_York');
-  // A clock in New York shows the times in Greenwich.
+  // Texts without a time zone are parsed as New York time, so these times are off by its UTC offset.
   const stored = ['2026-01-15T05:30', '2026-07-15T05:30'].map((time) => new Date(time).getTime());
-  older(
+  createOlder(
     14,
     `CREATE TABLE "calendars" ("id" primary key, "sv_id", "name", "dueDate" integer, "remindMeDate" integer);
      INSERT INTO "calendars" VALUES ${stored.map((time, at) => `('t${at}', 0, '', ${time}, ${time})`)}`,

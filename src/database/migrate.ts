@@ -6,51 +6,52 @@ import { convertOldTaskTimes, migrations } from './migrations';
 import { SCHEMA_VERSION, tables } from './schema';
 import { transaction } from './transaction';
 
-/** Where the rows of an older table wait until its successor has taken them. */
-const former = (name: string) => `former ${name}`;
+/** Temporary name of a table while its rows are copied to the new one. */
+const oldName = (name: string) => `former ${name}`;
 
-/** An older column may hold nothing, or a number as text. */
-function carried(column: SQLiteColumn): string {
+/**
+ * Returns the SQL that copies a column from an old table. Converts NULL in required columns to the
+ * column's default, and numbers that older versions stored as text to numbers.
+ */
+function copiedColumn(column: SQLiteColumn): string {
   const name = quoteName(column.name);
-  const empty = columnDefault(column);
-  if (empty === null) return name;
-  const value = typeof empty === 'number' ? `CAST(${name} AS NUMERIC)` : name;
-  return `coalesce(${value}, ${sqlLiteral(empty)})`;
+  const defaultValue = columnDefault(column);
+  if (defaultValue === null) return name;
+  const value = typeof defaultValue === 'number' ? `CAST(${name} AS NUMERIC)` : name;
+  return `coalesce(${value}, ${sqlLiteral(defaultValue)})`;
 }
 
-/** Older tables let a row have no id, which nothing could name any more. */
-async function nameAll({ rows }: Pick<SqliteConnection, 'rows'>): Promise<string[]> {
-  const named = await rows(
+/** Returns statements that add ids to rows without one, which older versions allowed. */
+async function missingIdsSql({ rows }: Pick<SqliteConnection, 'rows'>): Promise<string[]> {
+  const tablesWithId = await rows(
     `SELECT stored.name FROM sqlite_master AS stored JOIN pragma_table_info(stored.name) AS held
      WHERE stored.type = 'table' AND held.name = 'id'`,
   );
-  return named.map(
+  return tablesWithId.map(
     ([table]) =>
       `UPDATE ${quoteName(String(table))} SET id = 'r' || lower(hex(randomblob(12))) WHERE id IS NULL`,
   );
 }
 
-/** Makes a table as it is declared, with the rows of the one that stands in its place. */
-async function replacement(
+/** Returns statements that create the table as declared and copy the rows of the old table. */
+async function replaceTableSql(
   { rows }: Pick<SqliteConnection, 'rows'>,
   table: SQLiteTable,
 ): Promise<string[]> {
   const name = getTableName(table);
-  const held = await rows('SELECT name FROM pragma_table_info(?)', [name]);
-  const names = new Set(held.flat());
-  const shared = Object.values(getTableColumns(table)).filter((column) => names.has(column.name));
+  const oldColumns = new Set((await rows('SELECT name FROM pragma_table_info(?)', [name])).flat());
+  const copied = Object.values(getTableColumns(table)).filter(({ name }) => oldColumns.has(name));
   return [
-    `ALTER TABLE ${quoteName(name)} RENAME TO ${quoteName(former(name))}`,
+    `ALTER TABLE ${quoteName(name)} RENAME TO ${quoteName(oldName(name))}`,
     createTable(table),
-    `INSERT INTO ${quoteName(name)} (${shared.map((column) => quoteName(column.name)).join(', ')})
-     SELECT ${shared.map(carried).join(', ')} FROM ${quoteName(former(name))} ORDER BY rowid`,
+    `INSERT INTO ${quoteName(name)} (${copied.map((column) => quoteName(column.name)).join(', ')})
+     SELECT ${copied.map(copiedColumn).join(', ')} FROM ${quoteName(oldName(name))} ORDER BY rowid`,
   ];
 }
 
 /**
- * Brings the database to the declared schema in one transaction; true when an older version's rows
- * were brought along. A new table, column or index needs no step of its own: what is not stored as
- * it is declared is made anew.
+ * Recreates all tables and indexes that differ from their declaration, in one transaction. Tables keep
+ * their rows. Returns `true` if the database belonged to an older version.
  */
 export async function migrate(connection: SqliteConnection): Promise<boolean> {
   const version = Number((await connection.rows('PRAGMA user_version'))[0]?.[0]);
@@ -66,33 +67,34 @@ export async function migrate(connection: SqliteConnection): Promise<boolean> {
   const changed = declared.filter(
     (table) => stored.get(getTableName(table)) !== createTable(table),
   );
-  const stale = indexes.filter(({ name, create }) => stored.get(name) !== create);
-  if (!isOlder && changed.length === 0 && stale.length === 0) return false;
+  const changedIndexes = indexes.filter(({ name, create }) => stored.get(name) !== create);
+  if (!isOlder && changed.length === 0 && changedIndexes.length === 0) return false;
 
-  await transaction(connection, async (writer, own) => {
-    const run = (statements: string[]) => own.exec(statements.join(';\n'));
-    await run(await nameAll(own));
+  await transaction(connection, async (writer, statements) => {
+    const run = (sql: string[]) => statements.exec(sql.join(';\n'));
+    await run(await missingIdsSql(statements));
     const replaced = changed.filter((table) => stored.has(getTableName(table))).map(getTableName);
-    const made = changed.map((table) =>
-      stored.has(getTableName(table)) ? replacement(own, table) : [createTable(table)],
+    const created = changed.map((table) =>
+      stored.has(getTableName(table)) ? replaceTableSql(statements, table) : [createTable(table)],
     );
-    await run((await Promise.all(made)).flat());
+    await run((await Promise.all(created)).flat());
 
     const unsent = async (name: string) => {
       if (!stored.has(name)) return [];
-      const place = replaced.includes(name) ? former(name) : name;
-      const held = await own.records(`SELECT * FROM ${quoteName(place)} ORDER BY rowid`);
-      return held.filter((row) => !row.sv_id);
+      const source = replaced.includes(name) ? oldName(name) : name;
+      const rows = await statements.records(`SELECT * FROM ${quoteName(source)} ORDER BY rowid`);
+      return rows.filter((row) => !row.sv_id);
     };
     for (const { toVersion, steps } of isOlder ? migrations : []) {
       if (version < toVersion) for (const step of steps) await step({ writer, unsent });
     }
+    // Versions that stored wrong task times created `calendars` without the column `changedFrom`.
     if (stored.get('calendars')?.includes('changedFrom') === false) {
       await convertOldTaskTimes({ writer });
     }
 
     await run([
-      ...replaced.map((name) => `DROP TABLE ${quoteName(former(name))}`),
+      ...replaced.map((name) => `DROP TABLE ${quoteName(oldName(name))}`),
       ...indexes.flatMap(({ name, create }) => [`DROP INDEX IF EXISTS ${quoteName(name)}`, create]),
       `PRAGMA user_version = ${SCHEMA_VERSION}`,
     ]);

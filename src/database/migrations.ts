@@ -20,10 +20,13 @@ import type { Writer } from './transaction';
 
 type OldRow = Record<string, SqlValue>;
 
-/** An older database whose tables already stand as they are declared now. */
+/**
+ * What a migration step gets. It runs after the new tables are created and before the old ones are
+ * dropped.
+ */
 interface Upgrade {
   writer: Writer;
-  /** What a table of the older database held and the back end never got, in its old columns. */
+  /** Returns the rows of an old table that have no server id, with all their old columns. */
   unsent(table: string): Promise<OldRow[]>;
 }
 
@@ -32,15 +35,14 @@ interface Migration {
   steps: ((upgrade: Upgrade) => Promise<void>)[];
 }
 
-/** For rows that are only copies of the back end's: they come again, and right, with a pull. */
-const forget =
+/** Deletes all rows of a table that has no local changes. The next pull inserts the rows again. */
+const clearTable =
   (table: SQLiteTable) =>
   async ({ writer }: Upgrade) => {
     await writer.delete(table);
   };
 
-/** The next pull brings all records of these watermarks again. */
-const pullAgain =
+const resetWatermarks =
   (...keys: string[]) =>
   async ({ writer }: Pick<Upgrade, 'writer'>) => {
     await writer
@@ -49,8 +51,8 @@ const pullAgain =
       .where(inArray(metaData.table_name, keys));
   };
 
-/** Users' own values, whose local ids stand in activities that wait to be sent. */
-const moveValues =
+/** Copies unsent list values with their local ids, because unsent activities refer to these. */
+const moveListValues =
   (table: string, entityType: ListKind) =>
   async ({ writer, unsent }: Upgrade) => {
     for (const { id, name, description } of await unsent(table)) {
@@ -67,22 +69,28 @@ const moveValues =
     }
   };
 
-/** An earlier upgrade may have copied them already, and the copies may have been sent since. */
+/**
+ * Copies unsent group movements to their new table. Skips rows that an earlier upgrade has already
+ * copied, even if the copies were sent since.
+ */
 async function moveGroupMovements({ writer }: Upgrade): Promise<void> {
-  const nameOf = (row: typeof groupMovement.$inferSelect) =>
+  const keyOf = (row: typeof groupMovement.$inferSelect) =>
     `${row.activityBatch}\n${row.animalLocalId}`;
-  const copied = new Set((await writer.select().from(groupMovementActivity)).map(nameOf));
-  const waiting = await writer.select().from(groupMovement).where(eq(groupMovement.sv_id, 0));
-  for (const { id, ...row } of waiting.filter((row) => !copied.has(nameOf(row)))) {
+  const copied = new Set((await writer.select().from(groupMovementActivity)).map(keyOf));
+  const unsent = await writer.select().from(groupMovement).where(eq(groupMovement.sv_id, 0));
+  for (const { id, ...row } of unsent.filter((row) => !copied.has(keyOf(row)))) {
     await writer.insert(groupMovementActivity).values(row);
   }
 }
 
-/** The currency of a ranch that has chosen none. */
+/** The `priceUnitId` of US dollars, the default currency. */
 const US_DOLLAR = 5;
 
-/** Older activities name no currency and not always a cost; the back end takes none without. */
-async function priceUnsent({ writer }: Upgrade): Promise<void> {
+/**
+ * Adds a currency and a cost to unsent activities, which older versions stored without them. The server
+ * would reject the activities.
+ */
+async function addMissingPrices({ writer }: Upgrade): Promise<void> {
   const [row] = await writer.select().from(userPreferences).limit(1);
   const chosen = row?.userPreferences?.find(({ fieldKey }) => fieldKey === 'CurrencyUnit');
   const priceUnitId = Number(chosen?.fieldValue) || US_DOLLAR;
@@ -103,47 +111,49 @@ async function priceUnsent({ writer }: Upgrade): Promise<void> {
 
 const number = (value: SqlValue | undefined) => Number(value) || undefined;
 const text = (value: SqlValue | undefined) => (value ? String(value) : undefined);
-const instant = (value: SqlValue | undefined) => {
+const isoDate = (value: SqlValue | undefined) => {
   const time = number(value);
   return time && new Date(time).toISOString();
 };
-/** The back end's number, or the local id of a value that was never sent. */
-const choice = (value: SqlValue | undefined) =>
+/** Converts the id of a list value: server ids to numbers, local ids to text. */
+const listValueId = (value: SqlValue | undefined) =>
   /^\d+$/.test(String(value)) ? number(value) : text(value);
 
-/** The form does not ask for the treatment's name, where it was given and by whom. */
-function notesOn({ treatmentName, activityLocation, activityContact, notes }: OldRow): string {
-  const unasked = [treatmentName, activityLocation, activityContact].filter(Boolean).join(', ');
-  return [unasked, notes].filter(Boolean).join('\n');
+/** Returns the treatment's notes, with the values of old columns that the new form has no field for. */
+function notesOf({ treatmentName, activityLocation, activityContact, notes }: OldRow): string {
+  const withoutField = [treatmentName, activityLocation, activityContact]
+    .filter(Boolean)
+    .join(', ');
+  return [withoutField, notes].filter(Boolean).join('\n');
 }
 
-/** What a treatment was asked in columns of its own, as answers to the form that took their place. */
-const treatmentAnswers: Record<string, (row: OldRow, animals: number) => unknown> = {
-  ActivityDate: (row) => instant(row.movementDate),
-  ActivityMedicationId: (row) => choice(row.activityMedicationId),
-  ActivityDiagnosisId: (row) => choice(row.activityDiagnosisId),
+/** Converts the old columns of a treatment to values of the form that has replaced them, by `dataKey`. */
+const treatmentFormValues: Record<string, (row: OldRow, animals: number) => unknown> = {
+  ActivityDate: (row) => isoDate(row.movementDate),
+  ActivityMedicationId: (row) => listValueId(row.activityMedicationId),
+  ActivityDiagnosisId: (row) => listValueId(row.activityDiagnosisId),
   Dosage: (row) => text(row.dosage),
   ActivityTreatmentRouteId: (row) => number(row.activityTreatmentRouteId),
-  PaymentDate: (row) => instant(row.paymentDate),
-  // Each row held the cost of the whole treatment, the form wants each animal's share.
+  PaymentDate: (row) => isoDate(row.paymentDate),
+  // Old rows contain the total cost of all animals, but the form has the cost per animal.
   Cost: (row, animals) => number(Number(row.cost) / animals),
   FinanceAgentId: (row) => number(row.financeAgentId) ?? text(row.financeAgentLocalId),
-  Notes: (row) => text(notesOn(row)),
+  Notes: (row) => text(notesOf(row)),
 };
 
 async function fillTreatmentForms({ writer, unsent }: Upgrade): Promise<void> {
   await writer.delete(newTreatment).where(ne(newTreatment.sv_id, 0));
   for (const rows of groupBy(await unsent('newTreatment'), (row) => row.activityBatch).values()) {
     for (const row of rows) {
-      const activityFormData: FormEntry[] = Object.entries(treatmentAnswers)
-        .map(([dataKey, answer]) => ({ dataKey, dataValue: answer(row, rows.length) }))
+      const activityFormData: FormEntry[] = Object.entries(treatmentFormValues)
+        .map(([dataKey, convert]) => ({ dataKey, dataValue: convert(row, rows.length) }))
         .filter(({ dataValue }) => dataValue !== undefined);
       await writer
         .update(newTreatment)
         .set({
           activityFormData,
           formDataKey: 'TreatmentActivityForm',
-          notes: notesOn(row),
+          notes: notesOf(row),
           sv_id: 0,
         })
         .where(eq(newTreatment.id, String(row.id)));
@@ -152,43 +162,40 @@ async function fillTreatmentForms({ writer, unsent }: Upgrade): Promise<void> {
 }
 
 /**
- * Earlier applications stored the time in Greenwich as if it were the device's own. They are known by a
- * table of tasks that lacks a column of ours.
+ * Corrects the times of tasks that older versions stored wrongly: they took the UTC time for the local
+ * time. The next pull fetches all tasks again.
  */
 export async function convertOldTaskTimes({ writer }: Pick<Upgrade, 'writer'>): Promise<void> {
-  const instant = (stored: SqlValue = null) =>
+  const correctTime = (stored: SqlValue = null) =>
     Number(stored) - new Date(Number(stored)).getTimezoneOffset() * 60_000;
   const tasks = await writer.rows('SELECT id, dueDate, remindMeDate FROM calendars');
   await writer.runOver(
-    tasks.map(([id = null, due, reminder]) => [id, instant(due), instant(reminder)]),
+    tasks.map(([id = null, due, reminder]) => [id, correctTime(due), correctTime(reminder)]),
     (given) => `UPDATE calendars SET dueDate = given.column2, remindMeDate = given.column3
       FROM (${given}) AS given WHERE calendars.id = given.column1`,
   );
-  await pullAgain('calendars')({ writer });
+  await resetWatermarks('calendars')({ writer });
 }
 
-/**
- * What upgrades do to rows, oldest first. Tables, columns and indexes follow from their
- * declarations and need no step.
- */
+/** Upgrade steps that change rows, oldest version first. New tables, columns and indexes need no step. */
 export const migrations: Migration[] = [
-  { toVersion: 4, steps: [forget(pastures), forget(cattleGroups)] },
+  { toVersion: 4, steps: [clearTable(pastures), clearTable(cattleGroups)] },
   {
     toVersion: 6,
     steps: [
-      moveValues('medication', 'ActivityMedication'),
-      moveValues('diagnosis', 'ActivityDiagnosis'),
-      moveValues('purpose', 'ActivityPurpose'),
-      moveValues('deathCause', 'DeathCause'),
+      moveListValues('medication', 'ActivityMedication'),
+      moveListValues('diagnosis', 'ActivityDiagnosis'),
+      moveListValues('purpose', 'ActivityPurpose'),
+      moveListValues('deathCause', 'DeathCause'),
     ],
   },
   {
     toVersion: 14,
     steps: [
       fillTreatmentForms,
-      priceUnsent,
+      addMissingPrices,
       moveGroupMovements,
-      pullAgain('animal', 'pasturess', 'cattlegroups', 'activity'),
+      resetWatermarks('animal', 'pasturess', 'cattlegroups', 'activity'),
     ],
   },
 ];

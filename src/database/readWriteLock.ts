@@ -1,22 +1,22 @@
 /**
- * Who may use the one connection: a write has it alone, reads go side by side. Everybody comes in
- * the order of asking, so a read sees each write that was asked for before it, whole.
+ * One writer, or any number of readers. Calls run in the order in which they were made, so a read
+ * sees every write that was requested before it.
  */
 export function readWriteLock() {
-  let writes: Promise<unknown> = Promise.resolve();
-  let all = writes;
-  const end = (turn: Promise<unknown>) => turn.catch(() => {});
+  let lastWrite: Promise<unknown> = Promise.resolve();
+  let all = lastWrite;
+  const settled = (work: Promise<unknown>) => work.catch(() => {});
   return {
     read<Result>(work: () => Promise<Result>): Promise<Result> {
-      const turn = writes.then(work);
-      all = Promise.all([all, end(turn)]);
-      return turn;
+      const running = lastWrite.then(work);
+      all = Promise.all([all, settled(running)]);
+      return running;
     },
     write<Result>(work: () => Promise<Result>): Promise<Result> {
-      const turn = all.then(work);
-      writes = end(turn);
-      all = writes;
-      return turn;
+      const running = all.then(work);
+      lastWrite = settled(running);
+      all = lastWrite;
+      return running;
     },
   };
 }

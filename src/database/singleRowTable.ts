@@ -1,7 +1,6 @@
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
 import { database, type Reader, type Writer } from './database';
 
-/** A table that keeps one row. */
 export const singleRowTable = <Table extends SQLiteTable>(table: Table) => ({
   async get(reader: Reader = database.read): Promise<Table['$inferSelect'] | undefined> {
     const [row] = await reader
@@ -11,7 +10,7 @@ export const singleRowTable = <Table extends SQLiteTable>(table: Table) => ({
     return row;
   },
 
-  /** Each row has an id of its own, by which later work can tell whether it is still there. */
+  /** Replaces the row. The new row gets a new id, so a later update by the old id does not change it. */
   async set(writer: Writer, values: Partial<Table['$inferSelect']>): Promise<void> {
     const now = Date.now();
     await writer.delete(table);

@@ -2,40 +2,41 @@ import { crashReports } from '@/platform/crashReports';
 import { findSqlError, SqlError } from '@/platform/sqlError';
 import type { SqliteConnection } from '@/platform/sqlite';
 
-/** A connection whose failures name the statement that failed. */
+/** Statements of the returned connection fail with a `SqlError`, which contains their SQL. */
 export function addSqlToErrors(connection: SqliteConnection): SqliteConnection {
-  const named = async <Answer>(
+  const withSql = async <Result>(
     sql: string | (() => string),
-    answer: Promise<Answer>,
-  ): Promise<Answer> => {
+    result: Promise<Result>,
+  ): Promise<Result> => {
     try {
-      return await answer;
+      return await result;
     } catch (cause) {
       throw new SqlError(typeof sql === 'string' ? sql : sql(), cause);
     }
   };
   return {
-    exec: (script) => named(script, connection.exec(script)),
-    rows: (sql, parameters) => named(sql, connection.rows(sql, parameters)),
-    records: (sql, parameters) => named(sql, connection.records(sql, parameters)),
-    runOver: (rows, statement) => named(() => statement('…'), connection.runOver(rows, statement)),
+    exec: (script) => withSql(script, connection.exec(script)),
+    rows: (sql, parameters) => withSql(sql, connection.rows(sql, parameters)),
+    records: (sql, parameters) => withSql(sql, connection.records(sql, parameters)),
+    runOver: (rows, statement) =>
+      withSql(() => statement('…'), connection.runOver(rows, statement)),
     close: () => connection.close(),
   };
 }
 
-/** People are told in words what has failed; the statement goes to the makers. */
+/** Adds SQL errors to the crash reports and rethrows them. */
 export async function reportSqlErrors<Result>(
   kind: 'read' | 'write',
   work: Promise<Result>,
 ): Promise<Result> {
   try {
     return await work;
-  } catch (failure) {
-    const cause = findSqlError(failure);
-    if (cause) {
-      cause.rolledBack = kind === 'write';
-      crashReports.record(failure);
+  } catch (error) {
+    const sqlError = findSqlError(error);
+    if (sqlError) {
+      sqlError.rolledBack = kind === 'write';
+      crashReports.record(error);
     }
-    throw failure;
+    throw error;
   }
 }

@@ -16,7 +16,7 @@ beforeEach(async () => {
 const stored = (rows: Parameters<typeof animals.insert>[1]) =>
   database.write((writer) => animals.insert(writer, rows));
 
-test('a row reads back as it was written, what was left out as its empty value', async () => {
+test('a row is read as it was written, with defaults in omitted columns', async () => {
   const [written] = await stored([{ visualId: 'A-104', multiGroupIds: [3, 12], birthDate: 5 }]);
   expect(await animals.all()).toEqual([written]);
   expect(written).toMatchObject({ weight: 0, eid: '', isDeleted: false, media: null, sv_id: 0 });
@@ -24,7 +24,7 @@ test('a row reads back as it was written, what was left out as its empty value',
   expect(raw).toEqual({ multiGroupIds: '[3,12]', isDeleted: 0 });
 });
 
-test('rows that name different columns keep what each of them holds', async () => {
+test('rows with different columns can be inserted together', async () => {
   const rows = [{ visualId: 'A' }, { weight: 7 }, { weight: 8, visualId: 'B' }];
   await database.write((writer) => animals.insertOnly(writer, rows));
   expect(await animals.all()).toMatchObject([
@@ -34,7 +34,7 @@ test('rows that name different columns keep what each of them holds', async () =
   ]);
 });
 
-test('a value of the wrong kind becomes the empty value', async () => {
+test('a value of the wrong type is stored as the empty value', async () => {
   const wrong = { weight: Number.NaN, visualId: 7, birthDate: 'no date', multiGroupIds: 'none' };
   await stored([wrong as never]);
   expect((await animals.all())[0]).toMatchObject({
@@ -45,14 +45,14 @@ test('a value of the wrong kind becomes the empty value', async () => {
   });
 });
 
-test('ids that come as texts are stored as the numbers that filters look for', async () => {
+test('ids in a number list are stored as numbers, even if they were text', async () => {
   await stored([{ multiGroupIds: ['3', 12, 'none'] } as never]);
   expect(await database.records('SELECT multiGroupIds FROM animal')).toEqual([
     { multiGroupIds: '[3,12]' },
   ]);
 });
 
-test('a failed write leaves nothing behind, reaches its caller and frees the next write', async () => {
+test('a failed write is rolled back and does not block the next one', async () => {
   const failing = database.write(async (writer) => {
     await animals.insert(writer, [{ visualId: 'lost' }]);
     throw new Error('no battery');
@@ -63,7 +63,7 @@ test('a failed write leaves nothing behind, reaches its caller and frees the nex
   expect((await animals.all()).map((row) => row.visualId)).toEqual(['kept']);
 });
 
-test('a write keeps what nobody waited for, and takes nothing after its end', async () => {
+test('a write includes statements that were not awaited, and rejects statements after its end', async () => {
   let late: Writer | undefined;
   await database.write(async (writer) => {
     late = writer;
@@ -74,7 +74,7 @@ test('a write keeps what nobody waited for, and takes nothing after its end', as
   expect((await animals.all()).map((row) => row.visualId)).toEqual(['A', 'B']);
 });
 
-test('pulled records replace known rows, add new ones and keep the rows in their order', async () => {
+test('pulled records update existing rows, add new ones and keep the order of rows', async () => {
   await stored([
     { sv_id: 2, visualId: 'B', notes: 'from here', eid: '982' },
     { sv_id: 0, visualId: 'calf' },
@@ -96,17 +96,17 @@ test('pulled records replace known rows, add new ones and keep the rows in their
   ]);
 });
 
-test('what the back end has not named touches no row that waits for its own name', async () => {
-  const waiting = await stored([{ visualId: 'calf' }, { visualId: 'its twin' }]);
+test('records without a server id do not affect pending rows', async () => {
+  const pendingRows = await stored([{ visualId: 'calf' }, { visualId: 'its twin' }]);
   await database.write(async (writer) => {
     await animals.storePulled(writer, [{ sv_id: 0, visualId: 'nobody' }]);
-    await animals.storeServerIds(writer, [{ id: waiting[0]?.id as string, sv_id: 0 }]);
+    await animals.storeServerIds(writer, [{ id: pendingRows[0]?.id as string, sv_id: 0 }]);
     expect(await animals.localIdsByServerId(writer, [0])).toEqual(new Map());
   });
-  expect(await animals.all()).toEqual(waiting);
+  expect(await animals.all()).toEqual(pendingRows);
 });
 
-test('records that the back end does not number are known by what names them', async () => {
+test('records without a server id can be identified by another column', async () => {
   const kinds = tableManager(entityType, { key: ['key'] });
   for (const icon of ['old', 'new']) {
     const pulled = [{ key: 'Cattle', icon }, { key: icon }];
@@ -119,14 +119,16 @@ test('records that the back end does not number are known by what names them', a
   ]);
 });
 
-test('a change that still waits to be sent survives a pull', async () => {
-  const guarded = tableManager(animal, { pendingChange: eq(animal.isDeleted, true) });
+test('a pull does not overwrite a row with a pending change', async () => {
+  const withPendingChange = tableManager(animal, { pendingChange: eq(animal.isDeleted, true) });
   await stored([{ sv_id: 1, visualId: 'A', isDeleted: true }]);
-  await database.write((writer) => guarded.storePulled(writer, [{ sv_id: 1, visualId: 'B' }]));
+  await database.write((writer) =>
+    withPendingChange.storePulled(writer, [{ sv_id: 1, visualId: 'B' }]),
+  );
   expect((await animals.all())[0]?.visualId).toBe('A');
 });
 
-test('each row takes its own new values, more rows than one statement can bind', async () => {
+test('`updateEach` can update more rows than a statement can have parameters', async () => {
   const rows = await database.write((writer) =>
     weanings.insert(
       writer,

@@ -7,95 +7,98 @@ import { newLocalId } from './localId';
 import { toSqlValue } from './toSqlValue';
 
 type TableWithId = SQLiteTable & { id: SQLiteColumn };
-/** Any table whose rows the back end knows by a number; 0 until it has accepted a row. */
+/** `sv_id` is the id that the server has assigned to the row, or 0 until it has. */
 export type SyncedTable = TableWithId & { sv_id: SQLiteColumn };
 export type Row<Table extends SQLiteTable> = Table['$inferSelect'];
-/** Columns that are left out take their empty value. */
+/** A row to insert. Omitted columns get their default. */
 export type NewRow<Table extends SQLiteTable> = Partial<Row<Table>>;
-/** New values for the row with this local id. */
 export type Patch<Table extends SQLiteTable> = { id: string } & NewRow<Table>;
 
 interface Options<Table extends SQLiteTable> {
-  /** The columns that name a record of the back end; its number alone unless said otherwise. */
+  /** Columns that identify a record of the server; `sv_id` by default. */
   key?: (keyof Row<Table> & string)[];
-  /** Columns that a row keeps from its first pull. */
+  /** Columns that a pull sets when it inserts a row, but never updates. */
   keepOnPull?: (keyof Row<Table> & string)[];
   /**
-   * Marks rows whose change still waits to be sent: what is pulled leaves them alone. Where the row
-   * notes what was changed (`changedFrom`), only that outlives the pull.
+   * Matches rows with changes that were not sent yet. A pull does not update them. Only if the row has
+   * `changedFrom`, it updates the columns that were not changed locally.
    */
   pendingChange?: SQL;
 }
 
-/** What the back end holds where somebody has changed a row here, by column. */
-interface Noted {
+interface WithChangedFrom {
+  /** The server's values of the columns that were changed locally. */
   changedFrom?: Record<string, unknown> | null;
 }
 
-/** The record as the back end has it by now, with what was changed here laid over it. */
-function laidOver<Row extends object>(record: Row, own: Row & Noted): Row & Noted {
-  const changed = Object.keys(own.changedFrom ?? {}).filter((name) => name in record);
+/** Returns the pulled record with the local changes applied to it. */
+function mergeChanges<Row extends object>(
+  pulled: Row,
+  local: Row & WithChangedFrom,
+): Row & WithChangedFrom {
+  const changed = Object.keys(local.changedFrom ?? {}).filter((name) => name in pulled);
   const pick = (from: Row) =>
     Object.fromEntries(changed.map((name) => [name, from[name as keyof Row]]));
-  return { ...record, ...pick(own), changedFrom: { ...own.changedFrom, ...pick(record) } };
+  return { ...pulled, ...pick(local), changedFrom: { ...local.changedFrom, ...pick(pulled) } };
 }
 
 const dialect = new SQLiteAsyncDialect();
 
-/** Any number of values, bound as one text. */
-const isAmong = (column: SQLiteColumn, values: unknown[]) =>
+/** Binds all values as one parameter, because SQLite limits the number of parameters. */
+const isOneOf = (column: SQLiteColumn, values: unknown[]) =>
   sql`${column} IN (SELECT value FROM json_each(${JSON.stringify(values)}))`;
 
 /**
- * Reads and writes one table. Rows come in the order in which they were created. What changes rows
- * takes the `writer` of a transaction, so that callers decide what belongs together.
+ * Reads and writes one table. Rows are returned in the order in which they were inserted, except by
+ * `find`. Methods that change rows need the `writer` of a transaction.
  */
 export function tableManager<Table extends TableWithId>(
   table: Table,
-  {
-    key: match = ['sv_id'],
-    keepOnPull: lasting = [],
-    pendingChange: changedHere,
-  }: Options<Table> = {},
+  { key = ['sv_id'], keepOnPull = [], pendingChange }: Options<Table> = {},
 ) {
   const columns = getTableColumns(table) as Record<string, SQLiteColumn>;
   const entries = Object.entries(columns);
   const column = (name: string) => columns[name] as SQLiteColumn;
-  const name = quoteName(getTableName(table));
-  /** A few tables have none; what asks for it is not meant for them. */
+  const tableName = quoteName(getTableName(table));
+  /** The column `sv_id`. Tables without this column must not use the methods for server ids. */
   const serverId = column('sv_id');
 
-  const columnNames = Object.values(columns).map((each) => quoteName(each.name));
+  const columnNames = entries.map(([, { name }]) => quoteName(name));
 
-  /** A wide row that begins with all its columns takes a quarter of the time of one that grows. */
-  const blank: Record<string, unknown> = Object.fromEntries(entries.map(([name]) => [name, null]));
+  /** Copying an object that has all keys is four times as fast as adding the keys to an empty one. */
+  const emptyRow: Record<string, unknown> = Object.fromEntries(
+    entries.map(([name]) => [name, null]),
+  );
 
   function decode(values: SqlValue[]): Row<Table> {
-    const row = { ...blank };
-    let at = 0;
+    const row = { ...emptyRow };
+    let index = 0;
     for (const [name, column] of entries) {
-      const value = values[at++] ?? null;
+      const value = values[index++] ?? null;
       row[name] = value === null ? null : column.mapFromDriverValue(value);
     }
     return row as Row<Table>;
   }
 
-  /** Drizzle's own select takes a millisecond to write down the columns of a wide table. */
+  /** Builds the SQL without Drizzle's `select`, which takes a millisecond for a wide table. */
   async function find(rest: SQL, reader?: Reader): Promise<Row<Table>[]> {
-    return (await ask(columnNames, rest, reader)).map(decode);
+    return (await select(columnNames, rest, reader)).map(decode);
   }
 
-  function ask(columns: string[], rest: SQL, reader: Reader = database.read) {
+  function select(columns: string[], rest: SQL, reader: Reader = database.read) {
     const { sql: text, params } = dialect.sqlToQuery(rest);
-    return reader.rows(`SELECT ${columns.join(',')} FROM ${name} ${text}`, params as SqlValue[]);
+    return reader.rows(
+      `SELECT ${columns.join(',')} FROM ${tableName} ${text}`,
+      params as SqlValue[],
+    );
   }
 
   const where = (condition?: SQL, reader?: Reader) =>
     find(condition ? sql`WHERE ${condition} ORDER BY rowid` : sql`ORDER BY rowid`, reader);
 
-  /** Says it in SQL, and once, since putting it into words takes longer than finding the row. */
-  function firstWith<Value extends SqlValue>(key: 'id' | 'sv_id') {
-    const text = `SELECT ${columnNames} FROM ${name} WHERE ${key} = ? ORDER BY rowid LIMIT 1`;
+  /** Builds the SQL only once, because that takes longer than the query. */
+  function firstBy<Value extends SqlValue>(name: 'id' | 'sv_id') {
+    const text = `SELECT ${columnNames} FROM ${tableName} WHERE ${name} = ? ORDER BY rowid LIMIT 1`;
     return async (value: Value, reader: Reader = database.read) => {
       const [row] = await reader.rows(text, [value]);
       return row && decode(row);
@@ -106,138 +109,143 @@ export function tableManager<Table extends TableWithId>(
     (await find(sql`WHERE ${condition} ORDER BY rowid LIMIT 1`, reader))[0];
 
   /**
-   * What the rows hold, row by row, and under which names. Rows of one make are read all at once: asking
-   * each for one name after the other takes longer.
+   * Returns column names, and the values of each row in this order. If all rows have the same keys,
+   * it uses `Object.values`, which is faster than reading key by key.
    */
-  function valuesOf(rows: NewRow<Table>[]): [string[], unknown[][]] {
+  function namesAndValues(rows: NewRow<Table>[]): [string[], unknown[][]] {
     const names = Object.keys(rows[0] ?? {});
-    const isAlike = (row: object) => {
-      const own = Object.keys(row);
-      return own.length === names.length && own.every((name, at) => name === names[at]);
+    const hasSameKeys = (row: object) => {
+      const keys = Object.keys(row);
+      return keys.length === names.length && keys.every((key, index) => key === names[index]);
     };
-    if (rows.every(isAlike)) return [names, rows.map((row) => Object.values(row))];
+    if (rows.every(hasSameKeys)) return [names, rows.map((row) => Object.values(row))];
     const all = Object.keys(columns);
     return [all, rows.map((row) => all.map((name) => row[name as keyof Row<Table>]))];
   }
 
   /**
-   * Rows in their stored form, each after its local id. Columns that none of them fills are left out:
-   * about half, in the records of the back end.
+   * Returns each row as its local id followed by the values of `names`. Columns that have their default
+   * in every row are omitted: in records of the server, that is about half of them.
    */
-  function filledIn(ids: string[], rows: NewRow<Table>[]) {
-    const [names, values] = valuesOf(rows);
-    const isFilled = (column: SQLiteColumn, place: number) => {
-      const empty = columnDefault(column);
+  function toSqlRows(ids: string[], rows: NewRow<Table>[]) {
+    const [names, values] = namesAndValues(rows);
+    const isUsed = (column: SQLiteColumn, index: number) => {
+      const defaultValue = columnDefault(column);
       return values.some((row) => {
-        const value = row[place];
-        return value != null && value !== empty && toSqlValue(column, value) !== empty;
+        const value = row[index];
+        return (
+          value != null && value !== defaultValue && toSqlValue(column, value) !== defaultValue
+        );
       });
     };
-    const filled = names.flatMap((name, place) => {
+    const used = names.flatMap((name, index) => {
       const column = columns[name];
-      return column && name !== 'id' && isFilled(column, place) ? [{ name, column, place }] : [];
+      return column && name !== 'id' && isUsed(column, index) ? [{ name, column, index }] : [];
     });
-    const stored = values.map((row, at) => {
-      const whole: SqlValue[] = [ids[at] as string];
-      for (const { column, place } of filled) whole.push(toSqlValue(column, row[place]));
-      return whole;
+    const sqlRows = values.map((row, rowIndex) => {
+      const sqlRow: SqlValue[] = [ids[rowIndex] as string];
+      for (const { column, index } of used) sqlRow.push(toSqlValue(column, row[index]));
+      return sqlRow;
     });
-    return { filled: filled.map(({ name }) => name), stored };
+    return { names: used.map(({ name }) => name), sqlRows };
   }
 
-  const named = (names: string[]) => ['id', ...names.map((name) => quoteName(column(name).name))];
+  const withId = (names: string[]) => ['id', ...names.map((name) => quoteName(column(name).name))];
 
-  async function insert(writer: Writer, ids: string[], rows: NewRow<Table>[], ifKnown = '') {
-    const { filled, stored } = filledIn(ids, rows);
+  async function insertWithIds(
+    writer: Writer,
+    ids: string[],
+    rows: NewRow<Table>[],
+    onConflict = '',
+  ) {
+    const { names, sqlRows } = toSqlRows(ids, rows);
     await writer.runOver(
-      stored,
-      (given) => `INSERT INTO ${name} (${named(filled)}) ${given} ${ifKnown}`,
+      sqlRows,
+      (given) => `INSERT INTO ${tableName} (${withId(names)}) ${given} ${onConflict}`,
     );
   }
 
   const insertOnly = (writer: Writer, rows: NewRow<Table>[]) =>
-    insert(
+    insertWithIds(
       writer,
       rows.map(({ id }) => id ?? newLocalId()),
       rows,
     );
 
-  /** The row with every column that was left out at its empty value. */
-  function complete(row: NewRow<Table>): Row<Table> {
-    const whole = { ...blank };
+  function withDefaults(row: NewRow<Table>): Row<Table> {
+    const complete = { ...emptyRow };
     for (const [name, { defaultFn }] of entries) {
-      whole[name] = row[name as keyof Row<Table>] ?? defaultFn?.() ?? null;
+      complete[name] = row[name as keyof Row<Table>] ?? defaultFn?.() ?? null;
     }
-    return whole as Row<Table>;
+    return complete as Row<Table>;
   }
 
   return {
     table,
-    /** The rows that the rest of a select picks: sql`WHERE … ORDER BY … LIMIT …`. */
+    /** Returns the rows that a SELECT with these clauses finds: sql`WHERE … ORDER BY … LIMIT …` */
     find,
     where,
     first,
     all: () => where(),
-    byLocalId: firstWith<string>('id'),
-    byServerId: firstWith<number>('sv_id'),
-    byLocalIds: (ids: string[], reader?: Reader) => where(isAmong(table.id, ids), reader),
-    /** 0 names no row, since all that wait to be sent have it. */
+    byLocalId: firstBy<string>('id'),
+    byServerId: firstBy<number>('sv_id'),
+    byLocalIds: (ids: string[], reader?: Reader) => where(isOneOf(table.id, ids), reader),
+    /** Returns the rows with these server ids. Ignores the id 0, which all pending rows have. */
     byServerIds: (ids: number[], reader?: Reader) =>
       where(
-        isAmong(
+        isOneOf(
           serverId,
           ids.filter((id) => id !== 0),
         ),
         reader,
       ),
-    /** Local ids by server id, for the records that are on the phone. */
     async localIdsByServerId(reader: Reader, serverIds: number[]): Promise<Map<number, string>> {
-      const known = await knownIds(reader, serverIds.map((sv_id) => ({ sv_id })) as never, [
+      const found = await findLocalIds(reader, serverIds.map((sv_id) => ({ sv_id })) as never, [
         'sv_id',
       ]);
-      return new Map([...known].map(([key, id]) => [Number(key), id]));
+      return new Map([...found].map(([sv_id, id]) => [Number(sv_id), id]));
     },
-    /** Rows that exist only on this phone. */
+    /** Returns the rows that have no server id yet. */
     pending: (reader?: Reader) => where(eq(serverId, 0), reader),
 
-    insertOnly: insertOnly,
-    /** Adds rows and gives them back as they were stored, with their local ids. */
+    /** Inserts rows without returning them, which is faster than `insert`. */
+    insertOnly,
+    /** Inserts rows and returns them as they were stored, with local ids and defaults. */
     async insert(writer: Writer, rows: NewRow<Table>[]): Promise<Row<Table>[]> {
-      const whole = rows.map(complete);
-      await insertOnly(writer, whole);
-      return whole;
+      const complete = rows.map(withDefaults);
+      await insertOnly(writer, complete);
+      return complete;
     },
 
     /**
-     * Adds those records of the back end that are not here yet. A column of `from` takes the local id
-     * that a record of another table has, whose number stands in a column of the same row:
-     * `{ animalLocalId: [animal, 'animalId'] }`
+     * Inserts the records of the server whose `sv_id` is not in the table yet. `references` fills
+     * columns with local ids: `{ animalLocalId: [animal, 'animalId'] }` looks up the row of `animal`
+     * whose `sv_id` is this record's `animalId`, and stores its local id in `animalLocalId`.
      */
     async insertMissing(
       writer: Writer,
       records: NewRow<Table>[],
-      from: Record<string, [SyncedTable, string]> = {},
+      references: Record<string, [SyncedTable, string]> = {},
     ): Promise<void> {
-      const rows = records.filter((row) => isNamed(row));
-      const { filled, stored } = filledIn(rows.map(newLocalId), rows);
-      const given = (name: string) => `given.column${filled.indexOf(name) + 2}`;
-      const found = Object.entries(from).filter(
-        ([into, [, by]]) => into in columns && filled.includes(by),
+      const rows = records.filter((row) => hasKey(row));
+      const { names, sqlRows } = toSqlRows(rows.map(newLocalId), rows);
+      const given = (name: string) => `given.column${names.indexOf(name) + 2}`;
+      const used = Object.entries(references).filter(
+        ([name, [, idColumn]]) => name in columns && names.includes(idColumn),
       );
-      const localIds = found.map(
-        ([into, [other, by]]) =>
-          `coalesce((SELECT id FROM ${quoteName(getTableName(other))} WHERE sv_id = ${given(by)}
-           AND sv_id <> 0 ORDER BY rowid LIMIT 1), ${sqlLiteral(columnDefault(column(into)))})`,
+      const localIds = used.map(
+        ([name, [otherTable, idColumn]]) =>
+          `coalesce((SELECT id FROM ${quoteName(getTableName(otherTable))} WHERE sv_id = ${given(idColumn)}
+           AND sv_id <> 0 ORDER BY rowid LIMIT 1), ${sqlLiteral(columnDefault(column(name)))})`,
       );
       await writer.runOver(
-        stored,
-        (values) => `INSERT INTO ${name} (${named([...filled, ...found.map(([into]) => into)])})
+        sqlRows,
+        (values) => `INSERT INTO ${tableName} (${withId([...names, ...used.map(([name]) => name)])})
           SELECT ${['given.*', ...localIds]} FROM (${values}) AS given
-          WHERE NOT EXISTS (SELECT 1 FROM ${name} WHERE sv_id = ${given('sv_id')})`,
+          WHERE NOT EXISTS (SELECT 1 FROM ${tableName} WHERE sv_id = ${given('sv_id')})`,
       );
     },
 
-    /** The same values for every row that meets the condition. */
     async updateWhere(writer: Writer, condition: SQL, values: NewRow<Table>): Promise<void> {
       await writer
         .update(table)
@@ -245,13 +253,13 @@ export function tableManager<Table extends TableWithId>(
         .where(condition);
     },
 
-    /** Each row its own values; every patch names the same columns. */
+    /** Updates each row with its own values. All patches must have the same columns. */
     async updateEach(writer: Writer, patches: Patch<Table>[]): Promise<void> {
       const [sample] = patches;
       if (!sample) return;
       const names = Object.keys(sample).filter((name) => name !== 'id');
       const set = names.map(
-        (name, at) => `${quoteName(column(name).name)} = given.column${at + 2}`,
+        (name, index) => `${quoteName(column(name).name)} = given.column${index + 2}`,
       );
       await writer.runOver(
         patches.map((patch) => [
@@ -259,96 +267,97 @@ export function tableManager<Table extends TableWithId>(
           ...names.map((name) => toSqlValue(column(name), patch[name as keyof Row<Table>])),
         ]),
         (given) =>
-          `UPDATE ${name} SET ${set} FROM (${given}) AS given WHERE ${name}.id = given.column1`,
+          `UPDATE ${tableName} SET ${set} FROM (${given}) AS given WHERE ${tableName}.id = given.column1`,
       );
     },
 
     /**
-     * The back end has accepted these rows and named them; a row without a number goes on waiting.
-     * A pull may have brought the same records as rows of their own, after an answer that was lost:
-     * those go.
+     * Updates rows that the server has accepted; those with `sv_id` 0 are skipped and stay pending.
+     * If the response to an earlier attempt was lost, a pull may have inserted the same records as
+     * rows of their own. These duplicates are deleted.
      */
     async storeServerIds(
       writer: Writer,
       answers: (Patch<Table> & { sv_id: number })[],
     ): Promise<void> {
       const accepted = answers.filter(({ sv_id }) => sv_id > 0);
-      const named = isAmong(
+      const hasServerId = isOneOf(
         serverId,
         accepted.map((row) => row.sv_id),
       );
-      const sent = isAmong(
+      const wasSent = isOneOf(
         table.id,
         accepted.map((row) => row.id),
       );
-      await writer.delete(table).where(and(named, not(sent)));
+      await writer.delete(table).where(and(hasServerId, not(wasSent)));
       await this.updateEach(writer, accepted);
     },
 
     /**
-     * Stores records of the back end: known ones are replaced in the columns that `rows` name, new
-     * ones added, under the local id that came with them, if any. A row that was changed here and
-     * not yet sent keeps its change. A record that the back end has not named is left out, since it
-     * would count as one that waits to be sent.
+     * Inserts or updates records of the server. Existing rows are updated only in the columns that the
+     * records have, and rows with a `pendingChange` keep it. Records without a key are skipped: with
+     * `sv_id` 0, they would later be sent as new.
      */
     async storePulled(writer: Writer, records: NewRow<Table>[]): Promise<void> {
-      const rows = records.filter((row) => isNamed(row));
+      const rows = records.filter((row) => hasKey(row));
       const [sample] = rows;
       if (!sample) return;
-      const known = await knownIds(writer, rows);
-      const changed = changedHere ? await where(changedHere, writer) : [];
-      const own = new Map(changed.map((row) => [row.id as string, row as NewRow<Table> & Noted]));
+      const localIds = await findLocalIds(writer, rows);
+      const changed = pendingChange ? await where(pendingChange, writer) : [];
+      const changedRows = new Map(
+        changed.map((row) => [row.id as string, row as NewRow<Table> & WithChangedFrom]),
+      );
       const ids: string[] = [];
       const stored: NewRow<Table>[] = [];
       for (const row of rows) {
-        const key = keyOf(row);
-        const id = known.get(key) ?? row.id ?? newLocalId();
-        // A record that comes twice replaces its first appearance.
-        known.set(key, id);
-        const mine = own.get(id);
-        if (mine && !mine.changedFrom) continue;
+        const rowKey = keyOf(row);
+        const id = localIds.get(rowKey) ?? row.id ?? newLocalId();
+        // If a pull contains a record twice, the last one wins.
+        localIds.set(rowKey, id);
+        const local = changedRows.get(id);
+        if (local && !local.changedFrom) continue;
         ids.push(id);
-        stored.push(mine ? laidOver(row, mine) : row);
+        stored.push(local ? mergeChanges(row, local) : row);
       }
-      const named = new Set([
+      const names = new Set([
         ...Object.keys(sample),
         ...('changedFrom' in columns ? ['changedFrom'] : []),
       ]);
-      const replaced = [...named]
-        .filter((name) => name !== 'id' && !lasting.includes(name))
+      const updates = [...names]
+        .filter((name) => name !== 'id' && !keepOnPull.includes(name))
         .map((name) => quoteName(column(name).name))
-        .map((each) => `${each} = excluded.${each}`);
-      await insert(writer, ids, stored, `ON CONFLICT (id) DO UPDATE SET ${replaced}`);
+        .map((name) => `${name} = excluded.${name}`);
+      await insertWithIds(writer, ids, stored, `ON CONFLICT (id) DO UPDATE SET ${updates}`);
     },
   };
 
-  function keyOf(row: NewRow<Table>, by: string[] = match) {
+  function keyOf(row: NewRow<Table>, by: string[] = key) {
     return by.map((name) => row[name as keyof Row<Table>]).join('\n');
   }
 
-  function isNamed(row: NewRow<Table>, by: string[] = match) {
+  function hasKey(row: NewRow<Table>, by: string[] = key) {
     return by.every((name) => row[name as keyof Row<Table>]);
   }
 
-  /** Local ids by the back end's name of the record; the first row wins where there are several. */
-  async function knownIds(
+  /** Maps the key of each record to the local id of its row, or of the oldest row if several match. */
+  async function findLocalIds(
     reader: Reader,
     rows: NewRow<Table>[],
-    by: string[] = match,
+    by: string[] = key,
   ): Promise<Map<string, string>> {
-    const named = rows.filter((row) => isNamed(row, by));
-    if (named.length === 0) return new Map();
-    const matching = by.map((name) =>
-      isAmong(
+    const withKey = rows.filter((row) => hasKey(row, by));
+    if (withKey.length === 0) return new Map();
+    const conditions = by.map((name) =>
+      isOneOf(
         column(name),
-        named.map((row) => row[name as keyof Row<Table>]),
+        withKey.map((row) => row[name as keyof Row<Table>]),
       ),
     );
-    const found = await ask(
+    const found = await select(
       ['id', ...by.map((name) => quoteName(column(name).name))],
-      sql`WHERE ${and(...matching)} ORDER BY rowid DESC`,
+      sql`WHERE ${and(...conditions)} ORDER BY rowid DESC`,
       reader,
     );
-    return new Map(found.map(([id, ...key]) => [key.join('\n'), id as string]));
+    return new Map(found.map(([id, ...values]) => [values.join('\n'), id as string]));
   }
 }

@@ -3,9 +3,11 @@ import { parseServerTime } from '@/utils/dates';
 import { database, type Reader, type Writer } from './database';
 import { metaData } from './tables/account';
 
-/** How far a pull got: the stamp as the back end wrote it, and the instant it means. */
+/** The time up to which all changes of a table were pulled. */
 export interface Watermark {
+  /** The time of the watermark as the server wrote it. */
   text: string;
+  /** The time of the watermark in epoch milliseconds. */
   time: number;
 }
 
@@ -14,15 +16,15 @@ export interface TableSyncTime {
   lastSyncedAt: string;
 }
 
-const instant = (stamp: string) => parseServerTime(stamp).getTime();
+const milliseconds = (timestamp: string) => parseServerTime(timestamp).getTime();
 
-/** From here on, what changed in this moment comes again. */
-export function watermarkBefore(stamp: string): Watermark {
-  const time = instant(stamp) - 1;
+/** Returns a watermark just before `timestamp`, so that records changed at that time are pulled again. */
+export function watermarkBefore(timestamp: string): Watermark {
+  const time = milliseconds(timestamp) - 1;
   return { text: new Date(time).toISOString(), time };
 }
 
-async function row(key: string, reader: Reader) {
+async function findRow(key: string, reader: Reader) {
   const rows = await reader
     .select()
     .from(metaData)
@@ -32,39 +34,39 @@ async function row(key: string, reader: Reader) {
   return rows[0];
 }
 
-/** One mark for each pulled table or list, moved only in the write that stores what was pulled. */
+/** One watermark per pulled table. Set it in the write that stores the pulled rows. */
 export const watermarks = {
   async get(key: string, reader: Reader = database.read): Promise<Watermark | undefined> {
-    const found = await row(key, reader);
-    return found && { text: found.lastRecord, time: found.last_modifed };
+    const row = await findRow(key, reader);
+    return row && { text: row.lastRecord, time: row.last_modifed };
   },
 
-  async set(writer: Writer, key: string, stamp: string): Promise<void> {
-    const values = { lastRecord: stamp, last_modifed: instant(stamp) };
-    const found = await row(key, writer);
-    if (found) await writer.update(metaData).set(values).where(eq(metaData.id, found.id));
+  async set(writer: Writer, key: string, timestamp: string): Promise<void> {
+    const values = { lastRecord: timestamp, last_modifed: milliseconds(timestamp) };
+    const row = await findRow(key, writer);
+    if (row) await writer.update(metaData).set(values).where(eq(metaData.id, row.id));
     else await writer.insert(metaData).values({ table_name: key, ...values });
   },
 
   /**
-   * Moves a mark on, unless it stands elsewhere by now; tells whether it did. A first load does this
-   * all the time: it takes the device one turn, since neither statement finds a row to be fetched.
+   * Sets the watermark to `to` if it is still `from`, and returns whether it was. Runs both statements
+   * at once, because a first sync calls this for every few pages.
    */
   async advance(writer: Writer, key: string, from: string, to: string): Promise<boolean> {
-    const [others] = await Promise.all([
+    const [changed] = await Promise.all([
       writer.rows('SELECT 1 FROM "metaData" WHERE table_name = ? AND lastRecord <> ?', [key, from]),
       writer
         .update(metaData)
-        .set({ lastRecord: to, last_modifed: instant(to) })
+        .set({ lastRecord: to, last_modifed: milliseconds(to) })
         .where(and(eq(metaData.table_name, key), eq(metaData.lastRecord, from))),
     ]);
-    return others.length === 0;
+    return changed.length === 0;
   },
 
-  /** What has changed from this moment on comes again. */
+  /** Has the next pull fetch all records again that were changed at or after `time`. */
   async rewind(writer: Writer, key: string, time: number): Promise<void> {
-    const mark = await watermarks.get(key, writer);
-    if (!mark || time > mark.time) return;
+    const watermark = await watermarks.get(key, writer);
+    if (!watermark || time > watermark.time) return;
     await watermarks.set(writer, key, watermarkBefore(new Date(time).toISOString()).text);
   },
 

@@ -7,9 +7,7 @@ import {
   pullMaintenanceTypes,
 } from './maintenanceTypes';
 
-/** What screens start and the store shows. Saving an activity is its kind's own: `weaning.save`. */
-
-/** Fresh from the back end where it can be asked, else as the phone has them. */
+/** Returns the maintenance types. Pulls them first if the device is online. */
 export const getActivityMaintenanceType = asyncAction('GET_PASTURE_MAINTENANCE_TYPE', async () => {
   if (await isOnline()) await pullMaintenanceTypes();
   return getMaintenanceType();
@@ -25,7 +23,7 @@ export const getDashboardLatestActivities = asyncAction(
   dashboardLatestActivities,
 );
 
-/** Announces a performed activity. */
+/** Shows a message that an activity was saved. */
 export const performActivities = asyncAction(
   'GET_PERFORM_ACTIVITY',
   async (message: string) => message,

@@ -4,39 +4,42 @@ import { getAllAnimalsId } from '../animals/findAnimals';
 import { PastureManager } from '../pastures/tableManager';
 import { syncedKinds } from './syncedKinds';
 
-type AnimalWork = Extract<Activity, { animalId: unknown }>;
-type PastureWork = Exclude<Activity, AnimalWork>;
+type AnimalActivity = Extract<Activity, { animalId: unknown }>;
+type PastureActivity = Exclude<Activity, AnimalActivity>;
 
-/** A row of an activity with what is shown of its animal, or of its pasture. */
+/** A row of an activity, with the ear tag of its animal or the name of its pasture. */
 export type ActivityDetail =
-  | (AnimalWork & Pick<Animal, 'visualId' | 'colorCode' | 'colorId'>)
-  | (PastureWork & { pastureName: string | null });
+  | (AnimalActivity & Pick<Animal, 'visualId' | 'colorCode' | 'colorId'>)
+  | (PastureActivity & { pastureName: string | null });
 
-async function withAnimals(rows: AnimalWork[]): Promise<ActivityDetail[]> {
+async function withAnimals(rows: AnimalActivity[]): Promise<ActivityDetail[]> {
   const animals = await getAllAnimalsId(
     rows.map(({ animalId, animalLocalId }) => ({
       animalId: animalId ?? 0,
       animalLocalId: animalLocalId ?? '',
     })),
   );
-  return rows.flatMap((row, at) => {
-    const animal = animals[at];
+  return rows.flatMap((row, index) => {
+    const animal = animals[index];
     if (!animal) return [];
     const { visualId, colorCode, colorId } = animal;
     return { ...row, visualId, colorCode, colorId };
   });
 }
 
-async function withPastures(rows: PastureWork[]): Promise<ActivityDetail[]> {
-  const known = await PastureManager.byServerIds(rows.map(({ pastureId }) => pastureId));
-  const names = new Map(known.map(({ sv_id, name }) => [sv_id, name]));
+async function withPastures(rows: PastureActivity[]): Promise<ActivityDetail[]> {
+  const pastures = await PastureManager.byServerIds(rows.map(({ pastureId }) => pastureId));
+  const names = new Map(pastures.map(({ sv_id, name }) => [sv_id, name]));
   return rows.flatMap((row) => {
     const pastureName = names.get(row.pastureId);
     return pastureName === undefined ? [] : { ...row, pastureName };
   });
 }
 
-/** Everything that a batch was done to; what is no longer in the register is left out. */
+/**
+ * Returns the rows of an activity with their animals or pastures. Skips rows whose animal or pasture is
+ * missing.
+ */
 export async function getActivityDetail(latest: LatestActivity): Promise<ActivityDetail[]> {
   const manager = syncedKinds
     .map((kind) => kind.manager)
@@ -47,6 +50,6 @@ export async function getActivityDetail(latest: LatestActivity): Promise<Activit
     latest.batchId ? eq(activityBatchId, latest.batchId) : eq(activityBatch, latest.activityBatch),
   );
   return 'animalId' in manager.table
-    ? withAnimals(rows as AnimalWork[])
-    : withPastures(rows as PastureWork[]);
+    ? withAnimals(rows as AnimalActivity[])
+    : withPastures(rows as PastureActivity[]);
 }

@@ -4,12 +4,15 @@ import { activityType } from '@/database/tables/lists';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
 
-/** The kinds of activity that the back end offers, with what lists and forms need to know of them. */
+/** The activity types that the server offers. */
 export const ActivityTypeManager = tableManager(activityType);
 
 export const getAllActivityType = () => ActivityTypeManager.find(sql`ORDER BY name`);
 
-/** Brings the whole catalogue each time; kinds that are no longer offered stay for their records. */
+/**
+ * Pulls all activity types each time. Types that the server no longer offers are kept, because
+ * activities refer to them.
+ */
 export const pullActivityTypes = () =>
   pullUnpaged(['activityType'], api.GET_ACTIVITIES_TYPE(), (writer, result) => {
     const now = Date.now();

@@ -8,7 +8,7 @@ import { toTimestamp } from './mechanism/dateConversion';
 
 export const BatchManager = tableManager(batches);
 
-/** Brings the batches that have changed. */
+/** Pulls changed batches. A batch is one save of an activity form. */
 export const getBatches = pullChanges(BatchManager, api.GET_BATCHES, (record: BatchRecord) => ({
   ...toCommonColumns(record),
   guid: record.guid,

@@ -3,21 +3,24 @@ import { database, type Writer } from '@/database/database';
 import { enteredCalves } from '@/database/tables/ranch';
 import type { AnimalForm } from '../animals/animalForm';
 
-// Calves that were entered outlive the application: they wait here, under their dam's local id, until
-// their calving is recorded, which takes them away in the same write, or given up.
+// Calves that were entered in a calving form are stored until the calving is saved or discarded, so
+// that they are not lost if the app is closed. The drafts are found by the local id of the dam.
 
-export async function getCalfDrafts(dam: string): Promise<AnimalForm[]> {
-  const [kept] = await database.read.select().from(enteredCalves).where(eq(enteredCalves.id, dam));
-  return (kept?.calves ?? []) as AnimalForm[];
+export async function getCalfDrafts(damLocalId: string): Promise<AnimalForm[]> {
+  const [row] = await database.read
+    .select()
+    .from(enteredCalves)
+    .where(eq(enteredCalves.id, damLocalId));
+  return (row?.calves ?? []) as AnimalForm[];
 }
 
-export async function deleteCalfDrafts(writer: Writer, dam: string): Promise<void> {
-  await writer.delete(enteredCalves).where(eq(enteredCalves.id, dam));
+export async function deleteCalfDrafts(writer: Writer, damLocalId: string): Promise<void> {
+  await writer.delete(enteredCalves).where(eq(enteredCalves.id, damLocalId));
 }
 
-/** All of them, in the place of those before. */
-export const saveCalfDrafts = (dam: string, calves: AnimalForm[]) =>
+/** Replaces all calf drafts of a dam. */
+export const saveCalfDrafts = (damLocalId: string, calves: AnimalForm[]) =>
   database.write(async (writer) => {
-    await deleteCalfDrafts(writer, dam);
-    if (calves.length > 0) await writer.insert(enteredCalves).values({ id: dam, calves });
+    await deleteCalfDrafts(writer, damLocalId);
+    if (calves.length > 0) await writer.insert(enteredCalves).values({ id: damLocalId, calves });
   });

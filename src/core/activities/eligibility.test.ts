@@ -5,11 +5,11 @@ import type { Animal } from '@/store/rows';
 import { findObjection, getEligibilityFilters, isHighlightedAsIneligible } from './eligibility';
 import { breeding } from './kinds/breeding';
 
-/** Status 1 is active; the type and the sex of a calf; how it stands with breeding. */
+/** Creates an active animal of a type. */
 const animal = (animalTypeId: number, more: Partial<Animal> = {}) =>
   ({ id: 'a', sv_id: 5, visualId: 'A-1', animalStatusId: 1, animalTypeId, ...more }) as Animal;
 const bull = animal(1);
-/** He was castrated: his type stays. */
+/** Castration changes the sex of a bull to steer, but not its type. */
 const steer = animal(1, { animalGenderId: 3 });
 const openCow = animal(2, { breedStatusId: 1 });
 const exposedCow = animal(2, { breedStatusId: 2 });
@@ -55,14 +55,14 @@ test.each<[ActivityKind, Animal[], string | undefined]>([
   else expect(objection).toBeUndefined();
 });
 
-test('a cow that has been bred calves without a question', async () => {
+test('there is no warning for the calving of a cow with a breeding record', async () => {
   await database.write((writer) =>
     breeding.manager.insert(writer, [{ animalId: 5, animalLocalId: 'a', activityTypeId: 10 }]),
   );
   expect(await findObjection(ACTIVITY_ID.calving, [pregnantCow], t)).toBeUndefined();
 });
 
-test('what is only planned is checked less, and the list marks by rules of its own', async () => {
+test('planned activities are checked less, and the animal list has its own rules', async () => {
   expect(await findObjection(ACTIVITY_ID.recordHeat, [bull], t, { planned: true })).toBeUndefined();
   expect(await findObjection(ACTIVITY_ID.calving, [heifer], t, { planned: true })).toBeUndefined();
   expect(isHighlightedAsIneligible(heiferCalf, ACTIVITY_ID.breeding)).toBe(true);
@@ -77,9 +77,9 @@ test('what is only planned is checked less, and the list marks by rules of its o
     ACTIVITY_TABLE_NAME: 'weaningActivity',
   });
   expect(getEligibilityFilters(ACTIVITY_ID.pastureMaintenance)).toEqual({});
-  // The herd list knows by the table that somebody is choosing, and asks before the choice is lost.
-  const invented = 999;
-  expect(getEligibilityFilters(invented)).toEqual({
+  // The animal list needs `ACTIVITY_TABLE_NAME` to know that the user is selecting animals.
+  const unknownTypeId = 999;
+  expect(getEligibilityFilters(unknownTypeId)).toEqual({
     STATUS: [1],
     ACTIVITY_TABLE_NAME: 'newTreatment',
   });

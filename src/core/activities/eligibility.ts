@@ -6,8 +6,6 @@ import type { Animal } from '@/store/rows';
 import { isBull, isCalf, isFemale } from '../animals/animalTraits';
 import { getBreedingsOfAnimal } from './history';
 
-/** Which animals an activity can be recorded for, kind by kind. */
-
 type Rule = (animal: Animal) => boolean;
 
 const { Active, Reference } = statusIds;
@@ -16,113 +14,131 @@ const { BullCalf, Heifer } = genderIds;
 const { Open, Exposed, Pregnant } = breedStatusIds;
 
 const isActive: Rule = ({ animalStatusId }) => animalStatusId === Active;
-const isKept: Rule = ({ animalStatusId }) =>
+const isActiveOrReference: Rule = ({ animalStatusId }) =>
   animalStatusId === Active || animalStatusId === Reference;
 const isBullCalf: Rule = (animal) => isCalf(animal) && animal.animalGenderId === BullCalf;
 const isHeiferCalf: Rule = (animal) => isCalf(animal) && animal.animalGenderId === Heifer;
-const isBreeder: Rule = (animal) => isActive(animal) && isFemale(animal);
-const has =
+const isActiveFemale: Rule = (animal) => isActive(animal) && isFemale(animal);
+const hasBreedStatus =
   (...breedStatus: number[]): Rule =>
   (animal) =>
-    isBreeder(animal) && breedStatus.includes(animal.breedStatusId ?? 0);
-const isMale: Rule = (animal) => isBull(animal) || animal.animalGenderId === BullCalf;
+    isActiveFemale(animal) && breedStatus.includes(animal.breedStatusId ?? 0);
+const isBullOrBullCalf: Rule = (animal) => isBull(animal) || animal.animalGenderId === BullCalf;
 
 interface Eligibility {
-  /** Who may take it. Others are counted in a warning, unless there is a `refusal`. */
+  /**
+   * Returns whether the activity can be recorded for an animal. For other animals, the user sees a
+   * warning.
+   */
   rule: Rule;
-  /** Said where nobody else may take it. */
+  /** A message that replaces the warning. The user can't continue with ineligible animals then. */
   refusal?: TranslationKey;
-  /** Marks an animal in the list where that is judged otherwise than a selection. */
-  marked?: Rule;
-  /** Is checked also when the activity is only planned. */
-  planned?: true;
-  /** Nobody plans it: where nothing speaks against it, it is recorded without a question. */
-  sudden?: true;
-  /** Whom the herd list offers. */
-  offered: Partial<AnimalFilters>;
+  /** Replaces `rule` in the animal list, which highlights animals that don't match. */
+  listRule?: Rule;
+  /** True if `rule` is also checked when the activity is planned for later. */
+  isCheckedWhenPlanned?: true;
+  /** True if the user is not asked whether to record the activity now or to plan it for later. */
+  isUnplanned?: true;
+  /** Initial filters of the animal list in which the user selects animals for the activity. */
+  listFilters: Partial<AnimalFilters>;
 }
 
 const active = { STATUS: [Active] };
 const females = { ...active, TYPE: [Cow, replacementHeifer, Calf], SEX: [Heifer] };
-const anybody = (ACTIVITY_TABLE_NAME: string, more: Partial<AnimalFilters> = active) =>
-  ({ rule: isActive, offered: { ...more, ACTIVITY_TABLE_NAME } }) satisfies Eligibility;
-/** Kinds that can be recorded for every animal; only its mark tells that one isn't active. */
-const unchecked = (ACTIVITY_TABLE_NAME: string, more?: Partial<AnimalFilters>) => ({
-  ...anybody(ACTIVITY_TABLE_NAME, more),
+const activeAnimals = (ACTIVITY_TABLE_NAME: string, more: Partial<AnimalFilters> = active) =>
+  ({ rule: isActive, listFilters: { ...more, ACTIVITY_TABLE_NAME } }) satisfies Eligibility;
+/**
+ * For kinds that can be recorded for every animal. The animal list highlights animals that are not
+ * active.
+ */
+const allAnimals = (ACTIVITY_TABLE_NAME: string, more?: Partial<AnimalFilters>) => ({
+  ...activeAnimals(ACTIVITY_TABLE_NAME, more),
   rule: () => true,
-  marked: isActive,
+  listRule: isActive,
 });
 
 const eligibility: Partial<Record<ActivityKind, Eligibility>> = {
-  pastureMovement: { ...anybody('pastureMovement'), planned: true },
-  // They show when an animal last came to its place.
-  groupMovement: { ...anybody('pastureMovement'), planned: true },
-  treatment: { ...anybody('newTreatment'), planned: true },
-  weightMeasurement: { ...anybody('weightMeasurementAcitvity'), planned: true },
-  sale: { ...anybody('saleManagementActivity'), planned: true },
-  observation: anybody('observationActivity'),
-  milkingSession: anybody('milkingSession', { ...active, TYPE: [Cow] }),
-  milkEvaluation: unchecked('milkEvaluation', { ...active, TYPE: [Cow] }),
-  feeding: unchecked('feeding'),
-  withdrawal: unchecked('withdrawal'),
-  vaccination: unchecked('vaccination'),
-  bodyConditionScore: unchecked('bodyConditionScore'),
+  pastureMovement: { ...activeAnimals('pastureMovement'), isCheckedWhenPlanned: true },
+  // For group movements, the animal list shows the date of the last pasture movement.
+  groupMovement: { ...activeAnimals('pastureMovement'), isCheckedWhenPlanned: true },
+  treatment: { ...activeAnimals('newTreatment'), isCheckedWhenPlanned: true },
+  weightMeasurement: { ...activeAnimals('weightMeasurementAcitvity'), isCheckedWhenPlanned: true },
+  sale: { ...activeAnimals('saleManagementActivity'), isCheckedWhenPlanned: true },
+  observation: activeAnimals('observationActivity'),
+  milkingSession: activeAnimals('milkingSession', { ...active, TYPE: [Cow] }),
+  milkEvaluation: allAnimals('milkEvaluation', { ...active, TYPE: [Cow] }),
+  feeding: allAnimals('feeding'),
+  withdrawal: allAnimals('withdrawal'),
+  vaccination: allAnimals('vaccination'),
+  bodyConditionScore: allAnimals('bodyConditionScore'),
   breeding: {
-    rule: (animal) => isBreeder(animal) && animal.breedStatusId !== Pregnant,
-    marked: has(Open, Exposed),
-    planned: true,
-    offered: {
+    rule: (animal) => isActiveFemale(animal) && animal.breedStatusId !== Pregnant,
+    listRule: hasBreedStatus(Open, Exposed),
+    isCheckedWhenPlanned: true,
+    listFilters: {
       ...females,
       BREEDING_STATUS: [Open, Exposed],
       ACTIVITY_TABLE_NAME: 'breedingMovement',
     },
   },
   pregnancyCheck: {
-    rule: has(Exposed),
-    planned: true,
-    offered: {
+    rule: hasBreedStatus(Exposed),
+    isCheckedWhenPlanned: true,
+    listFilters: {
       ...females,
       BREEDING_STATUS: [Exposed],
       ACTIVITY_TABLE_NAME: 'pregnancyCheckMovement',
     },
   },
   calving: {
-    rule: has(Pregnant),
-    planned: true,
-    sudden: true,
-    offered: { ...females, BREEDING_STATUS: [Pregnant], ACTIVITY_TABLE_NAME: 'calvingActivity' },
+    rule: hasBreedStatus(Pregnant),
+    isCheckedWhenPlanned: true,
+    isUnplanned: true,
+    listFilters: {
+      ...females,
+      BREEDING_STATUS: [Pregnant],
+      ACTIVITY_TABLE_NAME: 'calvingActivity',
+    },
   },
   weaning: {
     rule: (animal) =>
       isActive(animal) && isCalf(animal) && !animal.weaningDate && !animal.weaningWeight,
-    planned: true,
-    offered: { ...active, TYPE: [Calf], WEANING_STATUS: 2, ACTIVITY_TABLE_NAME: 'weaningActivity' },
+    isCheckedWhenPlanned: true,
+    listFilters: {
+      ...active,
+      TYPE: [Calf],
+      WEANING_STATUS: 2,
+      ACTIVITY_TABLE_NAME: 'weaningActivity',
+    },
   },
   yearling: {
     rule: (animal) => isActive(animal) && isCalf(animal) && !animal.yearlingDate,
-    planned: true,
-    offered: { ...active, TYPE: [Calf], ACTIVITY_TABLE_NAME: 'yearlingActivity' },
+    isCheckedWhenPlanned: true,
+    listFilters: { ...active, TYPE: [Calf], ACTIVITY_TABLE_NAME: 'yearlingActivity' },
   },
   castration: {
     rule: (animal) => isActive(animal) && (isBull(animal) || isBullCalf(animal)),
-    planned: true,
-    offered: {
+    isCheckedWhenPlanned: true,
+    listFilters: {
       ...active,
       TYPE: [Calf],
       SEX: [BullCalf],
       ACTIVITY_TABLE_NAME: 'castrationActivity',
     },
   },
-  recordHeat: { rule: isBreeder, offered: { ...females, ACTIVITY_TABLE_NAME: 'recordHeat' } },
+  recordHeat: {
+    rule: isActiveFemale,
+    listFilters: { ...females, ACTIVITY_TABLE_NAME: 'recordHeat' },
+  },
   breedingSoundnessExam: {
-    rule: isBreeder,
-    offered: { ...females, ACTIVITY_TABLE_NAME: 'breedingSoundnessExams' },
+    rule: isActiveFemale,
+    listFilters: { ...females, ACTIVITY_TABLE_NAME: 'breedingSoundnessExams' },
   },
   semenCollection: {
-    rule: (animal) => isActive(animal) && isMale(animal),
+    rule: (animal) => isActive(animal) && isBullOrBullCalf(animal),
     refusal: 'ERROR_SEMEN_COLLECTION_ACTIVITY',
-    planned: true,
-    offered: {
+    isCheckedWhenPlanned: true,
+    listFilters: {
       ...active,
       TYPE: [Calf, Bull],
       SEX: [BullCalf],
@@ -130,21 +146,28 @@ const eligibility: Partial<Record<ActivityKind, Eligibility>> = {
     },
   },
   deadAnimal: {
-    rule: isKept,
+    rule: isActiveOrReference,
     refusal: 'ERROR_DEAD_ANIMAL_ACTIVITY',
-    offered: { ...active, ACTIVITY_TABLE_NAME: 'deadAnimalRecord' },
+    listFilters: { ...active, ACTIVITY_TABLE_NAME: 'deadAnimalRecord' },
   },
   promoteToBull: {
-    rule: (animal) => isKept(animal) && isBullCalf(animal),
+    rule: (animal) => isActiveOrReference(animal) && isBullCalf(animal),
     refusal: 'ERROR_PROMOTE_TO_BULL_ACTIVITY',
-    // When a bull calf was weaned says whether it is old enough.
-    offered: { ...active, TYPE: [Calf], SEX: [BullCalf], ACTIVITY_TABLE_NAME: 'weaningActivity' },
+    // The animal list shows the date of the weaning, from which users see whether a bull calf is old
+    // enough.
+    listFilters: {
+      ...active,
+      TYPE: [Calf],
+      SEX: [BullCalf],
+      ACTIVITY_TABLE_NAME: 'weaningActivity',
+    },
   },
   promoteToCow: {
     rule: (animal) =>
-      (isKept(animal) && isHeiferCalf(animal)) || animal.animalTypeId === replacementHeifer,
+      (isActiveOrReference(animal) && isHeiferCalf(animal)) ||
+      animal.animalTypeId === replacementHeifer,
     refusal: 'ERROR_PROMOTE_TO_COW_ACTIVITY',
-    offered: {
+    listFilters: {
       ...active,
       TYPE: [Calf, replacementHeifer],
       SEX: [Heifer],
@@ -152,9 +175,9 @@ const eligibility: Partial<Record<ActivityKind, Eligibility>> = {
     },
   },
   replacementHeifer: {
-    rule: (animal) => isKept(animal) && isHeiferCalf(animal),
+    rule: (animal) => isActiveOrReference(animal) && isHeiferCalf(animal),
     refusal: 'ERROR_PROMOTE_TO_REPLACEMENT_HEIFER_ACTIVITY',
-    offered: {
+    listFilters: {
       ...active,
       TYPE: [Calf],
       SEX: [Heifer],
@@ -163,7 +186,7 @@ const eligibility: Partial<Record<ActivityKind, Eligibility>> = {
   },
 };
 
-/** By the number that an activity type has at the back end. */
+/** The server id of an activity type. */
 type TypeId = number | null | undefined;
 
 const eligibilityOf = (typeId: TypeId): Eligibility | undefined => {
@@ -171,22 +194,30 @@ const eligibilityOf = (typeId: TypeId): Eligibility | undefined => {
   return kind && eligibility[kind];
 };
 
-/** Whether the herd list marks an animal, while somebody chooses for such an activity. */
+/**
+ * Returns whether the animal list highlights an animal as ineligible while the user selects animals for
+ * an activity.
+ */
 export function isHighlightedAsIneligible(animal: Animal, typeId: TypeId): boolean {
-  const { rule, marked = rule } = eligibilityOf(typeId) ?? {};
-  return marked ? !marked(animal) : false;
+  const { rule, listRule = rule } = eligibilityOf(typeId) ?? {};
+  return listRule ? !listRule(animal) : false;
 }
 
 /**
- * The filters with which the herd list offers those who may take such an activity. One that the back
- * end has invented since is done to whom a treatment is.
+ * Returns the filters with which the animal list shows only animals for an activity. Activity types
+ * that this version of the app does not know have the filters of treatments.
  */
 export const getEligibilityFilters = (typeId: TypeId): Partial<AnimalFilters> =>
-  (typeId && eligibility[toActivityKind(typeId)]?.offered) || {};
+  (typeId && eligibility[toActivityKind(typeId)]?.listFilters) || {};
 
-export const skipsPlanningQuestion = (typeId: TypeId) => eligibilityOf(typeId)?.sudden === true;
+/** Returns whether an activity is recorded without asking the user if it should be planned for later. */
+export const skipsPlanningQuestion = (typeId: TypeId) =>
+  eligibilityOf(typeId)?.isUnplanned === true;
 
-/** A warning can be overruled, a refusal can't. */
+/**
+ * The reason why an activity can't be recorded for some animals. The user can ignore a warning, but not
+ * a refusal.
+ */
 export type Objection = { kind: 'warning' | 'refusal'; text: string };
 
 async function calvingObjection(
@@ -194,7 +225,7 @@ async function calvingObjection(
   planned: boolean,
 ): Promise<{ kind: Objection['kind']; key: TranslationKey } | undefined> {
   if (others.length > 0) return { kind: 'refusal', key: 'ERROR_CALVIING_MULTI_SELECTION' };
-  if (!cow || !isBreeder(cow))
+  if (!cow || !isActiveFemale(cow))
     return planned && !cow ? undefined : { kind: 'refusal', key: 'ERROR_CALVING_ACTIVITY' };
   if (cow.breedStatusId !== Pregnant) return { kind: 'warning', key: 'COW_NOT_PREGNANT' };
   if (planned || (await getBreedingsOfAnimal(cow)).length > 0) return undefined;
@@ -202,8 +233,8 @@ async function calvingObjection(
 }
 
 /**
- * What speaks against recording such an activity for these animals, or against planning it. Nothing
- * when all of them may take it.
+ * Returns the reason why an activity can't be recorded or planned for these animals, or `undefined` if
+ * all of them are eligible.
  */
 export async function findObjection(
   typeId: TypeId,
@@ -216,17 +247,17 @@ export async function findObjection(
     const objection = await calvingObjection(animals, planned);
     return objection && { kind: objection.kind, text: t(objection.key) };
   }
-  const { rule, refusal, planned: isPlanned } = eligibilityOf(typeId) ?? {};
-  if (!rule || (planned && !isPlanned)) return undefined;
-  const unfit = animals.filter((animal) => !rule(animal));
-  const [first] = unfit;
+  const { rule, refusal, isCheckedWhenPlanned } = eligibilityOf(typeId) ?? {};
+  if (!rule || (planned && !isCheckedWhenPlanned)) return undefined;
+  const ineligible = animals.filter((animal) => !rule(animal));
+  const [first] = ineligible;
   if (!first) return undefined;
   if (refusal) return { kind: 'refusal', text: t(refusal) };
   const text =
     animals.length === 1
       ? t('PASTURE_VALIDATION_MESSAGE_ONE').replace('$', first.visualId ?? '')
       : t('PASTURE_VALIDATION_MESSAGE_TWO')
-          .replace('$', String(unfit.length))
+          .replace('$', String(ineligible.length))
           .replace('@', String(animals.length));
   return { kind: 'warning', text };
 }

@@ -39,9 +39,9 @@ const save = (minute: number) => ({
   activityCreatedOn: minute * 60_000,
   notes: `note ${minute}`,
 });
-const known = { id: 9, animalLocalId: 'rknown' };
-const fresh = { id: 0, animalLocalId: 'rnew' };
-const removed = { id: 0, animalLocalId: 'rremoved' };
+const sentAnimal = { id: 9, animalLocalId: 'rknown' };
+const newAnimal = { id: 0, animalLocalId: 'rnew' };
+const deletedAnimal = { id: 0, animalLocalId: 'rremoved' };
 
 const maintain = (minute: number, ...fields: number[]) =>
   pastureMaintenance.add({
@@ -60,11 +60,11 @@ const maintain = (minute: number, ...fields: number[]) =>
 
 const latest = () => store.dispatch(getDashboardLatestActivities());
 
-test('the dashboard lists the seven newest batches of all kinds, each with its details', async () => {
+test('the dashboard lists the seven newest activities of all kinds, each with its animals or pastures', async () => {
   for (const minute of [3, 1, 2, 4, 5, 6]) {
-    await promoteToCow.add({ ...save(minute), movementDate: 1000, animals: [known] });
+    await promoteToCow.add({ ...save(minute), movementDate: 1000, animals: [sentAnimal] });
   }
-  const animals = [known, fresh, removed];
+  const animals = [sentAnimal, newAnimal, deletedAnimal];
   await store.dispatch(promoteToCow.save({ ...save(8), movementDate: 1000, animals }));
   await maintain(7, 4, 6);
 
@@ -94,8 +94,8 @@ test('the dashboard lists the seven newest batches of all kinds, each with its d
   expect(await getActivityDetail({ ...promotion, TableName: 'animal' })).toEqual([]);
 });
 
-test('a batch that was sent is found by the name that the back end gave it', async () => {
-  const [row] = await promoteToCow.add({ ...save(1), movementDate: 1000, animals: [known] });
+test('the rows of an activity that was sent are found by the batch’s server id', async () => {
+  const [row] = await promoteToCow.add({ ...save(1), movementDate: 1000, animals: [sentAnimal] });
   await database.write(async (writer) => {
     await writer.update(batches).set({ sv_id: 70 });
     await promoteToCow.manager.updateEach(writer, [
@@ -107,24 +107,24 @@ test('a batch that was sent is found by the name that the back end gave it', asy
   expect(card && (await getActivityDetail(card))).toMatchObject([{ sv_id: 80, visualId: 'A-9' }]);
 });
 
-test('the history counts an activity once for all its animals, month by month', async () => {
+test('the history counts an activity with several animals once, by month', async () => {
   expect(await getHistoryMonths()).toEqual([]);
   const weigh = (date: string, ...weights: number[]) =>
     weightMeasurement.add({
       ...save(1),
       activityDate: new Date(date),
-      animals: weights.map((weight) => ({ ...known, date, weight: String(weight) })),
+      animals: weights.map((weight) => ({ ...sentAnimal, date, weight: String(weight) })),
     });
   await weigh('2024-03-03T12:00', 250, 251, 252);
   await weigh('2024-02-29T23:59:59', 300);
   await weigh('2024-03-15T12:00', 400, 410);
   await database.write(async (writer) => {
     await weightMeasurement.manager.insertOnly(writer, [
-      { sv_id: 80, activityBatchId: 70, activityBatch: 'its name there', weight: '512.5' },
+      { sv_id: 80, activityBatchId: 70, activityBatch: 'other local id', weight: '512.5' },
     ]);
     await writer.insert(batches).values([
       { sv_id: 70, userId: 5, activityTypeId: 3, activityDate: Date.parse('2024-01-01T00:00') },
-      // Its animals have not arrived yet.
+      // The rows of this batch are not pulled yet.
       { sv_id: 71, userId: 5, activityTypeId: 3, activityDate: Date.parse('2024-01-02T00:00') },
     ]);
   });
@@ -153,18 +153,18 @@ test('the history counts an activity once for all its animals, month by month', 
   ]);
 });
 
-test('an animal tells what was done to it, whether the back end knows it or not', async () => {
+test('the activities of an animal are found with and without a server id', async () => {
   expect(await hasActivities()).toBe(false);
-  const promote = (day: number, ...animals: (typeof known)[]) =>
+  const promote = (day: number, ...animals: (typeof sentAnimal)[]) =>
     promoteToCow.add({ ...save(day), movementDate: day, animals });
-  await promote(1, known, fresh);
-  await promote(3, removed);
-  await promote(2, fresh);
+  await promote(1, sentAnimal, newAnimal);
+  await promote(3, deletedAnimal);
+  await promote(2, newAnimal);
   expect(await hasActivities()).toBe(true);
 
-  const done = await getActivitiesOfAnimal({ id: 'rnew', sv_id: 0 });
-  expect(done.map(({ movementDate }) => movementDate)).toEqual([2, 1]);
-  expect(done[0] && (await getRecorderName(done[0]))).toBe('Ana Ruiz');
+  const activities = await getActivitiesOfAnimal({ id: 'rnew', sv_id: 0 });
+  expect(activities.map(({ movementDate }) => movementDate)).toEqual([2, 1]);
+  expect(activities[0] && (await getRecorderName(activities[0]))).toBe('Ana Ruiz');
   expect(await getActivitiesOfAnimal({ id: 'rknown', sv_id: 9 })).toHaveLength(1);
   expect(await getBreedingsOfAnimal({ id: 'rknown', sv_id: 9 })).toEqual([]);
 });

@@ -11,13 +11,11 @@ import { WorkerManager } from '../workers/tableManager';
 import { BatchManager } from './batches';
 import { kindsByName, syncedKinds } from './syncedKinds';
 
-/**
- * What has been done on the ranch. There may be 50,000 activities: screens ask for the few that they show.
- */
+// A ranch can have 50,000 activities, so these functions read only the rows that a screen shows.
 
 const { pastureMaintenance: _, ...animalKinds } = kindsByName;
 
-/** All that was done to one animal, newest first. */
+/** Returns all activities of one animal, newest first. */
 export async function getActivitiesOfAnimal(animal: Pick<Animal, 'id' | 'sv_id'>) {
   const rows = await Promise.all(
     Object.values(animalKinds).map(({ manager }) =>
@@ -27,22 +25,22 @@ export async function getActivitiesOfAnimal(animal: Pick<Animal, 'id' | 'sv_id'>
   return rows.flat().sort((a, b) => Number(b.movementDate) - Number(a.movementDate));
 }
 
-/** The breedings of one cow, in the order in which they came to this phone. */
+/** Returns the breedings of one cow, in the order in which they were stored on this device. */
 export const getBreedingsOfAnimal = (cow: Pick<Animal, 'id' | 'sv_id'>) => {
   const { manager } = kindsByName.breeding;
   return manager.where(isActivityOfAnimals(manager.table, [cow]));
 };
 
-const recorded = syncedKinds.map(
+const tableHasRows = syncedKinds.map(
   ({ manager }) => `EXISTS (SELECT 1 FROM "${getTableName(manager.table)}")`,
 );
 
 export async function hasActivities(): Promise<boolean> {
-  const [row] = await database.read.rows(`SELECT ${recorded.join(' OR ')}`);
+  const [row] = await database.read.rows(`SELECT ${tableHasRows.join(' OR ')}`);
   return row?.[0] === 1;
 }
 
-/** The full name of whoever recorded the batch to which an activity belongs. */
+/** Returns the name of the user who has recorded an activity. */
 export async function getRecorderName(activity: Activity): Promise<string | undefined> {
   const batch = activity.activityBatchId
     ? await BatchManager.byServerId(activity.activityBatchId)
@@ -61,7 +59,10 @@ const rowsOfAllKinds = syncedKinds
   )
   .join(' UNION ALL ');
 
-/** The seven batches that were recorded last, each as one of its rows with what its batch adds. */
+/**
+ * Returns the seven activities that were recorded last, each with one of its rows and the data of its
+ * batch.
+ */
 export const dashboardLatestActivities = () =>
   database.records<LatestActivity>(`
     WITH latest AS (
@@ -79,25 +80,27 @@ export const dashboardLatestActivities = () =>
     ORDER BY activityCreatedOn DESC`);
 
 export interface HistoryMonth {
-  /** Its first moment and that of the next month, here. */
+  /** Start of this month and of the next one, in the device's time zone. */
   start: number;
   end: number;
-  /** How many activities were performed in it, each counted once for all its animals. */
+  /** The number of activities in this month. An activity with several animals counts once. */
   count: number;
 }
 
-/** The months in which anything was done, newest first. */
+/** Returns the months that have activities, newest first. */
 export async function getHistoryMonths(): Promise<HistoryMonth[]> {
   const [range] = await database.read.rows(
     'SELECT min(activityDate), max(activityDate) FROM batches',
   );
   const [oldest, newest] = (range ?? []) as (number | null)[];
   if (oldest == null || newest == null) return [];
-  const edges = [startOfMonth(addMonths(newest, 1)).getTime()];
-  while ((edges.at(-1) as number) > oldest) {
-    edges.push(addMonths(edges.at(-1) as number, -1).getTime());
+  const monthStarts = [startOfMonth(addMonths(newest, 1)).getTime()];
+  while ((monthStarts.at(-1) as number) > oldest) {
+    monthStarts.push(addMonths(monthStarts.at(-1) as number, -1).getTime());
   }
-  const months = edges.slice(1).map((start, at) => ({ start, end: edges[at] as number }));
+  const months = monthStarts
+    .slice(1)
+    .map((start, index) => ({ start, end: monthStarts[index] as number }));
   const counted = await database.records<HistoryMonth>(
     `SELECT value ->> 'start' AS start, value ->> 'end' AS end,
       (SELECT count(*) FROM batches
@@ -108,7 +111,7 @@ export async function getHistoryMonths(): Promise<HistoryMonth[]> {
   return counted.filter(({ count }) => count > 0);
 }
 
-/** The months in which these activities were done, newest first. */
+/** Returns the months of the given activities, newest first. */
 export function groupByMonth(
   activities: readonly { movementDate: number | null }[],
 ): HistoryMonth[] {
@@ -122,11 +125,11 @@ export function groupByMonth(
     .sort((a, b) => b.start - a.start);
 }
 
-/** An activity with all its animals or pastures as one entry. */
+/** An activity in the history, with all of its animals or pastures as one entry. */
 interface HistoryEntry extends LatestActivity {
-  /** Its first row, which tells what all rows share. */
+  /** The first row of the activity, for the values that all rows have in common. */
   first: Activity;
-  /** The weights or prices of all its rows together; 0 for kinds that have none. */
+  /** The sum of all weights or prices of the activity; 0 for kinds without these. */
   total: number;
 }
 
@@ -134,16 +137,19 @@ const HISTORY_PAGE = 30;
 
 interface Summary {
   batch: string;
-  /** The local id of its first row. */
+  /** The local id of the activity's first row. */
   id: string;
   counts: number;
   total: number;
 }
 
-/** What batches of one kind were done to, each with its first row. */
-async function summaries({ manager }: (typeof syncedKinds)[number], page: Batch[]) {
+/**
+ * Counts the rows of batches of one kind, adds up their weights or prices, and returns them with the
+ * first row.
+ */
+async function summarizeBatches({ manager }: (typeof syncedKinds)[number], page: Batch[]) {
   const amount = ['weight', 'salePrice'].find((name) => name in manager.table) ?? '0';
-  // SQLite takes the id from the row that has the smallest number.
+  // Because of `min(done.rowid)`, SQLite returns the id of the row with the smallest `rowid`.
   const found = await database.records<Summary>(
     `SELECT batches.id AS batch, done.id, min(done.rowid), count(*) AS counts, total(${amount}) AS total
     FROM json_each(?) JOIN batches ON batches.id = value
@@ -160,7 +166,9 @@ async function summaries({ manager }: (typeof syncedKinds)[number], page: Batch[
 
 const kindOf = ({ activityTypeId }: Batch) => kindsByName[toActivityKind(activityTypeId)];
 
-/** One page of a month, newest first. It may be shorter than others: what has no rows here is left out. */
+/**
+ * Returns one page of a month's activities, newest first. Skips batches whose rows were not pulled yet.
+ */
 export async function getHistoryPage(
   { start, end }: Pick<HistoryMonth, 'start' | 'end'>,
   page = 1,
@@ -172,7 +180,9 @@ export async function getHistoryPage(
   );
   const [workers, ...summarized] = await Promise.all([
     WorkerManager.byServerIds(listed.map(({ userId }) => userId)),
-    ...[...groupBy(listed, kindOf)].map(([kind, alike]) => summaries(kind, alike)),
+    ...[...groupBy(listed, kindOf)].map(([kind, batchesOfKind]) =>
+      summarizeBatches(kind, batchesOfKind),
+    ),
   ]);
   const names = new Map(workers.map(({ sv_id, fullName }) => [sv_id, fullName]));
   const found = new Map(summarized.flat().map((summary) => [summary.batch, summary]));

@@ -8,13 +8,13 @@ import { travel } from '../../../tests/helpers/timeZones';
 
 const DONE = '2026-07-01T16:30:00.000Z';
 const SAVED = '2026-07-01T16:35:00.000Z';
-/** The same on the phone's clock, its midnight, and its noon. */
+/** The time `DONE` in the phone's time zone, then midnight and noon of that day. */
 const DONE_HERE = '2026-07-01T10:30:00';
 const DAY_HERE = '2026-07-01T00:00:00';
 const DAY = Date.parse('2026-07-01T18:00:00.000Z');
 
 let backend: Backend;
-/** Records and sends; the other one only reads. */
+/** `phone` records and sends the activities, `other` only pulls them. */
 let phone: Phone;
 let other: Phone;
 
@@ -83,7 +83,9 @@ const notes = answer('Notes', 'cool morning');
 const saved = answer('ActivityCreatedOn', SAVED);
 const type = (id: number) => answer('ActivityTypeId', id);
 
-/** A kind whose fields are a form: what was filled, and what the request says around it. */
+/**
+ * A test case for a kind that consists of a form: the form's values, and what the request adds to them.
+ */
 const form = (
   formDataKey: string,
   filled: { own: FormEntry[]; unanswered?: FormEntry[] },
@@ -121,16 +123,16 @@ const semen = form('SemenCollectionActivityForm', { own: [answer('SemenContainer
 interface Case<Kind extends ActivityKind> {
   save(animals: Animal[]): Parameters<Phone['kindsByName'][Kind]['add']>[0];
   path: string;
-  /** What it sends besides what all fixed kinds send; of a form, the answers and what is added. */
+  /** The fields of the request that only this kind has. */
   body?(ids: number[]): object;
-  /** The whole request, where the fields are a form, and the answers that others get to see. */
+  /** For kinds that consist of a form: the whole request, and the form's values on the other phone. */
   form?(ids: number[]): object;
   answers?: FormEntry[];
-  /** What it changes on the animals. */
+  /** The columns that the activity changes on its animals. */
   animal?: Partial<Animal>;
-  /** Columns that do not travel, or not as they are, on the other phone. */
-  there?: object;
-  /** How many animals, if not three. */
+  /** Columns that have other values on the other phone. */
+  onOtherPhone?: object;
+  /** The number of animals; 3 by default. */
   count?: number;
 }
 
@@ -222,7 +224,7 @@ const cases: { [Kind in ActivityKind]: Case<Kind> } = {
       financeAgentId: 1,
     }),
     animal: { breedStatusId: 2, breedStatusName: 'Exposed', expectedCalvingDate: null },
-    there: unpaid,
+    onOtherPhone: unpaid,
   },
   pregnancyCheck: {
     save: (animals) => ({
@@ -264,7 +266,7 @@ const cases: { [Kind in ActivityKind]: Case<Kind> } = {
       birthingEaseId: 2,
     }),
     animal: { breedStatusId: 1, breedStatusName: 'Open', expectedCalvingDate: null },
-    there: { calves: '' },
+    onOtherPhone: { calves: '' },
   },
   sale: {
     save: (animals) => ({
@@ -287,7 +289,7 @@ const cases: { [Kind in ActivityKind]: Case<Kind> } = {
       priceUnitId: 5,
     }),
     animal: { animalStatusId: 3, animalStatus: 'Sold', pastureId: 0, multiGroupIds: [] },
-    there: unpaid,
+    onOtherPhone: unpaid,
   },
   deadAnimal: {
     save: (animals) => ({
@@ -368,7 +370,7 @@ const cases: { [Kind in ActivityKind]: Case<Kind> } = {
       cost: 100,
       financeAgentId: 0,
     }),
-    there: unpaid,
+    onOtherPhone: unpaid,
   },
   breedingSoundnessExam: form(
     'BreedingSoundnessExam',
@@ -444,8 +446,8 @@ const cases: { [Kind in ActivityKind]: Case<Kind> } = {
   },
 };
 
-/** What another phone calls otherwise. */
-const ownNames = {
+/** Columns whose values are different on each phone. */
+const localColumns = {
   id: 0,
   animalLocalId: 0,
   activityBatch: 0,
@@ -456,8 +458,8 @@ const ownNames = {
 };
 
 test.each(Object.entries(cases) as [ActivityKind, Case<ActivityKind>][])(
-  '%s: stored whole or not at all, sent exactly so, and the same on another phone',
-  async (name, { save, path, body, form, answers, animal, there, count = 3 }) => {
+  '%s is stored in one transaction, sent in the right format, and the same on another phone',
+  async (name, { save, path, body, form, answers, animal, onOtherPhone, count = 3 }) => {
     const kind = phone.kindsByName[name];
     const animals = (await phone.AnimalManager.all()).slice(0, count);
     const record = save(animals) as never;
@@ -489,7 +491,7 @@ test.each(Object.entries(cases) as [ActivityKind, Case<ActivityKind>][])(
     await sync(other);
     for (const row of await kind.manager.byLocalIds(rows.map(({ id }) => id))) {
       const pulled = await other.kindsByName[name].manager.byServerId(row.sv_id as number);
-      expect({ ...pulled, ...ownNames }).toEqual({ ...row, ...there, ...ownNames });
+      expect({ ...pulled, ...localColumns }).toEqual({ ...row, ...onOtherPhone, ...localColumns });
       if (answers) {
         expect(pulled).toMatchObject({ activityFormData: expect.arrayContaining(answers) });
       }
@@ -497,7 +499,7 @@ test.each(Object.entries(cases) as [ActivityKind, Case<ActivityKind>][])(
   },
 );
 
-test('a breeding keeps its day, though the phone travels east before it is sent', async () => {
+test('a breeding keeps its day if the phone moves to another time zone before it is sent', async () => {
   const { breeding } = phone.kindsByName;
   const evening = '2026-07-02T05:30:00.000Z';
   const animals = (await phone.AnimalManager.all()).slice(0, 1);
@@ -508,7 +510,7 @@ test('a breeding keeps its day, though the phone travels east before it is sent'
   expect(backend.requests().at(-1)?.body).toMatchObject({ breedingDate: DAY_HERE });
 });
 
-test('analytics hear of a saved activity in words', async () => {
+test('a saved activity is tracked with readable values', async () => {
   phone.sentEvents.events.length = 0;
   const animals = (await phone.AnimalManager.all()).slice(0, 3);
   for (const name of ['pastureMovement', 'weaning', 'treatment'] as const) {

@@ -15,36 +15,36 @@ afterEach(() => backend.close());
 
 type Cow = Awaited<ReturnType<Phone['AnimalManager']['all']>>[number];
 
-const named = async (on: Phone, visualId: string) =>
+const findByEarTag = async (on: Phone, visualId: string) =>
   (await on.AnimalManager.all()).find((animal) => animal.visualId === visualId) as Cow;
-const find = async (on: Phone, is: (animal: Cow) => boolean) => {
+const findActive = async (on: Phone, isMatch: (animal: Cow) => boolean) => {
   const found = (await on.AnimalManager.all()).find(
-    (animal) => animal.animalStatusId === 1 && !animal.isDeleted && is(animal),
+    (animal) => animal.animalStatusId === 1 && !animal.isDeleted && isMatch(animal),
   );
   if (!found) throw new Error('There is no such animal');
   return found;
 };
 
 test.each([
-  ['in calf stays so', 3, 'Pregnant'],
-  ['exposed stays so', 2, 'Exposed'],
-  ['without a status is open', null, 'Open'],
-])('a heifer that is promoted to cow and is %s', async (_, BREEDING_STATUS, breedStatusName) => {
+  ['pregnant stays pregnant', 3, 'Pregnant'],
+  ['exposed stays exposed', 2, 'Exposed'],
+  ['without a breeding status becomes open', null, 'Open'],
+])('a heifer that is promoted to cow and %s', async (_, BREEDING_STATUS, breedStatusName) => {
   const heifer = { VISUAL_ID: 'H1', TYPE: 4, STATUS: 1, BREED: 1, BREEDING_STATUS };
   await phone.store.dispatch(phone.addAnimal(heifer));
-  await perform(phone, seededRandom(1), 'grown', [await named(phone, 'H1')], 'promoteToCow');
+  await perform(phone, seededRandom(1), 'grown', [await findByEarTag(phone, 'H1')], 'promoteToCow');
   const cow = { animalType: 'Cow', breedStatusName };
-  expect(await named(phone, 'H1')).toMatchObject(cow);
+  expect(await findByEarTag(phone, 'H1')).toMatchObject(cow);
   await phone.pullAnimals();
-  expect(await named(phone, 'H1')).toMatchObject(cow);
+  expect(await findByEarTag(phone, 'H1')).toMatchObject(cow);
   await sync(phone);
   for (const device of [phone, await freshPhone(backend)]) {
-    expect(await named(device, 'H1')).toMatchObject(cow);
+    expect(await findByEarTag(device, 'H1')).toMatchObject(cow);
   }
 });
 
-test('a castrated bull is a steer to everybody who looks for one', async () => {
-  const bull = await find(phone, (one) => one.animalTypeId === 1);
+test('a castrated bull is found as a steer and not offered as a sire', async () => {
+  const bull = await findActive(phone, (one) => one.animalTypeId === 1);
   const count = async (type: number) =>
     (await phone.getHerdPage({ TYPE: [type], STATUS: [1] }))[0]?.totalCount ?? 0;
   const [bulls, steers] = [await count(1), await count(5)];
@@ -53,35 +53,41 @@ test('a castrated bull is a steer to everybody who looks for one', async () => {
   const mates = await phone.getMates('bull');
   const sires = await phone.getPossibleParents('sire', { id: '', chosen: 0 });
   expect([...mates, ...sires].map(({ id }) => id)).not.toContain(bull.id);
-  expect(phone.displayedType(await named(phone, bull.visualId))).toBe('Steer');
+  expect(phone.displayedType(await findByEarTag(phone, bull.visualId))).toBe('Steer');
 });
 
-test('a deleted bull is offered as no sire', async () => {
+test('a deleted bull is not offered as a sire', async () => {
   const offered = () => phone.getPossibleParents('sire', { id: '', chosen: 0 });
   const [bull, ...others] = await offered();
   await phone.store.dispatch(phone.deleteAnimal(bull?.sv_id as number));
   expect((await offered()).map(({ id }) => id)).toEqual(others.map(({ id }) => id));
 });
 
-test('a calf that was born and weighed offline is sent with its weight by one push', async () => {
-  const dam = await find(phone, (one) => one.animalTypeId === 2);
+test('one push sends a calf that was born and weighed offline, and its weight', async () => {
+  const dam = await findActive(phone, (one) => one.animalTypeId === 2);
   const calf = phone.createNewborn({ VISUAL_ID: 'C1', TYPE: 3, STATUS: 1, BREED: 1 });
   await phone.database.write((writer) => phone.addNewborns(writer, [calf], dam));
-  await perform(phone, seededRandom(1), 'weighed', [await named(phone, 'C1')], 'weightMeasurement');
+  await perform(
+    phone,
+    seededRandom(1),
+    'weighed',
+    [await findByEarTag(phone, 'C1')],
+    'weightMeasurement',
+  );
   expect(await phone.pushNow(phone.store.dispatch, false)).toBe(true);
   expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
 test.each([
-  ['the day before, and the sale is heard of first', 9, true],
-  ['the day after, and the sale is heard of first', 11, true],
-  ['the day after, and the sale is heard of last', 11, false],
+  ['on the day before, and the sale is sent first', 9, true],
+  ['on the day after, and the sale is sent first', 11, true],
+  ['on the day after, and the sale is sent last', 11, false],
 ])(
-  'a cow that is sold stands nowhere, though somebody without signal has moved her %s',
+  'a sold cow has no pasture, even if another user has moved it offline %s',
   async (_, day, saleFirst) => {
     const herdsman = await freshPhone(backend);
-    const cow = await find(phone, ({ pastureId }) => pastureId > 0);
-    const own = [await named(herdsman, cow.visualId)];
+    const cow = await findActive(phone, ({ pastureId }) => pastureId > 0);
+    const own = [await findByEarTag(herdsman, cow.visualId)];
     for (const each of [phone, herdsman]) each.hardware.connect(false);
     await perform(phone, seededRandom(1), 'sold', [cow], 'sale', 10);
     await perform(herdsman, seededRandom(1), 'moved', own, 'pastureMovement', day);
@@ -91,27 +97,30 @@ test.each([
       each.hardware.connect(true);
       await sync(each);
     }
-    const gone = { animalStatus: 'Sold', pastureId: 0, pasture: '', multiGroupIds: [] };
+    const soldCow = { animalStatus: 'Sold', pastureId: 0, pasture: '', multiGroupIds: [] };
     for (const each of [phone, herdsman, await freshPhone(backend)]) {
-      expect(await named(each, cow.visualId)).toMatchObject(gone);
+      expect(await findByEarTag(each, cow.visualId)).toMatchObject(soldCow);
     }
   },
 );
 
-test('a cow that others have sold stands nowhere, also while her movement waits here', async () => {
+test('a cow that another user has sold has no pasture, even if its movement is still pending here', async () => {
   const herdsman = await freshPhone(backend);
-  const cow = await find(phone, ({ pastureId }) => pastureId > 0);
+  const cow = await findActive(phone, ({ pastureId }) => pastureId > 0);
   herdsman.hardware.connect(false);
   await perform(
     herdsman,
     seededRandom(1),
     'moved',
-    [await named(herdsman, cow.visualId)],
+    [await findByEarTag(herdsman, cow.visualId)],
     'pastureMovement',
   );
   await perform(phone, seededRandom(1), 'sold', [cow], 'sale');
   await sync(phone);
   herdsman.hardware.connect(true);
   await herdsman.pullAnimals();
-  expect(await named(herdsman, cow.visualId)).toMatchObject({ animalStatus: 'Sold', pastureId: 0 });
+  expect(await findByEarTag(herdsman, cow.visualId)).toMatchObject({
+    animalStatus: 'Sold',
+    pastureId: 0,
+  });
 });

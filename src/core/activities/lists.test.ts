@@ -21,7 +21,7 @@ beforeAll(async () => {
 });
 afterAll(() => backend.close());
 
-test('the catalogue of kinds is brought once and then kept up to date', async () => {
+test('a second pull of the activity types adds no duplicates', async () => {
   await pullActivityTypes();
   const types = await getAllActivityType();
   expect(types.length).toBeGreaterThan(20);
@@ -35,7 +35,7 @@ test('the catalogue of kinds is brought once and then kept up to date', async ()
   expect(await getAllActivityType()).toHaveLength(types.length);
 });
 
-test('a maintenance type is added for the whole ranch at once where there is a connection', async () => {
+test('a maintenance type that is added online gets a server id at once', async () => {
   const before = await store.dispatch(getActivityMaintenanceType());
   const type = { name: 'a new fence', description: '' };
   const added = await store.dispatch(addMaintenanceType(type));
@@ -47,7 +47,7 @@ test('a maintenance type is added for the whole ranch at once where there is a c
   expect(store.getState().activity.maintenanceTypes).toEqual(after);
 });
 
-test('a pasture shows who stands in it, a group who belongs to it', async () => {
+test('the animals of a pasture and of a group are found', async () => {
   await database.write(async (writer) => {
     await writer.insert(animal).values([
       {
@@ -63,7 +63,7 @@ test('a pasture shows who stands in it, a group who belongs to it', async () => 
   expect((await animalsInGroup(12)).map(({ id }) => id)).toEqual(['rhere', 'rdeleted']);
 });
 
-test('a breeding is offered the containers of its bull', async () => {
+test('the containers with semen of a bull are found by its server id or local id', async () => {
   const collect = (id: number, animalLocalId: string, containerId: string, container: string) =>
     semenCollection.add({
       userId: 1,
@@ -82,7 +82,7 @@ test('a breeding is offered the containers of its bull', async () => {
   await collect(7, 'rbull', '1', 'Tank 1');
   await collect(7, 'rbull', 'rtank', 'Tank 2');
   await collect(0, 'ryoung', '3', 'Tank 3');
-  // As the form records one that was picked from the list.
+  // A container that was selected from the list is stored without its name.
   await database.write((writer) =>
     ListValueManager.insert(writer, [{ sv_id: 4, name: 'Tank 4', entityType: 'SemenContainer' }]),
   );

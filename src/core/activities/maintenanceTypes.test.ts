@@ -20,7 +20,7 @@ const maintain = ({ kindsByName }: Phone, maintenanceTypeLocalId: string) =>
     ...{ maintenanceTypeId: 0, maintenanceTypeLocalId },
   });
 
-test('a type that was added offline outlives a restart, is added once, and the work that names it waits for its number', async () => {
+test('a maintenance type that was added offline is kept after a restart and sent once, before activities that refer to it', async () => {
   const first = await freshPhone(backend);
   first.hardware.connect(false);
   const type = { name: 'Bridge Repair', description: '' };

@@ -27,22 +27,23 @@ export const maintenanceTypePush = {
     describe: ({ name }) => ({ what: 'MAINTENANCE_TYPE', which: [name ?? ''] }),
     pending: () => MaintenanceTypeManager.pending(),
     async send({ id, name, description }) {
-      // The ranch may have it: from somebody else, or from here, if only the answer was lost.
+      // Another user may have added a type with this name, or the response to an earlier request was
+      // lost.
       await pullMaintenanceTypes();
-      const known = await MaintenanceTypeManager.where(ne(maintenanceType.sv_id, NO_SERVER_ID));
-      const found = known.find((type) => isSameName(type.name, name ?? ''));
-      const made =
-        found ??
+      const accepted = await MaintenanceTypeManager.where(ne(maintenanceType.sv_id, NO_SERVER_ID));
+      const existing = accepted.find((type) => isSameName(type.name, name ?? ''));
+      const serverType =
+        existing ??
         toNamedRecordColumns(
           requireSuccess(await api.ADD_MAINTENANCE_TYPE({ name, description })).result,
         );
-      return (writer) => MaintenanceTypeManager.storeServerIds(writer, [{ ...made, id }]);
+      return (writer) => MaintenanceTypeManager.storeServerIds(writer, [{ ...serverType, id }]);
     },
   }),
   unsent: () => MaintenanceTypeManager.pending(),
 };
 
-/** Adds a type to the ranch's list, also without a connection: then the next sync sends it. */
+/** Adds a maintenance type and tries to send it. If the device is offline, the next sync sends it. */
 export async function addNewMaintenanceType(type: { name: string; description: string }) {
   const now = Date.now();
   const [added] = await database.write((writer) =>

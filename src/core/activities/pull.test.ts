@@ -4,7 +4,7 @@ import { signIn, startPhone } from '../../../tests/helpers/phone';
 let backend: Backend;
 afterEach(() => backend.close());
 
-test('a first load that breaks off goes on where it stopped', async () => {
+test('an interrupted first pull of activities continues where it stopped', async () => {
   backend = await startBackend({ ranch: { animals: 50, activities: 900 } });
   const phone = await startPhone(backend.apiUrl);
   await signIn(phone);
@@ -27,7 +27,7 @@ test('a first load that breaks off goes on where it stopped', async () => {
   expect(answers).toContainEqual(expect.objectContaining({ result: { activites: [], total: 0 } }));
 });
 
-test('a record that cannot be read holds back no other', async () => {
+test('a malformed activity does not stop the others', async () => {
   backend = await startBackend({ ranch: 'empty' });
   const phone = await startPhone(backend.apiUrl);
   await signIn(phone);
@@ -61,7 +61,7 @@ test('a record that cannot be read holds back no other', async () => {
   ]);
 });
 
-test('a kind that only the back end knows is recorded, sent, and read on another phone', async () => {
+test('an activity of a type that the app does not know is recorded, sent and shown on another phone', async () => {
   backend = await startBackend();
   const [here, there] = await Promise.all([1, 2].map(() => startPhone(backend.apiUrl)));
   if (!here || !there) return;

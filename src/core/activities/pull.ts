@@ -8,31 +8,40 @@ import { pullPages } from '../shared/pullPages';
 import { singleFlight } from '../shared/singleFlight';
 import { syncedKinds } from './syncedKinds';
 
-const animalsIn = (records: ActivityRecord[]) => [
+const animalIdsIn = (records: ActivityRecord[]) => [
   ...new Set(records.map(({ animalId }) => animalId).filter((id) => id > 0)),
 ];
 
-/** What was filled in for a kind that the back end has invented since is kept like a treatment. */
-const typeOf = ({ activityTypeId, activityTreatment }: ActivityRecord) =>
+/**
+ * Returns the activity type under which a record is stored. Forms of types that this version does not
+ * know are treatments.
+ */
+const storedTypeOf = ({ activityTypeId, activityTreatment }: ActivityRecord) =>
   activityTreatment ? ACTIVITY_ID[toActivityKind(activityTypeId)] : activityTypeId;
 
-/** Rows name their animals by local id, so those that somebody has added just now come first. */
-function learningAnimals() {
-  const known = new Set<number>();
+/**
+ * Returns a function that pulls the animals of activities if some of them are missing. The rows of
+ * activities contain the local ids of their animals, so the animals must be stored first.
+ */
+function createAnimalCheck() {
+  const checkedIds = new Set<number>();
   return async (records: ActivityRecord[]): Promise<void> => {
-    const strange = animalsIn(records).filter((id) => !known.has(id));
-    if (strange.length === 0) return;
+    const uncheckedIds = animalIdsIn(records).filter((id) => !checkedIds.has(id));
+    if (uncheckedIds.length === 0) return;
     const missing = await database.read.rows(
       'SELECT value FROM json_each(?) WHERE value NOT IN (SELECT sv_id FROM animal) LIMIT 1',
-      [JSON.stringify(strange)],
+      [JSON.stringify(uncheckedIds)],
     );
-    for (const id of strange) known.add(id);
+    for (const id of uncheckedIds) checkedIds.add(id);
     if (missing.length > 0) await pullAnimals();
   };
 }
 
-/** So many are made ready in one go: a slow phone still answers who types meanwhile. */
-const READY_AT_ONCE = 200;
+/**
+ * The number of rows that are prepared without a pause. A larger number would block the user interface
+ * of slow phones.
+ */
+const ROWS_PER_STEP = 200;
 
 export const pullActivities = singleFlight(() =>
   pullPages({
@@ -40,21 +49,21 @@ export const pullActivities = singleFlight(() =>
     watermarkIsServerTime: true,
     request: api.GET_ACTIVITIES,
     items: ({ activites }) => activites,
-    prepare: learningAnimals(),
+    prepare: createAnimalCheck(),
     async store(writer, records) {
-      const byType = groupBy(records, typeOf);
-      let before: Promise<void> | undefined;
+      const byType = groupBy(records, storedTypeOf);
+      let previous: Promise<void> | undefined;
       for (const kind of syncedKinds) {
         const pulled = byType.get(kind.typeId) ?? [];
-        for (let at = 0; at < pulled.length; at += READY_AT_ONCE) {
-          // The device stores one part while the next is made ready.
-          const storing = kind.storePulled(writer, pulled.slice(at, at + READY_AT_ONCE));
+        for (let at = 0; at < pulled.length; at += ROWS_PER_STEP) {
+          // The database stores these rows while the next ones are prepared.
+          const storing = kind.storePulled(writer, pulled.slice(at, at + ROWS_PER_STEP));
           storing.catch(() => {});
-          await before;
-          before = storing;
+          await previous;
+          previous = storing;
         }
       }
-      await before;
+      await previous;
     },
   }),
 );

@@ -4,32 +4,36 @@ import { BatchManager } from './batches';
 import { applyAnimalChanges } from './mechanism/animalChanges';
 import { syncedKinds } from './syncedKinds';
 
-const waiting = syncedKinds.map(
+const tableHasPending = syncedKinds.map(
   ({ manager }) => `EXISTS (SELECT 1 FROM "${getTableName(manager.table)}" WHERE sv_id = 0)`,
 );
 
 /**
- * The back end has spoken of these animals, by its numbers: what was done to them and waits to be sent
- * still holds.
+ * Changes animals again according to their unsent activities. Call this after storing records of the
+ * server, which do not contain these changes yet.
  */
-export async function reapplyUnsentActivities(writer: Writer, animals: number[]): Promise<void> {
-  // Mostly nothing waits, and the kinds need not be asked one by one.
-  const [found] = await writer.rows(`SELECT ${waiting.join(' OR ')}`);
+export async function reapplyUnsentActivities(
+  writer: Writer,
+  animalServerIds: number[],
+): Promise<void> {
+  // Usually nothing is pending. One query is faster than one for each kind.
+  const [found] = await writer.rows(`SELECT ${tableHasPending.join(' OR ')}`);
   if (!found?.[0]) return;
-  const waits = sql`animalId IN (SELECT value FROM json_each(${JSON.stringify(animals)})) AND sv_id = 0`;
-  const effects = (
-    await Promise.all(syncedKinds.map((kind) => kind.getAnimalChanges(writer, waits)))
+  const isPending = sql`animalId IN (SELECT value FROM json_each(${JSON.stringify(animalServerIds)})) AND sv_id = 0`;
+  const changes = (
+    await Promise.all(syncedKinds.map((kind) => kind.getAnimalChanges(writer, isPending)))
   ).flat();
-  if (effects.length === 0) return;
-  // In the order in which they were saved; the phone's clock may have been put right in between.
-  const saved = await BatchManager.byLocalIds(
-    [...new Set(effects.map(({ batch }) => batch))],
+  if (changes.length === 0) return;
+  // Applies the changes in the order in which the batches were saved. The time of saving is not
+  // reliable, because the device's clock may have been corrected in between.
+  const savedBatches = await BatchManager.byLocalIds(
+    [...new Set(changes.map(({ batch }) => batch))],
     writer,
   );
-  const order = new Map(saved.map(({ id }, at) => [id, at]));
-  const place = ({ batch }: { batch: string }) => order.get(batch) ?? 0;
+  const order = new Map(savedBatches.map(({ id }, index) => [id, index]));
+  const position = ({ batch }: { batch: string }) => order.get(batch) ?? 0;
   await applyAnimalChanges(
     writer,
-    effects.sort((one, other) => place(one) - place(other)),
+    changes.sort((one, other) => position(one) - position(other)),
   );
 }

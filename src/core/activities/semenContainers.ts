@@ -4,16 +4,16 @@ import { database } from '@/database/database';
 import { semenCollection } from '@/database/tables/activities';
 import { getActivityCommonEnum, getEnumData } from '../lists/listValues';
 
-/** What the breeding form offers as the semen's container. */
+/** A semen container that the breeding form offers. */
 interface Container {
-  /** The server id as text, or the local id of a list value. */
+  /** The container's server id as text, or its local id. */
   sv_id: string | null;
   name: string | null;
 }
 
 /**
- * Those into which semen of this bull was collected; the bull is named by its server id or its local
- * id. A collection may know its container by the id alone: then the ranch's list names it.
+ * Returns the containers that have semen of a bull. `bull` is its server id or local id. If a semen
+ * collection contains only the id of its container, the name is looked up in the ranch's list.
  */
 export async function getContainer(bull: number | string): Promise<Container[]> {
   const [used, list] = await Promise.all([
@@ -22,7 +22,8 @@ export async function getContainer(bull: number | string): Promise<Container[]> 
       .from(semenCollection)
       .where(
         and(
-          // Bound as it is: a column of numbers would read any local id as 0.
+          // With `eq`, Drizzle would convert a local id to the type of the column `animalId`, which
+          // yields 0.
           sql`${bull} IN (${semenCollection.animalId}, ${semenCollection.animalLocalId})`,
           ne(semenCollection.containerId, ''),
         ),
@@ -31,12 +32,12 @@ export async function getContainer(bull: number | string): Promise<Container[]> 
   ]);
   const names = new Map<string | null, string>();
   for (const { sv_id, name } of used) {
-    const known = name || getActivityCommonEnum(list, sv_id, '');
-    if (known) names.set(sv_id, known);
+    const containerName = name || getActivityCommonEnum(list, sv_id, '');
+    if (containerName) names.set(sv_id, containerName);
   }
   return [...names].map(([sv_id, name]) => ({ sv_id, name }));
 }
 
-/** The ranch's own list, where no bull is chosen. */
+/** Returns all semen containers of the ranch, for breedings without a selected bull. */
 export const getAllContainer = async (): Promise<Container[]> =>
   (await getEnumData(SEMEN_CONTAINER)).map(({ id, name }) => ({ sv_id: id, name }));

@@ -15,7 +15,7 @@ import { semenCollection } from './kinds/semenCollection';
 import { weaning, yearling } from './kinds/weaning';
 import { weightMeasurement } from './kinds/weightMeasurement';
 
-/** Every kind of activity that the phone records, in the order in which they are listed. */
+/** All kinds of activities that can be recorded, in the order in which lists show them. */
 export const kindsByName = {
   pastureMovement,
   groupMovement,
@@ -48,8 +48,8 @@ export const kindsByName = {
 export const syncedKinds = Object.values(kindsByName);
 
 /**
- * A list value that was added here has got its server id, or another one has taken its place:
- * activities that still wait name it by that.
+ * Replaces the local id of a list value by a server id in all pending activities, for example before
+ * the list value is deleted.
  */
 export async function replaceListValueId(
   writer: Writer,

@@ -11,32 +11,32 @@ import {
 } from './dashboardQueries';
 import { AnimalManager } from './tableManager';
 
-// What screens do with animals: `await dispatch(addAnimal(form))`. A refusal fails with the back
-// end's own words, and then nothing has changed.
+// Adding, changing and deleting an animal needs a connection. If the server rejects the request, the
+// action throws the server's message and changes nothing.
 
-/** Needs the back end, as `updateAnimals` and `deleteAnimal` do. */
 export const addAnimal = asyncAction(
   'ADD_ANIMAL',
   async (form: AnimalForm, idempotencyKey?: string) => {
-    const answer = await addOnServer(form, idempotencyKey);
+    const response = await addOnServer(form, idempotencyKey);
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.ONBOARDING, true);
-    return { ...answer, animal: await AnimalManager.byServerId(answer.result.id) };
+    return { ...response, animal: await AnimalManager.byServerId(response.result.id) };
   },
   { success: ({ animal }) => ({ animal }) },
 );
 
-/** By the back end's number of the animal. */
 export const updateAnimals = asyncAction('UPDATE_ANIMAL', updateOnServer);
 export const deleteAnimal = asyncAction('DELETE_ANIMAL', deleteOnServer);
 
-// What fills the store for a screen.
+const storeResult = { success: <Rows>(rows: Rows) => rows };
 
-const whole = { success: <Rows>(rows: Rows) => rows };
-
-export const getCalving = asyncAction('GET_CALVING_COWS', getCalvingCows, whole);
-export const getActivityTracker = asyncAction('GET_ACTIVITY_TRACKER', getActivitiesTracker, whole);
-export const getActivityAlert = asyncAction('GET_ACTIVITY_ALERT', getActivitiesAlert, whole);
-/** The herd in numbers. */
+export const getCalving = asyncAction('GET_CALVING_COWS', getCalvingCows, storeResult);
+export const getActivityTracker = asyncAction(
+  'GET_ACTIVITY_TRACKER',
+  getActivitiesTracker,
+  storeResult,
+);
+export const getActivityAlert = asyncAction('GET_ACTIVITY_ALERT', getActivitiesAlert, storeResult);
+/** Counts the animals for the herd chart of the dashboard. */
 export const filterAnimals = asyncAction('CHART_FILTER', getHerdCounts, {
   success: (response) => ({ response }),
 });

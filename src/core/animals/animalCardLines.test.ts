@@ -8,8 +8,8 @@ const units = { WeightUnit: 'lbs', CurrencyUnit: '$', AreaUnit: 'ac' };
 const march = new Date(2024, 2, 5).getTime();
 
 type Line = Parameters<typeof animalCardLines>[1];
-/** What one line of a card says of an animal. */
-const told = (line: object, animal: object, place?: 'dashboard') =>
+/** Returns the texts of an animal's card with one line. */
+const textsOf = (line: object, animal: object, place?: 'dashboard') =>
   animalCardLines(animal, { smartCard: [line] } as Line, units, t, place).map(({ label, text }) =>
     [label, text].join(': '),
   );
@@ -68,18 +68,18 @@ test.each<[string, object, object, string]>([
     { pastureObj: { name: 'Creek' } },
     'Location: Creek',
   ],
-  ['nothing that it can’t write', { labels: 'AGE', func: 'constructor' }, {}, 'Age: N/A'],
-])('a card tells %s', (_, line, animal, text) => {
-  expect(told(line, animal)).toEqual([text]);
+  ['no value for an unknown format', { labels: 'AGE', func: 'constructor' }, {}, 'Age: N/A'],
+])('a card shows %s', (_, line, animal, text) => {
+  expect(textsOf(line, animal)).toEqual([text]);
 });
 
-test('each line has its place', () => {
+test('a line is shown in the list, on the dashboard or in both', () => {
   const line = { labels: 'SEX', value: 'animalGender' };
-  const shown = ['1', '2', '3', '4', undefined].map((display) => [
-    told({ ...line, display }, {}).length,
-    told({ ...line, display }, {}, 'dashboard').length,
+  const lineCounts = ['1', '2', '3', '4', undefined].map((display) => [
+    textsOf({ ...line, display }, {}).length,
+    textsOf({ ...line, display }, {}, 'dashboard').length,
   ]);
-  expect(shown).toEqual([
+  expect(lineCounts).toEqual([
     [1, 0],
     [0, 1],
     [1, 1],
@@ -88,14 +88,14 @@ test('each line has its place', () => {
   ]);
 });
 
-test('the day of the last weighing stands once, beside the weight', () => {
+test('the date of the last weighing is shown only once, with the weight', () => {
   const last = { labels: 'LAST_FEEDING_DATE', value: 'activityDate', func: 'activityDateFormat' };
-  const told = (animal: object) =>
+  const textsOf = (animal: object) =>
     animalCardLines(animal, { smartCard: [weight, last] } as Line, units, t).map(
       ({ text }) => text,
     );
   const weighed = { weight: 900, weightDate: march };
-  expect(told({ ...weighed, activityDate: march })).toEqual(['900 lbs on 05 Mar, 2024']);
-  // A list for another activity doesn't know when it was weighed.
-  expect(told({ weight: 900, activityDate: march })).toEqual(['900 lbs', '05 Mar, 2024']);
+  expect(textsOf({ ...weighed, activityDate: march })).toEqual(['900 lbs on 05 Mar, 2024']);
+  // The list for another activity does not contain the date of the weight.
+  expect(textsOf({ weight: 900, activityDate: march })).toEqual(['900 lbs', '05 Mar, 2024']);
 });

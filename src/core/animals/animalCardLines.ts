@@ -8,21 +8,27 @@ import { formatMeasure, formatMoney } from '@/utils/numbers';
 import { stringIsEmpty } from '@/utils/texts';
 
 /**
- * The facts that help to choose animals for an activity. Which they are comes from the back end with
- * each type of activity.
+ * A line on an animal's card, which helps users select animals for an activity. The server defines the
+ * lines of each activity type.
  */
 interface CardLine {
   icon?: string;
-  /** Key of the label; the text of the field `labelsValue` goes before it. */
+  /**
+   * The translation key of the label. If the animal has a value in the field `labelsValue`, that is the
+   * label.
+   */
   labels?: string;
   labelsValue?: string;
-  /** The field that holds the value, or the answers of a form that do; else the whole animal is read. */
+  /**
+   * The field with the value. `jsonKey` are keys of form values instead. Without both, `func` gets the
+   * whole animal.
+   */
   value?: string;
   jsonKey?: string[] | null;
-  /** Names one of `formats`. */
+  /** The name of one of the `formats`. */
   func?: string;
   additional?: string;
-  /** 1 in lists, 2 on the dashboard, 3 in both. */
+  /** Where the line is shown: 1 in lists, 2 on the dashboard, 3 in both. */
   display?: string | number | null;
 }
 
@@ -32,33 +38,33 @@ interface AnimalCardLine {
   text: string;
 }
 
-type Shown = Partial<Animal> & {
+type CardAnimal = Partial<Animal> & {
   pastureObj?: Pasture;
   activityFormData?: FormEntry[] | null;
   activityDate?: number | null;
   weightDate?: number | null;
 };
-/** How the ranch writes its figures. */
+/** The ranch's units of weight and money. */
 export type Units = Readonly<Record<'WeightUnit' | 'CurrencyUnit', string>>;
-type Card = Record<string, unknown>;
+type CardValues = Record<string, unknown>;
 type Format = (value: never, units: Units, t: Translate) => { label?: string; value?: string };
 
 const weights = [
-  ['weight', 'WEIGHT', ({ weightDate }: Shown) => weightDate],
-  ['yearlingWeight', 'YEARLING_WEIGHT', ({ yearlingDate }: Shown) => yearlingDate],
-  ['weaningWeight', 'WEANING_WEIGHT', ({ weaningDate }: Shown) => weaningDate],
-  ['birthWeight', 'BIRTH_WEIGHT', ({ birthDate }: Shown) => birthDate],
+  ['weight', 'WEIGHT', ({ weightDate }: CardAnimal) => weightDate],
+  ['yearlingWeight', 'YEARLING_WEIGHT', ({ yearlingDate }: CardAnimal) => yearlingDate],
+  ['weaningWeight', 'WEANING_WEIGHT', ({ weaningDate }: CardAnimal) => weaningDate],
+  ['birthWeight', 'BIRTH_WEIGHT', ({ birthDate }: CardAnimal) => birthDate],
 ] as const;
 
-/** The first of these weights that is known, with its day. */
-const weighed =
+/** Returns a format that writes the first of these weights that an animal has, with its date. */
+const weightFormat =
   (...fields: readonly (typeof weights)[number][]): Format =>
-  (animal: Shown, { WeightUnit }, t) => {
-    const [known] = fields.filter(([field]) => Number(animal[field]) > 0);
+  (animal: CardAnimal, { WeightUnit }, t) => {
+    const [available] = fields.filter(([field]) => Number(animal[field]) > 0);
     const [first] = fields;
-    if (!known)
+    if (!available)
       return { label: t(fields.length > 1 || !first ? 'WEIGHT' : first[1]), value: t('NA') };
-    const [field, label, dateOf] = known;
+    const [field, label, dateOf] = available;
     const date = dateOf(animal);
     const weight = formatMeasure(animal[field], WeightUnit);
     return {
@@ -67,19 +73,19 @@ const weighed =
     };
   };
 
-const anyWeight = weighed(...weights);
-const currentWeight = weighed(weights[0]);
-const day = (value: DateValue) => ({ value: stringIsEmpty(value) ? '' : formatDate(value) });
+const anyWeight = weightFormat(...weights);
+const currentWeight = weightFormat(weights[0]);
+const formatDay = (value: DateValue) => ({ value: stringIsEmpty(value) ? '' : formatDate(value) });
 
 const formats: Record<string, Format> = {
   getWeightCattle: anyWeight,
   getYearlingWeightSmartCard: anyWeight,
   getWeaningWeightSmartCard: anyWeight,
   getCurrentWeightSmartCard: currentWeight,
-  getBirthWeightSmartCard: weighed(weights[3]),
+  getBirthWeightSmartCard: weightFormat(weights[3]),
   calculateAge: (birth: DateValue, _, t) => ({ value: calculateAge(birth, new Date(), t) }),
-  activityDateFormat: day,
-  activityDateFormatToLocalTime: day,
+  activityDateFormat: formatDay,
+  activityDateFormatToLocalTime: formatDay,
   getOwnerShipSmartCard(animal: Animal, { CurrencyUnit }, t) {
     const { animalOwnershipTypeId, purchaseDate, purchasePrice, ownersName } = animal;
     if (animalOwnershipTypeId === ownerShipIds.Raised) return { value: ownersName || t('NA') };
@@ -90,23 +96,23 @@ const formats: Record<string, Format> = {
   },
 };
 
-function formatted(name: string, value: unknown, units: Units, t: Translate) {
+function applyFormat(name: string, value: unknown, units: Units, t: Translate) {
   try {
     const format = Object.hasOwn(formats, name) ? formats[name] : undefined;
     if (!format) throw new Error(`Function '${name}' is not defined`);
     return format(value as never, units, t);
-  } catch (failure) {
-    console.log('A line of an animal’s card cannot be written', failure);
+  } catch (error) {
+    console.log('A line of an animal’s card could not be formatted', error);
     return {};
   }
 }
 
-/** What a filled form says to the first of these questions that it knows. */
+/** Returns the first value of a form whose key is one of `keys`. */
 const findAnswer = (answers: readonly FormEntry[] | null | undefined, keys: string[]) =>
   answers?.find(({ dataKey }) => keys.includes(dataKey))?.dataValue;
 
-/** Everything that a line can name, answers of the latest form included. */
-function cardOf(animal: Shown): Card {
+/** Returns all values to which a line can refer, including those of the latest form. */
+function toCardValues(animal: CardAnimal): CardValues {
   const answers = (animal.activityFormData ?? []).map(({ dataKey, dataValue }) => [
     dataKey.replace(/Name$/, ''),
     dataValue,
@@ -114,44 +120,46 @@ function cardOf(animal: Shown): Card {
   return { ...animal, pastureName: animal.pastureObj?.name, ...Object.fromEntries(answers) };
 }
 
-const places = { list: ['1', '3', ''], dashboard: ['2', '3'] };
+const displayCodes = { list: ['1', '3', ''], dashboard: ['2', '3'] };
 
-/** What an animal's card tells where somebody chooses for this type of activity. */
+/** Returns the lines of an animal's card for an activity type, in the animal list or on the dashboard. */
 export function animalCardLines(
-  animal: Shown,
+  animal: CardAnimal,
   type: Pick<ActivityType, 'smartCard'> | undefined,
   units: Units,
   t: Translate,
-  place: keyof typeof places = 'list',
+  place: keyof typeof displayCodes = 'list',
 ): AnimalCardLine[] {
-  const card = cardOf(animal);
-  const read = (field: string | undefined) => (field ? card[field] : undefined);
+  const values = toCardValues(animal);
+  const read = (field: string | undefined) => (field ? values[field] : undefined);
   const lines = Array.isArray(type?.smartCard) ? (type.smartCard as CardLine[]) : [];
-  const tellsWeight = lines.some(({ func }) =>
+  const showsWeight = lines.some(({ func }) =>
     [anyWeight, currentWeight].includes(formats[func ?? ''] as Format),
   );
   return lines
-    .filter(({ display }) => places[place].includes(String(display ?? '')))
+    .filter(({ display }) => displayCodes[place].includes(String(display ?? '')))
     .flatMap(({ icon, labels, labelsValue, value, jsonKey, func, additional }) => {
       const label = String(read(labelsValue) || (labels && t(toTranslationKey(labels))) || '');
       if (!label && !icon) return [];
-      // The weight says itself when it was taken.
-      if (tellsWeight && value === 'activityDate' && animal.activityDate === animal.weightDate)
+      // The weight already contains its date.
+      if (showsWeight && value === 'activityDate' && animal.activityDate === animal.weightDate)
         return [];
-      const given = jsonKey?.length
+      const rawValue = jsonKey?.length
         ? (findAnswer(animal.activityFormData, jsonKey) ?? t('NA'))
         : value
           ? read(value)
-          : card;
+          : values;
       const result =
-        func && !stringIsEmpty(given)
-          ? formatted(func, given, units, t)
-          : { value: stringIsEmpty(given) ? '' : String(given) };
-      const more = result.value && read(additional);
+        func && !stringIsEmpty(rawValue)
+          ? applyFormat(func, rawValue, units, t)
+          : { value: stringIsEmpty(rawValue) ? '' : String(rawValue) };
+      const additionalValue = result.value && read(additional);
       return {
         icon,
         label: label || result.label || '',
-        text: [result.value || t(toTranslationKey('N/A')), more].filter(Boolean).join('  |  '),
+        text: [result.value || t(toTranslationKey('N/A')), additionalValue]
+          .filter(Boolean)
+          .join('  |  '),
       };
     });
 }

@@ -2,14 +2,14 @@ import type { AnimalBody } from '@/services/apiTypes';
 import { type DateValue, getDate } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
 
-/** An option that may have been given up again. */
+/** The id of the selected option. It is empty if the user has cleared the field. */
 type Choice = number | '' | null;
-/** A list value that was added on this phone is chosen by its local id. */
+/** The server id of a selected list value, or its local id if the value was added on this device. */
 type Value = number | string | null;
-/** As a form holds it, or as the record does. */
+/** A weight or price: text that the user has entered, or a stored number. */
 type Amount = string | number | null;
 
-/** What the animal form holds; fields that were not shown may be missing. */
+/** The values of the animal form. Fields that were not shown may be missing. */
 export interface AnimalForm {
   VISUAL_ID?: string;
   EID?: string;
@@ -47,16 +47,19 @@ export interface AnimalForm {
   PICTURES?: number[];
 }
 
-/** At noon: other phones read it in their own zone, and shall find the same day. */
-const day = (date: DateValue) => (stringIsEmpty(date) ? '' : getDate(date).toISOString());
+/** Converts a date to noon of its day, so that phones in other time zones read the same day. */
+const toNoonText = (date: DateValue) => (stringIsEmpty(date) ? '' : getDate(date).toISOString());
 
-const figure = (amount: Amount | undefined) => (amount ? String(amount) : null);
+const toAmountText = (amount: Amount | undefined) => (amount ? String(amount) : null);
 
-/** The request that adds or changes an animal. Some values travel under several names. */
+/**
+ * Converts the form to the request for adding or changing an animal. Some values must be in several
+ * fields.
+ */
 export function AnimalModel(form: AnimalForm): AnimalBody {
   const groups = form.CATTLE_GROUPS;
   const deathCauses = form.DEATH_CAUSE || [];
-  const deathDate = day(form.DEATH_DATE);
+  const deathDate = toNoonText(form.DEATH_DATE);
   return {
     visualId: form.VISUAL_ID,
     eid: form.EID,
@@ -65,17 +68,17 @@ export function AnimalModel(form: AnimalForm): AnimalBody {
     animalStatusId: form.STATUS,
     pastureId: form.PASTURE,
     breedId: form.BREED,
-    birthDate: day(form.BIRTH_DATE),
+    birthDate: toNoonText(form.BIRTH_DATE),
     animalConceptionTypeId: form.CONCEPTION_TYPE || null,
     sireId: form.SIRE_ID || null,
     damId: form.DAM_ID || null,
-    birthWeight: figure(form.BIRTH_WEIGHT),
+    birthWeight: toAmountText(form.BIRTH_WEIGHT),
     animalTypeId: form.TYPE,
-    weaningDate: day(form.WAENING_DATE),
-    weaningWeight: figure(form.WAENING_WEIGHT),
-    yearlingDate: day(form.YEARLING_DATE),
-    castrationDate: day(form.CASTRATION_DATE),
-    yearlingWeight: figure(form.YEARLING_WEIGHT),
+    weaningDate: toNoonText(form.WAENING_DATE),
+    weaningWeight: toAmountText(form.WAENING_WEIGHT),
+    yearlingDate: toNoonText(form.YEARLING_DATE),
+    castrationDate: toNoonText(form.CASTRATION_DATE),
+    yearlingWeight: toAmountText(form.YEARLING_WEIGHT),
     animalOwnershipTypeId: form.OWNERSHIP || null,
     cattleGroupIds: groups ?? [],
     cattleGroupId: groups ?? null,
@@ -85,20 +88,20 @@ export function AnimalModel(form: AnimalForm): AnimalBody {
     deathCauseIds: deathCauses,
     deathCauseDate: deathDate,
     castrationTypeId: form.CASTRATION_TYPE || 0,
-    purchaseDate: day(form.PURCHASE_DATE),
-    purchasePrice: figure(form.PURCHASE_PRICE),
+    purchaseDate: toNoonText(form.PURCHASE_DATE),
+    purchasePrice: toAmountText(form.PURCHASE_PRICE),
     ownersName: form.OWNERS_NAME || '',
     breedStatusId: form.BREEDING_STATUS || 0,
-    // Only what a phone has stored first is called by a name of its own.
+    // Placeholder. A request for a new animal replaces it by its idempotency key.
     frontendBatchId: '123123',
     color: null,
     colorCode: null,
     multiGroupIds: JSON.stringify(groups ?? []),
-    expectedCalvingDate: day(form.EXPECTED_CALVING_DATE),
+    expectedCalvingDate: toNoonText(form.EXPECTED_CALVING_DATE),
     name: form.CATTLE_NAME || '',
     notes: form.NOTES || '',
     uploadedFileIds: form.PICTURES || [],
-    purchaseWeight: figure(form.PURCHASE_WEIGHT),
+    purchaseWeight: toAmountText(form.PURCHASE_WEIGHT),
     financeAgentId: form.FINANCE_AGENT_ID || null,
   };
 }

@@ -17,16 +17,17 @@ afterAll(async () => {
   await backend.close();
 });
 
-const bearing = async (visualId: string, on = phone) =>
+const findByEarTag = async (visualId: string, on = phone) =>
   (await on.AnimalManager.all()).filter((row) => row.visualId === visualId);
 
-async function elsewhere(visualId: string) {
+/** Syncs the other phone and returns its animals with this ear tag. */
+async function findOnOtherPhone(visualId: string) {
   await sync(other);
-  return bearing(visualId, other);
+  return findByEarTag(visualId, other);
 }
 
-/** How often the back end was asked to add it. */
-const timesSent = (visualId: string) =>
+/** Returns the number of requests that tried to add an animal. */
+const countAddRequests = (visualId: string) =>
   backend
     .requests()
     .filter(
@@ -45,28 +46,28 @@ const heifer: AnimalForm = {
   PURCHASE_PRICE: '1250.5',
   OWNERS_NAME: null,
 };
-const refusal = (text: string) => ({
+const rejection = (text: string) => ({
   body: { statusCode: 400, success: false, message: text, errors: [text], result: null },
 });
 
-test('an animal is added, changed and deleted, and the herd shows it without a pull', async () => {
+test('an animal is added, changed and deleted, and stored without a pull', async () => {
   const { dispatch } = phone.store;
   const { result, message } = await dispatch(phone.addAnimal(heifer));
   expect(message).toBe('Animal NEW1 has been added.');
-  const [row] = await bearing('NEW1');
+  const [row] = await findByEarTag('NEW1');
   expect(row).toMatchObject({ sv_id: result.id, purchasePrice: 1250.5, multiGroupIds: [1, 2] });
   expect(new Date(row?.birthDate ?? 0).toDateString()).toBe('Sun Mar 03 2024');
 
   await dispatch(phone.updateAnimals(result.id, { ...heifer, NOTES: 'calm' }));
-  expect(await bearing('NEW1')).toMatchObject([{ id: row?.id, notes: 'calm' }]);
+  expect(await findByEarTag('NEW1')).toMatchObject([{ id: row?.id, notes: 'calm' }]);
 
   await dispatch(phone.deleteAnimal(result.id));
-  expect(await bearing('NEW1')).toMatchObject([{ isDeleted: true }]);
-  expect(await elsewhere('NEW1')).toMatchObject([{ notes: 'calm', isDeleted: true }]);
+  expect(await findByEarTag('NEW1')).toMatchObject([{ isDeleted: true }]);
+  expect(await findOnOtherPhone('NEW1')).toMatchObject([{ notes: 'calm', isDeleted: true }]);
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
 });
 
-test('a cow that gets a new tag bears it as a dam and a sire too, on every phone', async () => {
+test('a new ear tag of a parent is updated on its children, on every phone', async () => {
   const { dispatch } = phone.store;
   const { result: parent } = await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: 'OLD' }));
   const child = { ...heifer, VISUAL_ID: 'CHILD', DAM_ID: parent.id, SIRE_ID: parent.id };
@@ -74,32 +75,34 @@ test('a cow that gets a new tag bears it as a dam and a sire too, on every phone
   await sync(other);
   await dispatch(phone.updateAnimals(parent.id, { ...heifer, VISUAL_ID: 'FRESH' }));
   const named = [{ damVisualId: 'FRESH', sireVisualId: 'FRESH' }];
-  expect(await bearing('CHILD')).toMatchObject(named);
-  expect(await elsewhere('CHILD')).toMatchObject(named);
+  expect(await findByEarTag('CHILD')).toMatchObject(named);
+  expect(await findOnOtherPhone('CHILD')).toMatchObject(named);
 });
 
-test('an animal may be of a breed that was added just before', async () => {
+test('an animal can have a new breed that was not sent yet', async () => {
   const { dispatch } = phone.store;
   const { added } = await dispatch(phone.addNewCommonEnum('Breed', 'Longhorn'));
   await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: 'HORN', BREED: added.id }));
-  expect(await bearing('HORN')).toMatchObject([{ breed: 'Longhorn' }]);
+  expect(await findByEarTag('HORN')).toMatchObject([{ breed: 'Longhorn' }]);
 });
 
-test('an animal whose new breed was refused says which, and can be saved again', async () => {
+test('if the new breed of an animal is rejected, the error contains its name, and the animal can be saved again', async () => {
   const { dispatch } = phone.store;
   const { added } = await dispatch(phone.addNewCommonEnum('Breed', 'Unicorn'));
-  backend.faults([{ path: '/enums/view-or-create', times: 1, ...refusal('No') }]);
+  backend.faults([{ path: '/enums/view-or-create', times: 1, ...rejection('No') }]);
   const form = { ...heifer, VISUAL_ID: 'MYTH', BREED: added.id };
   await expect(dispatch(phone.addAnimal(form))).rejects.toThrow('“Unicorn” could not be added');
-  expect(timesSent('MYTH')).toBe(0);
+  expect(countAddRequests('MYTH')).toBe(0);
   await dispatch(phone.addAnimal(form));
-  expect(await bearing('MYTH')).toMatchObject([{ breed: 'Unicorn' }]);
+  expect(await findByEarTag('MYTH')).toMatchObject([{ breed: 'Unicorn' }]);
 });
 
-test('what the back end refuses fails with its words and changes nothing', async () => {
+test('a rejected change throws the server’s message and stores nothing', async () => {
   const { dispatch } = phone.store;
   const before = await phone.AnimalManager.all();
-  backend.faults([{ path: '/animals/*', method: 'POST', times: 3, ...refusal('Ask the owner.') }]);
+  backend.faults([
+    { path: '/animals/*', method: 'POST', times: 3, ...rejection('Ask the owner.') },
+  ]);
   for (const refused of [
     () => dispatch(phone.addAnimal(heifer)),
     () => dispatch(phone.updateAnimals(1, heifer)),
@@ -110,23 +113,23 @@ test('what the back end refuses fails with its words and changes nothing', async
   expect(await phone.AnimalManager.all()).toEqual(before);
 });
 
-test('an animal whose answer was lost is saved again by its form, and by no other of that tag', async () => {
+test('a retry after a lost response adds no second animal, but another form with the same ear tag does', async () => {
   backend.faults([{ path: '/animals/add', times: 1, drop: 'answer' }]);
   const { dispatch } = phone.store;
   const lost = { ...heifer, VISUAL_ID: 'LOST' };
   await expect(dispatch(phone.addAnimal(lost, 'form'))).rejects.toThrow('No Internet Connection');
   await dispatch(phone.addAnimal({ ...lost, EID: '840002' }));
   await dispatch(phone.addAnimal({ ...lost, NOTES: 'limps' }, 'form'));
-  expect((await elsewhere('LOST')).map(({ eid, notes }) => [eid, notes]).sort()).toEqual([
+  expect((await findOnOtherPhone('LOST')).map(({ eid, notes }) => [eid, notes]).sort()).toEqual([
     ['', 'limps'],
     ['840002', ''],
   ]);
 });
 
-test('a cow is in the groups of the last form or activity, also before that is sent', async () => {
+test('the groups of a cow are those of the latest form or activity', async () => {
   const { dispatch } = phone.store;
   await dispatch(phone.addAnimal({ ...heifer, VISUAL_ID: 'MOVES', CATTLE_GROUPS: [] }));
-  const cow = async () => (await bearing('MOVES'))[0] as Animal;
+  const cow = async () => (await findByEarTag('MOVES'))[0] as Animal;
   const choose = async (CATTLE_GROUPS: number[]) => {
     const opened = await cow();
     const form = { ...phone.initialAnimalFormValues(opened), CATTLE_GROUPS };
@@ -172,7 +175,7 @@ test('a cow is in the groups of the last form or activity, also before that is s
   expect(await groups()).toEqual([]);
 });
 
-/** As the form of a calf gives it. */
+/** Values of the form for a new calf. */
 const calf: AnimalForm = {
   EID: '982000',
   CATTLE_NAME: 'Daisy',
@@ -193,8 +196,8 @@ const calf: AnimalForm = {
   CATTLE_GROUPS: [2],
 };
 
-/** A calf that only this phone knows; cow 6 has the tag D001. */
-async function bornHere(VISUAL_ID: string) {
+/** Adds a calf that was not sent yet. Its dam has the server id 6. */
+async function addCalf(VISUAL_ID: string) {
   const born = phone.createNewborn({ ...calf, VISUAL_ID });
   const dam = { id: 'rcow', sv_id: 6, visualId: 'D001' };
   await phone.database.write((writer) => phone.addNewborns(writer, [born], dam));
@@ -204,37 +207,37 @@ async function bornHere(VISUAL_ID: string) {
 test.each([
   ['is sent', 'BORN', []],
   [
-    'that was refused is sent again',
+    'that was rejected is sent again',
     'SICK',
-    [{ path: '/animals/add', times: 1, ...refusal('No') }],
+    [{ path: '/animals/add', times: 1, ...rejection('No') }],
   ],
   [
-    'whose answer was lost is sent again and exists once',
+    'whose response was lost is sent again and stored once',
     'TWIN',
     [{ path: '/animals/add', times: 1, drop: 'answer' as const }],
   ],
 ])('a calf born offline %s', async (_, visualId, faults) => {
   phone.hardware.connect(false);
-  const born = await bornHere(visualId);
+  const born = await addCalf(visualId);
   await sync(phone);
   expect(await phone.findUnsentRecords()).toHaveLength(1);
   phone.hardware.connect(true);
   backend.faults(faults);
   for (const _again of [1, 2, 3]) await sync(phone);
-  expect(timesSent(visualId)).toBe(faults.length + 1);
+  expect(countAddRequests(visualId)).toBe(faults.length + 1);
   expect(await phone.findUnsentRecords()).toEqual([]);
-  const rows = await bearing(visualId);
-  const { id, sv_id, serialNumber, ranch, ranchId, created_at, updated_at, namedHere, ...told } =
+  const rows = await findByEarTag(visualId);
+  const { id, sv_id, serialNumber, ranch, ranchId, created_at, updated_at, namedHere, ...values } =
     born;
-  expect(rows).toMatchObject([{ id, ...told }]);
-  expect(await elsewhere(visualId)).toEqual([{ ...rows[0], id: expect.any(String) }]);
+  expect(rows).toMatchObject([{ id, ...values }]);
+  expect(await findOnOtherPhone(visualId)).toEqual([{ ...rows[0], id: expect.any(String) }]);
 });
 
-test('what was done to the twin that a lost answer left was done to the calf', async () => {
-  const { id } = await bornHere('CALF');
+test('activities of a duplicate calf, which was pulled after a lost response, are moved to the calf', async () => {
+  const { id } = await addCalf('CALF');
   backend.faults([{ path: '/animals/add', times: 2, drop: 'answer' }]);
   await sync(phone);
-  const twin = (await bearing('CALF')).find((row) => row.id !== id);
+  const duplicate = (await findByEarTag('CALF')).find((row) => row.id !== id);
   const date = '2026-03-05T10:00:00.000Z';
   const [weaned] = await phone.weaning.add({
     userId: 1,
@@ -242,13 +245,15 @@ test('what was done to the twin that a lost answer left was done to the calf', a
     activityDate: date,
     activityCreatedOn: date,
     notes: '',
-    animals: [{ id: twin?.sv_id ?? 0, animalLocalId: twin?.id ?? '', date, weight: '520' }],
+    animals: [
+      { id: duplicate?.sv_id ?? 0, animalLocalId: duplicate?.id ?? '', date, weight: '520' },
+    ],
   });
   await sync(phone);
-  expect(await bearing('CALF')).toMatchObject([{ id, weaningWeight: 520 }]);
+  expect(await findByEarTag('CALF')).toMatchObject([{ id, weaningWeight: 520 }]);
   expect(await phone.weaning.manager.byLocalId(weaned?.id ?? '')).toMatchObject({
     animalLocalId: id,
-    animalId: twin?.sv_id,
+    animalId: duplicate?.sv_id,
   });
   expect(await phone.findUnsentRecords()).toEqual([]);
 });

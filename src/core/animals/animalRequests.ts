@@ -23,79 +23,85 @@ import { animalPush } from './push';
 import { storeAnimals } from './storeAnimals';
 import { AnimalManager } from './tableManager';
 
-/** The form may name a value by its local id; the back end has to know that value first. */
-async function body(form: AnimalForm): Promise<AnimalBody> {
+/**
+ * Converts the form to a request. Pushes new list values first, because the request must contain their
+ * server ids.
+ */
+async function toRequestBody(form: AnimalForm): Promise<AnimalBody> {
   const { BREED, FINANCE_AGENT_ID } = form;
   const causes = form.DEATH_CAUSE ?? [];
-  const chosen = [BREED, FINANCE_AGENT_ID, ...causes].filter(isLocalId);
-  let known = await findServerIds(chosen);
-  if ([...known.values()].includes(NO_SERVER_ID)) {
+  const localIds = [BREED, FINANCE_AGENT_ID, ...causes].filter(isLocalId);
+  let serverIds = await findServerIds(localIds);
+  if ([...serverIds.values()].includes(NO_SERVER_ID)) {
     if ((await listValuePush.push()) === undefined) throw new NoResponse();
-    known = await findServerIds(chosen);
+    serverIds = await findServerIds(localIds);
   }
-  const unknown = chosen.find((id) => !known.get(id));
-  if (unknown) {
-    const value = await ListValueManager.byLocalId(unknown);
+  const missingId = localIds.find((id) => !serverIds.get(id));
+  if (missingId) {
+    const value = await ListValueManager.byLocalId(missingId);
     throw new RequestError(fillPlaceholders(t('VALUE_NOT_ADDED'), value?.name ?? ''));
   }
-  const numbered = <Id>(id: Id) => toServerId(id, (local) => known.get(local)) as Id;
+  const withServerId = <Id>(id: Id) => toServerId(id, (localId) => serverIds.get(localId)) as Id;
   return AnimalModel({
     ...form,
-    BREED: numbered(BREED),
-    FINANCE_AGENT_ID: numbered(FINANCE_AGENT_ID),
-    DEATH_CAUSE: causes.map(numbered),
+    BREED: withServerId(BREED),
+    FINANCE_AGENT_ID: withServerId(FINANCE_AGENT_ID),
+    DEATH_CAUSE: causes.map(withServerId),
   });
 }
 
-const intoRegister = (writer: Writer, record: AnimalRecord) => storeAnimals(writer, [record]);
+const storeRecord = (writer: Writer, record: AnimalRecord) => storeAnimals(writer, [record]);
 
-/** A retry with the same idempotency key does not add a second animal. */
+/** Adds an animal on the server. A retry with the same idempotency key does not add a second one. */
 export async function addOnServer(form: AnimalForm, idempotencyKey = newLocalId()) {
-  const record = await body(form);
+  const record = await toRequestBody(form);
   const send = (frontendBatchId: string) =>
-    storeAccepted(api.ADD_ANIMAL({ ...record, frontendBatchId }), intoRegister);
+    storeAccepted(api.ADD_ANIMAL({ ...record, frontendBatchId }), storeRecord);
   const added = await send(idempotencyKey);
-  // Somebody has deleted the animal that an earlier try had added.
+  // An earlier attempt has added the animal, and a user has deleted it since. Add it again.
   return added.result.isDeleted ? send(newLocalId()) : added;
 }
 
-/** Sends the activities of an animal that wait, so that its form builds on them. */
-async function sendActivitiesOf(id: number): Promise<void> {
-  const waiting = await Promise.all(syncedKinds.map((kind) => kind.unsent()));
-  const kinds = syncedKinds.filter((_, at) =>
-    waiting[at]?.some((row) => 'animalId' in row && row.animalId === id),
+/** Pushes the pending activities of an animal, so that the server's record contains their changes. */
+async function pushActivitiesOf(id: number): Promise<void> {
+  const pending = await Promise.all(syncedKinds.map((kind) => kind.unsent()));
+  const kinds = syncedKinds.filter((_, index) =>
+    pending[index]?.some((row) => 'animalId' in row && row.animalId === id),
   );
   if (kinds.length === 0) return;
-  // An activity waits for the list values and the animals that it names.
+  // Activities can refer to new list values and new animals, so these are pushed first.
   for (const { push } of [listValuePush, animalPush, ...kinds]) {
     if ((await push()) === undefined) throw new NoResponse();
   }
 }
 
-const formOf = (animal: Partial<Animal>): AnimalForm => ({
+const toForm = (animal: Partial<Animal>): AnimalForm => ({
   ...initialAnimalFormValues(animal),
   PICTURES: (animal.media ?? []).map(({ id }) => id),
 });
 
-const changeWhole = readModifyWrite({
-  async ask(id) {
-    await sendActivitiesOf(id);
+const changeFields = readModifyWrite({
+  async fetch(id) {
+    await pushActivitiesOf(id);
     const { result } = requireSuccess(await api.GET_ANIMAL_BY_ID({ id }));
-    return formOf(AnimalMapDTOTOModel(result) as Animal);
+    return toForm(AnimalMapDTOTOModel(result) as Animal);
   },
   send: async (id, form: AnimalForm) =>
-    storeAccepted(api.UPDATE_ANIMAL({ ...(await body(form)), id }), intoRegister),
+    storeAccepted(api.UPDATE_ANIMAL({ ...(await toRequestBody(form)), id }), storeRecord),
 });
 
-/** `opened` is the animal as it was when somebody began to change it: the rest stays as it is by now. */
+/**
+ * Changes an animal on the server. `opened` is the animal as it was when the user opened the form. Only
+ * the fields that the user has changed since are changed on the server.
+ */
 export function updateOnServer(id: number, form: AnimalForm, opened?: Animal) {
-  const before = opened && formOf(opened);
-  return changeWhole(id, before ? changedFields(before, form) : form, before);
+  const before = opened && toForm(opened);
+  return changeFields(id, before ? changedFields(before, form) : form, before);
 }
 
 export const deleteOnServer = (id: number) =>
   storeAccepted(api.DELETE_ANIMAL(id), async (writer) => {
-    const gone = { isDeleted: true, updated_at: Date.now() };
-    await AnimalManager.updateWhere(writer, eq(animal.sv_id, id), gone);
+    const deletedColumns = { isDeleted: true, updated_at: Date.now() };
+    await AnimalManager.updateWhere(writer, eq(animal.sv_id, id), deletedColumns);
     await removeAnimalsFromTasks(writer, [id]);
   });

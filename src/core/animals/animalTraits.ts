@@ -2,52 +2,59 @@ import { animalTypeIds, genderIds, statusIds } from '@/constants/serverIds';
 import type { Animal } from '@/store/rows';
 import { parseJsonOr } from '@/utils/parseJsonOr';
 
-// What is true of an animal, by its row.
+type TypeAndSex = Pick<Animal, 'animalTypeId' | 'animalGenderId'>;
+type AnimalIds = Pick<Animal, 'id' | 'sv_id'>;
 
-type Kind = Pick<Animal, 'animalTypeId' | 'animalGenderId'>;
-type Known = Pick<Animal, 'id' | 'sv_id'>;
+export const isCalf = ({ animalTypeId }: TypeAndSex) => animalTypeId === animalTypeIds.Calf;
 
-export const isCalf = ({ animalTypeId }: Kind) => animalTypeId === animalTypeIds.Calf;
-
-/** Only of young animals is the sex written beside the type. */
-export const isFemale = (animal: Kind) =>
+/**
+ * Returns whether an animal is female. Only calves need their sex to be checked; other types already
+ * imply it.
+ */
+export const isFemale = (animal: TypeAndSex) =>
   animal.animalTypeId === animalTypeIds.Cow ||
   animal.animalTypeId === animalTypeIds.replacementHeifer ||
   (isCalf(animal) && animal.animalGenderId === genderIds.Heifer);
 
-/** Castrated animals keep their type: a bull stays one by that, and only his sex says "Steer". */
-export const isSteer = ({ animalTypeId, animalGenderId }: Kind) =>
+/**
+ * Returns whether an animal is castrated. A castrated bull keeps the type bull, and only its sex
+ * becomes steer.
+ */
+export const isSteer = ({ animalTypeId, animalGenderId }: TypeAndSex) =>
   animalTypeId === animalTypeIds.Steer || animalGenderId === genderIds.Steer;
 
-export const isBull = (animal: Kind) =>
+export const isBull = (animal: TypeAndSex) =>
   animal.animalTypeId === animalTypeIds.Bull && !isSteer(animal);
 
-/** The type that people see in an animal. */
-export const displayedTypeId = (animal: Kind) =>
+/** Returns the type that users see. A castrated bull is shown as a steer. */
+export const displayedTypeId = (animal: TypeAndSex) =>
   isSteer(animal) && !isCalf(animal) ? animalTypeIds.Steer : animal.animalTypeId;
 
-/** "Cow", "Heifer", "Bull Calf", "Steer" */
-export const displayedType = (animal: Kind & Pick<Animal, 'animalType' | 'animalGender'>) =>
+/**
+ * Returns the name of an animal's type, or of its sex for calves and steers, such as "Cow" or "Bull
+ * Calf".
+ */
+export const displayedType = (animal: TypeAndSex & Pick<Animal, 'animalType' | 'animalGender'>) =>
   (isCalf(animal) || animal.animalGenderId === genderIds.Steer
     ? animal.animalGender
     : animal.animalType) ?? '';
 
-/** Work can be recorded for it. */
+/** Returns whether the user can select an animal for an activity. */
 export const canBeSelected = ({ isDeleted, animalStatusId }: Animal) =>
   !isDeleted && animalStatusId !== statusIds.Sold;
 
-/** Nothing can be done to it any more. */
+/** Returns whether an animal was deleted, was sold or has died. */
 export const hasLeftHerd = ({ isDeleted, animalStatusId }: Animal) =>
   isDeleted || animalStatusId === statusIds.Dead || animalStatusId === statusIds.Sold;
 
-/** By the back end's number, which nobody has who is still unknown there, else by the phone's own. */
-export const getServerOrLocalId = ({ id, sv_id }: Known): string | number => sv_id || id;
+/** Returns the server id of an animal, or its local id if it has no server id yet. */
+export const getServerOrLocalId = ({ id, sv_id }: AnimalIds): string | number => sv_id || id;
 
-/** Also where one of the rows was read before the back end gave the animal its number. */
-export const isSameAnimal = (one: Known, other: Known) =>
+/** Compares two rows of animals, even if one of them was read before the animal got its server id. */
+export const isSameAnimal = (one: AnimalIds, other: AnimalIds) =>
   one.id === other.id || getServerOrLocalId(one) === getServerOrLocalId(other);
 
-/** The group that counts as an animal's own; it may be in more. */
+/** Returns the first group of an animal, which may be in several groups. */
 export const getFirstGroup = ({ cattleGroupId, cattleGroups }: Animal) => {
   const groups = parseJsonOr<{ name?: string }[]>(cattleGroups, []);
   return { id: cattleGroupId ?? 0, name: groups[0]?.name ?? '' };

@@ -4,25 +4,27 @@ import { animal } from '@/database/tables/ranch';
 import type { Animal } from '@/store/rows';
 import { AnimalManager } from './tableManager';
 
-/** Who stands in a pasture, by the back end's number of it. */
-export const animalsInPasture = (id: number): Promise<Animal[]> =>
+export const animalsInPasture = (pastureServerId: number): Promise<Animal[]> =>
   AnimalManager.where(
     and(
-      or(eq(animal.pastureId, id), eq(animal.pasture_id, String(id))),
+      or(eq(animal.pastureId, pastureServerId), eq(animal.pasture_id, String(pastureServerId))),
       eq(animal.isDeleted, false),
     ),
   );
 
-/** Who belongs to a group, deleted animals included. */
-export function animalsInGroup(id: number): Promise<Animal[]> {
+/** Returns the animals of a group, including deleted ones. */
+export function animalsInGroup(groupServerId: number): Promise<Animal[]> {
   const groups = sql`CASE WHEN json_valid(${animal.cattleGroups}) THEN ${animal.cattleGroups} ELSE '[]' END`;
   return AnimalManager.where(
-    sql`EXISTS (SELECT 1 FROM json_tree(${groups}) WHERE key = 'id' AND CAST(atom AS INTEGER) = ${id})`,
+    sql`EXISTS (SELECT 1 FROM json_tree(${groups}) WHERE key = 'id' AND CAST(atom AS INTEGER) = ${groupServerId})`,
   );
 }
 
-/** How many stand in each pasture, and belong to each group: `counts.get(pasture.sv_id) ?? 0` */
-const counted = async (statement: string) =>
+/**
+ * Returns numbers of animals by the server id of their pasture or group: `counts.get(pasture.sv_id) ??
+ * 0`
+ */
+const queryCounts = async (statement: string) =>
   new Map(
     (await database.records<{ id: number; animals: number }>(statement)).map(({ id, animals }) => [
       id,
@@ -31,11 +33,11 @@ const counted = async (statement: string) =>
   );
 
 export const countByPasture = () =>
-  counted(
+  queryCounts(
     'SELECT pastureId AS id, count(*) AS animals FROM animal WHERE isDeleted IS NOT 1 GROUP BY 1',
   );
 
 export const countByGroup = () =>
-  counted(`SELECT groups.value AS id, count(*) AS animals
+  queryCounts(`SELECT groups.value AS id, count(*) AS animals
     FROM animal, json_each(CASE WHEN json_valid(multiGroupIds) THEN multiGroupIds ELSE '[]' END) AS groups
     WHERE isDeleted IS NOT 1 GROUP BY 1`);

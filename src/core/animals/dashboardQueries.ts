@@ -14,8 +14,8 @@ import { AnimalManager } from './tableManager';
 
 const { taskTypeDesc, statusId, entityId, entityName, calendar_id } = calendarEntity;
 
-/** What the back end itself has put into the calendar for single animals. */
-const planned = (...conditions: SQL[]) =>
+/** Selects the activities that the server has planned for animals and that are not completed. */
+const selectPlannedActivities = (...conditions: SQL[]) =>
   database.read
     .select({ animalId: entityId, activity: taskTypeDesc, dueDate: calendars.dueDate })
     .from(calendarEntity)
@@ -25,26 +25,26 @@ const planned = (...conditions: SQL[]) =>
         eq(entityName, 'Cattle'),
         eq(calendars.isSystemGenerated, 1),
         eq(calendars.isDeleted, false),
-        // Done from its notification: the statuses of single animals stay as they were.
+        // Completing a task from its notification does not change the status of its animals.
         ne(calendars.taskStatusId, morphStatus.COMPLETED),
         ...conditions,
       ),
     );
 
-const dueToday = () => lte(calendars.dueDate, exactTodayDateHandler());
+const isDueByToday = () => lte(calendars.dueDate, exactTodayDateHandler());
 
-const animalsIn = (plans: { animalId: number }[]) =>
+const findAnimalsOf = (plans: { animalId: number }[]) =>
   AnimalManager.byServerIds(plans.map(({ animalId }) => animalId));
 
-/** The cows that are expected to calve. */
+/** Returns the cows for which a calving is planned, with their last breeding and calving. */
 export async function getCalvingCows(): Promise<CalvingCow[]> {
-  const plans = await planned(
+  const plans = await selectPlannedActivities(
     eq(statusId, morphStatus.PENDING),
     eq(taskTypeDesc, String(ACTIVITY_ID.calving)),
   );
   const dueDates = new Map(plans.map(({ animalId, dueDate }) => [animalId, dueDate]));
   const cows = await withLatestActivities<Omit<CalvingCow, keyof Animal | 'dueDate'>>(
-    await animalsIn(plans),
+    await findAnimalsOf(plans),
     [
       latestActivityColumns(breedingMovement, (row) => ({
         breedingMethod: row.breedingMethod,
@@ -56,19 +56,19 @@ export async function getCalvingCows(): Promise<CalvingCow[]> {
   return cows.map((cow) => ({ ...cow, dueDate: dueDates.get(cow.sv_id) ?? null }));
 }
 
-/** How many active animals are due for each activity, and which. */
+/** Returns the active animals that are due for each activity of the activity tracker. */
 export async function getActivitiesTracker(): Promise<TrackedActivity[]> {
   const { PENDING, IN_PROGRESS, IGNORED } = morphStatus;
-  const plans = await planned(
+  const plans = await selectPlannedActivities(
     inArray(statusId, [PENDING, IN_PROGRESS, IGNORED]),
     inArray(
       taskTypeDesc,
       activityTrackerCards.map((card) => String(card.taskTypeDesc)),
     ),
-    dueToday(),
+    isDueByToday(),
   ).orderBy(calendars.dueDate);
   const active = new Map(
-    (await animalsIn(plans))
+    (await findAnimalsOf(plans))
       .filter((row) => row.animalStatusId === statusIds.Active && !row.isDeleted)
       .map((row) => [row.sv_id, row]),
   );
@@ -81,36 +81,37 @@ export async function getActivitiesTracker(): Promise<TrackedActivity[]> {
   });
 }
 
-const ALERTS = 5;
+const MAX_ALERTS = 5;
 
-/** What is asked of single animals by today, the newest task first. */
-const asked = (...conditions: SQL[]) =>
-  planned(
+/** Selects the activities that are due today or were due earlier, newest task first. */
+const selectAlerts = (...conditions: SQL[]) =>
+  selectPlannedActivities(
     eq(statusId, morphStatus.PENDING),
     notInArray(taskTypeDesc, ['0', String(ACTIVITY_ID.calving)]),
-    dueToday(),
+    isDueByToday(),
     ...conditions,
   )
-    // Several plans may ask the same of an animal; doing it, or waving it off, ends them all.
+    // An animal can have several tasks for the same activity. They are one alert, which completes all
+    // of them.
     .groupBy(entityId, taskTypeDesc)
     .orderBy(desc(max(calendars.created_at)));
 
-async function alerts(plans: { animalId: number; activity: string | null }[]) {
-  const animals = new Map((await animalsIn(plans)).map((row) => [row.sv_id, row]));
+async function toAlerts(plans: { animalId: number; activity: string | null }[]) {
+  const animals = new Map((await findAnimalsOf(plans)).map((row) => [row.sv_id, row]));
   return plans.flatMap(({ animalId, activity }): AnimalAlert[] => {
     const row = animals.get(animalId);
     return row ? [{ ...row, taskTypeDesc: Number(activity) as ActivityTypeId }] : [];
   });
 }
 
-/** For the whole ranch. */
-export const getActivitiesAlert = async () => alerts(await asked().limit(ALERTS));
+/** Returns the newest alerts of the whole ranch. */
+export const getActivitiesAlert = async () => toAlerts(await selectAlerts().limit(MAX_ALERTS));
 
-/** All that is asked of an animal, by its number at the back end. */
-export const getActivityAlertsOf = async (animal: number) =>
-  alerts(await asked(eq(entityId, animal)));
+/** Returns all alerts of one animal. */
+export const getActivityAlertsOf = async (animalServerId: number) =>
+  toAlerts(await selectAlerts(eq(entityId, animalServerId)));
 
-/** How many living animals there are of each type, sex, status and breeding status. */
+/** Counts the animals of each type, sex, status and breeding status. Ignores deleted animals. */
 export const getHerdCounts = (): Promise<HerdCount[]> =>
   database.read
     .select({

@@ -1,6 +1,6 @@
 import type { PedigreeRow } from './pedigree';
 
-/** An animal in its tree, with the parents that are on record. */
+/** An animal in a family tree, with its parents if these are stored. */
 export interface FamilyMember {
   animal: PedigreeRow;
   dam?: FamilyMember;
@@ -8,22 +8,22 @@ export interface FamilyMember {
 }
 
 /**
- * The ancestors of an animal as a tree of so many generations. Who is related in two ways stands in
- * two places, but nobody is among their own ancestors, whatever the records say.
+ * Returns the ancestors of an animal as a tree. An ancestor can appear in several places. An animal
+ * never appears among its own ancestors, even if the records contain such an error.
  */
 export function familyTree(
   rows: readonly PedigreeRow[],
   generations = 3,
 ): FamilyMember | undefined {
-  const byNumber = new Map(rows.map((row) => [row.sv_id, row]));
-  // Somebody who waits to be sent has no number, and neither has a parent that is not on record.
-  byNumber.delete(0);
+  const byServerId = new Map(rows.map((row) => [row.sv_id, row]));
+  // The id 0 stands for animals that were not sent yet, and for unknown parents.
+  byServerId.delete(0);
 
   const member = (animal: PedigreeRow, descendants: readonly PedigreeRow[]): FamilyMember => {
-    const line = [...descendants, animal];
+    const branch = [...descendants, animal];
     const parent = (id: number) => {
-      const found = line.length < generations ? byNumber.get(id) : undefined;
-      return found && !line.some(({ sv_id }) => sv_id === id) ? member(found, line) : undefined;
+      const found = branch.length < generations ? byServerId.get(id) : undefined;
+      return found && !branch.some(({ sv_id }) => sv_id === id) ? member(found, branch) : undefined;
     };
     return { animal, dam: parent(animal.damId), sire: parent(animal.sireId) };
   };

@@ -7,7 +7,7 @@ import { AnimalManager } from './tableManager';
 
 const { Bull, Cow, Calf, replacementHeifer } = animalTypeIds;
 
-const isThere = eq(animal.isDeleted, false);
+const isNotDeleted = eq(animal.isDeleted, false);
 const isActive = eq(animal.animalStatusId, statusIds.Active);
 const isBull = and(eq(animal.animalTypeId, Bull), ne(animal.animalGenderId, genderIds.Steer));
 const isFemale = or(
@@ -16,54 +16,63 @@ const isFemale = or(
 );
 
 const parents = {
-  /** Of any status: the sire of a calf may be sold by now. */
+  /** Bulls of any status, because the sire of a calf may have been sold. */
   sire: isBull,
   dam: and(isActive, isFemale),
 };
 
-/** An animal as it stands in the register; whoever asks may know no more than its number. */
+/** Returns the current row of an animal, by its local id or else by its server id. */
 export async function findAnimal({ id, sv_id }: Partial<Animal>): Promise<Animal | undefined> {
-  const known = id ? await AnimalManager.byLocalId(id) : undefined;
-  return known ?? (sv_id ? AnimalManager.byServerId(sv_id) : undefined);
+  const row = id ? await AnimalManager.byLocalId(id) : undefined;
+  return row ?? (sv_id ? AnimalManager.byServerId(sv_id) : undefined);
 }
 
-/** Whom somebody has named by the back end's numbers. */
-export const getAnimalsByServerIds = (numbers: number[]) => AnimalManager.byServerIds(numbers);
+export const getAnimalsByServerIds = (serverIds: number[]) => AnimalManager.byServerIds(serverIds);
 
-/** The animal that each record names: by its local id, or else by the back end's number. */
+/** Returns the animal of each record, by its local id or else by its server id. */
 export async function getAllAnimalsId(
   records: { animalId: number; animalLocalId: string }[],
 ): Promise<(Animal | undefined)[]> {
-  const [local, numbered] = await Promise.all([
+  const [withLocalId, withServerId] = await Promise.all([
     AnimalManager.byLocalIds(records.map(({ animalLocalId }) => animalLocalId)),
     AnimalManager.byServerIds(records.map(({ animalId }) => animalId)),
   ]);
-  const byLocalId = new Map(local.map((row) => [row.id, row]));
-  const byServerId = new Map(numbered.map((row) => [row.sv_id, row]));
+  const byLocalId = new Map(withLocalId.map((row) => [row.id, row]));
+  const byServerId = new Map(withServerId.map((row) => [row.sv_id, row]));
   return records.map(
     ({ animalId, animalLocalId }) => byLocalId.get(animalLocalId) ?? byServerId.get(animalId),
   );
 }
 
-/** To choose from: whoever is named elsewhere is named by the back end's number. */
-const choices = (...conditions: (SQL | undefined)[]) =>
+/**
+ * Selects animals that a form can offer. Requests refer to the server id, so animals without one are
+ * left out.
+ */
+const selectChoices = (...conditions: (SQL | undefined)[]) =>
   database.read
     .select({ id: animal.id, sv_id: animal.sv_id, visualId: animal.visualId, eid: animal.eid })
     .from(animal)
     .where(and(ne(animal.sv_id, 0), ...conditions))
     .orderBy(animal.visualId);
 
-/** Active animals that a breeding can name. */
+/** Returns the active bulls or females that can be selected for a breeding. */
 export const getMates = (parent: 'bull' | 'cow') =>
-  choices(isThere, isActive, parent === 'bull' ? isBull : isFemale);
+  selectChoices(isNotDeleted, isActive, parent === 'bull' ? isBull : isFemale);
 
-/** Whom an animal can have as its sire or dam, and the one that it has already. */
+/**
+ * Returns the possible sires or dams of an animal. `chosen` is the server id of the current one, which
+ * is included.
+ */
 export const getPossibleParents = (
   parent: keyof typeof parents,
   { id, chosen }: { id: string; chosen: number },
-) => choices(ne(animal.id, id), or(and(parents[parent], isThere), eq(animal.sv_id, chosen)));
+) =>
+  selectChoices(
+    ne(animal.id, id),
+    or(and(parents[parent], isNotDeleted), eq(animal.sv_id, chosen)),
+  );
 
-/** Whether another animal bears this tag; a deleted one keeps its own. */
+/** Returns whether another animal has this ear tag. Deleted animals count, too. */
 export const isEarTagTaken = async (tag: string, { id }: { id: string }) =>
   (await database.read.$count(
     animal,

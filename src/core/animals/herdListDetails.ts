@@ -27,11 +27,11 @@ const calving = latestActivityColumns(calvingActivity, (row) => ({
   birthingEase: sql<string | null>`(SELECT name FROM enums
     WHERE entityType = 'BirthingEase' AND sv_id = ${row.birthingEaseId})`,
 }));
-const answers = (table: AnimalActivityTable & Record<'activityFormData', SQLiteColumn>) =>
+const formValues = (table: AnimalActivityTable & Record<'activityFormData', SQLiteColumn>) =>
   latestActivityColumns(table, (row) => ({ activityFormData: row.activityFormData }));
 
-/** What helps to choose animals for an activity, by the table that keeps it. */
-const helpful: Record<string, ReturnType<typeof latestActivityColumns>[]> = {
+/** Columns that help users select animals for an activity, by the name of the activity's table. */
+const columnsByTable: Record<string, ReturnType<typeof latestActivityColumns>[]> = {
   breedingMovement: [
     latestActivityColumns(breedingSoundnessExams, (row) => ({
       breedingDate: row.movementDate,
@@ -56,20 +56,23 @@ const helpful: Record<string, ReturnType<typeof latestActivityColumns>[]> = {
   ],
   breedingSoundnessExams: [breeding],
   recordHeat: [breeding],
-  bodyConditionScore: [answers(bodyConditionScore)],
-  milkEvaluation: [answers(milkEvaluation)],
-  milkingSession: [answers(milkingSession)],
+  bodyConditionScore: [formValues(bodyConditionScore)],
+  milkEvaluation: [formValues(milkEvaluation)],
+  milkingSession: [formValues(milkingSession)],
 };
 
-const isDone = (table: object | undefined): table is AnimalActivityTable =>
+const hasAnimalActivities = (table: object | undefined): table is AnimalActivityTable =>
   !!table && 'animalId' in table && 'movementDate' in table;
 
-/** What a herd list that is opened for an activity tells of each animal; first, when it was last done. */
+/**
+ * Returns the activity columns that the animal list needs when it is opened for an activity. The first
+ * column is the date on which the activity was last performed.
+ */
 export function getHerdListDetails(activityTable: string | null | undefined) {
   const table = tables.get(activityTable ?? '');
-  if (!activityTable || !isDone(table)) return [];
+  if (!activityTable || !hasAnimalActivities(table)) return [];
   return [
     latestActivityColumns(table, (row) => ({ activityDate: row.movementDate })),
-    ...(helpful[activityTable] ?? []),
+    ...(columnsByTable[activityTable] ?? []),
   ];
 }

@@ -14,8 +14,8 @@ beforeEach(() => phone.database.clear());
 
 type Row = NewRow<typeof animal>;
 
-/** The first was changed last. */
-const register = (rows: Row[]) =>
+/** Inserts animals. The first one has the latest change. */
+const insertAnimals = (rows: Row[]) =>
   phone.database.write((writer) =>
     phone.AnimalManager.insert(
       writer,
@@ -71,8 +71,8 @@ test.each<[string, Partial<AnimalFilters>, string, Row[]?]>([
   ],
   ['a part of the tag or the electronic id', { VISUAL_ID: 'COW ' }, 'Cow-1 cow2 bc5'],
   ['a digit, tags first', { VISUAL_ID: '5' }, 'bc5 Cow-1'],
-  ['a letter, wherever it stands in the tag', { VISUAL_ID: 'c' }, 'Cow-1 cow2 bc4 bc5'],
-  ['a letter that SQL reads as any', { VISUAL_ID: '_' }, 'he_3'],
+  ['a letter anywhere in the ear tag', { VISUAL_ID: 'c' }, 'Cow-1 cow2 bc4 bc5'],
+  ['a character that is a wildcard in SQL', { VISUAL_ID: '_' }, 'he_3'],
   ["the owner's name", { OWNERS_NAME: 'hill' }, 'Cow-1'],
   ['tag colour', { EAR_TAG_COLOR_ID: 4 }, 'Cow-1'],
   ['one status', { STATUS: 3 }, 'sold'],
@@ -99,21 +99,21 @@ test.each<[string, Partial<AnimalFilters>, string, Row[]?]>([
   ['weaned', { WEANING_STATUS: 1 }, 'eve first after', dated],
   ['not weaned', { WEANING_STATUS: 2 }, 'last', dated],
   [
-    'many things at once',
+    'several filters at once',
     { VISUAL_ID: 'c', STATUS: [1], TYPE: [3], SEX: [1], PASTURE: [5, 6], CATTLE_GROUPS: [9, 17] },
     'bc4',
   ],
   ['type, with chosen animals', { TYPE: [5], SELECTED_ANIMALS: [8, 0, 1] }, 'Cow-1 gone dead'],
   ['tag, beside chosen animals', { VISUAL_ID: 'sold', SELECTED_ANIMALS: [1] }, 'sold Cow-1'],
-])('the herd by %s', async (_, filters, found, rows = herd) => {
-  await register(rows);
+])('the animal list is filtered by %s', async (_, filters, found, rows = herd) => {
+  await insertAnimals(rows);
   const page = await phone.getHerdPage(filters);
   expect(page.map(({ visualId }) => visualId).join(' ')).toBe(found);
   expect(new Set(page.map(({ totalCount }) => totalCount))).toEqual(new Set([page.length]));
 });
 
-test('a list value that was chosen before it had a number finds its animals once it has one', async () => {
-  await register(herd);
+test('a filter by the local id of a list value finds animals once the value has a server id', async () => {
+  await insertAnimals(herd);
   await phone.database.write((writer) =>
     writer.insert(enums).values([
       { id: 'angus', entityType: 'Breed', sv_id: 9 },
@@ -128,8 +128,8 @@ test('a list value that was chosen before it had a number finds its animals once
   expect(await found({ BREED: ['unsent'] })).toEqual([]);
 });
 
-test('pages hold each animal once, also when one activity has changed them all', async () => {
-  await register(
+test('each animal is on one page only, even if all were changed at the same time', async () => {
+  await insertAnimals(
     Array.from({ length: 70 }, (_, at) => ({ visualId: `A${at % 9}`, updated_at: at > 3 ? 5 : 9 })),
   );
   const pages = await Promise.all([1, 2, 3, 4].map((page) => phone.getHerdPage({}, page)));
@@ -138,8 +138,8 @@ test('pages hold each animal once, also when one activity has changed them all',
   expect(pages[1]?.[0]?.totalCount).toBe(70);
 });
 
-test('everybody who matches can be chosen, however many they are', async () => {
-  await register(
+test('all matching animals can be selected at once', async () => {
+  await insertAnimals(
     Array.from({ length: 1200 }, (_, at) => ({ visualId: `A${at}`, animalTypeId: 1 + (at % 2) })),
   );
   const bulls = await phone.getAnimalsMatching({ TYPE: [1] });
@@ -147,10 +147,10 @@ test('everybody who matches can be chosen, however many they are', async () => {
   expect(bulls).toHaveLength(600);
 });
 
-test('a list for an activity tells what was last done to each animal, and where it stands', async () => {
-  await register([
+test('the animal list for an activity contains the latest activities and the pasture of each animal', async () => {
+  await insertAnimals([
     { visualId: 'cow', pastureId: 5 },
-    // Its calving was recorded before the back end knew it; only the local id names it.
+    // The calving of this animal was recorded before it had a server id, and contains only its local id.
     { visualId: 'heifer', id: 'heifer' },
     { visualId: 'unsent', id: 'unsent', sv_id: 0 },
   ]);
@@ -188,16 +188,16 @@ test('a list for an activity tells what was last done to each animal, and where 
   ]);
 });
 
-test('a family, nearest first, and nobody in it for want of a number', async () => {
+test('relatives are sorted by generation, and animals without a server id are not mixed up', async () => {
   const born = (visualId: string, damId = 0, sireId = 0): Row => ({ visualId, damId, sireId });
-  await register([
+  await insertAnimals([
     born('self', 2, 3),
     born('dam', 4, 5),
     born('sire'),
     born('granddam'),
     born('grandsire'),
     born('calf', 1),
-    // Its dam is its grandmother, too.
+    // The sire of this calf is also its grandfather.
     born('inbred', 1, 3),
     born('grandcalf', 6),
     { visualId: 'unsent', id: 'unsent', sv_id: 0, damId: 1 },
@@ -227,10 +227,10 @@ test('a family, nearest first, and nobody in it for want of a number', async () 
   expect(await family(0)).toEqual([]);
 });
 
-test('the dashboard tells which animals are due for what', async () => {
+test('the dashboard shows the animals that are due for activities', async () => {
   const today = new Date().setHours(13);
   const tomorrow = new Date().setHours(25);
-  await register([
+  await insertAnimals([
     { visualId: 'cow' },
     { visualId: 'calf' },
     { visualId: 'sold', animalStatusId: 3 },
@@ -287,8 +287,8 @@ test('the dashboard tells which animals are due for what', async () => {
   ]);
 });
 
-test('records find their animals, and none finds another that waits to be sent', async () => {
-  await register([{ visualId: 'cow' }, { id: 'calf', sv_id: 0 }, { id: 'other', sv_id: 0 }]);
+test('the animals of records are found, also without a server id', async () => {
+  await insertAnimals([{ visualId: 'cow' }, { id: 'calf', sv_id: 0 }, { id: 'other', sv_id: 0 }]);
   const found = await phone.getAllAnimalsId([
     { animalId: 0, animalLocalId: 'other' },
     { animalId: 1, animalLocalId: '' },

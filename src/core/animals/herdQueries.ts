@@ -29,13 +29,19 @@ import { AnimalManager } from './tableManager';
 
 const HERD_PAGE = 30;
 
-/** Only values of lists can be chosen before they have a number. */
-const number = (id: ServerOrLocalId) => serverIdSql(enums, id);
+/**
+ * SQL for the server id of a filter's value. Only list values can be selected before they have a server
+ * id.
+ */
+const filterIdSql = (id: ServerOrLocalId) => serverIdSql(enums, id);
 
 const oneOf = (column: SQLiteColumn) => (ids: ServerOrLocalId | ServerOrLocalId[]) =>
-  inArray(column, [ids].flat().map(number));
+  inArray(column, [ids].flat().map(filterIdSql));
 
-/** Keyboards put a blank behind a word that they have completed. */
+/**
+ * Returns a condition for columns that contain a text. Ignores case and surrounding spaces, because
+ * keyboards add a space after a completed word.
+ */
 const contains = (column: SQLiteColumn) => (text: string) =>
   sql`instr(lower(${column}), lower(${text.trim()}))`;
 
@@ -44,91 +50,94 @@ const onDays = (column: SQLiteColumn) => (days: string[]) => {
   return and(gte(column, from), lt(column, to));
 };
 
-/** A list column holds a text such as [3,12]. */
-const listsOneOf = (column: SQLiteColumn) => (ids: ServerOrLocalId[]) =>
+/**
+ * Returns a condition for list columns, which contain text such as [3,12]. One of the ids must be in
+ * the list.
+ */
+const containsOneOf = (column: SQLiteColumn) => (ids: ServerOrLocalId[]) =>
   or(
     ...ids.map(
       (id) =>
-        sql`instr(',' || trim(${column}, '[]') || ',', ',' || CAST(${number(id)} AS INTEGER) || ',')`,
+        sql`instr(',' || trim(${column}, '[]') || ',', ',' || CAST(${filterIdSql(id)} AS INTEGER) || ',')`,
     ),
   );
 
-const weaned = or(isNotNull(animal.weaningDate), ne(animal.weaningWeight, 0)) as SQL;
+const isWeaned = or(isNotNull(animal.weaningDate), ne(animal.weaningWeight, 0)) as SQL;
 
-/** A castrated bull counts as a steer, though his type still says "Bull". */
-const castratedBull = and(
+/** Matches castrated bulls. They count as steers, although their type is still bull. */
+const isCastratedBull = and(
   eq(animal.animalTypeId, animalTypeIds.Bull),
   eq(animal.animalGenderId, genderIds.Steer),
 ) as SQL;
 
-/** What an animal has to meet for each filter that is set. */
+/** The SQL condition of each filter in the animal list. */
 const conditions: {
   [Name in keyof AnimalFilters]?: (value: NonNullable<AnimalFilters[Name]>) => SQL | undefined;
 } = {
-  /** A reader types the electronic id, people type the tag. */
+  /** Searches in ear tags and in electronic ids, which users enter with a reader. */
   VISUAL_ID: (text) => or(contains(animal.visualId)(text), contains(animal.eid)(text)),
   EAR_TAG_COLOR_ID: oneOf(animal.colorId),
   STATUS: oneOf(animal.animalStatusId),
   TYPE: (ids) =>
     or(
-      and(oneOf(animal.animalTypeId)(ids), not(castratedBull)),
-      [ids].flat().includes(animalTypeIds.Steer) ? castratedBull : undefined,
+      and(oneOf(animal.animalTypeId)(ids), not(isCastratedBull)),
+      [ids].flat().includes(animalTypeIds.Steer) ? isCastratedBull : undefined,
     ),
-  /** Only young animals are told apart by their sex. */
+  /** Compares the sex only of calves, because the other types already imply it. */
   SEX: (ids) => or(ne(animal.animalTypeId, animalTypeIds.Calf), oneOf(animal.animalGenderId)(ids)),
   BREED: oneOf(animal.breedId),
   BREEDING_STATUS: oneOf(animal.breedStatusId),
   CONCEPTION_TYPE: oneOf(animal.animalConceptionTypeId),
   PASTURE: oneOf(animal.pastureId),
-  CATTLE_GROUPS: listsOneOf(animal.multiGroupIds),
+  CATTLE_GROUPS: containsOneOf(animal.multiGroupIds),
   OWNERSHIP: oneOf(animal.animalOwnershipTypeId),
   OWNERS_NAME: contains(animal.ownersName),
   FINANCE_AGENT_ID: oneOf(animal.financeVendorId),
   BIRTH_DATE: onDays(animal.birthDate),
   WAENING_DATE: onDays(animal.weaningDate),
-  WEANING_STATUS: (status) => (status === 1 ? weaned : not(weaned)),
+  WEANING_STATUS: (status) => (status === 1 ? isWeaned : not(isWeaned)),
   YEARLING_DATE: onDays(animal.yearlingDate),
   DEATH_DATE: onDays(animal.deathCauseDate),
-  DEATH_CAUSE: listsOneOf(animal.deathCauseIds),
+  DEATH_CAUSE: containsOneOf(animal.deathCauseIds),
   CREATED_AT: onDays(animal.created_at),
-  /** 1 hides deleted animals, 2 shows no others, 3 shows all. */
+  /** 1 hides deleted animals, 2 shows only deleted animals, 3 shows all animals. */
   DELETED_ANIMAL: (choice) => (choice === 3 ? sql`true` : eq(animal.isDeleted, choice === 2)),
 };
 
-function chosen(filters: Partial<AnimalFilters>): SQL {
-  const set = { ...filters, DELETED_ANIMAL: filters.DELETED_ANIMAL || 1 };
-  const met = Object.entries(conditions).map(([name, condition]) => {
-    const value = set[name as keyof AnimalFilters];
+function toCondition(filters: Partial<AnimalFilters>): SQL {
+  const activeFilters = { ...filters, DELETED_ANIMAL: filters.DELETED_ANIMAL || 1 };
+  const active = Object.entries(conditions).map(([name, condition]) => {
+    const value = activeFilters[name as keyof AnimalFilters];
     return stringIsEmpty(value) ? undefined : condition(value as never);
   });
-  return and(...met) as SQL;
+  return and(...active) as SQL;
 }
 
 /**
- * One page of the herd, most recently changed first. `filters.SELECTED_ANIMALS` are in the list
- * whatever the other filters say; they begin it, unless somebody searches for another.
+ * Returns one page of the animal list, most recently changed animals first. Animals in
+ * `filters.SELECTED_ANIMALS` are always included. They come first, unless the user searches for a text.
  */
 export async function getHerdPage(
   filters: Partial<AnimalFilters>,
   page = 1,
 ): Promise<ListedAnimal[]> {
   const selected = (filters.SELECTED_ANIMALS ?? []).filter((id) => id !== 0);
-  const found = chosen(filters);
+  const matches = toCondition(filters);
   const isSelected = inArray(animal.sv_id, selected);
-  const listed = selected.length ? or(found, isSelected) : found;
+  const listed = selected.length ? or(matches, isSelected) : matches;
   const text = filters.VISUAL_ID;
-  // The electronic id has so many digits that a few of them are found in half the herd.
-  const byTag = text ? sql`${contains(animal.visualId)(text)} = 0,` : sql``;
+  // Matches in the ear tag come first, because a few digits are found in many electronic ids.
+  const earTagFirst = text ? sql`${contains(animal.visualId)(text)} = 0,` : sql``;
   const order = selected.length
-    ? sql`${text ? found : isSelected} DESC, rowid`
-    : sql`${byTag} ${animal.updated_at} DESC, ${animal.visualId}`;
+    ? sql`${text ? matches : isSelected} DESC, rowid`
+    : sql`${earTagFirst} ${animal.updated_at} DESC, ${animal.visualId}`;
   const [totalCount, animals] = await Promise.all([
     database.read.$count(animal, listed),
     AnimalManager.find(
       sql`WHERE ${listed} ORDER BY ${order} LIMIT ${HERD_PAGE} OFFSET ${(page - 1) * HERD_PAGE}`,
     ),
   ]);
-  const [places, rows] = await Promise.all([
+  const [pastures, rows] = await Promise.all([
     PastureManager.byServerIds(animals.map(({ pastureId }) => pastureId)),
     withLatestActivities<Partial<ListedAnimal>>(
       animals,
@@ -138,27 +147,27 @@ export async function getHerdPage(
   return rows.map((row) => ({
     ...row,
     totalCount,
-    pastureObj: places.find(({ sv_id }) => sv_id === row.pastureId),
+    pastureObj: pastures.find(({ sv_id }) => sv_id === row.pastureId),
   }));
 }
 
 export const countAnimals = () => database.read.$count(animal, eq(animal.isDeleted, false));
 
-/** Whoever presses a button meanwhile is answered between two of these. */
-const READ_AT_ONCE = 500;
+/** The number of rows that one query reads. The app can respond to the user between two queries. */
+const ROWS_PER_QUERY = 500;
 
-/** Everybody who meets the filters, to choose them all at once. */
+/** Returns all animals that match the filters, for selecting them all at once. */
 export async function getAnimalsMatching(filters: Partial<AnimalFilters>): Promise<Animal[]> {
   const found = await database.read
     .select({ id: animal.id })
     .from(animal)
-    .where(chosen(filters))
+    .where(toCondition(filters))
     .orderBy(desc(animal.updated_at));
   const animals: Animal[] = [];
-  for (let from = 0; from < found.length; from += READ_AT_ONCE) {
-    const ids = JSON.stringify(found.slice(from, from + READ_AT_ONCE).map(({ id }) => id));
-    const some = sql`WHERE id IN (SELECT value FROM json_each(${ids})) ORDER BY updated_at DESC`;
-    for (const row of await AnimalManager.find(some)) animals.push(row);
+  for (let from = 0; from < found.length; from += ROWS_PER_QUERY) {
+    const ids = JSON.stringify(found.slice(from, from + ROWS_PER_QUERY).map(({ id }) => id));
+    const rest = sql`WHERE id IN (SELECT value FROM json_each(${ids})) ORDER BY updated_at DESC`;
+    for (const row of await AnimalManager.find(rest)) animals.push(row);
   }
   return animals;
 }

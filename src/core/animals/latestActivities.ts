@@ -3,26 +3,29 @@ import type { SQLiteColumn, SQLiteTable } from 'drizzle-orm/sqlite-core';
 import { database } from '@/database/database';
 import type { Animal } from '@/store/rows';
 
-/** A table of what was done to animals, one by one. */
+/** A table of activities that has one row per animal. */
 export type AnimalActivityTable = SQLiteTable &
   Record<'animalId' | 'animalLocalId' | 'movementDate', SQLiteColumn>;
 
 type Columns = Record<string, SQLiteColumn | SQL>;
 
-interface Latest {
+interface LatestColumns {
   table: AnimalActivityTable;
   columns: Columns;
 }
 
-/** What the latest row of a kind says, under the names that this gets beside an animal. */
+/**
+ * Selects columns of an animal's latest row in a table, under the names that they get in the row of the
+ * animal.
+ */
 export const latestActivityColumns = <Table extends AnimalActivityTable>(
   table: Table,
   columns: (row: Table) => Columns,
-): Latest => ({ table, columns: columns(table) });
+): LatestColumns => ({ table, columns: columns(table) });
 
 /**
- * What was done to these animals. What was recorded before the back end knew an animal names it by
- * its local id alone.
+ * SQL condition for the activities of these animals. Activities that were recorded before an animal had
+ * a server id contain only its local id.
  */
 export const isActivityOfAnimals = (
   { animalId, animalLocalId }: Pick<AnimalActivityTable, 'animalId' | 'animalLocalId'>,
@@ -43,23 +46,24 @@ export const isActivityOfAnimals = (
   );
 
 /**
- * Tells beside each animal what was last done to it, kind by kind; null where it never was.
+ * Adds columns of their latest activities to animals. The columns are `null` for animals without such
+ * an activity.
  */
 export async function withLatestActivities<Extra>(
   animals: Animal[],
-  kinds: Latest[],
+  kinds: LatestColumns[],
 ): Promise<(Animal & Extra)[]> {
-  const nothing = Object.fromEntries(
+  const emptyColumns = Object.fromEntries(
     kinds.flatMap(({ columns }) => Object.keys(columns).map((name) => [name, null])),
   );
-  const rows = animals.map((animal) => ({ ...animal, ...nothing }));
+  const rows = animals.map((animal) => ({ ...animal, ...emptyColumns }));
   const byServerId = new Map(rows.map((row) => [row.sv_id, row]));
   const byLocalId = new Map(rows.map((row) => [row.id, row]));
   byServerId.delete(0);
 
   for (const { table, columns } of kinds) {
     const { animalId, animalLocalId, movementDate } = table;
-    // SQLite takes the other columns from the row that has the greatest date.
+    // Because of `max(movementDate)`, SQLite returns the other columns of the latest row.
     const found = await database.read
       .select({ animalId, animalLocalId, date: max(movementDate), columns })
       .from(table)

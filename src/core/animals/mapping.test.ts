@@ -6,7 +6,7 @@ import { AnimalMapDTOTOModel } from './mapping';
 afterEach(() => travel());
 
 test.each(['Pacific/Honolulu', 'America/Los_Angeles', 'Europe/Berlin'])(
-  'the days of an animal stay what they are on a phone that travels to %s',
+  'the dates of an animal stay the same if the phone moves from Denver to %s',
   (elsewhere) => {
     travel('America/Denver');
     const home = AnimalMapDTOTOModel({

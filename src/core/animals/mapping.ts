@@ -7,27 +7,30 @@ import { type DateValue, getDate, getOnlyDate, parseServerTime } from '@/utils/d
 import { parseJsonOr } from '@/utils/parseJsonOr';
 import { typedKeys } from '@/utils/typedKeys';
 
-type Text = string | null | undefined;
+type OptionalText = string | null | undefined;
 
-const stamp = (text: Text) => (text ? parseServerTime(text).getTime() : Date.now());
-const day = (text: Text) => (text ? getDate(text).getTime() : null);
+const toTimestamp = (text: OptionalText) => (text ? parseServerTime(text).getTime() : Date.now());
+const toNoon = (text: OptionalText) => (text ? getDate(text).getTime() : null);
 
 const fieldNames = typedKeys(animalFields);
 const emptyFields = Object.fromEntries(
   fieldNames.map((name) => [name, columnDefault(animal[name])]),
 );
 
-/** A record of the back end as a row of the register; one without an `id` was made on this phone. */
+/**
+ * Converts a record of the server to a row. Records without an `id` are new calves, which were not sent
+ * yet.
+ */
 export function AnimalMapDTOTOModel(record: Partial<AnimalRecord>): NewRow<typeof animal> {
   const groups = record.cattleGroups ?? [];
   const causes = record.deathCauses ?? [];
   const row: NewRow<typeof animal> = {
     ...emptyFields,
-    birthDate: day(record.birthDate),
-    weaningDate: day(record.weaningDate),
-    yearlingDate: day(record.yearlingDate),
-    castrationDate: day(record.castrationDate),
-    deathCauseDate: day(record.deathCauseDate),
+    birthDate: toNoon(record.birthDate),
+    weaningDate: toNoon(record.weaningDate),
+    yearlingDate: toNoon(record.yearlingDate),
+    castrationDate: toNoon(record.castrationDate),
+    deathCauseDate: toNoon(record.deathCauseDate),
     deathCauseId: record.deathCauseId || causes[0]?.id || 0,
     deathCauseName: record.deathCauseName || causes[0]?.name || '',
     purchaseDate: record.purchaseDate ? getOnlyDate(record.purchaseDate) : '',
@@ -42,9 +45,9 @@ export function AnimalMapDTOTOModel(record: Partial<AnimalRecord>): NewRow<typeo
     damVisualId: record.damName || '',
     sv_id: record.id ?? 0,
     isDeleted: record.isDeleted === true,
-    created_at: stamp(record.createdOn),
-    updated_at: stamp(record.modifiedOn),
-    expectedCalvingDate: day(record.expectedCalvingDate),
+    created_at: toTimestamp(record.createdOn),
+    updated_at: toTimestamp(record.modifiedOn),
+    expectedCalvingDate: toNoon(record.expectedCalvingDate),
     name: record.name || '',
     notes: record.notes || '',
     media: record.media ?? [],
@@ -54,9 +57,9 @@ export function AnimalMapDTOTOModel(record: Partial<AnimalRecord>): NewRow<typeo
   return row;
 }
 
-const sentDay = (date: DateValue) => (date ? getOnlyDate(date) : '');
+const toDayText = (date: DateValue) => (date ? getOnlyDate(date) : '');
 
-/** The request that makes an animal of this phone known to the back end. */
+/** Converts a row to the request for adding an animal that was created on this device. */
 export const MapModelToDTO = (row: Row<typeof animal>): AnimalBody => ({
   visualId: row.visualId,
   eid: row.eid,
@@ -73,23 +76,23 @@ export const MapModelToDTO = (row: Row<typeof animal>): AnimalBody => ({
   damId: row.damId || null,
   birthWeight: row.birthWeight || null,
   animalTypeId: row.animalTypeId || null,
-  weaningDate: sentDay(row.weaningDate),
+  weaningDate: toDayText(row.weaningDate),
   weaningWeight: row.weaningWeight || null,
-  yearlingDate: sentDay(row.yearlingDate),
-  castrationDate: sentDay(row.castrationDate),
+  yearlingDate: toDayText(row.yearlingDate),
+  castrationDate: toDayText(row.castrationDate),
   weight: row.weight || null,
   yearlingWeight: row.yearlingWeight || null,
   animalOwnershipTypeId: row.animalOwnershipTypeId || null,
   cattleGroupIds: parseJsonOr<IdAndName[]>(row.cattleGroups, []).map(({ id }) => id),
-  deathDate: sentDay(row.deathCauseDate),
+  deathDate: toDayText(row.deathCauseDate),
   DeathCauseId: row.deathCauseId,
   castrationTypeId: row.castrationTypeId,
-  purchaseDate: sentDay(row.purchaseDate),
+  purchaseDate: toDayText(row.purchaseDate),
   purchasePrice: row.purchasePrice || null,
   ownersName: row.ownersName,
   breedStatusId: row.breedStatusId,
   frontendBatchId: row.id,
-  expectedCalvingDate: sentDay(row.expectedCalvingDate),
+  expectedCalvingDate: toDayText(row.expectedCalvingDate),
   name: row.name ?? '',
   notes: row.notes ?? '',
   media: row.media ?? [],

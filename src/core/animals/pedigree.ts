@@ -2,7 +2,7 @@ import { eq, inArray, or, type SQL } from 'drizzle-orm';
 import { database } from '@/database/database';
 import { animal } from '@/database/tables/ranch';
 
-const shown = {
+const columns = {
   sv_id: animal.sv_id,
   damId: animal.damId,
   sireId: animal.sireId,
@@ -21,38 +21,43 @@ const shown = {
   colorId: animal.colorId,
 };
 
-const find = (condition: SQL | undefined) =>
-  database.read.select(shown).from(animal).where(condition);
+const selectAnimals = (condition: SQL | undefined) =>
+  database.read.select(columns).from(animal).where(condition);
 
-type Relative = Awaited<ReturnType<typeof find>>[number];
+type Relative = Awaited<ReturnType<typeof selectAnimals>>[number];
 
 export type PedigreeRow = Relative & {
   RelationType: 'Self' | 'Parent' | 'Child';
-  /** 2 for parents and children, 3 for theirs; none for the animal itself. */
+  /**
+   * The generation: 2 for parents and children, 3 for grandparents and grandchildren, `null` for the
+   * animal itself.
+   */
   level: number | null;
 };
 
-/** 0 is no animal: whoever has no number yet has 0, and so has who lacks a parent. */
-const known = (ids: number[]) => [...new Set(ids)].filter((id) => id !== 0);
+/** Removes duplicates and 0, which stands for unknown parents and for animals that were not sent yet. */
+const validIds = (ids: number[]) => [...new Set(ids)].filter((id) => id !== 0);
 
 const parentsOf = (animals: Relative[]) =>
-  find(inArray(animal.sv_id, known(animals.flatMap(({ damId, sireId }) => [damId, sireId]))));
+  selectAnimals(
+    inArray(animal.sv_id, validIds(animals.flatMap(({ damId, sireId }) => [damId, sireId]))),
+  );
 
 function childrenOf(animals: Relative[]) {
-  const ids = known(animals.map(({ sv_id }) => sv_id));
-  return find(or(inArray(animal.damId, ids), inArray(animal.sireId, ids)));
+  const ids = validIds(animals.map(({ sv_id }) => sv_id));
+  return selectAnimals(or(inArray(animal.damId, ids), inArray(animal.sireId, ids)));
 }
 
 /**
- * An animal's family, nearest first: 3 generations reach to grandparents and grandchildren. One that
- * waits to be sent is found by its local id.
+ * Returns an animal with its ancestors and descendants, nearest relatives first. Three generations
+ * include grandparents and grandchildren. `id` is a server id or a local id.
  */
 export async function getPedigreeData(
   id: number | string,
   generations = 3,
 ): Promise<PedigreeRow[]> {
-  const isSelf = typeof id === 'string' ? eq(animal.id, id) : inArray(animal.sv_id, known([id]));
-  const self = (await find(isSelf)).slice(0, 1);
+  const isSelf = typeof id === 'string' ? eq(animal.id, id) : inArray(animal.sv_id, validIds([id]));
+  const self = (await selectAnimals(isSelf)).slice(0, 1);
   const family: PedigreeRow[] = self.map((row) => ({ ...row, RelationType: 'Self', level: null }));
   let [parents, children] = [self, self];
   for (let level = 2; level <= generations; level++) {

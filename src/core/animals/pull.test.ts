@@ -1,7 +1,7 @@
 import { startBackend } from '../../../backend/server';
 import { signIn, startPhone } from '../../../tests/helpers/phone';
 
-test('a first load that breaks off goes on where it stopped', async () => {
+test('an interrupted first pull of animals continues where it stopped', async () => {
   const backend = await startBackend({ ranch: { animals: 450, activities: 0 } });
   const phone = await startPhone(backend.apiUrl);
   await signIn(phone);

@@ -3,7 +3,7 @@ import { pullPages } from '../shared/pullPages';
 import { shareNextRun } from '../shared/singleFlight';
 import { storeAnimals } from './storeAnimals';
 
-/** Brings the animals that have changed, and tells whether there were any. */
+/** Pulls changed animals and returns whether there were any. */
 export const pullAnimals = shareNextRun(async (): Promise<boolean> => {
   let changed = false;
   await pullPages({

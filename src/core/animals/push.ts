@@ -12,8 +12,8 @@ import { findServerIds, NO_SERVER_ID } from '../shared/serverIds';
 import { AnimalMapDTOTOModel, MapModelToDTO } from './mapping';
 import { AnimalManager } from './tableManager';
 
-/** Where records name an animal: by its local id, and beside it by the back end's number. */
-const mentions = [...tables.values()].flatMap((table) => {
+/** All columns in which tables refer to an animal: one for its local id and one for its server id. */
+const animalReferences = [...tables.values()].flatMap((table) => {
   const columns = getTableColumns(table);
   return [
     { local: 'animalLocalId', server: 'animalId' },
@@ -24,52 +24,60 @@ const mentions = [...tables.values()].flatMap((table) => {
 });
 
 /**
- * Tells what names the animal its number. After a lost answer a pull has brought the animal as a row
- * of its own, and somebody may have worked with that one: it goes, and what names it shall name the
- * first.
+ * Stores the new server id of an animal in all rows that refer to the animal. If the response to an
+ * earlier push was lost, a pull may have inserted the animal a second time. References to that
+ * duplicate are replaced, too, because `storeServerIds` deletes it.
  */
-async function tellNumber(writer: Writer, id: string, serverId: number): Promise<void> {
-  const twins = await AnimalManager.where(
+async function updateReferences(writer: Writer, id: string, serverId: number): Promise<void> {
+  const duplicates = await AnimalManager.where(
     and(eq(animal.sv_id, serverId), ne(animal.id, id)),
     writer,
   );
-  const gone = twins.map((twin) => twin.id);
-  for (const { table, columns, local, server } of mentions) {
+  const duplicateIds = duplicates.map((duplicate) => duplicate.id);
+  for (const { table, columns, local, server } of animalReferences) {
     const column = columns[local] as SQLiteColumn;
-    // What is sent has named the animal by its number.
-    const unsent = columns.sv_id && eq(columns.sv_id, 0);
+    // Rows that were already sent contain the server id.
+    const isUnsent = columns.sv_id && eq(columns.sv_id, 0);
     await writer
       .update(table)
       .set({ [local]: id, [server]: serverId })
-      .where(or(and(eq(column, id), unsent), gone.length > 0 ? inArray(column, gone) : undefined));
+      .where(
+        or(
+          and(eq(column, id), isUnsent),
+          duplicateIds.length > 0 ? inArray(column, duplicateIds) : undefined,
+        ),
+      );
   }
 }
 
-/** What an animal has named by local ids, such as its dam; nothing while one of them waits itself. */
-async function numbersIn({ namedHere }: Row<typeof animal>) {
-  const names = Object.entries(namedHere ?? {});
-  const numbers = await findServerIds(names.map(([, id]) => id));
-  if ([...numbers.values()].includes(NO_SERVER_ID)) return undefined;
-  return Object.fromEntries(names.map(([column, id]) => [column, numbers.get(id) ?? 0]));
+/**
+ * Returns the server ids of the records to which an animal refers by local id, such as its dam. Returns
+ * `undefined` while one of these records has no server id.
+ */
+async function resolveLocalReferences({ namedHere }: Row<typeof animal>) {
+  const localIds = Object.entries(namedHere ?? {});
+  const serverIds = await findServerIds(localIds.map(([, id]) => id));
+  if ([...serverIds.values()].includes(NO_SERVER_ID)) return undefined;
+  return Object.fromEntries(localIds.map(([column, id]) => [column, serverIds.get(id) ?? 0]));
 }
 
-/** Sends the animals that were born on this phone. */
+/** Pushes the animals that were added on this device, such as new calves. */
 export const animalPush = {
   push: pushPending({
     name: 'animals',
     describe: ({ visualId }) => ({ what: 'ANIMAL', which: [visualId ?? ''] }),
     pending: () => AnimalManager.pending(),
     async send(row) {
-      const numbers = await numbersIn(row);
-      if (!numbers) return undefined;
+      const serverIds = await resolveLocalReferences(row);
+      if (!serverIds) return undefined;
       const { result } = requireSuccess(
-        await api.ADD_ANIMAL(MapModelToDTO({ ...row, ...numbers })),
+        await api.ADD_ANIMAL(MapModelToDTO({ ...row, ...serverIds })),
       );
-      const known = AnimalMapDTOTOModel(result);
+      const columns = AnimalMapDTOTOModel(result);
       return async (writer) => {
-        await tellNumber(writer, row.id, result.id);
+        await updateReferences(writer, row.id, result.id);
         await AnimalManager.storeServerIds(writer, [
-          { ...known, namedHere: null, id: row.id, sv_id: result.id },
+          { ...columns, namedHere: null, id: row.id, sv_id: result.id },
         ]);
         await reapplyUnsentActivities(writer, [result.id]);
       };

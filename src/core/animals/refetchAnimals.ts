@@ -4,10 +4,10 @@ import { animal } from '@/database/tables/ranch';
 import { watermarks } from '@/database/watermarks';
 
 /**
- * What was done to these animals has been accepted. If the back end had spoken of them while it
- * waited, they show it laid over what was said, and the back end may see it otherwise: the next pull
- * brings them again. Such an animal bears the date of a change that is known; one that was only
- * worked with bears that of the work.
+ * Makes the next pull fetch animals again whose activities were accepted by the server. This is needed
+ * for animals that were pulled while the activities were pending: the activities were applied to them
+ * on this device, and the server may have calculated other values. For other animals, `updated_at` is
+ * newer than the watermark, which then does not move.
  */
 export async function refetchAnimals(writer: Writer, localIds: string[]): Promise<void> {
   const [row] = await writer

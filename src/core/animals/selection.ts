@@ -4,30 +4,29 @@ import type { Dispatch, State } from '@/store/store';
 import { canBeSelected, getServerOrLocalId, isSameAnimal } from './animalTraits';
 import { getAnimalsMatching } from './herdQueries';
 
-/**
- * The animals that were chosen for some work. They stay chosen while a screen of that work is open,
- * so that whoever comes back finds them, until it is recorded.
- */
+// The animals that the user has selected for an activity. They stay selected until the activity is
+// saved or its screens are closed.
 
-/** The herd list opens on these, whatever was filtered before. */
-const activeAnimals = { STATUS: [1] };
+/** The default filters of the animal list. */
+const defaultFilters = { STATUS: [1] };
 
-/** Somebody is choosing animals for an activity, and would lose them by leaving. */
+/** Returns whether the user is selecting animals for an activity. */
 export const isSelectingAnimals = ({ animal }: State) =>
   Boolean(animal.animalFilters.ACTIVITY_TABLE_NAME);
 
-export const toggleAnimal = (chosen: Animal[], animal: Animal): Animal[] => {
-  const others = chosen.filter((one) => !isSameAnimal(one, animal));
-  if (others.length < chosen.length) return others;
-  return canBeSelected(animal) ? [...chosen, animal] : chosen;
+/** Returns the selected animals with another one added, or without it if it was already selected. */
+export const toggleAnimal = (selected: Animal[], animal: Animal): Animal[] => {
+  const others = selected.filter((one) => !isSameAnimal(one, animal));
+  if (others.length < selected.length) return others;
+  return canBeSelected(animal) ? [...selected, animal] : selected;
 };
 
 export const selectAnimals = (animals: Animal[]) => (dispatch: Dispatch) =>
   dispatch({ type: 'ASSERT_ANIMAL_LIST', payload: animals.filter(canBeSelected) });
 
 /**
- * Chooses all that meet the filters besides those that are chosen, which a search may hide; unless
- * somebody has chosen otherwise or left meanwhile.
+ * Selects all animals that match the filters, in addition to the selected ones. Does nothing if the
+ * selection has changed while the animals were read.
  */
 export const selectAllMatching =
   (filters: Partial<AnimalFilters>) => async (dispatch: Dispatch, getState: () => State) => {
@@ -41,14 +40,13 @@ export const selectAllMatching =
     dispatch(selectAnimals([...others, ...animals]));
   };
 
-/** Chooses an animal, or no longer. */
 export const toggleSelection = (animal: Animal) => (dispatch: Dispatch, getState: () => State) =>
   dispatch({
     type: 'ASSERT_ANIMAL_LIST',
     payload: toggleAnimal(getState().animal.selectedAnimalList, animal),
   });
 
-/** Drops the chosen animals; the herd list keeps its other filters. */
+/** Clears the selection and keeps the other filters of the animal list. */
 export const clearSelection = () => (dispatch: Dispatch, getState: () => State) => {
   const { animalFilters, selectedAnimalList } = getState().animal;
   if (selectedAnimalList.length > 0) dispatch({ type: 'RESET_ANIMAL_LIST' });
@@ -56,8 +54,8 @@ export const clearSelection = () => (dispatch: Dispatch, getState: () => State) 
     dispatch({ type: 'ASSERT_FILTERS', payload: { ...animalFilters, SELECTED_ANIMALS: [] } });
 };
 
-/** Drops the chosen animals, and every filter of the herd list but the one for active animals. */
+/** Clears the selection and resets the animal list to its default filters. */
 export const resetHerdList = () => (dispatch: Dispatch) => {
   dispatch({ type: 'RESET_ANIMAL_LIST' });
-  dispatch({ type: 'ASSERT_FILTERS', payload: activeAnimals });
+  dispatch({ type: 'ASSERT_FILTERS', payload: defaultFilters });
 };

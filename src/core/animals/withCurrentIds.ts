@@ -2,28 +2,28 @@ import type { Writer } from '@/database/database';
 import { AnimalManager } from './tableManager';
 
 /**
- * Animals by the names that they have now. Since somebody chose one, the back end may have numbered
- * it, or a row that a lost answer had doubled may have gone.
+ * Returns the selected animals with their current ids. Since the user has selected an animal, it may
+ * have got a server id, or its row may have been deleted as a duplicate of another one.
  */
-export async function withCurrentIds<Chosen extends { id: number; animalLocalId: string }>(
+export async function withCurrentIds<Selected extends { id: number; animalLocalId: string }>(
   writer: Writer,
-  chosen: Chosen[],
-): Promise<Chosen[]> {
-  const localIds = JSON.stringify(chosen.map(({ animalLocalId }) => animalLocalId));
+  selected: Selected[],
+): Promise<Selected[]> {
+  const localIds = JSON.stringify(selected.map(({ animalLocalId }) => animalLocalId));
   const rows = await writer.rows(
     'SELECT id, sv_id FROM animal WHERE id IN (SELECT value FROM json_each(?))',
     [localIds],
   );
-  const numbers = new Map(rows as [string, number][]);
-  const gone = chosen.filter(({ animalLocalId }) => !numbers.has(animalLocalId));
-  const heirs = await AnimalManager.localIdsByServerId(
+  const serverIds = new Map(rows as [string, number][]);
+  const deleted = selected.filter(({ animalLocalId }) => !serverIds.has(animalLocalId));
+  const newLocalIds = await AnimalManager.localIdsByServerId(
     writer,
-    gone.map(({ id }) => id),
+    deleted.map(({ id }) => id),
   );
-  return chosen.map((one) => {
-    const id = numbers.get(one.animalLocalId) || one.id;
-    const animalLocalId = heirs.get(one.id) ?? one.animalLocalId;
-    const isCalledSo = id === one.id && animalLocalId === one.animalLocalId;
-    return isCalledSo ? one : { ...one, id, animalLocalId };
+  return selected.map((animal) => {
+    const id = serverIds.get(animal.animalLocalId) || animal.id;
+    const animalLocalId = newLocalIds.get(animal.id) ?? animal.animalLocalId;
+    const isUnchanged = id === animal.id && animalLocalId === animal.animalLocalId;
+    return isUnchanged ? animal : { ...animal, id, animalLocalId };
   });
 }

@@ -13,7 +13,7 @@ const addCow = () =>
 beforeAll(() => database.open());
 afterEach(() => jest.useRealTimers());
 
-test('the dashboard is read again only when something was stored, or on another day', async () => {
+test('the dashboard is read again only after a write or on another day', async () => {
   await addCow();
   await refresh();
   expect(herd()).toBe(1);
@@ -33,7 +33,7 @@ test('the dashboard is read again only when something was stored, or on another 
   expect(read).toHaveBeenCalled();
 });
 
-test('a part that cannot be read is named, leaves the others alone, and is tried again', async () => {
+test('if a part of the dashboard cannot be read, the others are shown, and the next refresh tries it again', async () => {
   jest.spyOn(console, 'log').mockImplementation();
   await addCow();
   const read = jest.spyOn(database, 'records').mockRejectedValueOnce(new Error('disk I/O error'));

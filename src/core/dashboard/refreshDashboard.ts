@@ -30,25 +30,25 @@ const parts: Record<DashboardPart, () => (dispatch: Dispatch) => Promise<unknown
   milking: getCowsReadyForMilkingWidget,
   herd: filterAnimals,
 };
-const names = typedKeys(parts);
+const partNames = typedKeys(parts);
 
-const oneAfterAnother = createTaskQueue();
+const refreshQueue = createTaskQueue();
 
 /**
- * Brings the dashboard up to date with the phone. Nothing is read as long as nothing was stored and
- * it is the same day in the same zone.
+ * Reads all parts of the dashboard from the local database. Does nothing if the database, the day and
+ * the time zone are the same as at the last refresh.
  */
 export const refreshDashboard = () => (dispatch: Dispatch, getState: () => State) =>
-  oneAfterAnother(async (): Promise<void> => {
+  refreshQueue(async (): Promise<void> => {
     const { readOf, failed } = getState().dashboard;
     const now = `${formattedDate_YYYY_MM_DD(new Date())} ${device.timeZone} ${database.writeCount()}`;
     if (readOf === now && failed.length === 0) return;
-    const outcomes = await Promise.allSettled(names.map((name) => dispatch(parts[name]())));
+    const outcomes = await Promise.allSettled(partNames.map((name) => dispatch(parts[name]())));
     dispatch({
       type: 'DASHBOARD_READ',
       payload: {
         readOf: now,
-        failed: names.filter((_, at) => outcomes[at]?.status === 'rejected'),
+        failed: partNames.filter((_, at) => outcomes[at]?.status === 'rejected'),
       },
     });
   });

@@ -11,13 +11,13 @@ import { addFinanceRecord, getCurrentTimestamps } from './addFinanceRecord';
 import { financeTypeNameById, type NewFinance } from './mapping';
 import { FinanceDetailManager, FinanceManager } from './tableManagers';
 
-/** Books an income or expense on the phone; the next sync sends it. */
+/** Adds an income or expense to the local database. The next sync sends it. */
 export const addNewFinance = asyncAction('ADD_FINANCE', async (record: NewFinance) => {
-  const [booked] = await database.write((writer) => addFinanceRecord(writer, record));
-  return booked as Finance;
+  const [added] = await database.write((writer) => addFinanceRecord(writer, record));
+  return added as Finance;
 });
 
-/** Adds a category, which records may name at once by its local id. */
+/** Adds a category of incomes or expenses. Records refer to its local id until it has a server id. */
 export const addFinanceDetail = asyncAction(
   'ADD_FINANCE_DETAIL',
   async (name: string, financeTypeId: number) => {
@@ -33,21 +33,22 @@ export const addFinanceDetail = asyncAction(
   },
 );
 
-async function remove(rows: string[]): Promise<void> {
-  const ids = (await FinanceManager.byLocalIds(rows)).map(({ sv_id }) => sv_id);
-  const known = ids.filter((id) => id !== NO_SERVER_ID);
-  if (known.length > 0) requireSuccess(await api.DELETE_FINANCE({ ids: known }));
+async function deleteRecords(localIds: string[]): Promise<void> {
+  const serverIds = (await FinanceManager.byLocalIds(localIds)).map(({ sv_id }) => sv_id);
+  const knownToServer = serverIds.filter((id) => id !== NO_SERVER_ID);
+  if (knownToServer.length > 0) requireSuccess(await api.DELETE_FINANCE({ ids: knownToServer }));
   const left = await database.write(async (writer) => {
-    const chosen = inArray(finance.id, rows);
-    const asAsked = and(chosen, inArray(finance.sv_id, ids));
-    await FinanceManager.updateWhere(writer, asAsked, { isDeleted: true });
+    const chosen = inArray(finance.id, localIds);
+    const withSameServerId = and(chosen, inArray(finance.sv_id, serverIds));
+    await FinanceManager.updateWhere(writer, withSameServerId, { isDeleted: true });
     return FinanceManager.where(and(chosen, eq(finance.isDeleted, false)), writer);
   });
-  // A push has made them known meanwhile.
-  if (left.length > 0) await remove(left.map(({ id }) => id));
+  // A push has sent these records in the meantime. They have a server id now, so the server must delete
+  // them.
+  if (left.length > 0) await deleteRecords(left.map(({ id }) => id));
 }
 
-/** Needs the back end for those that it knows; of others it hears with the next push. */
+/** Deletes finance records. Records that have a server id can only be deleted online. */
 export const deleteFinance = asyncAction('DELETE_FINANCE', (records: Finance[]) =>
-  remove(records.map(({ id }) => id)),
+  deleteRecords(records.map(({ id }) => id)),
 );

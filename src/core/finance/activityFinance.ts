@@ -5,7 +5,7 @@ import { financeTypeNameById, type NewFinance } from './mapping';
 
 const { INCOME, EXPENSE } = FINANCE_TYPE;
 
-/** What activities put into the books, by the back end's categories. */
+/** The server's finance categories for kinds of activities that cost or earn money: id, name and type. */
 const categories = {
   pastureMaintenance: [2, 'Pasture Maintenance', EXPENSE],
   breeding: [5, 'Breeding Cost', EXPENSE],
@@ -16,32 +16,32 @@ const categories = {
 
 export type KindWithPayment = keyof typeof categories;
 
-/** Whom money went to or came from, as a list names the choice: a text is an id of this phone. */
+/** A chosen vendor or customer: its server id as a number, or its local id as text. */
 export type AgentChoice = string | number | null | undefined;
 
-/** The same as activities keep it. */
+/** Converts a chosen vendor or customer to the columns of an activity. */
 export const toAgentIds = (agent: AgentChoice) => ({
   financeAgentId: typeof agent === 'number' ? agent : 0,
   financeAgentLocalId: typeof agent === 'string' ? agent : '',
 });
 
-interface Paid {
-  /** All together. */
+interface Payment {
+  /** The total amount for all animals or pastures. */
   amount: string | number | null | undefined;
   date: DateValue;
   agent?: AgentChoice;
   administrator: string | undefined;
 }
 
-/** The income or expense that follows from an activity; nothing when no money was named. */
+/** Returns the finance record for an activity, or `undefined` if no amount or date was entered. */
 export function financeRecordOfActivity(
   kind: KindWithPayment,
-  { amount, date, agent, administrator }: Paid,
+  { amount, date, agent, administrator }: Payment,
 ) {
   const [financeDetailId, financeDetails, financeTypeId] = categories[kind];
   const sum = Number(amount);
   if (!sum || !date) return undefined;
-  const day = getDateAddedCurrentTime(date);
+  const paymentTime = getDateAddedCurrentTime(date);
   const { financeAgentId, financeAgentLocalId } = toAgentIds(agent);
   return {
     amount: sum,
@@ -50,8 +50,8 @@ export function financeRecordOfActivity(
     financeDetailId,
     financeDetails,
     notes: '',
-    recordDate: day,
-    paymentDate: day,
+    recordDate: paymentTime,
+    paymentDate: paymentTime,
     administrator,
     ...(financeTypeId === INCOME
       ? { financeCustomerId: financeAgentId, financeCustomerLocalId: financeAgentLocalId }

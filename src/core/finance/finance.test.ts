@@ -19,7 +19,7 @@ afterEach(() => backend.faults([]));
 
 const ADD = '/finance/add-edit';
 const EXPENSE = 2;
-const refusal = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
+const rejection = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
 
 const expense = (notes: string, own: object = {}) => ({
   amount: 12.5,
@@ -33,94 +33,97 @@ const expense = (notes: string, own: object = {}) => ({
   administrator: phone.store.getState().user.userInfo?.fullName,
   ...own,
 });
-const spend = (notes: string, own?: object, on = phone) =>
+const addExpense = (notes: string, own?: object, on = phone) =>
   on.store.dispatch(on.addNewFinance(expense(notes, own)));
 
-const noted = async (notes: string, on = phone) =>
+const findByNotes = async (notes: string, on = phone) =>
   (await on.getFilter({})).filter((record) => record.notes === notes);
-const alike = (records: Finance[]) =>
+const withoutLocalValues = (records: Finance[]) =>
   records
-    .map(({ id, created_at, updated_at, ...told }) => told)
+    .map(({ id, created_at, updated_at, ...values }) => values)
     .sort((one, other) => one.sv_id - other.sv_id);
 
-/** So many records are on either side, and they say the same. */
+/** Expects `count` records with these notes and a server id on both phones, with equal values. */
 async function expectOnBothPhones(notes: string, count: number) {
   expect(await phone.findUnsentRecords()).toEqual([]);
   await sync(other);
-  const here = alike(await noted(notes));
+  const here = withoutLocalValues(await findByNotes(notes));
   expect(here).toHaveLength(count);
   expect(here.every(({ sv_id }) => sv_id > 0)).toBe(true);
-  expect(alike(await noted(notes, other))).toEqual(here);
+  expect(withoutLocalValues(await findByNotes(notes, other))).toEqual(here);
 }
 
-/** Ends when the back end has heard of so many more records, before it answers. */
-async function recordsSent(count = 1, before = backend.requests().length) {
-  const heard = () => backend.requests().slice(before);
-  while (heard().filter(({ path }) => path === ADD).length < count) {
+/** Waits until the server has received `count` more records, before it responds. */
+async function waitForRequests(count = 1, before = backend.requests().length) {
+  const newRequests = () => backend.requests().slice(before);
+  while (newRequests().filter(({ path }) => path === ADD).length < count) {
     await setTimeout(1);
   }
 }
 
 test.each([
-  ['arrives', []],
-  ['that was refused is sent again', [{ times: 4, body: refusal }]],
+  ['is sent', []],
+  ['that was rejected is sent again', [{ times: 4, body: rejection }]],
   ['whose request was lost is sent again', [{ drop: 'request' as const }]],
-  ['whose answer was lost arrives once', [{ drop: 'answer' as const }]],
-  ['that met an accident is sent again', [{ times: 4, status: 502, body: 'Bad gateway' }]],
-])('money %s', async (title, faults) => {
-  // Two alike, as when the same was bought twice within a second.
-  await spend(title);
-  await spend(title);
+  ['whose response was lost is stored once', [{ drop: 'answer' as const }]],
+  [
+    'whose request ended in a gateway error is sent again',
+    [{ times: 4, status: 502, body: 'Bad gateway' }],
+  ],
+])('a finance record %s', async (title, faults) => {
+  // Two equal records, as if the same was bought twice within a second.
+  await addExpense(title);
+  await addExpense(title);
   backend.faults(faults.map((fault) => ({ path: ADD, times: 2, ...fault })));
   await sync(phone);
   expect(phone.store.getState().sync.syncIconError).toBe(faults.length > 0);
   await sync(phone);
   await expectOnBothPhones(title, 2);
-  const [record] = await noted(title, other);
+  const [record] = await findByNotes(title, other);
   expect(new Date(record?.paymentDate ?? 0).toDateString()).toBe('Mon Mar 09 2026');
 });
 
-test('of two alike, the one that was lost is not taken for the other that arrived', async () => {
-  await spend('alike');
-  await spend('alike');
-  // The first is refused, the second arrives, and then the first is tried again.
+test('of two equal records, one whose request was lost is not confused with the other', async () => {
+  await addExpense('alike');
+  await addExpense('alike');
+  // The first is rejected, the second is accepted, and then the first is sent again.
   backend.faults([
-    { path: ADD, times: 1, body: refusal },
+    { path: ADD, times: 1, body: rejection },
     { path: ADD, times: 1, delayMs: 50 },
   ]);
   const before = backend.requests().length;
   const running = sync(phone);
-  await recordsSent(2, before);
+  await waitForRequests(2, before);
   backend.faults([{ path: ADD, times: 1, drop: 'request' }]);
   await running;
   await sync(phone);
   await expectOnBothPhones('alike', 2);
 });
 
-test('money counts once at every moment of a sync whose answers are lost', async () => {
+test('a finance record counts only once in the balance during a sync with lost responses', async () => {
   const balance = async () => phone.getBalance(await phone.getCategoryTotals());
-  for (const amount of [10.01, 20.02, 30.03]) await spend('counted', { amount });
-  const right = await balance();
+  for (const amount of [10.01, 20.02, 30.03]) await addExpense('counted', { amount });
+  const expected = await balance();
   backend.faults([{ path: ADD, times: 2, drop: 'answer' }]);
-  const seen = new Set<number>();
+  const balances = new Set<number>();
   let syncing = true;
   const watching = (async () => {
-    while (syncing) seen.add(await balance());
+    while (syncing) balances.add(await balance());
   })();
   await sync(phone);
   await sync(phone);
   syncing = false;
   await watching;
-  expect([...seen]).toEqual([right]);
+  expect([...balances]).toEqual([expected]);
   await expectOnBothPhones('counted', 3);
 });
 
-test('a killed application does not send twice what had arrived', async () => {
-  await spend('killed');
+test('after the app was killed, a record that the server has stored is not stored again', async () => {
+  await addExpense('killed');
   backend.faults([{ path: ADD, times: 1, drop: 'answer', delayMs: 50 }]);
-  const asked = recordsSent();
+  const requested = waitForRequests();
   const dying = phone.pushPendingRecords();
-  await asked;
+  await requested;
   phone.hardware.killAfter(0);
   await Promise.race([dying, phone.hardware.death(), setTimeout(200)]);
   phone = await startPhone(backend.apiUrl, phone.hardware.current);
@@ -129,13 +132,13 @@ test('a killed application does not send twice what had arrived', async () => {
   await expectOnBothPhones('killed', 1);
 });
 
-test('a killed application does not send twice what the back end was still storing', async () => {
-  await spend('stored late');
+test('after the app was killed, a record that the server was still storing is not stored again', async () => {
+  await addExpense('stored late');
   const before = backend.requests().length;
   backend.faults([{ path: ADD, times: 1, delayMs: 1000 }]);
-  const asked = recordsSent();
+  const requested = waitForRequests();
   void phone.pushPendingRecords();
-  await asked;
+  await requested;
   phone.hardware.killAfter(0);
   phone = await startPhone(backend.apiUrl, phone.hardware.current);
   await sync(phone);
@@ -146,17 +149,17 @@ test('a killed application does not send twice what the back end was still stori
 });
 
 test.each([500, 503, 200])(
-  'an accident of the back end after it has stored money (HTTP %i) refuses nothing',
+  'a server error after a record was stored (HTTP %i) does not count as a rejection',
   async (status) => {
-    const accident = { statusCode: 500, success: false, message: 'Oh', errors: ['Oh'] };
-    let accidents = 1;
+    const serverError = { statusCode: 500, success: false, message: 'Oh', errors: ['Oh'] };
+    let errorsLeft = 1;
     const road = await openRoad(backend, async ({ url, forward }) => {
       const answer = await forward();
-      if (!url.pathname.endsWith(ADD) || accidents-- < 1) return answer;
-      return { status, text: JSON.stringify(accident) };
+      if (!url.pathname.endsWith(ADD) || errorsLeft-- < 1) return answer;
+      return { status, text: JSON.stringify(serverError) };
     });
     const here = await freshPhone(road);
-    await spend(`told as ${status}`, {}, here);
+    await addExpense(`told as ${status}`, {}, here);
     await here.pushPendingRecords();
     expect(Object.values(here.store.getState().sync.refused).flat()).toEqual([]);
     await sync(here);
@@ -166,38 +169,40 @@ test.each([500, 503, 200])(
   },
 );
 
-test('two saves within seconds are sent once each, however slow the line', async () => {
+test('two records added within seconds are sent once each over a slow connection', async () => {
   backend.faults([{ path: ADD, delayMs: 100 }]);
   const push = () => phone.pushNow(phone.store.dispatch, false);
-  await spend('first');
+  await addExpense('first');
   const running = push();
-  await spend('second');
+  await addExpense('second');
   await Promise.all([running, push()]);
   await expectOnBothPhones('first', 1);
   await expectOnBothPhones('second', 1);
 });
 
-test('a record waits for its new category and vendor, and then names them', async () => {
+test('a record is sent after its new category and vendor, and refers to them', async () => {
   const { dispatch } = phone.store;
   const category = await dispatch(phone.addFinanceDetail('Fuel', EXPENSE));
   const { added: vendor } = await dispatch(phone.addNewCommonEnum('FinanceVendor', 'Smith'));
-  await spend('tractor', {
+  await addExpense('tractor', {
     financeDetails: 'Fuel',
     financeDetailId: 0,
     financeDetailLocalId: category?.id,
     financeVendorLocalId: vendor.id,
   });
   const refused = [
-    { path: '/finance/add-finance-details', body: refusal },
-    { path: '/enums/view-or-create', body: refusal },
+    { path: '/finance/add-finance-details', body: rejection },
+    { path: '/enums/view-or-create', body: rejection },
   ];
   for (const faults of [refused, refused.slice(0, 1)]) {
     backend.faults(faults);
     await sync(phone);
-    expect(await noted('tractor')).toMatchObject([{ sv_id: 0, financeVendorLocalId: vendor.id }]);
+    expect(await findByNotes('tractor')).toMatchObject([
+      { sv_id: 0, financeVendorLocalId: vendor.id },
+    ]);
   }
   backend.faults([]);
-  // Who filters by the category goes on seeing what belongs to it, here and from others.
+  // A filter by the category's local id still finds its records after the category has a server id.
   const filtered = async () =>
     (await phone.getFilter({ INCOME_EXPENSE_DETAIL: category?.id })).map(({ notes }) => notes);
   expect(await filtered()).toEqual(['tractor']);
@@ -206,26 +211,26 @@ test('a record waits for its new category and vendor, and then names them', asyn
   await expectOnBothPhones('tractor', 1);
   await sync(phone);
   expect(await filtered()).toEqual(['tractor']);
-  const [record] = await noted('tractor', other);
+  const [record] = await findByNotes('tractor', other);
   const vendors = await other.getEnumData('FinanceVendor');
   expect(vendors.find(({ sv_id }) => sv_id === record?.financeVendorId)?.name).toBe('Smith');
   const details = await other.getFinanceDetails(EXPENSE);
   expect(details.find(({ sv_id }) => sv_id === record?.financeDetailId)?.description).toBe('Fuel');
 });
 
-test('deleted records are gone here and there; one that was never sent stays here', async () => {
+test('records can be deleted before, during and after they are sent', async () => {
   const { dispatch } = phone.store;
-  await spend('sent');
+  await addExpense('sent');
   await sync(phone);
-  await spend('shown as new');
-  const stale = await noted('shown as new');
+  await addExpense('shown as new');
+  const stale = await findByNotes('shown as new');
   await sync(phone);
-  await spend('unsent');
-  await spend('kept');
-  const chosen = [...(await noted('sent')), ...stale, ...(await noted('unsent'))];
-  backend.faults([{ path: '/finance/delete', times: 1, body: refusal }]);
+  await addExpense('unsent');
+  await addExpense('kept');
+  const chosen = [...(await findByNotes('sent')), ...stale, ...(await findByNotes('unsent'))];
+  backend.faults([{ path: '/finance/delete', times: 1, body: rejection }]);
   await expect(dispatch(phone.deleteFinance(chosen))).rejects.toThrow('No');
-  expect(await noted('sent')).toHaveLength(1);
+  expect(await findByNotes('sent')).toHaveLength(1);
   await dispatch(phone.deleteFinance(chosen));
   await sync(phone);
   await expectOnBothPhones('sent', 0);
@@ -235,40 +240,40 @@ test('deleted records are gone here and there; one that was never sent stays her
 });
 
 test.each([
-  ['on its way', { delayMs: 100 }],
-  ['without an answer', { drop: 'answer' as const }],
+  ['being sent', { delayMs: 100 }],
+  ['without a response', { drop: 'answer' as const }],
 ])('a record that is deleted while it is %s stays deleted', async (notes, fault) => {
-  await spend(notes);
-  const chosen = await noted(notes);
+  await addExpense(notes);
+  const chosen = await findByNotes(notes);
   backend.faults([{ path: ADD, times: 1, ...fault }]);
-  const asked = recordsSent();
+  const requested = waitForRequests();
   const sending = phone.pushPendingRecords();
-  await asked;
+  await requested;
   await phone.store.dispatch(phone.deleteFinance(chosen));
   await sending;
   await sync(phone);
   await expectOnBothPhones(notes, 0);
 });
 
-test('a record that is deleted before its turn to be sent is never sent', async () => {
-  await spend('slow');
-  await spend('regretted');
+test('a record that is deleted before its request starts is never sent', async () => {
+  await addExpense('slow');
+  await addExpense('regretted');
   backend.faults([{ path: ADD, times: 1, delayMs: 100 }]);
-  const asked = recordsSent();
+  const requested = waitForRequests();
   const sending = phone.pushPendingRecords();
-  await asked;
-  await phone.store.dispatch(phone.deleteFinance(await noted('regretted')));
+  await requested;
+  await phone.store.dispatch(phone.deleteFinance(await findByNotes('regretted')));
   await sending;
   await expectOnBothPhones('regretted', 0);
   await expectOnBothPhones('slow', 1);
 });
 
-test('a record that may have arrived can be deleted offline, and is gone everywhere', async () => {
-  await spend('in doubt');
+test('a record whose response was lost can be deleted offline, and is then deleted everywhere', async () => {
+  await addExpense('in doubt');
   backend.faults([{ path: ADD, times: 1, drop: 'answer' }]);
   await phone.pushPendingRecords();
   phone.hardware.connect(false);
-  await phone.store.dispatch(phone.deleteFinance(await noted('in doubt')));
+  await phone.store.dispatch(phone.deleteFinance(await findByNotes('in doubt')));
   expect(await phone.findUnsentRecords()).toHaveLength(1);
   phone.hardware.connect(true);
   await sync(phone);
@@ -276,37 +281,37 @@ test('a record that may have arrived can be deleted offline, and is gone everywh
 });
 
 test.each([
-  ['refused', 'maria@example.com', { body: refusal }],
+  ['rejected', 'maria@example.com', { body: rejection }],
   ['lost', 'maria@example.com', { drop: 'request' as const }],
   ['lost on the owner’s other device', owner.email, { drop: 'request' as const }],
 ])(
-  'the same is booked twice; one is %s at first, and none is missing',
+  'two equal records of two phones are both stored, even if one request was %s at first',
   async (title, email, fault) => {
-    await spend(title);
+    await addExpense(title);
     backend.faults([{ path: ADD, times: 1, ...fault }]);
     await phone.pushPendingRecords();
     const second = await freshPhone(backend, { ...owner, email });
-    await spend(title, {}, second);
+    await addExpense(title, {}, second);
     await sync(second);
     await sync(phone);
     await expectOnBothPhones(title, 2);
   },
 );
 
-test('the history shows what meets the filters, latest first', async () => {
+test('the history shows the records that match the filters, latest first', async () => {
   const on = (day: string) => ({ recordDate: `${day}T12:00:00`, paymentDate: `${day}T12:00:00` });
-  await spend('a', { ...on('2031-03-01'), financeDetailId: 6 });
-  await spend('b', on('2031-03-05'));
-  await spend('c', { ...on('2031-03-06'), paymentDate: '2031-04-01T00:00:00' });
-  await spend('d', { ...on('2031-03-07'), financeTypeId: 1, financeType: 'Income' });
-  const shown = async (filters: object) =>
+  await addExpense('a', { ...on('2031-03-01'), financeDetailId: 6 });
+  await addExpense('b', on('2031-03-05'));
+  await addExpense('c', { ...on('2031-03-06'), paymentDate: '2031-04-01T00:00:00' });
+  await addExpense('d', { ...on('2031-03-07'), financeTypeId: 1, financeType: 'Income' });
+  const listNotes = async (filters: object) =>
     (await phone.getFilter(filters)).map(({ notes }) => notes).join('');
   const noon = (month: number, day: number) => new Date(2031, month - 1, day, 12).toISOString();
   const march = { RECORD_FROM: noon(3, 1), RECORD_TO: noon(3, 31) };
-  expect(await shown(march)).toBe('dcba');
-  expect(await shown({ RECORD_FROM: noon(3, 5) })).toBe('dcb');
-  expect(await shown({ ...march, PAYMENT_DATE_TO: noon(3, 5) })).toBe('ba');
-  expect(await shown({ ...march, FINANCE_TYPE: 1 })).toBe('d');
-  expect(await shown({ ...march, INCOME_EXPENSE_DETAIL: 6 })).toBe('a');
-  expect(await shown({ PAYMENT_DATE_FROM: noon(3, 5), PAYMENT_DATE_TO: noon(3, 6) })).toBe('b');
+  expect(await listNotes(march)).toBe('dcba');
+  expect(await listNotes({ RECORD_FROM: noon(3, 5) })).toBe('dcb');
+  expect(await listNotes({ ...march, PAYMENT_DATE_TO: noon(3, 5) })).toBe('ba');
+  expect(await listNotes({ ...march, FINANCE_TYPE: 1 })).toBe('d');
+  expect(await listNotes({ ...march, INCOME_EXPENSE_DETAIL: 6 })).toBe('a');
+  expect(await listNotes({ PAYMENT_DATE_FROM: noon(3, 5), PAYMENT_DATE_TO: noon(3, 6) })).toBe('b');
 });

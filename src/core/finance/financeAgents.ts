@@ -6,28 +6,32 @@ import type { Finance } from '@/store/rows';
 import { findServerIds } from '../shared/serverIds';
 import { FinanceManager } from './tableManagers';
 
-/** Where a record names whom the money came from or went to. */
+/** Columns of a finance record that contain its vendor (for expenses) or its customer (for incomes). */
 const vendor = { id: 'financeVendorId', localId: 'financeVendorLocalId' } as const;
 const customer = { id: 'financeCustomerId', localId: 'financeCustomerLocalId' } as const;
 
 type Agent = Partial<Record<'financeVendorId' | 'financeCustomerId', number>>;
 
 /**
- * The record's vendor or customer by the back end's number: 0 while that one has yet to be sent,
- * nothing when there is none.
+ * Returns the server id of a finance record's vendor or customer, under the name of its request field.
+ * The id is 0 if the vendor or customer was not sent yet. Without any, the result is empty.
  */
 export async function findAgentServerId(record: Finance): Promise<Agent> {
   const { id, localId } = record.financeTypeId === FINANCE_TYPE.INCOME ? customer : vendor;
   const local = record[localId];
-  const number = record[id] || (local ? (await findServerIds([local])).get(local) : undefined);
-  return number === undefined ? {} : { [id]: number };
+  const serverId = record[id] || (local ? (await findServerIds([local])).get(local) : undefined);
+  return serverId === undefined ? {} : { [id]: serverId };
 }
 
-/** A list value has left the phone: records name it by the back end's number. */
-export async function replaceAgentId(writer: Writer, from: string, number: number): Promise<void> {
+/** Replaces the local id of a vendor or customer by its server id in all finance records. */
+export async function replaceAgentId(
+  writer: Writer,
+  agentLocalId: string,
+  serverId: number,
+): Promise<void> {
   for (const { id, localId } of [vendor, customer]) {
-    await FinanceManager.updateWhere(writer, eq(finance[localId], from), {
-      [id]: number,
+    await FinanceManager.updateWhere(writer, eq(finance[localId], agentLocalId), {
+      [id]: serverId,
       [localId]: '',
     });
   }

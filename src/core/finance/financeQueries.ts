@@ -11,9 +11,9 @@ import {
 import { serverIdSql } from '../shared/serverIds';
 import { FinanceDetailManager, FinanceManager } from './tableManagers';
 
-const present = eq(finance.isDeleted, false);
+const isNotDeleted = eq(finance.isDeleted, false);
 
-/** From one day on, up to another; the very first and last second are left out. */
+/** SQL conditions for a range of days. `from` or `to` may be missing. */
 const onDays = (
   column: SQLiteColumn,
   from: string | null | undefined,
@@ -23,31 +23,31 @@ const onDays = (
   to ? lt(column, getUnixTimestamp(getDateTimeWithEndOfDay(to))) : undefined,
 ];
 
-/** Records name a category by its local id, too, if it had no number when they were made. */
-const ofCategory = (detail: string | number) =>
+/** SQL condition for the records of a category. Older records may refer to the category's local id. */
+const hasCategory = (categoryId: string | number) =>
   or(
-    eq(finance.financeDetailId, serverIdSql(financeDetail, detail)),
-    eq(finance.financeDetailLocalId, String(detail)),
+    eq(finance.financeDetailId, serverIdSql(financeDetail, categoryId)),
+    eq(finance.financeDetailLocalId, String(categoryId)),
   );
 
 const HISTORY_PAGE = 50;
 
-/** The history: what meets every filter that is set, latest first; all of it, or one page. */
+/** Returns the finance records that match all filters, latest first: all of them, or one page. */
 export function getFilter(filters: Partial<FinanceFilters>, page?: number) {
-  const { FINANCE_TYPE: type, INCOME_EXPENSE_DETAIL: detail } = filters;
-  const met = and(
-    present,
+  const { FINANCE_TYPE: type, INCOME_EXPENSE_DETAIL: categoryId } = filters;
+  const condition = and(
+    isNotDeleted,
     type == null ? undefined : eq(finance.financeTypeId, type),
-    detail == null ? undefined : ofCategory(detail),
+    categoryId == null ? undefined : hasCategory(categoryId),
     ...onDays(finance.paymentDate, filters.PAYMENT_DATE_FROM, filters.PAYMENT_DATE_TO),
     ...onDays(finance.recordDate, filters.RECORD_FROM, filters.RECORD_TO),
   );
-  const part = page ? sql`LIMIT ${HISTORY_PAGE} OFFSET ${(page - 1) * HISTORY_PAGE}` : sql``;
+  const limit = page ? sql`LIMIT ${HISTORY_PAGE} OFFSET ${(page - 1) * HISTORY_PAGE}` : sql``;
   return FinanceManager.find(
-    sql`WHERE ${met} ORDER BY ${desc(finance.recordDate)}, rowid DESC ${part}`,
+    sql`WHERE ${condition} ORDER BY ${desc(finance.recordDate)}, rowid DESC ${limit}`,
   );
 }
 
-/** The categories of incomes or of expenses. */
+/** Returns the categories of incomes or of expenses. */
 export const getFinanceDetails = (financeTypeId: number) =>
   FinanceDetailManager.where(eq(financeDetail.financeTypeId, financeTypeId));

@@ -4,30 +4,36 @@ import { type DateValue, getUnixTimestamp } from '@/utils/dates';
 import { stringIsEmpty } from '@/utils/texts';
 import { toCommonColumns } from '../shared/recordColumns';
 
-/** An income or expense as it is entered, or as it follows from an activity. */
+/** An income or expense that a user has entered or that follows from an activity. */
 export interface NewFinance {
   amount: number;
   financeTypeId: number;
   financeType: string;
-  /** The category's name. */
+  /** The name of the category. */
   financeDetails: string;
-  /** 0 while the back end does not know the category; then the local id tells which it is. */
+  /** The server id of the category. It is 0 while the category has only a local id. */
   financeDetailId: number;
   financeDetailLocalId?: string;
   notes: string;
-  /** Local time where there is no zone; now when empty. */
+  /** An empty date stands for now. A text without a time zone is local time. */
   recordDate: DateValue;
   paymentDate: DateValue;
   administrator: string | undefined;
-  /** Whom an expense was paid to, in the same way as the category. */
+  /**
+   * The server id of the vendor to whom an expense was paid. It is 0 while the vendor has only a local
+   * id.
+   */
   financeVendorId?: number;
   financeVendorLocalId?: string;
-  /** Whom an income came from. */
+  /**
+   * The server id of the customer from whom an income came. It is 0 while the customer has only a local
+   * id.
+   */
   financeCustomerId?: number;
   financeCustomerLocalId?: string;
 }
 
-const time = (date: DateValue) => getUnixTimestamp(stringIsEmpty(date) ? Date.now() : date);
+const toTimestamp = (date: DateValue) => getUnixTimestamp(stringIsEmpty(date) ? Date.now() : date);
 
 export const FinanceMapDTOTOModel = (record: NewFinance) => ({
   amount: record.amount,
@@ -38,8 +44,8 @@ export const FinanceMapDTOTOModel = (record: NewFinance) => ({
   financeDetail: record.financeDetails,
   administrator: record.administrator ?? '',
   notes: record.notes,
-  recordDate: time(record.recordDate),
-  paymentDate: time(record.paymentDate),
+  recordDate: toTimestamp(record.recordDate),
+  paymentDate: toTimestamp(record.paymentDate),
   financeVendorId: record.financeVendorId ?? 0,
   financeVendorLocalId: record.financeVendorLocalId ?? '',
   financeCustomerId: record.financeCustomerId ?? 0,
@@ -48,7 +54,8 @@ export const FinanceMapDTOTOModel = (record: NewFinance) => ({
 
 export const toFinanceRow = (record: FinanceRecord) => ({
   ...FinanceMapDTOTOModel(record),
-  // What waits here because its answer was lost, and what has come, are one row.
+  // `frontendBatchId` is the local id of a record from this device. If the response to its push was
+  // lost, the pull updates its row instead of inserting a second one.
   id: record.frontendBatchId || undefined,
   ...toCommonColumns({ ...record, id: record.financeId }),
   isDeleted: record.isDeleted,

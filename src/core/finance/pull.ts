@@ -8,7 +8,7 @@ import { shareNextRun } from '../shared/singleFlight';
 import { toFinanceDetailRow, toFinanceRow } from './mapping';
 import { FinanceDetailManager, FinanceManager, FinanceTypeManager } from './tableManagers';
 
-const pullChoices = () =>
+const pullCategories = () =>
   pullUnpaged(
     ['financeType', 'financeDetail'],
     api.GET_FINANCE_TYPES_DETAILS(),
@@ -33,8 +33,8 @@ const pullRecords = () =>
       FinanceManager.storePulled(writer, mapSkippingErrors(records, toFinanceRow)),
   });
 
-/** Brings the categories and what has changed of the records. */
+/** Pulls all categories and the changed finance records. */
 export const pullFinance = shareNextRun(async () => {
-  await pullChoices();
+  await pullCategories();
   await pullRecords();
 });

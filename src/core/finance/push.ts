@@ -17,36 +17,38 @@ import { findAgentServerId } from './financeAgents';
 import { toFinanceDetailRow } from './mapping';
 import { FinanceDetailManager, FinanceManager, isUnsentFinance } from './tableManagers';
 
-const details = pushPending({
+const pushCategories = pushPending({
   name: 'finance categories',
   describe: ({ financeType, description }) => ({ what: financeType, which: [description] }),
   pending: () => FinanceDetailManager.pending(),
   async send({ id, description, financeTypeId }) {
-    const { result: made } = requireSuccess(
+    const { result: created } = requireSuccess(
       await api.ADD_FINANCE_DETAILS({
         financeDetail: description,
         financeId: financeTypeId,
         frontendBatchId: id,
       }),
     );
-    const detail = toFinanceDetailRow(made.financeTypeId)({ ...made, value: made.name });
+    const detail = toFinanceDetailRow(created.financeTypeId)({ ...created, value: created.name });
     return async (writer) => {
       await FinanceDetailManager.storeServerIds(writer, [{ ...detail, id }]);
       await FinanceManager.updateWhere(writer, eq(finance.financeDetailLocalId, id), {
-        financeDetailId: made.id,
+        financeDetailId: created.id,
       });
     };
   },
 });
 
-/** A phone that sends before its first pull has yet to learn it. */
-const currency = () =>
+/**
+ * Returns the id of the ranch's currency. Pulls the preferences if this device does not have them yet.
+ */
+const getCurrencyId = () =>
   getPreference('CurrencyUnit').catch(async () => {
     await pullPreferences();
     return getPreference('CurrencyUnit');
   });
 
-const bodyOf = async (row: Finance): Promise<FinanceBody> => ({
+const toRequestBody = async (row: Finance): Promise<FinanceBody> => ({
   financeTypeId: row.financeTypeId,
   financeDetailId: row.financeDetailId,
   recordDate: new Date(row.recordDate).toISOString(),
@@ -54,7 +56,7 @@ const bodyOf = async (row: Finance): Promise<FinanceBody> => ({
   notes: row.notes,
   isDeleted: row.isDeleted,
   amount: row.amount,
-  priceUnitId: await currency(),
+  priceUnitId: await getCurrencyId(),
   administratedById: store.getState().user.userInfo?.id as number,
   frontendBatchId: row.id,
 });
@@ -62,41 +64,44 @@ const bodyOf = async (row: Finance): Promise<FinanceBody> => ({
 async function send({ id }: Finance) {
   const stillSignedIn = createSessionGuard();
   const row = await FinanceManager.first(and(eq(finance.id, id), isUnsentFinance));
-  // Meanwhile a pull has brought it, or it was deleted.
+  // The record is no longer pending: a pull has set its server id, or the user has deleted it.
   if (!row) return async () => {};
   const { isDeleted } = row;
   const agent = await findAgentServerId(row);
-  const detailWaits = row.financeDetailLocalId && row.financeDetailId === NO_SERVER_ID;
-  if (detailWaits || Object.values(agent).includes(NO_SERVER_ID)) return undefined;
-  const body = { ...(await bodyOf(row)), ...agent };
+  const isCategoryPending = row.financeDetailLocalId && row.financeDetailId === NO_SERVER_ID;
+  if (isCategoryPending || Object.values(agent).includes(NO_SERVER_ID)) return undefined;
+  const body = { ...(await toRequestBody(row)), ...agent };
 
-  const note = (isUnanswered: boolean) =>
+  const setUnanswered = (isUnanswered: boolean) =>
     database.write((writer) => {
       stillSignedIn();
       return FinanceManager.updateWhere(writer, eq(finance.id, id), { isUnanswered });
     });
-  await note(true);
+  await setUnanswered(true);
   try {
-    const { result: made } = requireSuccess(await api.ADD_FINANCE(body));
-    // A repeat may be answered like the first, which was not deleted.
-    if (isDeleted && !made.isDeleted) requireSuccess(await api.DELETE_FINANCE({ ids: [made.id] }));
+    const { result: created } = requireSuccess(await api.ADD_FINANCE(body));
+    // The server may answer a retry with the result of the first request, when the record was not
+    // deleted yet.
+    if (isDeleted && !created.isDeleted)
+      requireSuccess(await api.DELETE_FINANCE({ ids: [created.id] }));
     return async (writer: Writer) => {
       const now = await FinanceManager.byLocalId(id, writer);
-      // It was deleted on its way: the next push tells the back end.
+      // The user has deleted the record while it was being sent. The next push sends the deletion.
       if (now?.isDeleted && !isDeleted) return false;
-      const state = { isDeleted: isDeleted || made.isDeleted, isUnanswered: false };
+      const state = { isDeleted: isDeleted || created.isDeleted, isUnanswered: false };
       return FinanceManager.storeServerIds(writer, [
-        { ...toCommonColumns(made), ...agent, ...state, id },
+        { ...toCommonColumns(created), ...agent, ...state, id },
       ]);
     };
   } catch (error) {
-    // An earlier try may have arrived all the same.
-    if (isRejected(error) && !row.isUnanswered) await note(false);
+    // If an earlier response was lost, the server may have stored the record although it rejects this
+    // request.
+    if (isRejected(error) && !row.isUnanswered) await setUnanswered(false);
     throw error;
   }
 }
 
-const records = pushPending({
+const pushRecords = pushPending({
   name: 'finance records',
   describe: ({ financeType, financeDetail, amount }) => ({
     what: financeType,
@@ -106,9 +111,9 @@ const records = pushPending({
   send,
 });
 
-/** Money is sent after the list values: records name their vendors and customers. */
+/** Push list values before this, because finance records refer to vendors and customers among these. */
 export const financePush = {
-  push: pushInSequence(details, records),
+  push: pushInSequence(pushCategories, pushRecords),
   unsent: async () =>
     (
       await Promise.all([FinanceDetailManager.pending(), FinanceManager.where(isUnsentFinance)])

@@ -2,18 +2,18 @@ import { type FinanceChartPart, financeChartParts } from '@/constants/financeCha
 import { FINANCE_TYPE } from '@/constants/serverIds';
 import { database } from '@/database/database';
 
-/** One of the names under which money was earned or spent. */
+/** The sum of all finance records of one category. */
 export interface CategoryTotal {
   financeTypeId: number;
   financeDetailId: number;
   name: string | null;
-  /** In thousandths: whole numbers add up to the cent, however many there are. */
+  /** The sum in thousandths of the currency unit. Adding integers causes no rounding errors. */
   thousandths: number;
-  /** The day of its first record. */
+  /** The date of the category's first record. */
   since: number | null;
 }
 
-/** What all records come to, in the order in which the categories were first used. */
+/** Returns the sum of each category, in the order in which the categories were first used. */
 export const getCategoryTotals = () =>
   database.records<CategoryTotal>(
     `SELECT financeTypeId, financeDetailId, financeDetail AS name,
@@ -23,20 +23,20 @@ export const getCategoryTotals = () =>
      GROUP BY financeTypeId, financeDetailId, financeDetail ORDER BY min(rowid)`,
   );
 
-const sum = (categories: readonly CategoryTotal[]) =>
+const sumThousandths = (categories: readonly CategoryTotal[]) =>
   categories.reduce((total, { thousandths }) => total + thousandths, 0);
 
 export interface FinanceTotal {
   total: number;
-  /** Those of one name are one line, whatever their numbers. */
+  /** The amount of each category name. Categories with the same name are added up. */
   lines: { name: string; amount: number }[];
   parts: (FinanceChartPart & { amount: number; percent: number })[];
 }
 
-/** All that was earned, or spent. */
+/** Adds up all incomes or all expenses. */
 export function getFinanceTotal(categories: readonly CategoryTotal[], type: number): FinanceTotal {
   const own = categories.filter(({ financeTypeId }) => financeTypeId === type);
-  const total = sum(own);
+  const total = sumThousandths(own);
   const names = [...new Set(own.map(({ name }) => name ?? ''))];
   const parts = financeChartParts[type] ?? [];
   const partOf = ({ financeDetailId }: CategoryTotal) =>
@@ -45,22 +45,24 @@ export function getFinanceTotal(categories: readonly CategoryTotal[], type: numb
     total: total / 1000,
     lines: names.map((name) => ({
       name,
-      amount: sum(own.filter((category) => (category.name ?? '') === name)) / 1000,
+      amount: sumThousandths(own.filter((category) => (category.name ?? '') === name)) / 1000,
     })),
     parts: parts.map((part) => {
-      const amount = sum(own.filter((category) => partOf(category) === part));
+      const amount = sumThousandths(own.filter((category) => partOf(category) === part));
       return { ...part, amount: amount / 1000, percent: total ? (100 * amount) / total : 0 };
     }),
   };
 }
 
-/** What is left of what was earned. */
+/** Returns the sum of all incomes minus all expenses. */
 export const getBalance = (categories: readonly CategoryTotal[]) =>
-  (sum(categories.filter(({ financeTypeId }) => financeTypeId === FINANCE_TYPE.INCOME)) -
-    sum(categories.filter(({ financeTypeId }) => financeTypeId === FINANCE_TYPE.EXPENSE))) /
+  (sumThousandths(categories.filter(({ financeTypeId }) => financeTypeId === FINANCE_TYPE.INCOME)) -
+    sumThousandths(
+      categories.filter(({ financeTypeId }) => financeTypeId === FINANCE_TYPE.EXPENSE),
+    )) /
   1000;
 
-/** The day on which the records begin; nothing without one. */
+/** Returns the date of the first finance record, or `undefined` if there are no records. */
 export function getFirstRecordDate(categories: readonly CategoryTotal[]) {
   const days = categories.flatMap(({ since }) => since ?? []);
   return days.length > 0 ? Math.min(...days) : undefined;

@@ -4,17 +4,20 @@ import { tableManager } from '@/database/tableManager';
 import { finance, financeDetail, financeType } from '@/database/tables/finance';
 import { NO_SERVER_ID } from '../shared/serverIds';
 
-const waits = eq(finance.sv_id, NO_SERVER_ID);
+const hasNoServerId = eq(finance.sv_id, NO_SERVER_ID);
 
-/** Also what was deleted here, if the back end may have it: it has yet to hear of that. */
+/**
+ * Matches finance records that must be sent. Deleted records are included only if the server may have
+ * stored them, because a response was lost.
+ */
 export const isUnsentFinance = and(
-  waits,
+  hasNoServerId,
   or(eq(finance.isDeleted, false), eq(finance.isUnanswered, true)),
 );
 
 export const FinanceManager = tableManager(finance, {
-  pendingChange: and(waits, eq(finance.isDeleted, true)),
+  pendingChange: and(hasNoServerId, eq(finance.isDeleted, true)),
 });
-/** What money is earned with and spent on. */
+/** The categories of incomes and expenses. */
 export const FinanceDetailManager = tableManager(financeDetail);
 export const FinanceTypeManager = tableManager(financeType);

@@ -18,13 +18,16 @@ async function getFormData(formKey: string): Promise<FormDefinition | undefined>
 
 const readForm = asyncAction('GET_FORM', getFormData);
 
-/** Shows the store the form of the activity that is about to be performed, by its `formKey`. */
+/** Puts the form of an activity into the store. */
 export const getForm = (formKey: string) => (dispatch: Dispatch) => {
   dispatch({ type: 'RESET_FORM' });
   return dispatch(readForm(formKey));
 };
 
-/** A sync may have replaced the form since it was opened, so the option joins the stored one. */
+/**
+ * Adds an option to a field of the stored form. Reads the form again, because a sync may have replaced
+ * it.
+ */
 const storeOption = asyncAction(
   'UPDATE_FORM',
   async (form: FormDefinition, dataKey: string, added: FormOption) => {
@@ -41,17 +44,17 @@ const storeOption = asyncAction(
 );
 
 /**
- * Adds a value to the ranch's list from inside a form, and to the choices of the field. A value that
- * the ranch has and the form lacks is taken as it is.
+ * Adds an option to a field of a form, and its value to the ranch's list. If the list already has a
+ * value with this name, that value becomes the option.
  */
 export const addOption =
   (form: FormDefinition, { dataKey, entityType }: FormField, name: string) =>
   async (dispatch: Dispatch): Promise<FormOption> => {
     const kind = entityType as ListKind;
-    const present = (await getEnumData(kind)).find(
+    const existing = (await getEnumData(kind)).find(
       (value) => !value.isDelete && isSameName(value.name, name),
     );
-    const value = present ?? (await dispatch(addNewCommonEnum(kind, name))).added;
+    const value = existing ?? (await dispatch(addNewCommonEnum(kind, name))).added;
     const option = { id: value.id, sv_id: value.sv_id, name: value.name };
     await dispatch(storeOption(form, dataKey, option));
     return option;

@@ -2,15 +2,18 @@ import { type Translate, toTranslationKey } from '@/localization/translationKey'
 
 const WEIGHT = /^(lbs?|kgs?)$/i;
 
-interface Figure {
+interface NumberField {
   dataKey: string;
   unit?: string;
 }
 
-type Own = Partial<Record<'WeightUnit' | 'CurrencyUnit', string>>;
+type RanchUnits = Partial<Record<'WeightUnit' | 'CurrencyUnit', string>>;
 
-/** The unit of a form's figure: the ranch's own for money and weights, another in words that people read. */
-export function getFieldUnit({ dataKey, unit }: Figure, own: Own, t: Translate) {
-  if (dataKey === 'Cost') return unit || own.CurrencyUnit;
-  return unit && (WEIGHT.test(unit) ? own.WeightUnit || unit : t(toTranslationKey(unit)));
+/**
+ * Returns the unit of a number field: the ranch's unit for costs and weights, else the field's
+ * translated unit.
+ */
+export function getFieldUnit({ dataKey, unit }: NumberField, ranchUnits: RanchUnits, t: Translate) {
+  if (dataKey === 'Cost') return unit || ranchUnits.CurrencyUnit;
+  return unit && (WEIGHT.test(unit) ? ranchUnits.WeightUnit || unit : t(toTranslationKey(unit)));
 }

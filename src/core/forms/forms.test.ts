@@ -27,7 +27,7 @@ const fieldOf = ({ forms }: FormDefinition, dataKey = 'ActivityFeedTypeId') =>
 const feeds = async () => fieldOf(await open()).selectionValues;
 const names = async () => (await feeds()).map(({ name }) => name);
 
-test('definitions that could not be fetched at first come with the next sync', async () => {
+test('forms that could not be pulled are pulled by the next sync', async () => {
   backend.faults([{ path: '/form', status: 500 }]);
   await sync(phone);
   expect(await open()).toBeUndefined();
@@ -38,7 +38,7 @@ test('definitions that could not be fetched at first come with the next sync', a
   expect(phone.store.getState().form.allForms).toHaveLength(ACTIVITY_FORMS.length);
 });
 
-test('a known form takes new fields and keeps the name that activities know', async () => {
+test('a pull updates the fields of a form, but not its name', async () => {
   const { id } = await open();
   const old = { name: 'Hay', forms: [], description: 'old' };
   await phone.database.write((writer) =>
@@ -50,7 +50,7 @@ test('a known form takes new fields and keeps the name that activities know', as
   expect(await phone.FormManager.all()).toHaveLength(ACTIVITY_FORMS.length);
 });
 
-test('an option added in the pen is offered from then on, with or without the network', async () => {
+test('an option that was added offline is offered at once and after a sync', async () => {
   phone.hardware.connect(false);
   const form = await open();
   const before = await names();
@@ -61,7 +61,7 @@ test('an option added in the pen is offered from then on, with or without the ne
     await phone.getEnumData('ActivityFeedType'),
   );
 
-  // A definition that was written before anybody heard of the option leaves it in place.
+  // A pulled form that does not contain the option yet does not remove it.
   phone.hardware.connect(true);
   await phone.pullForms();
   expect((await feeds()).at(-1)).toMatchObject({ id: option.id, name: 'Beet pulp', sv_id: 0 });
@@ -72,10 +72,10 @@ test('an option added in the pen is offered from then on, with or without the ne
   expect(last[0]?.sv_id || last[0]?.id).toEqual(expect.any(Number));
 });
 
-test('an added option follows its value: numbered, and gone when that is deleted', async () => {
+test('an added option gets the server id of its list value, and disappears when the value is deleted', async () => {
   const form = await open();
   const { id } = await phone.store.dispatch(phone.addOption(form, fieldOf(form), 'Molasses'));
-  // The value is sent, but the definition that knows it has not come.
+  // The value is sent, but the form that contains it is not pulled yet.
   backend.faults([{ path: '/form', status: 500 }]);
   await sync(phone);
   const value = (await phone.getEnumData('ActivityFeedType')).find(
@@ -88,13 +88,13 @@ test('an added option follows its value: numbered, and gone when that is deleted
   expect(await names()).not.toContain('Molasses');
 });
 
-test('a value that the ranch has and the form lacks is taken as it is', async () => {
+test('an option with the name of an existing list value uses this value', async () => {
   const form = await open();
   const list = await phone.getEnumData('ActivityFeedType');
-  const present = list.find(({ isDelete }) => !isDelete) as ListValue;
+  const existing = list.find(({ isDelete }) => !isDelete) as ListValue;
   const option = await phone.store.dispatch(
-    phone.addOption(form, fieldOf(form), ` ${present.name.toUpperCase()}`),
+    phone.addOption(form, fieldOf(form), ` ${existing.name.toUpperCase()}`),
   );
-  expect(option).toEqual({ id: present.id, sv_id: present.sv_id, name: present.name });
+  expect(option).toEqual({ id: existing.id, sv_id: existing.sv_id, name: existing.name });
   expect(await phone.getEnumData('ActivityFeedType')).toHaveLength(list.length);
 });

@@ -7,7 +7,10 @@ import { pullUnpaged } from '../shared/pullUnpaged';
 import { mergeAddedOptions } from './formOptions';
 import { FormManager } from './tableManager';
 
-/** Of a form that is known only the fields change; activities name it as it was first called. */
+/**
+ * Stores pulled forms. Existing forms keep their name, because activities refer to it; only fields are
+ * updated.
+ */
 async function store(writer: Writer, records: FormRecord[]): Promise<void> {
   const rows = await FormManager.where(undefined, writer);
   const rowOf = ({ id }: FormRecord) => rows.find(({ sv_id }) => sv_id === id);
@@ -34,5 +37,5 @@ async function store(writer: Writer, records: FormRecord[]): Promise<void> {
   );
 }
 
-/** Brings all definitions each time. */
+/** Pulls all forms each time. */
 export const pullForms = () => pullUnpaged(['forms'], api.GET_FORM(), store);

@@ -1,27 +1,30 @@
 import type { FormField } from '@/database/tables/jsonTypes';
 
-/** What is no list counts as an empty one, and what is no record as absent. */
-const records = <Item>(list: readonly Item[] | null | undefined): Item[] =>
+/** Returns the objects in a list. A value that is not a list is treated as an empty list. */
+const objectsIn = <Item>(list: readonly Item[] | null | undefined): Item[] =>
   Array.isArray(list) ? list.filter((one) => one && typeof one === 'object') : [];
 
-const text = (value: unknown) => (typeof value === 'string' ? value : '');
+const textOrEmpty = (value: unknown) => (typeof value === 'string' ? value : '');
 
 /**
- * Definitions come from outside: whatever is missing or damaged in one, the rest of the form can be
- * filled. Of two fields with one key the first holds.
+ * Repairs the fields of a form that the server defines, so that a malformed field does not break the
+ * whole form. Removes fields without a key or with the key of an earlier field, and adds missing texts
+ * and lists.
  */
 export function sanitizeFields(groups: FormField[][] | null | undefined): FormField[][] {
-  const seen = new Set<string>();
-  return records(groups).map((group) =>
-    records(group)
-      .filter(({ dataKey }) => text(dataKey) && !seen.has(dataKey) && seen.add(dataKey))
+  const usedKeys = new Set<string>();
+  return objectsIn(groups).map((group) =>
+    objectsIn(group)
+      .filter(
+        ({ dataKey }) => textOrEmpty(dataKey) && !usedKeys.has(dataKey) && usedKeys.add(dataKey),
+      )
       .map((field) => ({
         ...field,
-        name: text(field.name),
-        placeholder: text(field.placeholder),
-        rules: records(field.rules).filter(({ name }) => text(name)),
-        visibilityRules: field.visibilityRules && records(field.visibilityRules),
-        selectionValues: records(field.selectionValues),
+        name: textOrEmpty(field.name),
+        placeholder: textOrEmpty(field.placeholder),
+        rules: objectsIn(field.rules).filter(({ name }) => textOrEmpty(name)),
+        visibilityRules: field.visibilityRules && objectsIn(field.visibilityRules),
+        selectionValues: objectsIn(field.selectionValues),
       })),
   );
 }

@@ -1,5 +1,5 @@
 import { tableManager } from '@/database/tableManager';
 import { forms } from '@/database/tables/lists';
 
-/** The forms that the back end defines, one for each of the newer kinds of activity. */
+/** The forms that the server defines, one for each of the newer kinds of activities. */
 export const FormManager = tableManager(forms);

@@ -8,7 +8,7 @@ import { createServerOwnedList } from '../shared/serverOwnedList';
 import { showThenRefresh } from '../shared/showThenRefresh';
 import { GroupManager } from './tableManager';
 
-const groupRow = (record: GroupRecord) => ({
+const toGroupRow = (record: GroupRecord) => ({
   ...toNamedRecordColumns(record),
   isDeleted: record.isDeleted,
 });
@@ -16,9 +16,9 @@ const groupRow = (record: GroupRecord) => ({
 export const groupList = createServerOwnedList({
   manager: GroupManager,
   name: cattleGroups.name,
-  row: groupRow,
-  pull: pullChanges(GroupManager, api.CATTLE_GROUPS, groupRow),
-  form: ({ name, description }): GroupBody => ({ name, description }),
+  toRow: toGroupRow,
+  pull: pullChanges(GroupManager, api.CATTLE_GROUPS, toGroupRow),
+  toForm: ({ name, description }): GroupBody => ({ name, description }),
   change: (id, group) => api.UPDATE_CATTLE_GROUP({ ...group, id }),
 });
 
@@ -36,10 +36,9 @@ export const addCattleGroup = asyncAction(
   { success: (newGroup) => ({ newGroup }) },
 );
 
-/** By the back end's number, as the next two do. */
 export const updateCattleGroup = asyncAction(
   'UPDATE_CATTLE_GROUP',
-  (id: number, name: string) => groupList.change(id, { name }),
+  (serverId: number, name: string) => groupList.change(serverId, { name }),
   { success: (updatedGroup) => ({ updatedGroup }) },
 );
 
@@ -49,5 +48,5 @@ export const deleteGroup = asyncAction(
   { success: (groups) => ({ groups }) },
 );
 
-/** One group, even a deleted one. */
+/** Returns a group by its server id, even if it was deleted. */
 export const getGroupById = (id: number) => GroupManager.byServerId(id);

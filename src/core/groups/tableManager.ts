@@ -2,17 +2,17 @@ import { sql } from 'drizzle-orm';
 import { cattleGroups } from '@/database/tables/ranch';
 import { tableManagerWithNameCopies } from '../shared/tableManagerWithNameCopies';
 
-/** In the order of `multiGroupIds`: SQLite does not reorder the tables of a CROSS JOIN. */
-const groupsOfAnimal = sql`json_each(iif(json_valid(multiGroupIds), multiGroupIds, '[]')) AS own
-  CROSS JOIN cattlegroups AS place ON place.sv_id = own.value`;
+/** Keeps the order of `multiGroupIds`, because SQLite does not reorder the tables of a CROSS JOIN. */
+const groupsOfAnimalSql = sql`json_each(iif(json_valid(multiGroupIds), multiGroupIds, '[]')) AS own
+  CROSS JOIN cattlegroups AS cattleGroup ON cattleGroup.sv_id = own.value`;
 
 export const GroupManager = tableManagerWithNameCopies(
   cattleGroups,
   sql`UPDATE animal SET (cattleGroups, multiGroupNames) = (
         SELECT json_group_array(json_object('id', own.value, 'name', name)), json_group_array(name)
-        FROM ${groupsOfAnimal}
+        FROM ${groupsOfAnimalSql}
       )
       WHERE EXISTS (
-        SELECT 1 FROM ${groupsOfAnimal} WHERE instr(multiGroupNames, json_quote(name)) = 0
+        SELECT 1 FROM ${groupsOfAnimalSql} WHERE instr(multiGroupNames, json_quote(name)) = 0
       )`,
 );

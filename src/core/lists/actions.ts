@@ -13,22 +13,24 @@ import { findOrCreateRequest, toListValueRows } from './mapping';
 import { RanchManager } from './pull';
 import { ListValueManager } from './tableManager';
 
-/** Shows the store one list. */
+/** Puts the values of one list into the store. */
 export const getCommonEnum = asyncAction('GET_COMMON_ENUM', getEnumData, {
   success: (values, kind) => ({ [kind]: values }),
 });
 
-/** The new value, and its list as it is now. */
-interface Added {
+/** A new list value, and all values of its list. */
+interface AddedValue {
   added: ListValue;
   values: ListValue[];
 }
-const added = { success: ({ values }: Added, kind: ListKind) => ({ [kind]: values }) };
+const toStoreAfterAdding = {
+  success: ({ values }: AddedValue, kind: ListKind) => ({ [kind]: values }),
+};
 
-/** Adds a value on the phone, as the next two change one; the next sync sends it. */
+/** Adds a value to a list in the local database. The next sync sends it. */
 export const addNewCommonEnum = asyncAction(
   'ADD_COMMON_ENUM',
-  async (kind: ListKind, name: string): Promise<Added> => {
+  async (kind: ListKind, name: string): Promise<AddedValue> => {
     const now = Date.now();
     const value = { entityType: kind, name: name.trim(), isEditable: 1 };
     const [added] = await database.write((writer) =>
@@ -36,48 +38,51 @@ export const addNewCommonEnum = asyncAction(
     );
     return { added: added as ListValue, values: await getEnumData(kind) };
   },
-  added,
+  toStoreAfterAdding,
 );
 
-async function change({ id, entityType }: ListValue, values: Partial<ListValue>) {
+async function updateValue({ id, entityType }: ListValue, values: Partial<ListValue>) {
   await database.write(async (writer) => {
     if (!(await ListValueManager.byLocalId(id, writer))) throw new Error('There is no such value');
     await ListValueManager.updateWhere(writer, eq(enums.id, id), { ...values, isUpdate: 1 });
   });
   return getEnumData(entityType as ListKind);
 }
-const changed = {
+const toStoreAfterChange = {
   success: (values: ListValue[], { entityType }: ListValue) => ({ [entityType]: values }),
 };
 
 export const updateCommonEnum = asyncAction(
   'UPDATE_COMMON_ENUM',
-  (value: ListValue, name: string) => change(value, { name: name.trim() }),
-  changed,
+  (value: ListValue, name: string) => updateValue(value, { name: name.trim() }),
+  toStoreAfterChange,
 );
 
 export const deleteCommonEnum = asyncAction(
   'DELETE_COMMON_ENUM',
-  (value: ListValue) => change(value, { isDelete: 1 }),
-  changed,
+  (value: ListValue) => updateValue(value, { isDelete: 1 }),
+  toStoreAfterChange,
 );
 
-/** Adds a value to any list at the back end, for forms that go there at once. */
+/**
+ * Adds a value to any list, not only to causes of death. Works only online, for forms that are sent at
+ * once.
+ */
 export const addDeathCause = asyncAction(
   'ADD_COMMON_ENUM',
-  async (kind: ListKind, name: string): Promise<Added> => {
+  async (kind: ListKind, name: string): Promise<AddedValue> => {
     const { result } = await storeAccepted(
       api.ADD_NEW_COMMON_ENUM(findOrCreateRequest(kind, name)),
       (writer, lists) => ListValueManager.storePulled(writer, lists.flatMap(toListValueRows)),
     );
     const values = await getEnumData(kind);
-    const number = result[0]?.enumValues[0]?.id;
-    return { added: values.find(({ sv_id }) => sv_id === number) as ListValue, values };
+    const serverId = result[0]?.enumValues[0]?.id;
+    return { added: values.find(({ sv_id }) => sv_id === serverId) as ListValue, values };
   },
-  added,
+  toStoreAfterAdding,
 );
 
-/** Gives the ranch of a new account its name. */
+/** Sends the name of a new account's ranch. */
 export const addRanch = asyncAction(
   'ADD_RANCH',
   async (name: string) => {
@@ -89,7 +94,7 @@ export const addRanch = asyncAction(
   { success: (ranch) => ({ ranch }) },
 );
 
-/** Why people write to support. */
+/** Requests the reasons that the contact form offers. */
 export const getContactReasons = asyncAction(
   'GET_CONTACT_US_REASONS',
   async () =>

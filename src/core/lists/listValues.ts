@@ -7,23 +7,26 @@ import { groupBy } from '@/utils/groupBy';
 import { sortValuesByName } from '@/utils/texts';
 import { ListValueManager } from './tableManager';
 
-// Deleted values stay in every list, since old records name them; only choices leave them out.
+// The lists contain deleted values, because older records refer to them. Forms must not offer these.
 
-async function inLists(kinds: readonly ListKind[]) {
+async function getValues(kinds: readonly ListKind[]) {
   const values = await ListValueManager.where(inArray(enums.entityType, [...kinds]));
   return sortValuesByName(values).sort((a, b) => Number(b.isEditable) - Number(a.isEditable));
 }
 
-/** One list: the values that can be changed first, then by name. */
-export const getEnumData = (kind: ListKind) => inLists([kind]);
+/** Returns the values of a list: editable values first, then sorted by name. */
+export const getEnumData = (kind: ListKind) => getValues([kind]);
 
-/** The lists that the store always holds. */
+/** Returns the lists that the store always contains. */
 export async function getGeneralEnum(): Promise<Partial<Record<ListKind, ListValue[]>>> {
-  const byKind = groupBy(await inLists(GENERAL_ENUM), ({ entityType }) => entityType);
+  const byKind = groupBy(await getValues(GENERAL_ENUM), ({ entityType }) => entityType);
   return Object.fromEntries(GENERAL_ENUM.map((kind) => [kind, byKind.get(kind) ?? []]));
 }
 
-/** What an activity calls one of its values: by its present name, or as the activity was recorded. */
+/**
+ * Returns the current name of a list value that an activity refers to. Without an id, returns `name`,
+ * which was recorded with the activity.
+ */
 export function getActivityCommonEnum(
   list: ListValue[] | undefined,
   id: number | string | null | undefined,
@@ -33,14 +36,14 @@ export function getActivityCommonEnum(
   return list?.find((value) => value.id === id || value.sv_id === Number(id))?.name;
 }
 
-interface Paid {
+interface WithFinanceAgent {
   financeAgentId: number | null;
   financeAgentLocalId?: string | null;
 }
 
-/** Whom an activity was paid to or by. */
+/** Returns the vendor or customer of an activity. */
 export const getEnumsRecord = (
-  { financeAgentId, financeAgentLocalId }: Paid,
+  { financeAgentId, financeAgentLocalId }: WithFinanceAgent,
   kind: 'FinanceVendor' | 'FinanceCustomer',
 ): Promise<ListValue | undefined> =>
   financeAgentId

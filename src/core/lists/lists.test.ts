@@ -17,11 +17,11 @@ afterAll(() => backend.close());
 afterEach(() => backend.faults([]));
 
 const KIND = 'ActivityMedication';
-/** The ranch's own, which nobody can change. */
-const OWN = 'Penicillin G';
+/** A default value, which users can't change. */
+const DEFAULT_VALUE = 'Penicillin G';
 
-/** What a list offers to choose from. */
-const offered = async (on = phone, kind: ListKind = KIND) =>
+/** Returns the names of the values that are not deleted. */
+const listNames = async (on = phone, kind: ListKind = KIND) =>
   (await on.getEnumData(kind)).filter(({ isDelete }) => !isDelete).map(({ name }) => name);
 
 const add = async (name: string, kind: ListKind = KIND) =>
@@ -33,121 +33,124 @@ const rename = async (from: string, to: string) =>
 const remove = async (name: string) =>
   phone.store.dispatch(phone.deleteCommonEnum(await value(name)));
 
-test('every list is there, and the store holds those that forms need', async () => {
-  expect(await offered(phone, 'BirthingEase')).not.toEqual([]);
+test('all lists are pulled, and the store contains those that forms need', async () => {
+  expect(await listNames(phone, 'BirthingEase')).not.toEqual([]);
   const { commonEnum } = phone.store.getState().commonEnum;
-  expect(commonEnum.Breed?.map(({ name }) => name)).toEqual(await offered(phone, 'Breed'));
-  // Their numbers are the same, but they are not.
+  expect(commonEnum.Breed?.map(({ name }) => name)).toEqual(await listNames(phone, 'Breed'));
+  // Server ids are unique only within one list.
   expect(commonEnum.AnimalType?.find(({ sv_id }) => sv_id === 1)?.name).toBe('Bull');
   expect(commonEnum.AnimalStatus?.find(({ sv_id }) => sv_id === 1)?.name).toBe('Active');
 });
 
 interface Case {
-  /** Values that everybody knows before. */
-  known?: string[];
-  /** What is done while the phone is offline. */
-  doing: (() => Promise<unknown>)[];
+  /** Values that both phones have before. */
+  existing?: string[];
+  /** What the user does while the phone is offline. */
+  actions: (() => Promise<unknown>)[];
   faults?: Parameters<Backend['faults']>[0];
-  offers?: string[];
-  lacks?: string[];
+  expected?: string[];
+  unexpected?: string[];
 }
 
-const refusal = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
+const rejection = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
 
 const cases: Record<string, Case> = {
-  'an added value': { doing: [() => add(' Aloe ')], offers: ['Aloe'] },
+  'an added value': { actions: [() => add(' Aloe ')], expected: ['Aloe'] },
   'a renamed value': {
-    known: ['Iodine'],
-    doing: [() => rename('Iodine', 'Iodine 5%')],
-    offers: ['Iodine 5%'],
-    lacks: ['Iodine'],
+    existing: ['Iodine'],
+    actions: [() => rename('Iodine', 'Iodine 5%')],
+    expected: ['Iodine 5%'],
+    unexpected: ['Iodine'],
   },
-  'a deleted value': { known: ['Zinc'], doing: [() => remove('Zinc')], lacks: ['Zinc'] },
+  'a deleted value': { existing: ['Zinc'], actions: [() => remove('Zinc')], unexpected: ['Zinc'] },
   'a value that was renamed before it was sent': {
-    doing: [() => add('Coper'), () => rename('Coper', 'Copper')],
-    offers: ['Copper'],
-    lacks: ['Coper'],
+    actions: [() => add('Coper'), () => rename('Coper', 'Copper')],
+    expected: ['Copper'],
+    unexpected: ['Coper'],
   },
   'a value that was deleted before it was sent': {
-    doing: [() => add('Mistake'), () => remove('Mistake')],
-    lacks: ['Mistake'],
+    actions: [() => add('Mistake'), () => remove('Mistake')],
+    unexpected: ['Mistake'],
   },
-  'a new value under the name that another has given up': {
-    known: ['Salve'],
-    doing: [() => rename('Salve', 'Old Salve'), () => add('Salve')],
-    offers: ['Salve', 'Old Salve'],
+  'a new value with the previous name of another one': {
+    existing: ['Salve'],
+    actions: [() => rename('Salve', 'Old Salve'), () => add('Salve')],
+    expected: ['Salve', 'Old Salve'],
   },
   'a value that was deleted and added again': {
-    known: ['Tar'],
-    doing: [() => remove('Tar'), () => add('Tar')],
-    offers: ['Tar'],
+    existing: ['Tar'],
+    actions: [() => remove('Tar'), () => add('Tar')],
+    expected: ['Tar'],
   },
-  "a second value of a name of the ranch's own": { doing: [() => add(OWN)], offers: [OWN] },
-  "the deletion of a second value of a name of the ranch's own": {
-    doing: [() => add(OWN.toLowerCase()), () => remove(OWN.toLowerCase())],
-    offers: [OWN],
-    lacks: [OWN.toLowerCase()],
+  'a new value with the name of a default value': {
+    actions: [() => add(DEFAULT_VALUE)],
+    expected: [DEFAULT_VALUE],
   },
-  'a value whose first answer was lost': {
-    doing: [() => add('Vinegar')],
+  'the deletion of a new value with the name of a default value': {
+    actions: [() => add(DEFAULT_VALUE.toLowerCase()), () => remove(DEFAULT_VALUE.toLowerCase())],
+    expected: [DEFAULT_VALUE],
+    unexpected: [DEFAULT_VALUE.toLowerCase()],
+  },
+  'a value whose first response was lost': {
+    actions: [() => add('Vinegar')],
     faults: [{ path: '/enums/view-or-create', times: 1, drop: 'answer' }],
-    offers: ['Vinegar'],
+    expected: ['Vinegar'],
   },
-  'a deletion whose first answer was lost': {
-    known: ['Lime'],
-    doing: [() => remove('Lime')],
+  'a deletion whose first response was lost': {
+    existing: ['Lime'],
+    actions: [() => remove('Lime')],
     faults: [{ path: '/enums/delete', times: 1, drop: 'answer' }],
-    lacks: ['Lime'],
+    unexpected: ['Lime'],
   },
 };
 
 test.each(Object.entries(cases))(
-  '%s is everywhere the same in the end',
-  async (_, { known = [], doing, faults = [], offers = [], lacks = [] }) => {
-    for (const name of known) await add(name);
+  '%s is the same on both phones after a sync',
+  async (_, { existing = [], actions, faults = [], expected = [], unexpected = [] }) => {
+    for (const name of existing) await add(name);
     await sync(phone);
     phone.hardware.connect(false);
-    for (const step of doing) await step();
+    for (const step of actions) await step();
     phone.hardware.connect(true);
     backend.faults(faults);
     for (const _fault of [1, ...faults]) await sync(phone);
     expect(await phone.findUnsentRecords()).toEqual([]);
     await sync(other);
-    const list = await offered();
-    expect(await offered(other)).toEqual(list);
+    const list = await listNames();
+    expect(await listNames(other)).toEqual(list);
     expect(list).toEqual([...new Set(list)]);
-    expect(list).toEqual(expect.arrayContaining(offers));
-    for (const name of lacks) expect(list).not.toContain(name);
+    expect(list).toEqual(expect.arrayContaining(expected));
+    for (const name of unexpected) expect(list).not.toContain(name);
   },
 );
 
-test('a deletion never takes away what another phone has added under that name', async () => {
+test('a deletion does not delete a value with the same name from another phone', async () => {
   await add('Garlic');
   await remove('Garlic');
   await other.store.dispatch(other.addNewCommonEnum(KIND, 'Garlic'));
   await sync(other);
   await sync(phone);
   await sync(other);
-  expect(await offered()).toContain('Garlic');
-  expect(await offered(other)).toContain('Garlic');
+  expect(await listNames()).toContain('Garlic');
+  expect(await listNames(other)).toContain('Garlic');
 });
 
-test('a name that the back end refuses stays, and holds nothing else back', async () => {
+test('a rejected name stays pending and does not stop other values', async () => {
   await add('Honey');
   await sync(phone);
   await rename('Honey', 'Sugar');
   await add('Salt');
-  backend.faults([{ path: '/enums/add', body: refusal }]);
+  backend.faults([{ path: '/enums/add', body: rejection }]);
   await sync(phone);
   expect(phone.store.getState().sync.syncIconError).toBe(true);
   expect((await phone.findUnsentRecords()) as ListValue[]).toMatchObject([{ name: 'Sugar' }]);
   backend.faults([]);
   await sync(phone);
   await sync(other);
-  expect(await offered(other)).toEqual(expect.arrayContaining(['Sugar', 'Salt']));
+  expect(await listNames(other)).toEqual(expect.arrayContaining(['Sugar', 'Salt']));
 });
 
-test('activities name a value by its number as soon as it has one', async () => {
+test('activities refer to a list value by its server id as soon as it has one', async () => {
   const [cow] = await phone.AnimalManager.all();
   const move = async (purposeName: string) => {
     const purpose = await add(purposeName, 'ActivityPurpose');
@@ -180,22 +183,22 @@ test('activities name a value by its number as soon as it has one', async () => 
   expect(phone.getActivityCommonEnum(unsent, '0', 'nameless')).toBe('nameless');
 });
 
-test('a form adds a value at the back end at once, and takes one that is there', async () => {
+test('a form adds a value on the server at once, or uses an existing one', async () => {
   const { dispatch } = phone.store;
   const { added } = await dispatch(phone.addDeathCause('DeathCause', 'Lightning'));
   expect(added).toMatchObject({ name: 'Lightning', sv_id: expect.any(Number) });
-  const before = await offered(phone, 'DeathCause');
+  const before = await listNames(phone, 'DeathCause');
   expect((await dispatch(phone.addDeathCause('DeathCause', 'lightning'))).added).toEqual(added);
-  expect(await offered(phone, 'DeathCause')).toEqual(before);
+  expect(await listNames(phone, 'DeathCause')).toEqual(before);
   await dispatch(phone.deleteCommonEnum(added));
   await sync(phone);
   await dispatch(phone.addDeathCause('DeathCause', 'Lightning'));
-  expect(await offered(phone, 'DeathCause')).toContain('Lightning');
-  backend.faults([{ path: '/enums/view-or-create', body: refusal }]);
+  expect(await listNames(phone, 'DeathCause')).toContain('Lightning');
+  backend.faults([{ path: '/enums/view-or-create', body: rejection }]);
   await expect(dispatch(phone.addDeathCause('DeathCause', 'Storm'))).rejects.toThrow('No');
 });
 
-test('the set-up names the ranch, and the contact form gets its reasons', async () => {
+test('the name of the ranch is sent, and the reasons of the contact form are requested', async () => {
   const { dispatch, getState } = phone.store;
   await dispatch(phone.addRanch('Long Creek'));
   expect(getState().user.ranch?.name).toBe('Long Creek');
@@ -205,8 +208,8 @@ test('the set-up names the ranch, and the contact form gets its reasons', async 
   );
 });
 
-test('a list is in the order of the alphabet, whatever the capitals and accents', async () => {
+test('a list is sorted alphabetically, ignoring case and accents', async () => {
   const inOrder = ['epsom salt', 'étain', 'Éther', 'Eucalyptus'];
   for (const name of inOrder.toReversed()) await add(name);
-  expect((await offered()).filter((name) => inOrder.includes(name))).toEqual(inOrder);
+  expect((await listNames()).filter((name) => inOrder.includes(name))).toEqual(inOrder);
 });

@@ -11,11 +11,17 @@ export const toListValueRow = (entityType: ListKind, value: ListValueRecord) => 
   isUpdate: 0,
 });
 
-/** Values without a number could never be told from one another. */
+/**
+ * Converts the values of a list. Skips values without a server id, because they could not be
+ * identified.
+ */
 export const toListValueRows = ({ enumKey, enumValues }: ListRecord) =>
   enumValues.filter(({ id }) => id).map((value) => toListValueRow(enumKey, value));
 
-/** Asks for the value of that name; one that was deleted would be in no list, so another is made. */
+/**
+ * Request fields that make the server find a list value by name, or create it. Deleted values are not
+ * found.
+ */
 export const findOrCreateRequest = (kind: ListKind, name: string): ListValueSearch => ({
   search: name,
   includeDeleted: false,

@@ -15,24 +15,31 @@ import { findOrCreateRequest, toListValueRow } from './mapping';
 import { pullListValues } from './pull';
 import { ListValueManager } from './tableManager';
 
-const changed = eq(enums.isUpdate, 1);
-const deleted = eq(enums.isDelete, 1);
-const known = ne(enums.sv_id, NO_SERVER_ID);
+const hasChanges = eq(enums.isUpdate, 1);
+const wasDeleted = eq(enums.isDelete, 1);
+const hasServerId = ne(enums.sv_id, NO_SERVER_ID);
 
-const called = ({ entityType, name }: ListValue) => ({ what: entityType, which: [name] });
+const describeValue = ({ entityType, name }: ListValue) => ({ what: entityType, which: [name] });
 
-const body = ({ id, sv_id, entityType }: ListValue) => ({
+const toRequestBody = ({ id, sv_id, entityType }: ListValue) => ({
   enumType: entityType as ListKind,
   id: sv_id,
   frontendBatchId: id,
 });
 
-/** One kind of change to values that the back end knows; it waits as long as the row is as it was sent. */
-const changes = (name: string, which: SQL, send: (row: ListValue) => Promise<unknown>) =>
+/**
+ * Returns a push for one kind of change to existing list values. If the user changes a value again
+ * while it is being sent, the value stays pending.
+ */
+const createChangePush = (
+  name: string,
+  condition: SQL,
+  send: (row: ListValue) => Promise<unknown>,
+) =>
   pushPending({
     name,
-    describe: called,
-    pending: () => ListValueManager.where(and(changed, known, which)),
+    describe: describeValue,
+    pending: () => ListValueManager.where(and(hasChanges, hasServerId, condition)),
     async send(row) {
       await send(row);
       const asSent = and(
@@ -44,50 +51,54 @@ const changes = (name: string, which: SQL, send: (row: ListValue) => Promise<unk
     },
   });
 
-const deletions = changes('deleted list values', deleted, async (row) =>
-  requireSuccess(await api.DELETE_COMMON_ENUM(body(row))),
+const deletions = createChangePush('deleted list values', wasDeleted, async (row) =>
+  requireSuccess(await api.DELETE_COMMON_ENUM(toRequestBody(row))),
 );
 
-const renames = changes('renamed list values', eq(enums.isDelete, 0), async (row) =>
+const renames = createChangePush('renamed list values', eq(enums.isDelete, 0), async (row) =>
   requireSuccess(
     await api.UPDATE_COMMON_ENUM({
       name: row.name,
       description: row.description,
-      ...body(row),
+      ...toRequestBody(row),
     }),
   ),
 );
 
 /**
- * The back end has made the value, or found one of that name. If that one is on the phone as a row of
- * its own, the two become one.
+ * Stores the server's response for a new list value. If the server has found an existing value with
+ * this name, which already has its own row here, that row is deleted and references to it are replaced.
  */
-async function adopt(writer: Writer, sent: ListValue, found: ListValueRecord): Promise<void> {
+async function storeResponse(
+  writer: Writer,
+  sent: ListValue,
+  found: ListValueRecord,
+): Promise<void> {
   const { id, entityType } = sent;
   const now = await ListValueManager.byLocalId(id, writer);
   if (!now) return;
   const sameValue = and(eq(enums.entityType, entityType), eq(enums.sv_id, found.id));
-  const twin = await ListValueManager.first(sameValue, writer);
-  if (twin) {
-    await writer.delete(enums).where(eq(enums.id, twin.id));
-    await replaceListValueId(writer, twin.id, found.id);
-    await replaceAgentId(writer, twin.id, found.id);
+  const existing = await ListValueManager.first(sameValue, writer);
+  if (existing) {
+    await writer.delete(enums).where(eq(enums.id, existing.id));
+    await replaceListValueId(writer, existing.id, found.id);
+    await replaceAgentId(writer, existing.id, found.id);
   }
-  const asSent = now.name === sent.name && !now.isDelete;
-  // The user deletes a value that the ranch had all along: they mean the second of that name.
-  const row = asSent
+  const isAsSent = now.name === sent.name && !now.isDelete;
+  // If the user has deleted the new value in the meantime, the existing value with this name must stay.
+  const row = isAsSent
     ? toListValueRow(entityType as ListKind, found)
-    : (now.isDelete && twin) || { sv_id: found.id };
+    : (now.isDelete && existing) || { sv_id: found.id };
   await ListValueManager.updateEach(writer, [{ ...row, id }]);
 }
 
 const additions = pushPending({
   name: 'new list values',
-  describe: called,
+  describe: describeValue,
   pending: () => ListValueManager.pending(),
   async send(row) {
     const kind = row.entityType as ListKind;
-    // What is found may be the ranch's own, and then it must not be deleted with this one.
+    // Pulls an existing value with this name, so that it isn't deleted together with this one.
     if (row.isDelete) await pullListValues([kind]);
     const { result } = requireSuccess(
       await api.ADD_NEW_COMMON_ENUM({
@@ -96,16 +107,17 @@ const additions = pushPending({
       }),
     );
     const found = result?.[0]?.enumValues?.[0];
-    if (!found) throw new OutcomeUnknown('The back end has not named the value');
-    return (writer) => adopt(writer, row, found);
+    if (!found) throw new OutcomeUnknown('The response contains no list value');
+    return (writer) => storeResponse(writer, row, found);
   },
 });
 
 export const listValuePush = {
   /**
-   * In this order, since a new value may bear the name that another one has just given up. One that
-   * was added and deleted here is added all the same, for what refers to it, and then deleted.
+   * Sends deletions and renames first, because a new value may have the previous name of another one. A
+   * value that was added and deleted before it was sent is still added, because other records refer to
+   * it. The second run of `deletions` then deletes it.
    */
   push: pushInSequence(deletions, renames, additions, deletions),
-  unsent: () => ListValueManager.where(or(changed, eq(enums.sv_id, NO_SERVER_ID))),
+  unsent: () => ListValueManager.where(or(hasChanges, eq(enums.sv_id, NO_SERVER_ID))),
 };

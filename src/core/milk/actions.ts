@@ -2,8 +2,6 @@ import { asyncAction } from '@/store/asyncAction';
 import { getDryCows, getNextMilkingTimes } from './dryAndMilkingCows';
 import { getMilkProduction } from './milkProduction';
 
-// What the dashboard shows of the dairy.
-
 export const getMilkProductionWidget = asyncAction('GET_MILK_PRODUCTION_WIDGET', getMilkProduction);
 export const getDryPeriodWidget = asyncAction('GET_DRY_PERIOD_WIDGET', () => getDryCows());
 export const getCowsReadyForMilkingWidget = asyncAction(

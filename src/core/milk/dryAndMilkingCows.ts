@@ -2,22 +2,25 @@ import { animalTypeIds, statusIds } from '@/constants/serverIds';
 import { database } from '@/database/database';
 import type { DryCow, MilkingTime } from '@/store/rows';
 
-/** `floor` takes the last day of a shorter month: two months before 30 April is 28 February. */
-const calving = (shift = '+0 days') =>
+/**
+ * SQL for the expected calving date, moved by `shift`. Because of `floor`, two months before 30 April is
+ * 28 February, not a day in March.
+ */
+const calvingDateSql = (shift = '+0 days') =>
   `datetime(expectedCalvingDate / 1000, 'unixepoch', '${shift}', 'floor')`;
 
 /**
- * The cows that calve within two months, and so give no milk; the next to calve first. Where no
- * calving was recorded, the last one is reckoned from the next.
+ * Returns the cows that will calve within two months and are therefore not milked, next calving first.
+ * If no calving was recorded, the date of the last one is calculated from the expected one.
  */
 export const getDryCows = (now = Date.now()) =>
   database.records<DryCow>(
     `SELECT sv_id AS cattleId, visualId AS cattleEarTag, colorId AS cattleColorId,
        expectedCalvingDate,
-       coalesce(datetime(calved / 1000, 'unixepoch'), ${calving('-10 months')}) AS lastCalvingDate,
-       ${calving('-2 months')} AS lactationStartDate,
-       ${calving('-1 days')} AS lactationEndDate,
-       abs(julianday(${calving('-10 months')}) - julianday(now)) AS daysFromToday
+       coalesce(datetime(calved / 1000, 'unixepoch'), ${calvingDateSql('-10 months')}) AS lastCalvingDate,
+       ${calvingDateSql('-2 months')} AS lactationStartDate,
+       ${calvingDateSql('-1 days')} AS lactationEndDate,
+       abs(julianday(${calvingDateSql('-10 months')}) - julianday(now)) AS daysFromToday
      FROM animal, (SELECT datetime(? / 1000, 'unixepoch') AS now)
      LEFT JOIN (
        SELECT animalId, max(activityDate) AS calved FROM calvingActivity
@@ -25,14 +28,17 @@ export const getDryCows = (now = Date.now()) =>
      ) ON animalId = sv_id
      WHERE animalTypeId = ? AND animalStatusId = ? AND isDeleted = 0
        AND expectedCalvingDate <> 0
-       AND ${calving('-2 months')} <= now AND ${calving()} > now
+       AND ${calvingDateSql('-2 months')} <= now AND ${calvingDateSql()} > now
      ORDER BY daysFromToday DESC`,
     now,
     animalTypeIds.Cow,
     statusIds.Active,
   );
 
-/** When the animals that give milk are to be milked again: half a day after the last time. */
+/**
+ * Returns the hours in which cows must be milked again, each with its cows. A cow must be milked twelve
+ * hours after its last milking.
+ */
 export const getNextMilkingTimes = () =>
   database.records<MilkingTime>(
     `WITH due AS (

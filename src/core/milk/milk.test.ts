@@ -33,7 +33,7 @@ const bars = async (period: number) =>
     .filter(({ filterOption }) => filterOption === period)
     .map(({ sv_id, data }) => [sv_id, data?.[0]?.value]);
 
-test('the bars of a period are those that the last answer names', async () => {
+test('a pull replaces the bars of a period', async () => {
   await pull(bar(1, 1), { ...bar(2, 1), created_at: 5 }, bar(3, 2));
   await pull(bar(2, 1, 9), bar(4, 1));
   expect(await bars(1)).toEqual([
@@ -45,7 +45,7 @@ test('the bars of a period are those that the last answer names', async () => {
   expect(changed).toMatchObject({ sv_id: 2, created_at: 5 });
 });
 
-test('the next cow to calve comes first among those that are dry', async () => {
+test('dry cows are sorted by their expected calving date', async () => {
   const now = Date.UTC(2026, 2, 10, 12);
   const cow = { animalTypeId: 2, animalStatusId: 1 };
   const due = (month: number, day: number) => Date.UTC(2026, month - 1, day, 12);
@@ -75,7 +75,7 @@ test('the next cow to calve comes first among those that are dry', async () => {
   expect(cows[1]).toMatchObject({ lastCalvingDate: '2025-05-30 12:00:00' });
 });
 
-test('the dry period begins on the last day of a month that is too short', async () => {
+test('the dry period starts on the last day of February if the calving date is 30 April', async () => {
   await phone.database.write((writer) =>
     phone.AnimalManager.insert(writer, [
       { animalTypeId: 2, animalStatusId: 1, expectedCalvingDate: Date.UTC(2026, 3, 30, 12) },
@@ -87,7 +87,7 @@ test('the dry period begins on the last day of a month that is too short', async
   ]);
 });
 
-test('animals are to be milked half a day after the last time', async () => {
+test('cows must be milked again twelve hours after the last milking', async () => {
   const milked = (day: number, hour: number) => Date.UTC(2026, 2, day, hour, 30);
   await phone.database.write(async (writer) => {
     await phone.AnimalManager.insert(

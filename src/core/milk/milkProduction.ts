@@ -1,47 +1,51 @@
 import { and, inArray, notInArray } from 'drizzle-orm';
 import { tableManager } from '@/database/tableManager';
-import { dashboardMilkProductionWidget as figures } from '@/database/tables/account';
+import { dashboardMilkProductionWidget as chartBars } from '@/database/tables/account';
 import { api } from '@/services/api';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import { pullUnpaged } from '../shared/pullUnpaged';
 import { shareNextRun } from '../shared/singleFlight';
 
-const MilkFigureManager = tableManager(figures, { keepOnPull: ['created_at'] });
+const MilkProductionManager = tableManager(chartBars, { keepOnPull: ['created_at'] });
 
-/** The bars of all periods, in their order. */
-export const getMilkProduction = () => MilkFigureManager.all();
+/** Returns the bars of the milk production chart for all periods. */
+export const getMilkProduction = () => MilkProductionManager.all();
 
-/** Brings the figures, which the back end works out anew each time. */
+/** Pulls the milk production, which the server calculates for each request. */
 export const pullMilkProduction = shareNextRun(async (): Promise<void> => {
   const stillSignedIn = createSessionGuard();
-  const answer = await api.GET_MILK_PRODUCTION_WIDGET();
+  const response = await api.GET_MILK_PRODUCTION_WIDGET();
   stillSignedIn();
-  const records = answer.result?.data?.[0]?.milkingWidgetDtos;
+  const records = response.result?.data?.[0]?.milkingWidgetDtos;
   if (!records) return;
   const now = Date.now();
-  await pullUnpaged(['dashboardMilkProductionWidget'], Promise.resolve(answer), async (writer) => {
-    await MilkFigureManager.storePulled(
-      writer,
-      records.map(({ id, topPerformingCow, ...record }) => ({
-        created_at: now,
-        updated_at: now,
-        ...record,
-        sv_id: id,
-        topPerformingCow: topPerformingCow || null,
-      })),
-    );
-    // What the period consisted of before.
-    await writer.delete(figures).where(
-      and(
-        inArray(
-          figures.filterOption,
-          records.map(({ filterOption }) => filterOption),
+  await pullUnpaged(
+    ['dashboardMilkProductionWidget'],
+    Promise.resolve(response),
+    async (writer) => {
+      await MilkProductionManager.storePulled(
+        writer,
+        records.map(({ id, topPerformingCow, ...record }) => ({
+          created_at: now,
+          updated_at: now,
+          ...record,
+          sv_id: id,
+          topPerformingCow: topPerformingCow || null,
+        })),
+      );
+      // Deletes bars of these periods that the response no longer contains.
+      await writer.delete(chartBars).where(
+        and(
+          inArray(
+            chartBars.filterOption,
+            records.map(({ filterOption }) => filterOption),
+          ),
+          notInArray(
+            chartBars.sv_id,
+            records.map(({ id }) => id),
+          ),
         ),
-        notInArray(
-          figures.sv_id,
-          records.map(({ id }) => id),
-        ),
-      ),
-    );
-  });
+      );
+    },
+  );
 });

@@ -11,55 +11,59 @@ import { completeTask, getTaskByServerId } from '../tasks/storedTasks';
 import { pullNotifications } from './pull';
 import { NotificationManager } from './tableManager';
 
-/** Brings the notifications that have changed. */
+/** Pulls changed notifications and puts the number of unread ones into the store. */
 export const getAllNotification = asyncAction('GET_NOTIFICATION', pullNotifications, {
   success: (pulled) => pulled,
 });
 
 const PAGE = 30;
 
-/** Newest first. */
+/** Returns one page of notifications, newest first. */
 export const getNotificationsPage = (page: number): Promise<Notification[]> =>
   NotificationManager.find(
     sql`ORDER BY ${notification.created_at} DESC, rowid LIMIT ${PAGE} OFFSET ${(page - 1) * PAGE}`,
   );
 
 /**
- * What asks for an activity on just these animals and is still open, by the back end's numbers: a
- * push says no more of its notification.
+ * Returns the server id of the open notification that asks for an activity on exactly these animals. A
+ * push notification contains only the activity type and the server ids of the animals.
  */
-export async function findNotificationId(activityId: number, animals: ReadonlySet<number>) {
-  const alike = await NotificationManager.find(
-    sql`WHERE ${notification.activityTypeId} = ${String(activityId)}
+export async function findNotificationId(
+  activityTypeId: number,
+  animalServerIds: ReadonlySet<number>,
+) {
+  const candidates = await NotificationManager.find(
+    sql`WHERE ${notification.activityTypeId} = ${String(activityTypeId)}
           AND ${notification.taskStatus} <> ${morphStatus.COMPLETED}
         ORDER BY ${notification.created_at} DESC`,
   );
-  return alike.find(
-    ({ animals: named }) =>
-      named?.length === animals.size && named.every(({ id }) => animals.has(id)),
+  return candidates.find(
+    ({ animals }) =>
+      animals?.length === animalServerIds.size &&
+      animals.every(({ id }) => animalServerIds.has(id)),
   )?.sv_id;
 }
 
-const change = (number: number, values: Partial<Notification>) =>
+const updateNotification = (serverId: number, values: Partial<Notification>) =>
   database.write((writer) =>
-    NotificationManager.updateWhere(writer, eq(notification.sv_id, number), {
+    NotificationManager.updateWhere(writer, eq(notification.sv_id, serverId), {
       ...values,
       updated: 1,
       updated_at: Date.now(),
     }),
   );
 
-/** By the back end's number, as the next one. */
-export const markNotificationRead = (number: number) => change(number, { isRead: 1 });
+export const markNotificationRead = (serverId: number) =>
+  updateNotification(serverId, { isRead: 1 });
 
-/** What it asks for has been performed, and its task is done. */
-export async function completeNotification(number: number) {
-  await change(number, { taskStatus: morphStatus.COMPLETED });
-  const task = await getTaskByServerId(number);
+/** Marks a notification and its task as completed. */
+export async function completeNotification(serverId: number) {
+  await updateNotification(serverId, { taskStatus: morphStatus.COMPLETED });
+  const task = await getTaskByServerId(serverId);
   if (task) await completeTask(task.id);
 }
 
-/** Opening the list counts as having seen all of it. */
+/** Sets the number of unread notifications to 0, here and on the server, when the user opens the list. */
 export const readNotificationCount = () => async (dispatch: Dispatch) => {
   dispatch({ type: 'READ_NOTIFICATION_COUNT_SUCCESS' });
   await api.UPDATE_NOTIFICATION_STATUS({}).then(requireSuccess).catch(console.warn);

@@ -28,47 +28,53 @@ beforeAll(async () => {
 });
 afterAll(() => backend.close());
 
-const shown = (on: Phone) => on.store.getState().notification;
-const read = (on: Phone) => on.getNotificationsPage(1);
-const readOn = async (on: Phone) =>
-  (await read(on)).filter(({ isRead }) => isRead).map(({ taskName }) => taskName);
+const notificationState = (on: Phone) => on.store.getState().notification;
+const firstPage = (on: Phone) => on.getNotificationsPage(1);
+const readTaskNames = async (on: Phone) =>
+  (await firstPage(on)).filter(({ isRead }) => isRead).map(({ taskName }) => taskName);
 
-test('what is due tells all phones, until somebody has looked', async () => {
+test('due tasks count as unread notifications until the user opens the list', async () => {
   await sync(other);
-  expect(shown(other).totalUnreadCount).toBe(3);
-  expect(await read(other)).toMatchObject([
+  expect(notificationState(other).totalUnreadCount).toBe(3);
+  expect(await firstPage(other)).toMatchObject([
     { animals: [{ id: 1 }], dueDate: Math.floor(yesterday / 1000) * 1000 },
     {},
     {},
   ]);
   other.hardware.connect(false);
   await other.store.dispatch(other.readNotificationCount());
-  expect(shown(other).totalUnreadCount).toBe(0);
+  expect(notificationState(other).totalUnreadCount).toBe(0);
   other.hardware.connect(true);
 });
 
-test('one that is refused holds back no other, and a pull leaves it as it is', async () => {
-  for (const { sv_id } of await read(phone)) {
+test('a rejected change does not stop the others, and a pull does not overwrite it', async () => {
+  for (const { sv_id } of await firstPage(phone)) {
     await phone.markNotificationRead(sv_id);
   }
-  const refusal = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
-  backend.faults([{ path: STATUS, times: 1, body: refusal }]);
+  const rejection = {
+    statusCode: 400,
+    success: false,
+    message: 'No',
+    errors: ['No'],
+    result: null,
+  };
+  backend.faults([{ path: STATUS, times: 1, body: rejection }]);
   await phone.pushPendingRecords();
   await phone.store.dispatch(phone.getAllNotification());
   expect(await phone.findUnsentRecords()).toHaveLength(1);
-  expect(await readOn(phone)).toHaveLength(3);
+  expect(await readTaskNames(phone)).toHaveLength(3);
   await sync(phone);
   expect(await phone.findUnsentRecords()).toEqual([]);
-  expect(await readOn(await freshPhone(backend))).toHaveLength(3);
+  expect(await readTaskNames(await freshPhone(backend))).toHaveLength(3);
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
 });
 
-test('a task that is put off and then done asks nothing on other phones', async () => {
+test('the notification of a postponed and then completed task is completed on other phones', async () => {
   const [gate] = (await phone.getTasks()).filter(({ name }) => name === 'gate');
   const tomorrow = yesterday + 2 * 24 * 60 * 60 * 1000;
   await phone.editTask(gate?.id ?? '', { dueDate: tomorrow, remindMeDate: tomorrow });
   await phone.completeTask(gate?.id ?? '');
   for (const each of [phone, other]) await sync(each);
-  const notice = (await read(other)).find(({ taskName }) => taskName === 'gate');
-  expect(notice?.taskStatus).toBe(3);
+  const gateNotification = (await firstPage(other)).find(({ taskName }) => taskName === 'gate');
+  expect(gateNotification?.taskStatus).toBe(3);
 });

@@ -7,7 +7,7 @@ import { toCommonColumns } from '../shared/recordColumns';
 import { shareNextRun } from '../shared/singleFlight';
 import { NotificationManager } from './tableManager';
 
-const pulledNotification = (record: NotificationRecord) => ({
+const toNotificationRow = (record: NotificationRecord) => ({
   ...toCommonColumns(record),
   taskName: record.taskName,
   taskTypeId: record.taskTypeId,
@@ -21,19 +21,19 @@ const pulledNotification = (record: NotificationRecord) => ({
   animals: record.animals,
 });
 
-/** Tells how many of all notifications are unread. */
+/** Pulls changed notifications and returns the number of all unread ones. */
 export const pullNotifications = shareNextRun(async () => {
-  let answer: { totalUnread: number } | undefined;
+  let unreadCount: { totalUnread: number } | undefined;
   await pullPages({
     key: 'notification',
     perPage: 100,
     request: api.GET_NOTIFICATION,
     items(result) {
-      answer = result;
+      unreadCount = result;
       return result.notifications;
     },
     store: (writer, records) =>
-      NotificationManager.storePulled(writer, mapSkippingErrors(records, pulledNotification)),
+      NotificationManager.storePulled(writer, mapSkippingErrors(records, toNotificationRow)),
   });
-  return answer;
+  return unreadCount;
 });

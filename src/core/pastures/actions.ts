@@ -16,17 +16,23 @@ import { financeRecordOfPasture } from './pastureFinance';
 import { pullPastures } from './pull';
 import { PastureManager } from './tableManager';
 
-/** What the forms know of a pasture; the set-up knows no more than its name. */
+/** The values of a pasture form. The set-up of a new ranch only asks for the name. */
 export type PastureForm = Omit<PastureBody, 'description' | 'acres' | 'frontendBatchId'> &
   Partial<Pick<PastureBody, 'description' | 'acres'>> & {
-    /** What it costs or brings from now on; both are stored in one write. */
+    /**
+     * The income or expense that follows from the pasture's rent or price. It is stored in the same
+     * write.
+     */
     money?: NewFinance;
   };
 
-/** Every change carries one; nobody tells two changes apart by it. */
-const frontendBatchId = '123123';
+/**
+ * Updates of a pasture must contain a `frontendBatchId`, but the server does not use it as an
+ * idempotency key.
+ */
+const UPDATE_BATCH_ID = '123123';
 
-const pastureForm = (pasture: Pasture): PastureForm => ({
+const toPastureForm = (pasture: Pasture): PastureForm => ({
   name: pasture.name ?? '',
   description: pasture.description ?? '',
   ranchId: Number(pasture.ranch_id) || undefined,
@@ -43,14 +49,15 @@ const pastureForm = (pasture: Pasture): PastureForm => ({
 export const pastureList = createServerOwnedList({
   manager: PastureManager,
   name: pastures.name,
-  row: pastureDtoToModel,
+  toRow: pastureDtoToModel,
   pull: pullPastures,
-  form: pastureForm,
-  change: (id, form) => api.UPDATE_PASTURE({ id, ...body(form), frontendBatchId }),
+  toForm: toPastureForm,
+  change: (id, form) =>
+    api.UPDATE_PASTURE({ id, ...toPastureBody(form), frontendBatchId: UPDATE_BATCH_ID }),
   alsoStore: async (writer, { money }) => money && addFinanceRecord(writer, money),
 });
 
-const body = ({ money, ...form }: PastureForm): PastureBody => ({
+const toPastureBody = ({ money, ...form }: PastureForm): PastureBody => ({
   description: '',
   ...form,
   acres: form.acres || null,
@@ -64,37 +71,36 @@ export const getPastures = showThenRefresh(pastureList, 'GET_PASTURES', (pasture
 export const addPasture = asyncAction(
   'ADD_PASTURE',
   pastureList.createAddFunction((form: PastureForm, frontendBatchId) =>
-    api.ADD_PASTURE({ ...body(form), frontendBatchId }),
+    api.ADD_PASTURE({ ...toPastureBody(form), frontendBatchId }),
   ),
   { success: (addnewPasture) => ({ addnewPasture }) },
 );
 
-/** By the back end's number, as `deletePasture` does. */
 export const updatePasture = asyncAction(
   'UPDATE_PASTURE',
-  (id: number, changes: Partial<PastureForm>) => pastureList.change(id, changes),
+  (serverId: number, changes: Partial<PastureForm>) => pastureList.change(serverId, changes),
   { success: (updatepastures) => ({ updatepastures }) },
 );
 
 /**
- * Adds a pasture, or changes `before` in what the form says otherwise, and books what that costs or
- * brings.
+ * Adds a pasture, or updates the fields of `before` that the user has changed. Also adds a finance
+ * record if the rent or price is new.
  */
 export const savePasture =
   (form: Partial<PastureForm>, before?: Pasture, idempotencyKey?: string) =>
   async (dispatch: Dispatch, getState: () => State) => {
     const { ranch, userInfo } = getState().user;
     const money = financeRecordOfPasture({ ...before, ...form }, before, userInfo?.fullName);
-    const saved = before
+    const saving = before
       ? dispatch(
           updatePasture(before.sv_id as number, {
-            ...changedFields(pastureForm(before), form),
+            ...changedFields(toPastureForm(before), form),
             money,
           }),
         )
       : dispatch(addPasture({ name: '', ...form, money, ranchId: ranch?.id }, idempotencyKey));
-    await saved.catch((failure) => {
-      throw money && failure instanceof NotStored ? new NotStored(t('COST_NOT_BOOKED')) : failure;
+    await saving.catch((error) => {
+      throw money && error instanceof NotStored ? new NotStored(t('COST_NOT_BOOKED')) : error;
     });
   };
 

@@ -17,44 +17,44 @@ const rented = {
   paymentDate: '2026-03-05T18:00:00.000Z',
 };
 
-test('rented land is booked once, whatever else is changed later', async () => {
+test('a finance record is added for each new rent or price, but not for other changes of a pasture', async () => {
   const { store, savePasture, getFilter } = phone;
-  const known = new Set((await getFilter({})).map(({ id }) => id));
-  const booked = async () =>
+  const earlierIds = new Set((await getFilter({})).map(({ id }) => id));
+  const addedRecords = async () =>
     (await getFilter({}))
-      .filter(({ id }) => !known.has(id))
+      .filter(({ id }) => !earlierIds.has(id))
       .map(({ financeType, financeDetail, amount }) => [financeType, financeDetail, amount])
       .reverse();
-  const now = () => {
+  const currentPasture = () => {
     const found = store.getState().enums.pastures.find(({ name }) => name?.startsWith('Far'));
     if (!found) throw new Error('The pasture is gone.');
     return found;
   };
   const save = (change: Partial<typeof rented>) =>
-    store.dispatch(savePasture({ ...rented, ...change }, now()));
+    store.dispatch(savePasture({ ...rented, ...change }, currentPasture()));
   const rent = ['Income', 'Pasture Rent (received)', 1250.5];
 
   await store.dispatch(savePasture(rented));
-  expect(await booked()).toEqual([rent]);
+  expect(await addedRecords()).toEqual([rent]);
 
   await save({ name: 'Far Meadow' });
   backend.faults([{ path: '/common/pastures/update', drop: 'request' }]);
   await expect(save({ cost: '2000' })).rejects.toThrow('No Internet Connection');
   backend.faults([]);
-  expect(await booked()).toEqual([rent]);
+  expect(await addedRecords()).toEqual([rent]);
 
   await save({ cost: '2000' });
   await save({ cost: '0' });
   await save({ pastureOwnershipId: 1 });
   await save({ pastureOwnershipId: 4, cost: '90000' });
-  expect(await booked()).toEqual([
+  expect(await addedRecords()).toEqual([
     rent,
     ['Income', 'Pasture Rent (received)', 2000],
     ['Expense', 'Pasture Bought', 90000],
   ]);
 });
 
-test('on a full device the cost is said to be missing, and the next try books it once', async () => {
+test('on a full disk the user reads that the cost is missing, and a retry adds it once', async () => {
   const file = phone.hardware.current.databases.get('my_database');
   if (!file) throw new Error('There is no database');
   const exec = file.exec.bind(file);
@@ -76,7 +76,7 @@ test('on a full device the cost is said to be missing, and the next try books it
   expect((await phone.getFilter({})).filter(({ amount }) => amount === 4321)).toHaveLength(1);
 });
 
-test('a place and its cost are stored together, whenever the application ends', async () => {
+test('a pasture and its cost are stored together, even if the app is killed while saving', async () => {
   let isSaved = false;
   for (let steps = 0; !isSaved; steps++) {
     const [name, cost] = [`Cut ${steps}`, 5000 + steps];
@@ -88,8 +88,8 @@ test('a place and its cost are stored together, whenever the application ends', 
     ]);
     if (!isSaved) phone = await startPhone(backend.apiUrl, phone.hardware.current);
     phone.hardware.killAfter(Number.POSITIVE_INFINITY);
-    const places = (await phone.pastureList.get()).filter((pasture) => pasture.name === name);
+    const pastures = (await phone.pastureList.get()).filter((pasture) => pasture.name === name);
     const booked = (await phone.getFilter({})).filter(({ amount }) => amount === cost);
-    expect(booked).toHaveLength(places.length);
+    expect(booked).toHaveLength(pastures.length);
   }
 });

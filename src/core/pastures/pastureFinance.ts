@@ -2,37 +2,38 @@ import { pastureOwnershipById } from '@/constants/pastureOwnership';
 import { formatDate, getDateAddedCurrentTime } from '@/utils/dates';
 import { financeTypeNameById, type NewFinance } from '../finance/mapping';
 
-/** On what terms a ranch has its land. */
-interface Terms {
+interface OwnershipTerms {
   pastureOwnershipId?: number | null;
   cost?: number | string | null;
   paymentDate?: string | null;
 }
 
-const same = (one: Terms, other: Terms) =>
+const areSameTerms = (one: OwnershipTerms, other: OwnershipTerms) =>
   one.pastureOwnershipId === other.pastureOwnershipId &&
   Number(one.cost) === Number(other.cost) &&
   formatDate(one.paymentDate) === formatDate(other.paymentDate);
 
 /**
- * What a pasture's rent or price puts into the books: once for each new agreement, not at every
- * change of its name. Nothing while a cost or a day is missing, and nothing for land one owns.
+ * Returns the finance record for a pasture's rent or price. Returns `undefined` if ownership, cost and
+ * payment date are the same as before, if one of them is missing, or if this kind of ownership costs
+ * nothing.
  */
 export function financeRecordOfPasture(
-  terms: Terms,
-  before: Terms | undefined,
+  terms: OwnershipTerms,
+  before: OwnershipTerms | undefined,
   administrator: string | undefined,
 ): NewFinance | undefined {
-  const booked = pastureOwnershipById(terms.pastureOwnershipId)?.financeCategory;
+  const category = pastureOwnershipById(terms.pastureOwnershipId)?.financeCategory;
   const amount = Number(terms.cost);
-  if (!booked || !amount || !terms.paymentDate || (before && same(terms, before))) return undefined;
-  const day = getDateAddedCurrentTime(terms.paymentDate);
+  if (!category || !amount || !terms.paymentDate || (before && areSameTerms(terms, before)))
+    return undefined;
+  const paymentTime = getDateAddedCurrentTime(terms.paymentDate);
   return {
-    ...booked,
-    financeType: financeTypeNameById(booked.financeTypeId) ?? '',
+    ...category,
+    financeType: financeTypeNameById(category.financeTypeId) ?? '',
     amount,
-    recordDate: day,
-    paymentDate: day,
+    recordDate: paymentTime,
+    paymentDate: paymentTime,
     administrator,
     notes: '',
   };

@@ -4,6 +4,6 @@ import { tableManagerWithNameCopies } from '../shared/tableManagerWithNameCopies
 
 export const PastureManager = tableManagerWithNameCopies(
   pastures,
-  sql`UPDATE animal SET pasture = place.name FROM pasturess AS place
-      WHERE place.sv_id = animal.pastureId AND place.name <> animal.pasture`,
+  sql`UPDATE animal SET pasture = renamed.name FROM pasturess AS renamed
+      WHERE renamed.sv_id = animal.pastureId AND renamed.name <> animal.pasture`,
 );

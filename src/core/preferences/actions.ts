@@ -13,37 +13,40 @@ import {
   RanchPreferences,
 } from './storedPreferences';
 
-/** Only what is chosen otherwise than before waits to be sent. */
-const keepPreferences = asyncAction('UPDATE_USER_PREFERENCES', (chosen: Preference[]) =>
+/** Stores the chosen preferences. Only those that differ from before become pending. */
+const storePreferences = asyncAction('UPDATE_USER_PREFERENCES', (chosen: Preference[]) =>
   database.write(async (writer) => {
     const before = await RanchPreferences.get(writer);
-    const known = before?.userPreferences ?? [];
+    const stored = before?.userPreferences ?? [];
     const changed = chosen.filter(
       ({ fieldKey, fieldValue }) =>
-        known.find((one) => one.fieldKey === fieldKey)?.fieldValue !== fieldValue,
+        stored.find((preference) => preference.fieldKey === fieldKey)?.fieldValue !== fieldValue,
     );
-    const waiting = before?.updated ? preferenceKeys(pendingPreferences(before)) : [];
+    const pendingKeys = before?.updated ? preferenceKeys(pendingPreferences(before)) : [];
     await RanchPreferences.set(writer, {
-      userPreferences: known.length > 0 ? applyPreferences(known, changed) : chosen,
-      updated: waiting.length + changed.length > 0,
-      changedKeys: [...new Set([...waiting, ...preferenceKeys(changed)])],
+      userPreferences: stored.length > 0 ? applyPreferences(stored, changed) : chosen,
+      updated: pendingKeys.length + changed.length > 0,
+      changedKeys: [...new Set([...pendingKeys, ...preferenceKeys(changed)])],
     });
     return RanchPreferences.get(writer);
   }),
 );
 
-/** How long anybody waits for a refusal; an answer that comes later is for the next sync to tell. */
-const HEARD_MS = 2000;
+/** How long the user waits for the server's response. The next sync reports a later rejection. */
+const MAX_WAIT_MS = 2000;
 
-async function send() {
+async function sendIfOnline() {
   if (!(await isOnline())) return;
   await sendPreferences().catch((error) => {
     if (!(error instanceof NoResponse)) throw error;
   });
 }
 
-/** The phone goes by the new preferences at once; they are sent now, or with a later sync. */
+/**
+ * Stores new preferences and sends them at once. If the server can't be reached, a later sync sends
+ * them.
+ */
 export const updateUserPreferences = (chosen: Preference[]) => async (dispatch: Dispatch) => {
-  await dispatch(keepPreferences(chosen));
-  await waitWithTimeout(HEARD_MS, send());
+  await dispatch(storePreferences(chosen));
+  await waitWithTimeout(MAX_WAIT_MS, sendIfOnline());
 };

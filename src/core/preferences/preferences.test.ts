@@ -15,29 +15,30 @@ beforeEach(async () => {
 });
 afterEach(() => backend.close());
 
-const shown = (on = phone) => on.store.getState().userPreferences.userPreferences?.userPreferences;
+const storedPreferences = (on = phone) =>
+  on.store.getState().userPreferences.userPreferences?.userPreferences;
 const currency = (on = phone) =>
-  shown(on)?.find(({ fieldKey }) => fieldKey === 'CurrencyUnit')?.fieldValue;
+  storedPreferences(on)?.find(({ fieldKey }) => fieldKey === 'CurrencyUnit')?.fieldValue;
 
 const choose = (fieldValue: string, on = phone, key = 'CurrencyUnit') => {
-  const chosen = (shown(on) as Preference[]).map((preference) =>
+  const chosen = (storedPreferences(on) as Preference[]).map((preference) =>
     preference.fieldKey === key ? { ...preference, fieldValue } : preference,
   );
   return on.store.dispatch(on.updateUserPreferences(chosen));
 };
 
-test('a choice holds at once, is sent at once, and reaches the other phone', async () => {
-  const before = shown();
+test('a changed preference is stored and sent at once, and reaches the other phone', async () => {
+  const before = storedPreferences();
   await choose('6');
   expect(currency()).toBe('6');
   expect(await phone.findUnsentRecords()).toEqual([]);
   await sync(other);
   expect(currency(other)).toBe('6');
-  expect(shown(other)).toHaveLength(before?.length ?? 0);
+  expect(storedPreferences(other)).toHaveLength(before?.length ?? 0);
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
 });
 
-test('changes made offline one after the other are applied to the newest list, which is sent whole', async () => {
+test('changes made offline are applied to the current preferences, which are sent as a whole', async () => {
   phone.hardware.connect(false);
   await choose('6');
   await choose('2', phone, 'WeightUnit');
@@ -57,23 +58,23 @@ test('changes made offline one after the other are applied to the newest list, w
   ]);
 });
 
-const REFUSED = {
+const REJECTION = {
   body: { statusCode: 400, success: false, message: 'No', errors: ['Not in euros.'] },
 };
 
 test.each([
   ['made offline', false, { drop: 'request' as const }, undefined],
-  ['whose answer was lost', true, { drop: 'answer' as const }, undefined],
-  ['that is refused, and says why,', true, REFUSED, 'Not in euros.'],
-])('a choice %s stays through pulls until it has been sent', async (_, connected, fault, why) => {
-  const trouble = [{ path: '/account/ranch/preferences', method: 'POST', ...fault }];
-  backend.faults(trouble);
+  ['whose response was lost', true, { drop: 'answer' as const }, undefined],
+  ['that the server rejects with a message', true, REJECTION, 'Not in euros.'],
+])('a change %s is kept by pulls until it was sent', async (_, connected, fault, why) => {
+  const faults = [{ path: '/account/ranch/preferences', method: 'POST', ...fault }];
+  backend.faults(faults);
   phone.hardware.connect(connected);
   expect(await choose('6').catch(({ message }) => message)).toBe(why);
   phone.hardware.connect(true);
   backend.faults([]);
   await choose('7', other);
-  backend.faults(trouble);
+  backend.faults(faults);
   await sync(phone);
   expect(currency()).toBe('6');
   backend.faults([]);
@@ -83,7 +84,7 @@ test.each([
   expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
-test('a choice made while another is on its way is sent, too', async () => {
+test('a change made while another one is being sent is sent, too', async () => {
   backend.faults([{ path: '/account/ranch/preferences', method: 'POST', delayMs: 100 }]);
   const first = choose('6');
   while (currency() !== '6') await new Promise((resolve) => setTimeout(resolve, 5));
@@ -92,7 +93,7 @@ test('a choice made while another is on its way is sent, too', async () => {
   expect([currency(), currency(other)]).toEqual(['8', '8']);
 });
 
-test('an answer from before a choice was sent does not undo it', async () => {
+test('a response that is older than a change does not undo it', async () => {
   const meanwhile: (() => Promise<void>)[] = [];
   const road = await openRoad(backend, async ({ url, forward }) => {
     const answer = await forward();
@@ -106,7 +107,7 @@ test('an answer from before a choice was sent does not undo it', async () => {
   expect(currency(here)).toBe('6');
 });
 
-test('a line that is dead keeps nobody waiting, and the choice is sent later', async () => {
+test('without a response the user waits only two seconds, and the change is sent later', async () => {
   backend.faults([{ path: '/account/ranch/preferences', method: 'POST', delayMs: 4000 }]);
   await choose('6');
   const sent = backend.requests().findLast(({ path }) => path === '/account/ranch/preferences');
@@ -120,9 +121,9 @@ test('a line that is dead keeps nobody waiting, and the choice is sent later', a
   expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
-test('what cannot be read leaves the preferences as they are shown', async () => {
-  const before = shown();
-  backend.faults([{ path: '/account/ranch/preferences', body: REFUSED.body }]);
+test('a failed pull does not change the preferences', async () => {
+  const before = storedPreferences();
+  backend.faults([{ path: '/account/ranch/preferences', body: REJECTION.body }]);
   await sync(phone);
-  expect(shown()).toEqual(before);
+  expect(storedPreferences()).toEqual(before);
 });

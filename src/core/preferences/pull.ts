@@ -4,18 +4,21 @@ import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
 import { applyPreferences, pendingPreferences, RanchPreferences } from './storedPreferences';
 
-/** The back end's sync check does not know how old the preferences are, so they bear no mark. */
+/**
+ * Pulls all preferences each time. They have no watermark, because the server's sync check does not
+ * cover them.
+ */
 export async function pullPreferences(): Promise<void> {
   const before = await RanchPreferences.get();
   await pullUnpaged([], api.GET_RANCH_PREFERENCES(), async (writer, pulled) => {
     const row = await RanchPreferences.get(writer);
-    // What was chosen or sent meanwhile may be newer than the answer.
+    // If preferences were changed or sent during the request, the response may be outdated.
     if (row?.id !== before?.id || row?.updated !== before?.updated) return;
     if (!row?.updated) {
       await RanchPreferences.set(writer, { userPreferences: pulled, updated: false });
       return;
     }
-    // The row stays the same one: a push may be about to mark it as sent.
+    // Updates the row instead of replacing it, because a running push finds the row by its id.
     await writer
       .update(userPreferences)
       .set({ userPreferences: applyPreferences(pulled, pendingPreferences(row)) })

@@ -14,14 +14,14 @@ const unsent = async () => {
 };
 
 /**
- * Applies the waiting changes to the newest list and sends the whole list. A refusal fails with the
- * back end's words, and the changes go on waiting.
+ * Requests the current preferences, applies the pending changes and sends all preferences. If the
+ * server rejects them, throws the server's message, and the changes stay pending.
  */
 export const sendPreferences = shareNextRun(async (): Promise<void> => {
   const stillSignedIn = createSessionGuard();
   for (const row of await unsent()) {
-    const { result: newest } = requireSuccess(await api.GET_RANCH_PREFERENCES());
-    const list = applyPreferences(newest, pendingPreferences(row));
+    const { result: current } = requireSuccess(await api.GET_RANCH_PREFERENCES());
+    const list = applyPreferences(current, pendingPreferences(row));
     requireSuccess(
       await api.UPDATE_RANCE_PREFERENCES(
         list.map(({ fieldKey, fieldValue }) => ({ fieldKey, fieldValue })),
@@ -29,7 +29,7 @@ export const sendPreferences = shareNextRun(async (): Promise<void> => {
     );
     await database.write(async (writer) => {
       stillSignedIn();
-      // What was chosen meanwhile stands in a row of its own.
+      // Preferences that the user has changed since are in a new row, which stays pending.
       await writer
         .update(userPreferences)
         .set({ updated: false, changedKeys: null })

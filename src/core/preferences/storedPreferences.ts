@@ -3,13 +3,13 @@ import type { Row } from '@/database/tableManager';
 import { userPreferences } from '@/database/tables/account';
 import type { Preference } from '@/database/tables/jsonTypes';
 
-/** What the ranch has chosen for itself: its units, its currency. */
+/** The preferences of the ranch, such as its units and its currency. */
 export const RanchPreferences = singleRowTable(userPreferences);
 
 export const preferenceKeys = (preferences: Preference[]) =>
   preferences.map(({ fieldKey }) => fieldKey);
 
-/** The same preferences with those values that `chosen` has for some of them. */
+/** Returns the preferences with the values of those that are also in `chosen`. */
 export function applyPreferences(preferences: Preference[], chosen: Preference[]): Preference[] {
   const values = new Map(chosen.map(({ fieldKey, fieldValue }) => [fieldKey, fieldValue]));
   return preferences.map((preference) => ({
@@ -18,14 +18,14 @@ export function applyPreferences(preferences: Preference[], chosen: Preference[]
   }));
 }
 
-/** Those of a row that were chosen here and wait to be sent. */
+/** Returns the preferences that were changed on this device and not sent yet. */
 export const pendingPreferences = ({
   userPreferences: all,
   changedKeys,
 }: Row<typeof userPreferences>) =>
   (all ?? []).filter(({ fieldKey }) => !changedKeys || changedKeys.includes(fieldKey));
 
-/** The chosen value, which of a unit is its number. */
+/** Returns the value of a preference. For units and the currency, this is an id. */
 export async function getPreference(key: string): Promise<string> {
   const row = await RanchPreferences.get();
   const chosen = row?.userPreferences?.find(({ fieldKey }) => fieldKey === key);

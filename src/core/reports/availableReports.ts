@@ -3,7 +3,6 @@ import { activitiesReport, cattleReport } from '@/database/tables/account';
 import { api } from '@/services/api';
 import { pullUnpaged } from '../shared/pullUnpaged';
 
-/** The reports that can be had about activities, and about animals. */
 export const ActivityReports = singleRowTable(activitiesReport);
 export const CattleReports = singleRowTable(cattleReport);
 

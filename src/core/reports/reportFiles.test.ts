@@ -19,7 +19,7 @@ const report = { id: 1, name: 'Salers & Co: "2026/27"', url: '/reports' };
 const author = { ranch: 'Hill & Dale', user: 'Ana Ruiz' };
 
 test.each([{ type: 'cattle' as const }, { type: 'activities' as const, activityTypeId: 10 }])(
-  'a spreadsheet of $type is had under any name, also once the token has expired',
+  'a spreadsheet of $type is saved under any name, even if the token has expired',
   async (kind) => {
     backend.expireTokens();
     await phone.saveSpreadsheet({ ...report, ...kind }, author);
@@ -34,14 +34,14 @@ test.each([{ type: 'cattle' as const }, { type: 'activities' as const, activityT
   },
 );
 
-test('a spreadsheet is had also of a report that may not be read page by page', async () => {
+test('a spreadsheet is saved even if the user may not read the report’s pages', async () => {
   const before = mockSaved.length;
   backend.faults([{ path: '/report/cattle', times: 1, status: 403 }]);
   await phone.saveSpreadsheet({ ...report, type: 'cattle' }, author);
   expect(mockSaved).toHaveLength(before + 1);
 });
 
-test('ordering again does not register the phone again', async () => {
+test('a second PDF request does not register the device again', async () => {
   const registered = () =>
     backend.requests().filter(({ path }) => path === '/account/add-device-detail').length;
   await phone.store.dispatch(phone.registerForPushNotifications());
@@ -51,10 +51,10 @@ test('ordering again does not register the phone again', async () => {
   expect(registered()).toBe(before);
 });
 
-test('a PDF is ordered, waited for, and told when there will be none', async () => {
-  const wanted = { ...report, type: 'cattle' as const };
-  expect(await phone.canExportAsPdf(wanted)).toBe(true);
-  const job = await phone.requestPdf(wanted);
+test('a PDF is requested, and its progress shows success or failure', async () => {
+  const cattleReport = { ...report, type: 'cattle' as const };
+  expect(await phone.canExportAsPdf(cattleReport)).toBe(true);
+  const job = await phone.requestPdf(cattleReport);
   let progress = await phone.getPdfProgress(job);
   while (!progress.address) progress = await phone.getPdfProgress(job);
   expect((await fetch(progress.address)).status).toBe(200);

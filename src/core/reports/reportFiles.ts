@@ -5,14 +5,14 @@ import { api } from '@/services/api';
 import { serverFileRequest } from '@/services/http/client';
 import { RequestError, requireSuccess } from '@/services/http/responseEnvelope';
 
-/** A report that somebody wants, under the name by which they know it. */
+/** A report to download. `name` is the translated name that the user sees. */
 export interface Report {
   type: 'cattle' | 'activities';
   id: number;
   name: string;
-  /** Its place at the back end. */
+  /** The path of the report on the server. */
   url: string;
-  /** The kind of activity that it is about. */
+  /** The server id of the activity type, for reports of type 'activities'. */
   activityTypeId?: number;
 }
 
@@ -22,15 +22,15 @@ interface Author {
 }
 
 const { reports: events } = OFFBOARDING_EVENT_INFO;
-const firstRow = { PerPage: 1, PageNo: 1 } as const;
+const onlyFirstRow = { PerPage: 1, PageNo: 1 } as const;
 
-/** How the two sorts of reports are asked for. */
-const requests = {
+/** Requests and analytics events for the two types of reports. */
+const reportTypes = {
   cattle: {
     sortBy: 'VisualId',
-    probe: ({ id }: Report) =>
-      api.GET_REPORT_CATTLE({ ReportConfigId: id, ...firstRow, SortBy: 'VisualId' }),
-    sheet: ({ id, name }: Report, { ranch, user }: Author) =>
+    requestFirstRow: ({ id }: Report) =>
+      api.GET_REPORT_CATTLE({ ReportConfigId: id, ...onlyFirstRow, SortBy: 'VisualId' }),
+    spreadsheet: ({ id, name }: Report, { ranch, user }: Author) =>
       serverFileRequest('/report/excel/cattle', {
         skipPagination: 'true',
         reportConfigId: id,
@@ -40,18 +40,18 @@ const requests = {
         ranchName: ranch,
         generatedBy: user,
       }),
-    told: { pdf: events.cattle_pdf_reports, sheet: events.cattle_excel_reports },
+    analyticsEvents: { pdf: events.cattle_pdf_reports, spreadsheet: events.cattle_excel_reports },
   },
   activities: {
     sortBy: 'EarTag',
-    probe: ({ id, activityTypeId = 0 }: Report) =>
+    requestFirstRow: ({ id, activityTypeId = 0 }: Report) =>
       api.GET_REPORT_ACTIVITIES({
         ReportConfigId: id,
         activityTypeId,
-        ...firstRow,
+        ...onlyFirstRow,
         SortBy: 'ActivityDate',
       }),
-    sheet: ({ id, name, activityTypeId = 0 }: Report, { ranch, user }: Author) =>
+    spreadsheet: ({ id, name, activityTypeId = 0 }: Report, { ranch, user }: Author) =>
       serverFileRequest('/activities/reports/download', {
         RanchName: ranch,
         GeneratedBy: user,
@@ -60,61 +60,70 @@ const requests = {
         reportConfigId: id,
         SortBy: 'EarTag',
       }),
-    told: { pdf: events.activity_pdf_reports, sheet: events.activity_excel_reports },
+    analyticsEvents: {
+      pdf: events.activity_pdf_reports,
+      spreadsheet: events.activity_excel_reports,
+    },
   },
 } as const;
 
-/** Very long reports are only to be had as spreadsheets. */
+/** Returns false for very long reports, which the server exports only as spreadsheets. */
 export const canExportAsPdf = async (report: Report): Promise<boolean> =>
-  requireSuccess(await requests[report.type].probe(report)).result.allowPdfExport;
+  requireSuccess(await reportTypes[report.type].requestFirstRow(report)).result.allowPdfExport;
 
-/** Has the back end write a PDF, which takes a while, and gives the number of that job. */
+/** Starts a background job on the server that creates a PDF, and returns the id of the job. */
 export async function requestPdf({ type, id, name, url }: Report): Promise<number> {
-  const answer = await api.SAVE_REPORT_PDF({
+  const response = await api.SAVE_REPORT_PDF({
     reportId: id,
     reportName: name,
     url,
     searchFilter: '',
-    sortBy: requests[type].sortBy,
+    sortBy: reportTypes[type].sortBy,
     sortDirection: 1,
     filterJson: '{}',
     reportType: '',
     notificationParams: { reportId: id, reportName: name, reportUrl: url, reportType: type },
   });
-  return requireSuccess(answer).result;
+  return requireSuccess(response).result;
 }
 
-const FAILED = ['Failed', 'Deleted'];
+const FAILED_STATES = ['Failed', 'Deleted'];
 
-/** Where the finished PDF is, or that there will be none; neither while it is being written. */
+/**
+ * Returns the address of the finished PDF. `failed` is true if the server could not create the PDF. While
+ * the server is creating it, there is no address and `failed` is false.
+ */
 export async function getPdfProgress(
   jobId: number,
 ): Promise<{ address?: string; failed?: boolean }> {
   const { queueState, jobResult } = requireSuccess(await api.GET_REPORT_PROGRESS({ jobId })).result;
   if (queueState === 'Succeeded') return { address: jobResult?.URL, failed: !jobResult?.URL };
-  return { failed: FAILED.includes(queueState) };
+  return { failed: FAILED_STATES.includes(queueState) };
 }
 
-/** Letters that mean something in a path would lead elsewhere. */
-const fileName = (name: string, ending: string) =>
+/** Returns a file name. Replaces characters that have a meaning in file paths. */
+const toFileName = (name: string, extension: string) =>
   `${
     name
       .replace(/[\\/:*?"<>|\p{Cc}]/gu, '-')
       .replace(/^\.+/, '')
       .trim() || 'Report'
-  }.${ending}`;
+  }.${extension}`;
 
 export async function savePdf({ type, name }: Report, address: string): Promise<void> {
-  await saveFile({ address, name: fileName(name, 'pdf') });
-  getOffBoarding(eventWithValue(requests[type].told.pdf, name));
+  await saveFile({ address, name: toFileName(name, 'pdf') });
+  getOffBoarding(eventWithValue(reportTypes[type].analyticsEvents.pdf, name));
 }
 
 export async function saveSpreadsheet(report: Report, author: Author): Promise<void> {
   const { type, name } = report;
-  // The platform can't renew an expired token when it fetches the file. This request does.
-  await requests[type].probe(report).catch((failure) => {
-    if (!(failure instanceof RequestError)) throw failure;
+  // This request renews an expired token, which the platform can't do when it downloads the file.
+  await reportTypes[type].requestFirstRow(report).catch((error) => {
+    if (!(error instanceof RequestError)) throw error;
   });
-  await saveFile({ ...requests[type].sheet(report, author), name: fileName(name, 'xlsx') });
-  getOffBoarding(eventWithValue(requests[type].told.sheet, name));
+  await saveFile({
+    ...reportTypes[type].spreadsheet(report, author),
+    name: toFileName(name, 'xlsx'),
+  });
+  getOffBoarding(eventWithValue(reportTypes[type].analyticsEvents.spreadsheet, name));
 }

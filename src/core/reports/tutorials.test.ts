@@ -3,7 +3,7 @@ import { getVideoPreview } from './tutorials';
 
 const id = 'dQw4w9WgXcQ';
 
-test('films of the video service have a picture, others have none', () => {
+test('only videos of the video service have a preview picture', () => {
   Object.assign(config, {
     VIDEO_LINK_URL: 'https://vid.example',
     VIDEO_PICTURE_URL: 'https://stills.example',

@@ -3,20 +3,25 @@ import { api } from '@/services/api';
 import { requireSuccess } from '@/services/http/responseEnvelope';
 import { asyncAction } from '@/store/asyncAction';
 
-/** The films that explain the application; the store keeps them for as long as it runs. */
+/** Requests the list of tutorial videos and puts it into the store. */
 export const getKnowledgeBase = asyncAction(
   'GET_KNOWLEDGE_BASE',
   async () => requireSuccess(await api.GET_KNOWLEDGE_BASE()).result,
 );
 
-const places = ['/v/', '/u/\\w/', '/embed/', 'watch\\?v=', 'watch\\?.+&v='];
+const pathPatterns = ['/v/', '/u/\\w/', '/embed/', 'watch\\?v=', 'watch\\?.+&v='];
 
-/** The still picture of a film at the video service; none of other films. */
+/**
+ * Returns the address of a video's preview picture, or `undefined` if the video is not on the video
+ * service.
+ */
 export function getVideoPreview(address: string | undefined): string | undefined {
   const { VIDEO_LINK_URL, VIDEO_PICTURE_URL } = config;
   if (!address || !VIDEO_PICTURE_URL) return undefined;
-  const short = VIDEO_LINK_URL && `${new URL(VIDEO_LINK_URL).host}/`;
-  const marks = [...places, ...(short ? [short.replaceAll('.', '\\.')] : [])].join('|');
-  const film = new RegExp(`.*(?:${marks})([^#&?]{11})`).exec(address)?.[1];
-  return film && `${VIDEO_PICTURE_URL}/vi/${encodeURIComponent(film)}/hqdefault.jpg`;
+  const shortLink = VIDEO_LINK_URL && `${new URL(VIDEO_LINK_URL).host}/`;
+  const beforeId = [...pathPatterns, ...(shortLink ? [shortLink.replaceAll('.', '\\.')] : [])].join(
+    '|',
+  );
+  const videoId = new RegExp(`.*(?:${beforeId})([^#&?]{11})`).exec(address)?.[1];
+  return videoId && `${VIDEO_PICTURE_URL}/vi/${encodeURIComponent(videoId)}/hqdefault.jpg`;
 }

@@ -7,13 +7,13 @@ import { availableLanguages } from '@/store/languages';
 import { store } from '@/store/store';
 import { readModifyWrite } from '../shared/readModifyWrite';
 
-/** Has a link mailed that leads to a new password. */
+/** Asks the server to send an e-mail with a link for setting a new password. */
 export const forgotPassword = asyncAction('FORGOT_PASSWORD', async (email: string) => {
-  const answer = await api.FORGOT_PASSWORD({ email });
-  requireSuccess(answer, answer.message);
+  const response = await api.FORGOT_PASSWORD({ email });
+  requireSuccess(response, response.message);
 });
 
-/** Sets the new password; the link's token proves who asks. */
+/** Sets a new password. `token` is from the link in the e-mail. */
 export const resetPassword = asyncAction(
   'RESET_PASSWORD',
   async (password: string, token: string) => {
@@ -28,13 +28,13 @@ export const confirmEmail = asyncAction(
   },
 );
 
-/** Whether somebody has an account with this address. */
+/** Returns whether an account with this e-mail address exists. */
 export const emailAlreadyExists = asyncAction(
   'EMAIL_ALREADY_EXSIT',
   async (email: string) => (await api.EMAIL_ALREADY_EXSIT({ email })).success,
 );
 
-/** The ways in which people hear of Ranch Records. */
+/** Requests the choices for the sign-up question how the user has heard of the app. */
 export const channelName = asyncAction(
   'GET_CHANNEL_NAME',
   async () =>
@@ -42,15 +42,14 @@ export const channelName = asyncAction(
   { success: (channels) => channels },
 );
 
-/** The back end's numbers for the systems that people sign in on. */
+/** The server's ids of the operating systems. */
 const PLATFORM_TYPE = { android: 401, ios: 402 };
 
-/** The signed-in user's own record. */
 export const fetchUser = async () =>
   requireSuccess(await api.GET_USER({ platformTypeId: PLATFORM_TYPE[device.os] }));
 
 const changeProfile = readModifyWrite({
-  async ask(userId): Promise<ProfileBody> {
+  async fetch(userId): Promise<ProfileBody> {
     const { fullName, ranchName = '', languageLocale } = (await fetchUser()).result;
     const state = store.getState();
     const language = availableLanguages(state).find(({ locale }) => locale === languageLocale);
@@ -63,7 +62,7 @@ const changeProfile = readModifyWrite({
   },
 });
 
-/** Changes the user's or the ranch's name, the language or the password. */
+/** Changes the user's name, the ranch's name, the language or the password. */
 export const updateProfile = asyncAction(
   'UPDATE_USER_PROFILE',
   ({ userId, ...changes }: Pick<ProfileBody, 'userId'> & Partial<ProfileBody>) =>

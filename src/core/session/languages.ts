@@ -7,20 +7,23 @@ import { availableLanguages } from '@/store/languages';
 import type { Language } from '@/store/rows';
 import type { Dispatch, State } from '@/store/store';
 
-/** The languages that the back end speaks, also for those who are not signed in. */
+/** Requests the languages that the server supports. Works without signing in. */
 export const getLanguages = asyncAction('GET_LANGUAGE', async () =>
   requireSuccess(await api.GET_LANGUAGE()),
 );
 
-/** Brings the texts of the language that is chosen. */
+/** Requests the translations of the selected language. */
 export const loadTranslations = () =>
   initializeTranslation(async () => (await api.TRANSLATION_MOBILE()).result);
 
-/** From now on the back end answers in this language. */
+/** Selects the language in which the server answers from now on. */
 export const selectLanguage = (language: Language) => (dispatch: Dispatch) =>
   dispatch({ type: 'SELECT_LANGUAGE_SUCCESS', payload: language });
 
-/** Takes the user's own language, with its texts; one that nobody knows changes nothing. */
+/**
+ * Selects the language of the user's account and loads its translations. Ignores languages that are not
+ * available.
+ */
 export const selectUsersLanguage =
   ({ languageLocale }: User) =>
   (dispatch: Dispatch, getState: () => State) => {

@@ -10,15 +10,15 @@ const saveDeviceId = asyncAction('SAVE_DEVICE_ID', () => pushNotifications.getDe
 });
 
 /**
- * Has the back end send the user's pushes to this device, unless it is among the `known` ones; tells
- * whether it was new. Without pushes everything else works.
+ * Registers this device for push notifications, unless `registeredIds` contains its id. Returns whether
+ * it was registered now. Errors are only logged, because the app works without push notifications, too.
  */
 export const saveDeviceIds =
-  (known: string[] = []) =>
+  (registeredIds: string[] = []) =>
   async (dispatch: Dispatch) => {
     try {
       const deviceId = await dispatch(saveDeviceId());
-      if (!deviceId || known.includes(deviceId)) return false;
+      if (!deviceId || registeredIds.includes(deviceId)) return false;
       requireSuccess(await api.ADD_DEVICE_ID({ deviceId, platform: device.os }));
       return true;
     } catch (error) {

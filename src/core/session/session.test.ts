@@ -16,7 +16,7 @@ afterEach(() => backend.close());
 const user = () => phone.store.getState().user;
 const secrets = () => phone.hardware.current.secrets;
 
-/** A session is lost while a weaning still waits to be sent. */
+/** Signs in, records a weaning and ends the session before the weaning is sent. */
 async function loseSession() {
   await signIn(phone);
   await sync(phone);
@@ -41,7 +41,7 @@ async function loseSession() {
   await phone.store.dispatch(phone.signOutKeepingRecords());
 }
 
-test('what was never sent waits for its owner, and nobody else finds it', async () => {
+test('unsent records are kept for their user and deleted when another user signs in', async () => {
   await loseSession();
   const ownersClaims = user().claims;
   await expect(phone.store.dispatch(phone.login(worker, async () => false))).rejects.toThrow();
@@ -58,18 +58,18 @@ test('what was never sent waits for its owner, and nobody else finds it', async 
   expect(await phone.findUnsentRecords()).toEqual([]);
 });
 
-test('a sign-in that overtakes the clean-up of the last session outlives it', async () => {
+test('a sign-in during a sign-out is not ended by it', async () => {
   const remove = secrets().delete.bind(secrets());
-  const late = setTimeout(300);
-  secrets().delete = ((key: string) => late.then(() => remove(key))) as never;
-  const leaving = phone.store.dispatch(phone.signOutKeepingRecords());
+  const delay = setTimeout(300);
+  secrets().delete = ((key: string) => delay.then(() => remove(key))) as never;
+  const signingOut = phone.store.dispatch(phone.signOutKeepingRecords());
   await signIn(phone);
-  await leaving;
+  await signingOut;
   expect(user().token).toBeTruthy();
   expect([...secrets().values()].join()).toContain(user().token);
 });
 
-test('a sign-out empties the phone even when the tokens cannot be removed', async () => {
+test('a sign-out deletes the records even if the tokens cannot be deleted', async () => {
   await signIn(phone);
   const remove = secrets().delete;
   secrets().delete = () => {
@@ -83,7 +83,7 @@ test('a sign-out empties the phone even when the tokens cannot be removed', asyn
   expect(secrets().size).toBe(0);
 });
 
-test('after an offline sign-out the tokens stay until the back end has ended the pushes', async () => {
+test('after an offline sign-out the tokens are kept until the server has ended push notifications', async () => {
   const devices = () => backend.push({ email: owner.email, title: 'Calving', body: '', data: {} });
   await signIn(phone);
   while (devices() === 0) await setTimeout(1);
@@ -99,35 +99,37 @@ test('after an offline sign-out the tokens stay until the back end has ended the
   expect([secrets().size, devices()]).toEqual([0, 0]);
 });
 
-const refused = (body: object) => ({ statusCode: 400, success: false, result: null, ...body });
+const rejection = (body: object) => ({ statusCode: 400, success: false, result: null, ...body });
 
 test.each([
   ['wrong password', { password: 'wrong' }, [], /password is not correct/],
   ['offline', { connected: false }, [], /No Internet/],
-  ['refused', {}, [{ body: refused({ errors: ['One', 'Two'], message: '' }) }], /One\nTwo/],
-  ['unauthorised', {}, [{ status: 401, body: refused({ errors: ['Locked'] }) }], /Locked/],
-  ['line cut', {}, [{ drop: 'answer' as const }], /No Internet/],
+  ['rejected', {}, [{ body: rejection({ errors: ['One', 'Two'], message: '' }) }], /One\nTwo/],
+  ['unauthorised', {}, [{ status: 401, body: rejection({ errors: ['Locked'] }) }], /Locked/],
+  ['connection lost', {}, [{ drop: 'answer' as const }], /No Internet/],
 ])(
-  'a sign-in that fails (%s) says why and leaves nothing behind',
-  async (_, given, faults, why) => {
+  'a failed sign-in (%s) reports the reason and stores nothing',
+  async (_, changes, faults, message) => {
     backend.faults(faults.map((fault) => ({ path: '/account/login', ...fault })));
-    phone.hardware.connect(!('connected' in given));
-    await expect(phone.store.dispatch(phone.login({ ...owner, ...given }))).rejects.toThrow(why);
+    phone.hardware.connect(!('connected' in changes));
+    await expect(phone.store.dispatch(phone.login({ ...owner, ...changes }))).rejects.toThrow(
+      message,
+    );
     expect([user().token, secrets().size]).toEqual([undefined, 0]);
     expect(phone.hardware.current.alerts).toEqual([]);
   },
 );
 
-test('a refused look at the user’s record leaves their rights as they were', async () => {
+test('if the user’s record cannot be requested, the permissions stay the same', async () => {
   await signIn(phone);
   const { claims } = user();
-  backend.faults([{ path: '/account/user', body: refused({ errors: ['Not now'] }) }]);
+  backend.faults([{ path: '/account/user', body: rejection({ errors: ['Not now'] }) }]);
   await expect(phone.store.dispatch(phone.getUpdateUser())).rejects.toThrow('Not now');
   expect(user().claims).toEqual(claims);
   expect(claims).not.toEqual([]);
 });
 
-test('new users are signed in, in their own language, and get their pushes', async () => {
+test('new users are signed in, in their own language, and their device is registered for push notifications', async () => {
   const account = {
     fullName: 'Ann Lee',
     ranch: 'Green Hill',
@@ -141,8 +143,8 @@ test('new users are signed in, in their own language, and get their pushes', asy
     language: { locale: 'es' },
     firstLoginRequest: true,
   });
-  const asked = () =>
+  const sentRequests = () =>
     backend.requests().map(({ path, headers }) => [path, headers['accept-language']].join());
   const expected = ['/account/add-device-detail,es', '/translation/mobile,es'];
-  while (!expected.every((one) => asked().includes(one))) await setTimeout(20);
+  while (!expected.every((one) => sentRequests().includes(one))) await setTimeout(20);
 });

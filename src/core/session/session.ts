@@ -23,76 +23,80 @@ import { selectUsersLanguage } from './languages';
 import { saveDeviceIds } from './registerDevice';
 import { type SignInMethod, trackSignIn } from './trackSignIn';
 
-const signedOut = { token: '', refreshToken: '' };
+const noTokens = { token: '', refreshToken: '' };
 
-/** The sign-in that this phone's rows belong to. */
+/** The user to whom the records in the local database belong. */
 const StoredSession = singleRowTable(users);
 
 /**
- * Asked when somebody signs in on a phone that still holds the ranch of another: may it be emptied,
- * with whatever was never sent?
+ * Called when a user signs in while the local database still has the records of another user. Returns
+ * whether these may be deleted, including unsent ones.
  */
 export type ConfirmDiscard = () => Promise<boolean>;
 
-/** The least that opens a session. */
-type Granted = Pick<SignInResponse, 'token' | 'user'> & Partial<SignInResponse>;
+/** The part of a sign-in response that starts a session. Only the token and the user are required. */
+type SessionData = Pick<SignInResponse, 'token' | 'user'> & Partial<SignInResponse>;
 
 export interface SessionOptions extends SignInMethod {
-  mayDiscard?: ConfirmDiscard;
+  confirmDiscard?: ConfirmDiscard;
 }
 
 /**
- * Opens the session of an accepted sign-in. The same user finds their rows again; another user finds
- * an empty phone.
+ * Starts a session after an accepted sign-in. If the local records belong to another user, they are
+ * deleted first.
  */
 export const setLoginData =
-  (signIn: Granted, { mayDiscard = async () => false, ...road }: SessionOptions = {}) =>
+  (signIn: SessionData, { confirmDiscard = async () => false, ...method }: SessionOptions = {}) =>
   async (dispatch: Dispatch, _getState: () => State): Promise<void> => {
     const { token, refreshToken = '', user, ranch, claims } = signIn;
-    const before = await StoredSession.get();
-    if (before && before.user?.id !== user.id) {
-      if (!(await mayDiscard())) throw new CancelledByUser();
+    const previous = await StoredSession.get();
+    if (previous && previous.user?.id !== user.id) {
+      if (!(await confirmDiscard())) throw new CancelledByUser();
       await database.clear();
     }
     const session = { user, ranch, claims, userPreferences: user.preferences };
-    untold = undefined;
-    // Before the user's row: interrupted in between, it must not stand beside the tokens of the last user.
+    unsentSignOut = undefined;
+    // Stores the tokens before the user's row. If the app is closed in between, the new row must not be
+    // combined with the tokens of the previous user.
     await setCredentials({ token, refreshToken });
     await database.write((writer) => StoredSession.set(writer, session));
     Object.assign(AccessToken, { token, refreshToken });
     await asyncStorage_SaveKey(LOCAL_STORAGE_KEYS.USER_DATA, user);
     dispatch(selectUsersLanguage(user));
     dispatch({ type: 'RESET_SYNC_TIME' });
-    // The dashboard helps newcomers with their first steps.
-    if (road.signedUp || road.provider) {
+    // These flags make the dashboard show new users their first steps.
+    if (method.signedUp || method.provider) {
       dispatch({ type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: true } });
-      if (road.signedUp) dispatch({ type: 'USER_FIRST_LOGIN', payload: { data: true } });
+      if (method.signedUp) dispatch({ type: 'USER_FIRST_LOGIN', payload: { data: true } });
     }
     dispatch({ type: 'LOGIN_SUCCESS', payload: { token, refreshToken, ...session } });
-    trackSignIn(signIn, road);
+    trackSignIn(signIn, method);
     dispatch(saveDeviceIds());
   };
 
-/** Earlier versions kept the tokens among the settings, which the store has just taken back. */
-async function takeEarlierTokens({ user: { token, refreshToken = '' } }: State) {
+/**
+ * Moves the tokens of older versions from the Redux store, which has just been restored, to the secure
+ * store.
+ */
+async function moveOldTokens({ user: { token, refreshToken = '' } }: State) {
   if (!token) return undefined;
   await setCredentials({ token, refreshToken });
   return { token, refreshToken };
 }
 
 /**
- * Brings the session of the last run back: its tokens from the secure store, its user from the database.
- * Nobody is signed in only where one of them is known to be missing; what can't be read fails.
+ * Restores the session of the last run, with the tokens from the secure store and the user from the
+ * database. If one of them is missing, the user is signed out. Throws if one of them can't be read.
  */
 export const getInitialized = () => async (dispatch: Dispatch, getState: () => State) => {
   dispatch({ type: 'GET_INITIALIZED_REQUEST' });
   try {
-    const tokens = (await getCredentials()) ?? (await takeEarlierTokens(getState()));
+    const tokens = (await getCredentials()) ?? (await moveOldTokens(getState()));
     await keyValueStore.remove(LEGACY_STORAGE_KEY).catch(console.warn);
-    // Before a sign-in nobody waits for the database.
+    // Without tokens there is no need to wait for the database.
     const row = tokens && (await StoredSession.get());
     if (!row) {
-      leaving = finishSignOut(tokens).catch(console.warn);
+      runningSignOut = finishSignOut(tokens).catch(console.warn);
       dispatch({ type: 'LOGOUT_SUCCESS' });
       return;
     }
@@ -113,7 +117,7 @@ export const getInitialized = () => async (dispatch: Dispatch, getState: () => S
   }
 };
 
-/** Takes the user's present record, whose rights may have changed. */
+/** Requests the user's current record, because the user's permissions may have changed. */
 export const getUpdateUser = () => async (dispatch: Dispatch) => {
   dispatch({ type: 'GET_UPDATED_USER_REQUEST' });
   try {
@@ -128,125 +132,135 @@ export const getUpdateUser = () => async (dispatch: Dispatch) => {
   }
 };
 
-/** Tells the back end of this device where it does not know it yet, so that a push can be waited for. */
+/** Registers this device for push notifications if the server does not know it yet. */
 export const registerForPushNotifications =
   () => async (dispatch: Dispatch, getState: () => State) => {
-    const isNew = await dispatch(saveDeviceIds(getState().user.userInfo?.deviceIds));
-    if (isNew) await dispatch(getUpdateUser()).catch(console.log);
+    const wasRegistered = await dispatch(saveDeviceIds(getState().user.userInfo?.deviceIds));
+    if (wasRegistered) await dispatch(getUpdateUser()).catch(console.log);
   };
 
-/** Every step runs whatever became of the others, and one that failed is told in the end. */
-async function forgetUser({ rowsStay = false } = {}): Promise<void> {
+/**
+ * Deletes what is stored about the user outside the database. Runs all steps even if one fails, and
+ * then throws the first error.
+ */
+async function deleteUserData({ keepsRecords = false } = {}): Promise<void> {
   const steps = [
-    // Beside the rows, the tokens would sign their user in at the next start.
-    async () => rowsStay && resetCredentials(),
+    // If the records are kept, remaining tokens would sign the user in at the next start.
+    async () => keepsRecords && resetCredentials(),
     () => keyValueStore.remove(LOCAL_STORAGE_KEYS.USER_DATA),
-    // An early version kept the token there.
+    // Early versions stored the token under this key.
     () => keyValueStore.remove('ACCESS_TOKEN'),
     socialSignIn.signOut,
     async () => picturePicker.deleteCopies(),
     async () => pushNotifications.clearAll(),
     deleteSavedFiles,
   ];
-  const ends = await Promise.allSettled(steps.map(async (step) => step()));
-  const failed = ends.find((end) => end.status === 'rejected');
+  const results = await Promise.allSettled(steps.map(async (step) => step()));
+  const failed = results.find((result) => result.status === 'rejected');
   if (failed) throw failed.reason;
 }
 
-/** The tokens of the last sign-out, until the back end has heard of it. */
-let untold: TokenPair | undefined;
+/** The tokens of the last sign-out, until it was sent to the server. */
+let unsentSignOut: TokenPair | undefined;
 
-async function endAtBackEnd({ token, refreshToken }: TokenPair) {
+async function requestSignOut({ token, refreshToken }: TokenPair) {
   const deviceId = await pushNotifications.getDeviceId().catch(() => null);
-  const end = (accessToken: string) =>
+  const send = (accessToken: string) =>
     api.LOGOUT({ deviceId }, { Authorization: `Bearer ${accessToken}` });
   try {
-    await end(token);
+    await send(token);
   } catch (error) {
     if (!isRejected(error)) throw error;
-    // The access token may have expired since.
+    // If the access token has expired, renew it and try again.
     const renewed = requireSuccess(await api.REFRESH_TOKEN({ accessToken: token, refreshToken }));
-    await end(renewed.result.token);
+    await send(renewed.result.token);
   }
 }
 
 /**
- * Has the back end end the session of the last sign-out, so that this phone gets no more pushes. The
- * tokens stay in the secure store until the back end has answered. Called again with each new connection.
+ * Sends the last sign-out to the server, so that this device gets no more push notifications. The
+ * tokens stay in the secure store until the server has responded. Called again whenever the connection
+ * returns.
  */
 export const sendSignOut = singleFlight(async () => {
-  const tokens = untold;
+  const tokens = unsentSignOut;
   if (!tokens) return;
   try {
-    await endAtBackEnd(tokens);
+    await requestSignOut(tokens);
   } catch (error) {
     console.log('userLogout Error', error);
     if (!isRejected(error)) return;
   }
-  // Somebody may have signed in meanwhile, whose tokens are stored now.
-  if (untold !== tokens) return;
-  untold = undefined;
+  // If a user has signed in since, the secure store already contains the new tokens.
+  if (unsentSignOut !== tokens) return;
+  unsentSignOut = undefined;
   await resetCredentials().catch(console.warn);
 });
 
-/** Takes away what a sign-out that was cut off has left, beside the rows. */
+/** Finishes a sign-out that was interrupted after the records were deleted. */
 async function finishSignOut(tokens?: TokenPair) {
-  // In another tab, which then has the database, somebody may be signed in.
+  // Throws if another browser tab has opened the database. A user may be signed in there.
   await StoredSession.get();
-  untold = tokens;
+  unsentSignOut = tokens;
   void sendSignOut();
-  await forgetUser();
+  await deleteUserData();
 }
 
 /**
- * The rows go first: as long as they are there their user is signed in, and once they are gone the
- * next start does what is left to do.
+ * Deletes the records first. While they exist, the user counts as signed in. Once they are deleted, the
+ * next start of the app finishes an interrupted sign-out.
  */
-async function signOut(dispatch: Dispatch, emptyPhone?: () => Promise<unknown>) {
+async function signOut(dispatch: Dispatch, clearRecords?: () => Promise<unknown>) {
   dispatch({ type: 'LOGOUT_REQUEST' });
   const tokens = { ...AccessToken };
   endSession();
-  Object.assign(AccessToken, signedOut);
+  Object.assign(AccessToken, noTokens);
   try {
-    await emptyPhone?.();
+    await clearRecords?.();
   } catch (error) {
-    console.warn('The phone could not be emptied', error);
+    console.warn('The records could not be deleted', error);
     Object.assign(AccessToken, tokens);
-    const failure = new Error(t('SIGN_OUT_FAILED'));
-    dispatch({ type: 'LOGOUT_FAILURE', payload: failure });
-    throw failure;
+    const signOutError = new Error(t('SIGN_OUT_FAILED'));
+    dispatch({ type: 'LOGOUT_FAILURE', payload: signOutError });
+    throw signOutError;
   }
-  if (tokens.token) untold = tokens;
+  if (tokens.token) unsentSignOut = tokens;
   void sendSignOut();
   try {
-    await forgetUser({ rowsStay: !emptyPhone });
+    await deleteUserData({ keepsRecords: !clearRecords });
   } catch (error) {
     dispatch({ type: 'LOGOUT_FAILURE', payload: error });
     throw error;
   } finally {
-    // What has begun meanwhile was begun for the user who has left.
+    // Ends the session again, so that work that was started during the sign-out can't store its results.
     endSession();
     dispatch({ type: 'LOGOUT_SUCCESS' });
   }
 }
 
-let leaving: Promise<unknown> = Promise.resolve();
+let runningSignOut: Promise<unknown> = Promise.resolve();
 
-const leave = (emptyPhone?: () => Promise<unknown>) => (dispatch: Dispatch) => {
-  const left = signOut(dispatch, emptyPhone);
-  leaving = left.catch(() => {});
-  return left;
+const startSignOut = (clearRecords?: () => Promise<unknown>) => (dispatch: Dispatch) => {
+  const signedOut = signOut(dispatch, clearRecords);
+  runningSignOut = signedOut.catch(() => {});
+  return signedOut;
 };
 
-/** A sign-in waits for this: what still runs of a sign-out would end the new session, too. */
-export const waitForSignOut = () => leaving.then(sendSignOut);
+/**
+ * Waits until a running sign-out has ended. A sign-in must wait, because the sign-out would end the new
+ * session, too.
+ */
+export const waitForSignOut = () => runningSignOut.then(sendSignOut);
 
 /**
- * Leaves nothing of the user on the phone, not even what was never sent. If `emptyPhone` fails, they stay
- * signed in.
+ * Signs out and deletes all records of the user, including unsent ones. If `clearRecords` fails, the
+ * user stays signed in.
  */
-export const logout = (emptyPhone: () => Promise<unknown> = () => database.clear()) =>
-  leave(emptyPhone);
+export const logout = (clearRecords: () => Promise<unknown> = () => database.clear()) =>
+  startSignOut(clearRecords);
 
-/** Signs out, but keeps the ranch's rows: they may hold unsent work, which the same user finds again. */
-export const signOutKeepingRecords = () => leave();
+/**
+ * Signs out but keeps the records, which may contain unsent changes. The same user finds them after
+ * signing in.
+ */
+export const signOutKeepingRecords = () => startSignOut();

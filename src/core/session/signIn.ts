@@ -12,20 +12,20 @@ import { type Envelope, RequestError, requireSuccess } from '@/services/http/res
 import type { Dispatch, State } from '@/store/store';
 import { type ConfirmDiscard, type SessionOptions, setLoginData, waitForSignOut } from './session';
 
-/** Every way in: asks the back end, and opens the session that it grants. */
-const enter =
+/** Sends a sign-in or sign-up request and starts the session that the server grants. */
+const startSession =
   (
     operation: 'LOGIN' | 'SIGNUP',
-    ask: () => Promise<Envelope<SignInResponse>>,
-    opening: SessionOptions,
+    request: () => Promise<Envelope<SignInResponse>>,
+    options: SessionOptions,
   ) =>
   async (dispatch: Dispatch, _getState: () => State): Promise<void> => {
     await waitForSignOut();
     try {
       if (!(await isOnline())) throw new RequestError(t('NO_INTERNET'));
       dispatch({ type: `${operation}_REQUEST` });
-      const { result } = await ask();
-      await dispatch(setLoginData(result, opening));
+      const { result } = await request();
+      await dispatch(setLoginData(result, options));
     } catch (error) {
       Object.assign(AccessToken, { token: '', refreshToken: '' });
       dispatch({ type: `${operation}_FAILURE`, payload: error });
@@ -33,31 +33,33 @@ const enter =
     }
   };
 
-export const login = (credentials: SignInRequest, mayDiscard?: ConfirmDiscard) =>
-  enter('LOGIN', async () => requireSuccess(await api.LOGIN(credentials)), { mayDiscard });
+export const login = (credentials: SignInRequest, confirmDiscard?: ConfirmDiscard) =>
+  startSession('LOGIN', async () => requireSuccess(await api.LOGIN(credentials)), {
+    confirmDiscard,
+  });
 
-export const socialLogin = (proof: SocialSignInRequest, mayDiscard?: ConfirmDiscard) => {
-  const ask = async () => {
-    const answer = await api.SOCIAL_LOGIN(proof);
-    return requireSuccess(answer, answer.message);
+export const socialLogin = (proof: SocialSignInRequest, confirmDiscard?: ConfirmDiscard) => {
+  const request = async () => {
+    const response = await api.SOCIAL_LOGIN(proof);
+    return requireSuccess(response, response.message);
   };
-  return enter('LOGIN', ask, { mayDiscard, provider: proof.provider });
+  return startSession('LOGIN', request, { confirmDiscard, provider: proof.provider });
 };
 
-/** Opens an account with its first ranch, and signs its owner in. */
-export const signup = (account: SignUpRequest, mayDiscard?: ConfirmDiscard) => {
-  const ask = async () => {
-    const answer = await api.SIGNUP(account);
-    return requireSuccess(answer, answer.message);
+/** Creates an account with a ranch and signs the user in. */
+export const signup = (account: SignUpRequest, confirmDiscard?: ConfirmDiscard) => {
+  const request = async () => {
+    const response = await api.SIGNUP(account);
+    return requireSuccess(response, response.message);
   };
-  return enter('SIGNUP', ask, { mayDiscard, signedUp: true });
+  return startSession('SIGNUP', request, { confirmDiscard, signedUp: true });
 };
 
-/** Takes up an invitation, and signs the worker in. */
-export const workerSignup = (invitation: WorkerSignUpRequest, mayDiscard?: ConfirmDiscard) => {
-  const ask = async () => {
-    const answer = await api.WORKER_SIGNUP(invitation);
-    return requireSuccess(answer, answer.errors?.[0]);
+/** Accepts an invitation and signs the worker in. */
+export const workerSignup = (invitation: WorkerSignUpRequest, confirmDiscard?: ConfirmDiscard) => {
+  const request = async () => {
+    const response = await api.WORKER_SIGNUP(invitation);
+    return requireSuccess(response, response.errors?.[0]);
   };
-  return enter('SIGNUP', ask, { mayDiscard, signedUp: true });
+  return startSession('SIGNUP', request, { confirmDiscard, signedUp: true });
 };

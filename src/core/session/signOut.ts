@@ -3,13 +3,13 @@ import { alert } from '@/platform/alert';
 import type { Dispatch, State } from '@/store/store';
 import { logout } from './session';
 
-/** Leaves this phone to the next person. */
-export const signOut = (emptyPhone?: () => Promise<unknown>) => async (dispatch: Dispatch) => {
-  await dispatch(logout(emptyPhone));
+/** Signs out and deletes the user's records. `clearRecords` replaces the default way of deleting them. */
+export const signOut = (clearRecords?: () => Promise<unknown>) => async (dispatch: Dispatch) => {
+  await dispatch(logout(clearRecords));
   dispatch({ type: 'USER_FIRST_LOGIN_REQUEST', payload: { data: false } });
 };
 
-/** The same for whoever has asked for it: they read it when they are still signed in. */
+/** Signs out at the user's request. If this fails and the user is still signed in, shows an alert. */
 export const signOutOnRequest = () => async (dispatch: Dispatch, getState: () => State) => {
   try {
     await dispatch(signOut());

@@ -3,10 +3,10 @@ import { setMixpanelUser, trackEvent } from '@/services/analytics/trackEvent';
 import type { SignInResponse } from '@/services/apiTypes';
 import { getLocalDateTime } from '@/utils/dates';
 
-/** How somebody came in. */
+/** How the user has signed in or up. */
 export interface SignInMethod {
   provider?: 'google' | 'apple';
-  /** By an account that was opened just now, with an e-mail address. */
+  /** True if the user has just created an account with an e-mail address. */
   signedUp?: boolean;
 }
 

@@ -1,4 +1,7 @@
-/** Maps what can be read; one bad record is told in the log and holds back no other. */
+/**
+ * Converts records to rows. Skips records for which `map` throws, so that one malformed record does not
+ * stop a sync.
+ */
 export function mapSkippingErrors<Record, Row>(
   records: Record[],
   map: (record: Record) => Row,
@@ -8,7 +11,7 @@ export function mapSkippingErrors<Record, Row>(
     try {
       rows.push(map(record));
     } catch (error) {
-      console.warn('A record of the back end could not be read', record, error);
+      console.warn('A record from the server could not be read', record, error);
     }
   }
   return rows;

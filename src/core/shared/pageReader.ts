@@ -4,36 +4,34 @@ import { parseServerTime } from '@/utils/dates';
 
 export type ChangedRecord = Pick<Timestamps, 'id' | 'modifiedOn'>;
 
-/**
- * Requests under way together: on a weak line the way costs more than what is carried. A browser has
- * six; one stays free for what people do meanwhile.
- */
-const AT_ONCE = 5;
+/** Browsers allow six parallel requests to a host. One is left free for other requests. */
+const PARALLEL_REQUESTS = 5;
 
 /**
- * The page that begins within the first `known` records and reaches furthest. Pages of one size never
- * overlap, so each is a little smaller than the one before.
+ * Returns the page that starts within the first `read` records and ends as late as possible. Pages of
+ * equal size can't overlap, so the size varies between `size / 2` and `size`.
  */
-function pageAfter(known: number, size: number): PageQuery {
-  let best = { PerPage: known + 1, PageNo: 1 };
+function pageAfter(read: number, size: number): PageQuery {
+  let best = { PerPage: read + 1, PageNo: 1 };
   for (let PerPage = size; PerPage > size / 2; PerPage--) {
-    const PageNo = Math.max(Math.ceil(known / PerPage), 1);
+    const PageNo = Math.max(Math.ceil(read / PerPage), 1);
     if (PageNo * PerPage > best.PageNo * best.PerPage) best = { PerPage, PageNo };
   }
   return best;
 }
 
 /**
- * Turns the pages of a list while others work. Where the oldest change comes first, a record that
- * changes moves to the list's end and the next ones move up, into pages that were read already. So
- * each page has to hold the record with which the one before ended; if it is not there, reading goes on
- * from just before that record's last change. Some records come twice, none is missed.
+ * Reads a paged list while other users change it. The list is sorted by last change, oldest first: a
+ * changed record moves to the end, and the records behind it move up, possibly to a page that was
+ * already read. Therefore each page must contain the last record of the page before it. If it does
+ * not, reading restarts just before that record's change. Some records are returned twice, but none is
+ * missed.
  *
- * Each page tells up to which change nothing is missing by then. Where the back end keeps to another
- * order that is known only at the end.
+ * `complete` is the time up to which all changes were returned, or `undefined` while this is not
+ * known. For servers that sort in another way, it is only known after the last page.
  */
 export function createPageReader<Item extends ChangedRecord>(
-  ask: (page: PageQuery, since: Watermark | undefined) => Promise<Item[]>,
+  request: (page: PageQuery, since: Watermark | undefined) => Promise<Item[]>,
   start: Watermark | undefined,
   size: number,
 ) {
@@ -41,70 +39,77 @@ export function createPageReader<Item extends ChangedRecord>(
   let perPage = size;
   let first: Item | undefined;
   let last: Item | undefined;
-  let hasRisen = false;
-  let hasFallen = false;
-  let reach = 0;
-  let coming: { page: PageQuery; items: Promise<Item[]> }[] = [];
+  let isAscending = false;
+  let isDescending = false;
+  let requestedUpTo = 0;
+  let requested: { page: PageQuery; items: Promise<Item[]> }[] = [];
 
-  function request(count: number) {
-    while (coming.length < count) {
-      const page = pageAfter(reach, perPage);
-      reach = page.PageNo * page.PerPage;
-      const items = ask(page, since);
-      // Nobody may wait for it any more when it fails.
+  function requestPages(count: number) {
+    while (requested.length < count) {
+      const page = pageAfter(requestedUpTo, perPage);
+      requestedUpTo = page.PageNo * page.PerPage;
+      const items = request(page, since);
+      // Prevents an unhandled rejection if reading restarts and nobody awaits this page.
       items.catch(() => {});
-      coming.push({ page, items });
+      requested.push({ page, items });
     }
   }
 
-  function startAgain(from: Watermark | undefined) {
-    // Records of one moment that are torn apart time and again fit into a larger page.
+  function restart(from: Watermark | undefined) {
+    // After a second restart from the same time, larger pages are needed: more records have this
+    // `modifiedOn` than fit on one page.
     perPage = from?.time === since?.time ? perPage * 2 : size;
     since = from;
     last = undefined;
-    reach = 0;
-    coming = [];
+    requestedUpTo = 0;
+    requested = [];
   }
 
-  function watchOrder(items: Item[]) {
-    for (let at = 1; at < items.length; at++) {
-      const step = later(items[at] as Item, items[at - 1] as Item);
-      hasRisen ||= step > 0;
-      hasFallen ||= step < 0;
+  function detectOrder(items: Item[]) {
+    for (let index = 1; index < items.length; index++) {
+      const difference = compareChanges(items[index] as Item, items[index - 1] as Item);
+      isAscending ||= difference > 0;
+      isDescending ||= difference < 0;
     }
   }
 
-  /** All of one moment may be the oldest or the newest. */
-  const before = (item: Item) =>
-    hasRisen && !hasFallen ? watermarkBefore(item.modifiedOn) : undefined;
+  /**
+   * Returns a watermark just before a record's last change, but only if the list is sorted by last
+   * change, oldest first.
+   */
+  const watermarkFor = (item: Item) =>
+    isAscending && !isDescending ? watermarkBefore(item.modifiedOn) : undefined;
 
   return async function next(): Promise<{ items: Item[]; isLast: boolean; complete?: string }> {
-    request(1);
-    const { page, items: answer } = coming.shift() as (typeof coming)[number];
-    const items = await answer;
-    const end = last;
-    if (end && !items.some((item) => isSame(item, end))) {
-      startAgain(before(end) ?? start);
+    requestPages(1);
+    const { page, items: response } = requested.shift() as (typeof requested)[number];
+    const items = await response;
+    const expected = last;
+    if (expected && !items.some((item) => isSameChange(item, expected))) {
+      restart(watermarkFor(expected) ?? start);
       return next();
     }
-    watchOrder(items);
+    detectOrder(items);
     const isLast = items.length < page.PerPage;
     first ??= items[0];
     last = items.at(-1);
-    if (!isLast) request(AT_ONCE);
-    // What changed while pages came in another order is later than the first of them.
-    const whole = hasFallen ? first : last;
-    const complete = isLast ? whole?.modifiedOn : last && before(last)?.text;
+    if (!isLast) requestPages(PARALLEL_REQUESTS);
+    // In a list with the newest change first, records changed during the pull are newer than `first`.
+    const newest = isDescending ? first : last;
+    const complete = isLast ? newest?.modifiedOn : last && watermarkFor(last)?.text;
     return { items, isLast, complete };
   };
 }
 
-/** Above 0 if the one has changed later than the other. */
-function later({ modifiedOn: one }: ChangedRecord, { modifiedOn: other }: ChangedRecord): number {
-  // Stamps of one form need not be read; a bad record may have none.
+/** Returns a positive number if `one` was changed after `other`, and a negative one if before. */
+function compareChanges(
+  { modifiedOn: one }: ChangedRecord,
+  { modifiedOn: other }: ChangedRecord,
+): number {
+  // Timestamps of equal length have the same format and compare as text. Bad records have none.
   if (one?.length === other?.length) return one > other ? 1 : one < other ? -1 : 0;
   return parseServerTime(one).getTime() - parseServerTime(other).getTime();
 }
 
-const isSame = (one: ChangedRecord, other: ChangedRecord) =>
+const isSameChange = (one: ChangedRecord, other: ChangedRecord) =>
   one.id === other.id && one.modifiedOn === other.modifiedOn;

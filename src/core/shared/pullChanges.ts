@@ -8,20 +8,23 @@ import { mapSkippingErrors } from './mapSkippingErrors';
 import { pullUnpaged } from './pullUnpaged';
 import { shareNextRun } from './singleFlight';
 
-/** How lists whose mark is the back end's clock are asked: for all, or for what changed since then. */
-export const modifiedSinceParameters = (mark: Watermark | undefined): ModifiedSinceQuery =>
-  mark ? { ModifiedOn: getDateTimeToUtc(mark.time) } : {};
+/**
+ * Request parameters for the records changed since a watermark. Without one, the server returns all
+ * records.
+ */
+export const modifiedSinceParameters = (watermark: Watermark | undefined): ModifiedSinceQuery =>
+  watermark ? { ModifiedOn: getDateTimeToUtc(watermark.time) } : {};
 
-/** Brings a short list: whole the first time, then what has changed since. */
+/** Returns a function that pulls a list without pages: all records at first, later only changed ones. */
 export const pullChanges = <Table extends SyncedTable, Record>(
   manager: ReturnType<typeof tableManager<Table>>,
-  ask: (since: ModifiedSinceQuery) => Promise<Envelope<Record[]>>,
-  row: (record: Record) => NewRow<Table>,
+  request: (since: ModifiedSinceQuery) => Promise<Envelope<Record[]>>,
+  toRow: (record: Record) => NewRow<Table>,
 ) =>
   shareNextRun(async () => {
     const key = getTableName(manager.table);
     const since = modifiedSinceParameters(await watermarks.get(key));
-    await pullUnpaged([key], ask(since), (writer, records) =>
-      manager.storePulled(writer, mapSkippingErrors(records, row)),
+    await pullUnpaged([key], request(since), (writer, records) =>
+      manager.storePulled(writer, mapSkippingErrors(records, toRow)),
     );
   });

@@ -7,15 +7,17 @@ import { pullPages } from './pullPages';
 const HERD = 1000;
 const all = Array.from({ length: HERD }, (_, at) => at + 1);
 
-/** Activities and workers can't be asked for in an order, so the back end chooses one. */
+/** Orders in which a server may return records. Requests for activities and workers can't choose one. */
 const orders = {
   'the oldest first': (list: ChangedRecord[]) => list,
   'the newest first': (list: ChangedRecord[]) => list.toReversed(),
   'by number': (list: ChangedRecord[]) => list.toSorted((one, other) => one.id - other.id),
 };
 
-/** A list as back ends keep it: a change is the latest, and a change of many has one moment. */
-function herd(ordered: (list: ChangedRecord[]) => ChangedRecord[]) {
+/**
+ * Simulates the server's list of animals. Records that are changed together get the same `modifiedOn`.
+ */
+function createServer(ordered: (list: ChangedRecord[]) => ChangedRecord[]) {
   let now = Date.now();
   let list: ChangedRecord[] = [];
   return {
@@ -40,33 +42,34 @@ const histories = Object.entries(orders).flatMap(([order, ordered]) =>
 );
 
 test.each(histories)(
-  'nothing is missed while others work and the line breaks: %s (%i)',
+  'no record is missed despite concurrent changes and lost connections: %s (%i)',
   async (_order, seed, ordered) => {
-    const luck = seededRandom(seed);
-    const { change, page } = herd(ordered);
+    const random = seededRandom(seed);
+    const { change, page } = createServer(ordered);
     for (const id of all) change([id]);
-    if (luck.happens(0.7)) change(luck.pickSome(all, luck.whole(150, HERD)));
-    let unrest = luck.whole(5, 60);
-    const known = new Map<number, string>();
+    if (random.happens(0.7)) change(random.pickSome(all, random.whole(150, HERD)));
+    let disturbances = random.whole(5, 60);
+    const pulled = new Map<number, string>();
     const pull = () =>
       pullPages({
         key: 'animal',
-        async request({ ModifiedOn = '', ...asked }) {
-          for (let wait = luck.whole(0, 5); wait > 0; wait--) await new Promise(setImmediate);
-          unrest -= 1;
-          if (unrest > 0 && luck.happens(0.3)) change(luck.pickSome(all, luck.whole(1, 5)));
-          if (unrest > 0 && luck.happens(0.1)) throw new Error('The line broke');
-          const result = page(asked, Date.parse(ModifiedOn));
+        async request({ ModifiedOn = '', ...requestedPage }) {
+          for (let wait = random.whole(0, 5); wait > 0; wait--) await new Promise(setImmediate);
+          disturbances -= 1;
+          if (disturbances > 0 && random.happens(0.3))
+            change(random.pickSome(all, random.whole(1, 5)));
+          if (disturbances > 0 && random.happens(0.1)) throw new Error('Connection lost');
+          const result = page(requestedPage, Date.parse(ModifiedOn));
           return { statusCode: 200, success: true, message: '', errors: [], result };
         },
         items: (result) => result,
         async store(_writer, items) {
-          for (const { id, modifiedOn } of items) known.set(id, modifiedOn);
+          for (const { id, modifiedOn } of items) pulled.set(id, modifiedOn);
         },
       });
-    while (unrest > 0) await pull().catch(() => {});
+    while (disturbances > 0) await pull().catch(() => {});
     await pull();
-    expect([...known].sort(([one], [other]) => one - other)).toEqual(
+    expect([...pulled].sort(([one], [other]) => one - other)).toEqual(
       page({ PerPage: HERD, PageNo: 1 })
         .map(({ id, modifiedOn }) => [id, modifiedOn])
         .sort(([one], [other]) => Number(one) - Number(other)),

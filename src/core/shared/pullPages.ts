@@ -7,94 +7,93 @@ import { createSessionGuard } from '@/services/session/sessionGuard';
 import { type ChangedRecord, createPageReader } from './pageReader';
 import { modifiedSinceParameters } from './pullChanges';
 
-interface Paged<Result, Item> {
-  /** The watermark of these records. */
+interface Options<Result, Item> {
+  /** The key under which the watermark is stored. */
   key: string;
-  /** Asks for one page of what has changed since a moment. */
+  /** Requests one page of the records changed since `ModifiedOn`, oldest change first. */
   request(given: PageQuery & ModifiedSinceQuery): Promise<Envelope<Result>>;
   items(result: Result): Item[] | null | undefined;
   store(writer: Writer, items: Item[]): Promise<void>;
-  /** What the phone has to know before it can store them. */
+  /** Runs before the items are stored, for example to pull records that they refer to. */
   prepare?(items: Item[]): Promise<void>;
   perPage?: number;
-  /** The mark is the back end's clock at the first page, in place of the last record's change. */
+  /** True if the watermark is the server's time at the first page instead of the newest `modifiedOn`. */
   watermarkIsServerTime?: true;
 }
 
-const changedAfter = (mark: Watermark | undefined): ModifiedSinceQuery => ({
-  ModifiedOn: mark?.text ?? DEFAULT_DATE,
+const modifiedAfter = (watermark: Watermark | undefined): ModifiedSinceQuery => ({
+  ModifiedOn: watermark?.text ?? DEFAULT_DATE,
 });
 
-/** Pages that share a write, each of which costs the device as much as storing a page. */
-const STORED_AT_ONCE = 4;
+/** Starting and committing a write takes as long as storing one page, so several pages share a write. */
+const PAGES_PER_WRITE = 4;
 
 /**
- * Brings the records that have changed, page by page. How far it got is noted in the same write that
- * stores the records, so an interrupted pull goes on where it stopped.
+ * Pulls changed records page by page. The watermark is set in the write that stores the records, so an
+ * interrupted pull continues where it stopped.
  */
 export async function pullPages<Result, Item extends ChangedRecord>(
-  spec: Paged<Result, Item>,
+  options: Options<Result, Item>,
 ): Promise<void> {
-  const { key, perPage = ITEM_PER_PAGE } = spec;
+  const { key, perPage = ITEM_PER_PAGE } = options;
   const stillSignedIn = createSessionGuard();
   const since = await watermarks.get(key);
-  let mark = since?.text;
-  let clock: string | undefined;
-  const moment = spec.watermarkIsServerTime ? modifiedSinceParameters : changedAfter;
-  const next = createPageReader(
+  let watermark = since?.text;
+  let serverTime: string | undefined;
+  const toParameters = options.watermarkIsServerTime ? modifiedSinceParameters : modifiedAfter;
+  const nextPage = createPageReader(
     async (page, from) => {
       const { result, currentUtcDateTime } = requireSuccess(
-        await spec.request({ ...moment(from), ...page }),
+        await options.request({ ...toParameters(from), ...page }),
       );
-      if (spec.watermarkIsServerTime) clock ??= currentUtcDateTime;
-      return spec.items(result) ?? [];
+      if (options.watermarkIsServerTime) serverTime ??= currentUtcDateTime;
+      return options.items(result) ?? [];
     },
     since,
     perPage,
   );
 
-  /** It stays where it is when somebody has asked meanwhile for earlier changes to come again. */
-  async function moveMark(writer: Writer, to: string): Promise<boolean> {
-    if (mark !== undefined) return watermarks.advance(writer, key, mark, to);
+  /** Keeps a watermark that was changed during this pull, for example by `watermarks.rewind`. */
+  async function moveWatermark(writer: Writer, to: string): Promise<boolean> {
+    if (watermark !== undefined) return watermarks.advance(writer, key, watermark, to);
     if (await watermarks.get(key, writer)) return false;
     await watermarks.set(writer, key, to);
     return true;
   }
 
-  /** `complete` is the change up to which nothing is missing, if that is known. */
-  async function keep(held: Item[][], complete: string | undefined) {
-    const all = held.flat();
+  async function store(pages: Item[][], complete: string | undefined) {
+    const all = pages.flat();
     if (all.length === 0) return;
     stillSignedIn();
     const items = [...new Map(all.map((item) => [item.id, item])).values()];
-    await spec.prepare?.(items);
+    await options.prepare?.(items);
     await database.write(async (writer) => {
       stillSignedIn();
       const [isMoved] = await Promise.all([
-        complete !== undefined && moveMark(writer, complete),
-        spec.store(writer, items),
+        complete !== undefined && moveWatermark(writer, complete),
+        options.store(writer, items),
       ]);
-      if (isMoved) mark = complete;
+      if (isMoved) watermark = complete;
     });
   }
 
-  // While one write runs, the next pages are on their way.
+  // Pages are requested while the previous ones are written.
   let writing = Promise.resolve();
-  let reached: string | undefined;
-  for (let held: Item[][] = []; ; ) {
-    const { items, isLast, complete } = await next().catch(async (error) => {
+  let completeUpTo: string | undefined;
+  for (let pages: Item[][] = []; ; ) {
+    const { items, isLast, complete } = await nextPage().catch(async (error) => {
       await writing;
-      await keep(held, reached);
+      await store(pages, completeUpTo);
       throw error;
     });
-    held.push(items);
-    reached = (isLast && clock) || complete;
-    if (!isLast && held.length < STORED_AT_ONCE) continue;
+    pages.push(items);
+    completeUpTo = (isLast && serverTime) || complete;
+    if (!isLast && pages.length < PAGES_PER_WRITE) continue;
     await writing;
-    writing = keep(held, reached);
-    // Who waits for it next hears of its failure.
+    writing = store(pages, completeUpTo);
+    // Prevents an unhandled rejection; the next `await writing` throws the error.
     writing.catch(() => {});
     if (isLast) return writing;
-    held = [];
+    pages = [];
   }
 }

@@ -4,9 +4,9 @@ import { type Envelope, requireSuccess } from '@/services/http/responseEnvelope'
 import { createSessionGuard } from '@/services/session/sessionGuard';
 import { getCurrentUtcDateTime } from '@/utils/dates';
 
-/** Brings what comes whole in one answer each time, and moves the marks of all that it holds. */
+/** Stores a response that contains all records at once, and sets the watermarks of its tables. */
 export async function pullUnpaged<Result>(
-  marks: readonly string[],
+  watermarkKeys: readonly string[],
   request: Promise<Envelope<Result>>,
   store: (writer: Writer, result: Result) => Promise<void>,
 ): Promise<void> {
@@ -15,6 +15,6 @@ export async function pullUnpaged<Result>(
   await database.write(async (writer) => {
     stillSignedIn();
     await store(writer, result);
-    for (const mark of marks) await watermarks.set(writer, mark, currentUtcDateTime);
+    for (const key of watermarkKeys) await watermarks.set(writer, key, currentUtcDateTime);
   });
 }

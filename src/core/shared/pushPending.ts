@@ -12,96 +12,97 @@ import { store } from '@/store/store';
 import { shareNextRun } from './singleFlight';
 
 /**
- * How a push went. True: nothing is left waiting. False: something was refused, or waits for what the
- * back end does not know yet. Nothing: an answer is missing, so the back end may have more than it has
- * named.
+ * The result of a push. `true`: everything was sent. `false`: the server rejected something, or a
+ * record still waits for another one that it refers to. `undefined`: a response is missing, so the
+ * server may have stored records whose ids are unknown here.
  */
 export type PushResult = boolean | undefined;
 
-/** Several pushes as one: a missing answer counts most. */
-export const combinePushResults = (pushes: PushResult[]): PushResult =>
-  pushes.includes(undefined) ? undefined : !pushes.includes(false);
+export const combinePushResults = (results: PushResult[]): PushResult =>
+  results.includes(undefined) ? undefined : !results.includes(false);
 
-interface Push<Piece> {
-  /** What is sent, for the log. */
+interface Options<Item> {
+  /** Identifies this push in the log and in the store's list of rejected records. */
   name: string;
-  /** What waits, in the order in which it is to be sent; each piece is one request. */
-  pending(): Promise<Piece[]>;
+  /** Returns the items to send, in this order. Each item is sent in its own request. */
+  pending(): Promise<Item[]>;
   /**
-   * Sends one piece and says how its acceptance is stored, which gives `false` when the answer left
-   * out a part of it. Fails when it is refused; gives nothing when it has to wait for something that
-   * the back end does not know yet.
+   * Sends one item and returns a function that stores the response; this returns `false` if the
+   * response is incomplete. Returns `undefined` if the item can't be sent yet, because it refers to a
+   * record without a server id. Throws if the server rejects the item.
    */
-  send(piece: Piece): Promise<((writer: Writer) => Promise<unknown>) | undefined>;
-  /** How people know a piece again when they read that it was refused. */
-  describe(piece: Piece): Omit<RejectedRecord, 'why'> | Promise<Omit<RejectedRecord, 'why'>>;
-  /** How many requests are under way together; one, unless many small pieces wait that are alike. */
+  send(item: Item): Promise<((writer: Writer) => Promise<unknown>) | undefined>;
+  /** Describes a rejected item to the user. */
+  describe(item: Item): Omit<RejectedRecord, 'why'> | Promise<Omit<RejectedRecord, 'why'>>;
+  /** The number of parallel requests; 1 by default. */
   concurrency?: number;
 }
 
-/** People read what was refused, until it is taken or gone. */
-function tell(by: string, records: RejectedRecord[]) {
-  const before = store.getState().sync.refused[by] ?? [];
+function showRejected(name: string, records: RejectedRecord[]) {
+  const before = store.getState().sync.refused[name] ?? [];
   if (before.length + records.length === 0) return;
-  store.dispatch({ type: 'RECORDS_REFUSED', payload: { by, records } });
+  store.dispatch({ type: 'RECORDS_REFUSED', payload: { by: name, records } });
 }
 
 /**
- * Sends what waits, one piece after the other. A refused piece stays and the others go on; once
- * nobody answers, all stay.
+ * Returns a function that sends all pending items to the server. After a rejected item it continues
+ * with the next; when the server can't be reached it stops. Items that were not accepted stay pending.
  */
-export const pushPending = <Piece>({
+export const pushPending = <Item>({
   name,
-  pending: waiting,
+  pending,
   send,
-  describe: called,
-  concurrency: atOnce = 1,
-}: Push<Piece>) =>
+  describe,
+  concurrency = 1,
+}: Options<Item>) =>
   shareNextRun(async (): Promise<PushResult> => {
     if (!(await isOnline())) return undefined;
     const stillSignedIn = createSessionGuard();
-    const pieces = await waiting();
-    const pushed: PushResult[] = [];
-    const refused: RejectedRecord[] = [];
-    let isAnswered = true;
+    const items = await pending();
+    const results: PushResult[] = [];
+    const rejected: RejectedRecord[] = [];
+    let isReachable = true;
 
-    async function sendOne(piece: Piece): Promise<PushResult> {
+    async function sendOne(item: Item): Promise<PushResult> {
       try {
         stillSignedIn();
-        const accept = await send(piece);
-        if (!accept) return false;
-        const stored = await database.write((writer) => {
+        const storeResponse = await send(item);
+        if (!storeResponse) return false;
+        const isComplete = await database.write((writer) => {
           stillSignedIn();
-          return accept(writer);
+          return storeResponse(writer);
         });
-        return stored === false ? undefined : true;
+        return isComplete === false ? undefined : true;
       } catch (error) {
         if (error instanceof SessionEnded) throw error;
         console.warn(`${name}: not accepted`, error);
-        if (error instanceof NoResponse) isAnswered = false;
+        if (error instanceof NoResponse) isReachable = false;
         if (isRejected(error)) {
-          refused.push({ ...(await called(piece)), why: getErrorMessage(error) });
+          rejected.push({ ...(await describe(item)), why: getErrorMessage(error) });
         }
         return error instanceof OutcomeUnknown ? undefined : false;
       }
     }
 
-    async function sendInTurn() {
-      while (isAnswered && pieces.length > 0) pushed.push(await sendOne(pieces.shift() as Piece));
+    async function sendNextItems() {
+      while (isReachable && items.length > 0) results.push(await sendOne(items.shift() as Item));
     }
 
-    await Promise.all(Array.from({ length: atOnce }, sendInTurn));
+    await Promise.all(Array.from({ length: concurrency }, sendNextItems));
     stillSignedIn();
-    // What nobody has heard of yet is as it was.
-    if (isAnswered) tell(name, refused);
-    return combinePushResults(pushed);
+    // If the server became unreachable, keep the previous list: not every item was tried again.
+    if (isReachable) showRejected(name, rejected);
+    return combinePushResults(results);
   });
 
-/** Pushes of which a later one may refer to what an earlier one has made known. */
+/**
+ * Returns a function that runs pushes one after another. Use this if records of a later push refer to
+ * records of an earlier one.
+ */
 export const pushInSequence =
   (...pushes: (() => Promise<PushResult>)[]) =>
   async (): Promise<PushResult> => {
-    const pushed: PushResult[] = [];
-    for (const push of pushes) pushed.push(await push());
-    return combinePushResults(pushed);
+    const results: PushResult[] = [];
+    for (const push of pushes) results.push(await push());
+    return combinePushResults(results);
   };

@@ -1,22 +1,27 @@
 import { mergeChanges } from '@/utils/mergeChanges';
 import { createTaskQueue } from '@/utils/taskQueue';
 
-interface Whole<Form, Answer> {
-  /** The record as the back end has it at this moment. */
-  ask(record: number): Promise<Form>;
-  send(record: number, form: Form): Promise<Answer>;
+interface Options<Form, Response> {
+  /** Requests the current record from the server. */
+  fetch(id: number): Promise<Form>;
+  send(id: number, form: Form): Promise<Response>;
 }
 
 /**
- * Changes records that the back end takes whole: what nobody has changed here is sent as others have left
- * it by now. `opened` is what somebody saw who has made these changes; without it lists are replaced whole.
+ * Returns a function that changes some fields of a record which the server only accepts as a whole. The
+ * changes are applied to the server's current record, so the other fields keep what other users
+ * entered. `opened` is the record as the user saw it. It is needed to merge changes of lists, such as
+ * the groups of an animal; without it, the whole list is replaced.
  */
-export function readModifyWrite<Form extends object, Answer>({ ask, send }: Whole<Form, Answer>) {
+export function readModifyWrite<Form extends object, Response>({
+  fetch,
+  send,
+}: Options<Form, Response>) {
   const queues = new Map<number, ReturnType<typeof createTaskQueue>>();
-  return (record: number, changes: Partial<Form>, opened?: Form): Promise<Answer> => {
-    // A change builds on what the one before has left of the same record.
-    const queue = queues.get(record) ?? createTaskQueue();
-    queues.set(record, queue);
-    return queue(async () => send(record, mergeChanges(await ask(record), changes, opened)));
+  return (id: number, changes: Partial<Form>, opened?: Form): Promise<Response> => {
+    // Changes of the same record run one after another, since each builds on the result of the last.
+    const queue = queues.get(id) ?? createTaskQueue();
+    queues.set(id, queue);
+    return queue(async () => send(id, mergeChanges(await fetch(id), changes, opened)));
   };
 }

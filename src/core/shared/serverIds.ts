@@ -8,10 +8,13 @@ const animals = tableManager(animal);
 const listValues = tableManager(enums);
 const maintenanceTypes = tableManager(maintenanceType);
 
-/** The server id of a record that the back end has not accepted yet. */
+/** The `sv_id` of rows that the server has not accepted yet. */
 export const NO_SERVER_ID = 0;
 
-/** What the back end calls these animals, list values and maintenance types; one that is gone has no entry. */
+/**
+ * Returns the server ids of animals, list values and maintenance types by their local ids. Ids whose
+ * row no longer exists are missing in the result; pending rows have the server id 0.
+ */
 export async function findServerIds(localIds: Iterable<string>): Promise<Map<string, number>> {
   const ids = [...localIds];
   const found = await Promise.all(
@@ -25,13 +28,13 @@ export type ServerIdLookup = (localId: string) => number | undefined;
 export const isLocalId = (id: unknown): id is string =>
   typeof id === 'string' && !!id && !isInteger(id);
 
-/** The same value by the back end's id, if it is the local id of something that has one. */
+/** Returns the server id if `value` is the local id of a record that has one, else `value` itself. */
 export const toServerId = (value: unknown, serverId: ServerIdLookup) =>
   (isLocalId(value) && serverId(value)) || value;
 
 /**
- * What the back end calls a record of the table, as a part of a query: somebody who chose it before it had a
- * number has chosen its local id. As long as it waits, nothing is found by this.
+ * Returns SQL for the server id of a row, to compare a column with. A local id is looked up in `table`.
+ * Until that row has a server id, the SQL yields NULL, which matches nothing.
  */
 export const serverIdSql = (table: SyncedTable, id: number | string) =>
   typeof id === 'number'

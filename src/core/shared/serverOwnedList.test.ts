@@ -29,7 +29,7 @@ const pasture = {
 };
 const worker = { fullName: 'Ann Lee', email: 'ann@example.com' };
 
-/** What people do with each of the lists that only the back end can change. */
+/** The same actions for each list, so that every test runs for all of them. */
 const lists = {
   pastures: {
     path: '/common/pastures/add',
@@ -66,8 +66,8 @@ const lists = {
       on.store.dispatch(on.updateWorker(userId, { fullName: 'Ann Ray', email: 'ray@example.com' })),
     changed: { fullName: 'Ann Ray', email: 'ray@example.com' },
     async remove(on: Phone, sv_id: number) {
-      const known = (await on.workerList.get()).find((one) => one.sv_id === sv_id);
-      return on.store.dispatch(on.deleteWorker({ email: known?.email ?? '', sv_id }));
+      const worker = (await on.workerList.get()).find((row) => row.sv_id === sv_id);
+      return on.store.dispatch(on.deleteWorker({ email: worker?.email ?? '', sv_id }));
     },
     list: (on: Phone) => on.store.dispatch(on.getWorker()),
     shown: ({ worker }: ReturnType<Phone['store']['getState']>) =>
@@ -78,18 +78,18 @@ const lists = {
 const nameOf = (row: { name?: string | null } | { fullName: string | null }) =>
   'fullName' in row ? row.fullName : row.name;
 
-/** Waits for what a list brings after it has shown what the phone knew. */
-const until = (on: Phone, met: () => boolean) =>
-  met() ||
+/** Waits for the refresh that follows after a list was shown from the local database. */
+const waitUntil = (on: Phone, isMet: () => boolean) =>
+  isMet() ||
   new Promise<void>((resolve) => {
     const stop = on.store.subscribe(() => {
-      if (!met()) return;
+      if (!isMet()) return;
       stop();
       resolve();
     });
   });
 
-test('animals bear the new names of their places on every phone', async () => {
+test('a renamed pasture or group is renamed on its animals, on every phone', async () => {
   const form = { VISUAL_ID: 'MOVED', TYPE: 3, STATUS: 1, PASTURE: 2, CATTLE_GROUPS: [2, 1] };
   await phone.store.dispatch(phone.addAnimal(form));
   for (const one of [phone, other]) await sync(one);
@@ -108,23 +108,23 @@ test('animals bear the new names of their places on every phone', async () => {
 
 describe.each(Object.entries(lists))(
   '%s',
-  (_, { path, add, change, remove, list, shown, ...is }) => {
-    const here = () => shown(phone.store.getState());
-    const there = () => shown(other.store.getState());
+  (_, { path, add, change, remove, list, shown, ...expected }) => {
+    const listed = () => shown(phone.store.getState());
+    const listedOnOther = () => shown(other.store.getState());
 
-    test('are added, changed and deleted, and the other phone follows', async () => {
-      const before = here().length;
+    test('are added, changed and deleted, also on the other phone', async () => {
+      const before = listed().length;
       const added = await add(phone);
       const id = added?.sv_id as number;
-      expect(here()).toHaveLength(before + 1);
-      expect(here()).toContainEqual(expect.objectContaining({ sv_id: id, ...is.added }));
+      expect(listed()).toHaveLength(before + 1);
+      expect(listed()).toContainEqual(expect.objectContaining({ sv_id: id, ...expected.added }));
       await list(other);
-      await until(other, () => there().length > before);
+      await waitUntil(other, () => listedOnOther().length > before);
 
       await change(phone, id);
-      expect(here().find(({ sv_id }) => sv_id === id)).toMatchObject(is.changed);
+      expect(listed().find(({ sv_id }) => sv_id === id)).toMatchObject(expected.changed);
       await sync(other);
-      expect(there().find(({ sv_id }) => sv_id === id)).toMatchObject(is.changed);
+      expect(listedOnOther().find(({ sv_id }) => sv_id === id)).toMatchObject(expected.changed);
 
       await remove(phone, id);
       expect(await list(phone)).not.toContainEqual(
@@ -132,53 +132,57 @@ describe.each(Object.entries(lists))(
       );
     });
 
-    test('stay as they are when the back end refuses or is not there, and say why', async () => {
+    test('do not change when the server rejects a request or cannot be reached', async () => {
       await sync(phone);
-      const before = here();
+      const before = listed();
       const id = before[0]?.sv_id as number;
-      const doings = [() => add(phone), () => change(phone, id), () => remove(phone, id)];
+      const actions = [() => add(phone), () => change(phone, id), () => remove(phone, id)];
       const body = { statusCode: 400, success: false, message: 'No', errors: ['Ask the owner.'] };
       backend.faults([{ path: '*', method: 'POST', body }]);
-      for (const doing of doings) await expect(doing()).rejects.toThrow('Ask the owner.');
+      for (const action of actions) await expect(action()).rejects.toThrow('Ask the owner.');
       backend.faults([{ path: '*', drop: 'request' }]);
-      for (const doing of doings) await expect(doing()).rejects.toThrow('No Internet Connection');
+      for (const action of actions)
+        await expect(action()).rejects.toThrow('No Internet Connection');
       await sync(phone);
-      expect(here()).toEqual(before);
+      expect(listed()).toEqual(before);
     });
 
-    test('are not doubled by a second try of the same form after a lost answer', async () => {
+    test('are not duplicated by a retry with the same idempotency key after a lost response', async () => {
       backend.faults([{ path, times: 1, drop: 'answer' }]);
       await expect(add(phone, 'form')).rejects.toThrow('No Internet Connection');
-      expect(await add(phone, 'form')).toMatchObject(is.added);
+      expect(await add(phone, 'form')).toMatchObject(expected.added);
       await sync(phone);
-      const names = here().map(nameOf);
+      const names = listed().map(nameOf);
       expect(new Set(names).size).toBe(names.length);
     });
 
-    test('are made anew when the first, whose answer was lost, was deleted since', async () => {
-      const removeIt = () =>
-        remove(phone, here().find((row) => nameOf(row) === nameOf(is.added))?.sv_id as number);
-      await removeIt();
+    test('can be added again if the first one was deleted after its response was lost', async () => {
+      const removeAdded = () =>
+        remove(
+          phone,
+          listed().find((row) => nameOf(row) === nameOf(expected.added))?.sv_id as number,
+        );
+      await removeAdded();
       backend.faults([{ path, times: 1, drop: 'answer' }]);
       await expect(add(phone, 'other form')).rejects.toThrow('No Internet Connection');
       await sync(phone);
-      await removeIt();
-      expect(await add(phone, 'other form')).toMatchObject({ ...is.added, isDeleted: false });
+      await removeAdded();
+      expect(await add(phone, 'other form')).toMatchObject({ ...expected.added, isDeleted: false });
       await sync(other);
-      expect(there()).toContainEqual(expect.objectContaining(is.added));
-      await removeIt();
+      expect(listedOnOther()).toContainEqual(expect.objectContaining(expected.added));
+      await removeAdded();
     });
 
-    test('leave one alone whose answer was lost when the next gets its former name', async () => {
+    test('do not replace a renamed record when another one is added with its old name', async () => {
       backend.faults([{ path, times: 1, drop: 'answer' }]);
       await expect(add(phone)).rejects.toThrow('No Internet Connection');
       await sync(phone);
-      const first = here().find((row) => nameOf(row) === nameOf(is.added))?.sv_id as number;
+      const first = listed().find((row) => nameOf(row) === nameOf(expected.added))?.sv_id as number;
       await change(phone, first);
       const second = await add(phone);
       await sync(phone);
       expect(second?.sv_id).not.toBe(first);
-      expect(here().find(({ sv_id }) => sv_id === first)).toMatchObject(is.changed);
+      expect(listed().find(({ sv_id }) => sv_id === first)).toMatchObject(expected.changed);
     });
   },
 );

@@ -9,25 +9,24 @@ import { storeAccepted } from './storeAccepted';
 
 type ServerOwnedTable = SyncedTable & Record<'isDeleted' | 'updated_at', SQLiteColumn>;
 
-interface RanchList<Table extends ServerOwnedTable, Item, Form> {
+interface Options<Table extends ServerOwnedTable, Item, Form> {
   manager: ReturnType<typeof tableManager<Table>>;
-  /** The column by which people know a record. */
+  /** The column with the record's name, by which the list is sorted. */
   name: SQLiteColumn;
-  row(record: Item): NewRow<Table>;
-  /** Brings what others have changed. */
+  toRow(record: Item): NewRow<Table>;
   pull(): Promise<void>;
-  /** What people can change of a record, and how the back end is asked to. */
-  form(row: Row<Table>): Form;
+  /** Returns the fields that users can change. */
+  toForm(row: Row<Table>): Form;
   change(id: number, form: Form): Promise<Envelope<Item>>;
-  /** What is stored together with a record that is added or changed here. */
+  /** Stores related data in the write that stores an added or changed record. */
   alsoStore?(writer: Writer, form: Partial<Form>): Promise<unknown>;
-  /** Gives deleted records, too, since old work names them. */
+  /** Makes `get` return deleted records too, because older activities refer to them. */
   includeDeleted?: true;
 }
 
 /**
- * A list that only the back end can change. The phone keeps a copy, so that it can be read offline,
- * and a change that is refused fails with the back end's words and leaves the copy as it was.
+ * A list that can be read offline, but changed only online: each change is sent first, and stored when
+ * the server has accepted it. If the server rejects a change, the call throws the server's message.
  */
 export function createServerOwnedList<
   Table extends ServerOwnedTable,
@@ -36,68 +35,70 @@ export function createServerOwnedList<
 >({
   manager,
   name,
-  row,
+  toRow,
   pull,
-  form,
+  toForm,
   change,
-  alsoStore: besides,
-  includeDeleted: withDeleted,
-}: RanchList<Table, Item, Form>) {
+  alsoStore,
+  includeDeleted,
+}: Options<Table, Item, Form>) {
   const { table } = manager;
   const key = getTableName(table);
   const order = sql`ORDER BY ${table.updated_at} DESC, lower(${name})`;
-  const present = () => manager.find(sql`WHERE ${table.isDeleted} IS NOT 1 ${order}`);
-  const get = withDeleted ? () => manager.find(order) : present;
+  const notDeleted = () => manager.find(sql`WHERE ${table.isDeleted} IS NOT 1 ${order}`);
+  const get = includeDeleted ? () => manager.find(order) : notDeleted;
 
-  /** Has the back end make or change a record, and gives it as the phone now keeps it. */
   async function save(
     request: Promise<Envelope<Item>>,
-    wanted: Partial<Form>,
+    form: Partial<Form>,
   ): Promise<Row<Table> | undefined> {
     const { result } = await storeAccepted(request, async (writer, record) => {
-      const taken: { isDeleted?: unknown } & NewRow<Table> = row(record);
-      await manager.storePulled(writer, [taken]);
-      if (!taken.isDeleted) await besides?.(writer, wanted);
+      const row: { isDeleted?: unknown } & NewRow<Table> = toRow(record);
+      await manager.storePulled(writer, [row]);
+      if (!row.isDeleted) await alsoStore?.(writer, form);
     });
     return manager.byServerId(result.id);
   }
 
-  async function current(id: number): Promise<Form> {
+  async function fetch(id: number): Promise<Form> {
     await pull();
-    const now = await manager.byServerId(id);
-    if (!now) throw new Error(`A record of ${key} is gone`);
-    return form(now);
+    const row = await manager.byServerId(id);
+    if (!row) throw new Error(`A record of ${key} is gone`);
+    return toForm(row);
   }
 
   return {
-    /** The table's name, by which the back end says that there is something to pull. */
+    /** The table's name, which is also the key of its watermark. */
     key,
     pull,
-    /** What was changed last comes first. */
+    /** Returns the stored records, most recently changed first. */
     get,
 
     change: readModifyWrite({
-      ask: current,
-      send: (id, wanted: Form) => save(change(id, wanted), wanted),
+      fetch,
+      send: (id, form: Form) => save(change(id, form), form),
     }),
 
-    /** Has the back end add a record; a retry with the same idempotency key does not add a second one. */
+    /**
+     * Returns a function that adds a record. A retry with the same idempotency key does not add a
+     * second one.
+     */
     createAddFunction:
       <New extends Partial<Form>>(
         request: (record: New, frontendBatchId: string) => Promise<Envelope<Item>>,
       ) =>
       async (record: New, idempotencyKey = newLocalId()): Promise<Row<Table> | undefined> => {
         const added = await save(request(record, idempotencyKey), record);
-        // Somebody has deleted the record that an earlier try had added.
+        // An earlier attempt has added the record, and somebody has deleted it since. Add it again.
         return added?.isDeleted ? save(request(record, newLocalId()), record) : added;
       },
 
-    /** Has the back end delete a record, and gives those that remain. */
+    /** Deletes a record and returns the remaining ones. */
     async remove(id: number, request: Promise<Envelope<unknown>>): Promise<Row<Table>[]> {
       await storeAccepted(request, (writer) =>
         manager.updateWhere(writer, eq(table.sv_id, id), { isDeleted: true } as NewRow<Table>),
       );
-      return present();
+      return notDeleted();
     },
   };
 }

@@ -11,8 +11,8 @@ interface List<Item> {
 }
 
 /**
- * For lists that many screens share through the store: shows one as the phone knows it at once, and as
- * the back end does when it has answered.
+ * Returns an action that puts the list into the store twice: at once from the local database, and
+ * again after a pull (stale-while-revalidate).
  */
 export function showThenRefresh<Item, Name extends Operation>(
   { get, pull }: List<Item>,

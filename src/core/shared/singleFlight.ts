@@ -1,6 +1,6 @@
 import { createTaskQueue } from '@/utils/taskQueue';
 
-/** Work that must not run twice at once: a second caller gets the result of the running one. */
+/** Runs `work` only once at a time: calls made while it is running get the result of that run. */
 export function singleFlight<Arguments extends unknown[], Result>(
   work: (...given: Arguments) => Promise<Result>,
 ) {
@@ -14,8 +14,9 @@ export function singleFlight<Arguments extends unknown[], Result>(
 }
 
 /**
- * The same where the running one may have begun too early to serve: callers get the result of the
- * next run, which all that wait share.
+ * Runs `work` only once at a time: calls made while it is running share one more run, which starts
+ * afterwards. Use this instead of `singleFlight` if `work` must see what was stored just before the
+ * call.
  */
 export function shareNextRun<Result>(work: () => Promise<Result>) {
   const queue = createTaskQueue();

@@ -3,25 +3,28 @@ import { t } from '@/localization/i18n';
 import { type Envelope, requireSuccess } from '@/services/http/responseEnvelope';
 import { createSessionGuard } from '@/services/session/sessionGuard';
 
-/** The back end has accepted a change that this device could not store. */
+/** Thrown if the server has accepted a change, but the local database could not store it. */
 export class NotStored extends Error {
   name = 'NotStored';
-  constructor(text = t('SENT_NOT_STORED')) {
-    super(text);
+  constructor(message = t('SENT_NOT_STORED')) {
+    super(message);
   }
 }
 
-/** Stores what the back end has accepted, so that the phone shows it before the next pull. */
+/**
+ * Stores the result of a successful request at once, instead of waiting for the next pull. Throws
+ * `NotStored` if only storing it fails.
+ */
 export async function storeAccepted<Result>(
   request: Promise<Envelope<Result>>,
   store: (writer: Writer, result: Result) => Promise<void>,
 ): Promise<Envelope<Result>> {
   const stillSignedIn = createSessionGuard();
-  const answer = requireSuccess(await request);
+  const response = requireSuccess(await request);
   try {
     await database.write(async (writer) => {
       stillSignedIn();
-      await store(writer, answer.result);
+      await store(writer, response.result);
     });
   } catch (error) {
     stillSignedIn();
@@ -29,5 +32,5 @@ export async function storeAccepted<Result>(
     throw new NotStored();
   }
   stillSignedIn();
-  return answer;
+  return response;
 }

@@ -1,15 +1,19 @@
 import type { SQL } from 'drizzle-orm';
 import { type SyncedTable, tableManager } from '@/database/tableManager';
 
-/** Animals bear the names of their places, and nobody need speak of them when one gets a new name. */
+/**
+ * Like `tableManager`, for pastures and groups, whose names are copied to the rows of their animals.
+ * `updateCopies` runs after each pull, so a new name appears on the animals without pulling these
+ * again.
+ */
 export function tableManagerWithNameCopies<Table extends SyncedTable>(
   table: Table,
-  nameOnAnimals: SQL,
+  updateCopies: SQL,
 ) {
   const manager = tableManager(table);
   const storePulled: typeof manager.storePulled = async (writer, records) => {
     await manager.storePulled(writer, records);
-    if (records.length > 0) await writer.run(nameOnAnimals);
+    if (records.length > 0) await writer.run(updateCopies);
   };
   return { ...manager, storePulled };
 }

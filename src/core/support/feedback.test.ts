@@ -7,15 +7,10 @@ beforeAll(async () => {
 });
 afterAll(() => backend.close());
 
-test('a letter takes its pictures along, also when the access has run out meanwhile', async () => {
-  const {
-    api,
-    store,
-    sendFeedback,
-    requestAccountDeletion: askForDeletion,
-  } = await freshPhone(backend);
+test('messages to support contain their pictures, even if the access token has expired', async () => {
+  const { api, store, sendFeedback, requestAccountDeletion } = await freshPhone(backend);
   const send = jest.spyOn(api, 'SUBMIT_CONTACT_US_FORM');
-  const sent = () =>
+  const sentFields = () =>
     [...(send.mock.lastCall as [FormData])[0].entries()].map(([name, value]) =>
       typeof value === 'string' ? `${name}: ${value}` : `${name}: ${value.name}`,
     );
@@ -23,15 +18,15 @@ test('a letter takes its pictures along, also when the access has run out meanwh
 
   backend.expireTokens();
   await store.dispatch(sendFeedback({ notes: 'The bill is wrong', reason: 1, pictures }));
-  expect(sent()).toEqual([
+  expect(sentFields()).toEqual([
     'notes: The bill is wrong',
     'reason: 1',
     'images: a.jpg',
     'images: b.jpg',
   ]);
   const notes = 'x'.repeat(100);
-  await store.dispatch(askForDeletion({ notes, options: [10, 12], pictures }));
-  expect(sent()).toEqual([
+  await store.dispatch(requestAccountDeletion({ notes, options: [10, 12], pictures }));
+  expect(sentFields()).toEqual([
     'FeedbackOptions: 10',
     'FeedbackOptions: 12',
     `Notes: ${notes}`,

@@ -6,32 +6,31 @@ import { asyncAction } from '@/store/asyncAction';
 
 interface Feedback {
   notes: string;
-  /** The number of a contact reason. */
+  /** The server id of the contact reason. */
   reason: number;
   pictures?: readonly FormFile[];
 }
 
-interface Farewell extends Omit<Feedback, 'reason'> {
-  /** Why somebody leaves, then what exactly troubled them. */
+interface DeletionRequest extends Omit<Feedback, 'reason'> {
+  /** Ids of the selected reasons for deleting the account. */
   options: readonly number[];
 }
 
-/** So much says enough for the back office. */
-const COMPLETE = 100;
+/** Notes with at least this number of characters count as complete feedback. */
+const COMPLETE_FEEDBACK_LENGTH = 100;
 
-/** The pictures travel within the form. */
 async function send(
-  parts: readonly (readonly [name: string, value: string])[],
-  picturesAs: string,
+  fields: readonly (readonly [name: string, value: string])[],
+  picturesField: string,
   pictures: readonly FormFile[] = [],
 ) {
   const form = new FormData();
-  for (const [name, value] of parts) form.append(name, value);
-  for (const picture of pictures) await appendFormFile(form, picturesAs, picture);
+  for (const [name, value] of fields) form.append(name, value);
+  for (const picture of pictures) await appendFormFile(form, picturesField, picture);
   requireSuccess(await api.SUBMIT_CONTACT_US_FORM(form));
 }
 
-/** Writes to support, at once or not at all. */
+/** Sends a message to support. Works only online: a sync does not retry it. */
 export const sendFeedback = asyncAction(
   'CONTACT_US_FORM',
   ({ notes, reason, pictures }: Feedback) =>
@@ -45,15 +44,18 @@ export const sendFeedback = asyncAction(
     ),
 );
 
-/** Asks for the account's deletion. The back end knows this form by names of its own. */
+/**
+ * Asks support to delete the user's account. The server expects other field names than in
+ * `sendFeedback`.
+ */
 export const requestAccountDeletion = asyncAction(
   'CONTACT_US_FORM',
-  ({ notes, options, pictures }: Farewell) =>
+  ({ notes, options, pictures }: DeletionRequest) =>
     send(
       [
         ...options.map((id) => ['FeedbackOptions', String(id)] as const),
         ['Notes', notes],
-        ['CompleteFeedback', String(notes.length >= COMPLETE)],
+        ['CompleteFeedback', String(notes.length >= COMPLETE_FEEDBACK_LENGTH)],
         ['Reason', String(DELETE_ACCOUNT_ID)],
       ],
       'Images',

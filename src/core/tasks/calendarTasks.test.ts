@@ -24,7 +24,7 @@ test.each([
     [2025, 12, 28, 0],
     [2026, 1, 3, 23, 59],
   ],
-] as const)('%s has its first and its last minute', (_, period, first, last) => {
+] as const)('%s includes tasks in its first and last minute', (_, period, first, last) => {
   const [year, month, day, hour, minute] = last;
   const tasks = [
     due('after', year, month, day + 1),
@@ -38,26 +38,26 @@ test.each([
   ]);
 });
 
-test('a week begins as it does in the region of the device', () => {
+test('a week starts on the weekday of the device’s region', () => {
   const monday = jest.replaceProperty(device, 'weekStartsOn', 1);
   const weeks = [31, 25].map((day) => getWeek(new Date(2026, 4, day, 9))[0]);
   monday.restore();
   expect(weeks).toEqual([new Date(2026, 4, 25), new Date(2026, 4, 25)]);
 });
 
-test('a task that lasts beyond midnight stands on its due day only', () => {
-  const shaped = getTasksInPeriod(
+test('a task that lasts beyond midnight is shown on its due day only', () => {
+  const calendarTasks = getTasksInPeriod(
     [due('early', 2026, 5, 6, 0, 10), due('late', 2026, 5, 5, 23)],
     getWeek(new Date(2026, 4, 5)),
     durations,
   );
-  expect(shaped).toMatchObject([
+  expect(calendarTasks).toMatchObject([
     { name: 'late', day: '2026-05-05', end: new Date(2026, 4, 6, 0, 30) },
     { name: 'early', day: '2026-05-06' },
   ]);
 });
 
-test('only what lies on an earlier day changes its colour', () => {
+test('only tasks of earlier days change their colour', () => {
   const now = new Date(2026, 4, 5, 12);
   const colors = [
     due('', 2026, 5, 5),

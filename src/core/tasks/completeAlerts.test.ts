@@ -32,8 +32,8 @@ beforeEach(async () => {
   });
 });
 
-/** The links of the four tasks that have another status than before, or wait to be sent. */
-const changed = async () =>
+/** Returns the links whose status was changed. */
+const changedLinks = async () =>
   (await phone.TaskLinkManager.all())
     .filter(({ isUpdated, statusId }) => isUpdated || statusId !== 1)
     .map(({ entityName, entityId, taskTypeDesc, statusId }) =>
@@ -49,41 +49,41 @@ test.each([
     2,
   ],
   [
-    'an animal that waits for its number',
+    'an animal without a server id',
     () => phone.completeTrackedActivity([{ sv_id: 0 }], WEANING),
     '',
     0,
   ],
-])('%s touches its own animal only', async (_, finish, link, times) => {
+])('%s changes the status of its own animal only', async (_, finish, link, times) => {
   await finish();
-  expect(await changed()).toEqual(Array(times).fill(link));
+  expect(await changedLinks()).toEqual(Array(times).fill(link));
 });
 
-test('the tracker also has what asked for any activity', async () => {
+test('an activity from the tracker also completes tasks for any activity', async () => {
   await phone.completeTrackedActivity([{ sv_id: 1 }], WEANING);
-  expect(await changed()).toEqual(['Cattle 1 9 3', 'Cattle 1 9 3', 'Cattle 1 0 3']);
+  expect(await changedLinks()).toEqual(['Cattle 1 9 3', 'Cattle 1 9 3', 'Cattle 1 0 3']);
 });
 
-test('each animal is asked for once, and not again after it was done from its notification', async () => {
+test('an animal with two tasks for the same activity is shown once, and not after its notification was completed', async () => {
   await phone.database.write((writer) =>
     phone.TaskManager.updateWhere(writer, ne(calendars.taskTypeDesc, '0'), {
       isSystemGenerated: 1,
     }),
   );
   const { dispatch } = phone.store;
-  const asked = async () => [
+  const alertsAndTracker = async () => [
     (await dispatch(phone.getActivityAlert()))
       .map(({ taskTypeDesc, sv_id }) => `${taskTypeDesc} ${sv_id}`)
       .sort(),
     (await dispatch(phone.getActivityTracker())).reduce((sum, { count }) => sum + count, 0),
   ];
-  expect(await asked()).toEqual([['3 1', '3 2', '9 1', '9 2'], 4]);
+  expect(await alertsAndTracker()).toEqual([['3 1', '3 2', '9 1', '9 2'], 4]);
   await phone.completeNotification(7);
-  expect(await asked()).toEqual([['9 1', '9 2'], 2]);
+  expect(await alertsAndTracker()).toEqual([['9 1', '9 2'], 2]);
 });
 
 test.each(['deadAnimal', 'sale'] as const)(
-  'an animal leaves all tasks by %s, and nobody else does',
+  '%s removes the animal, and no other, from all tasks',
   async (kind) => {
     const [cow, , calf] = await phone.AnimalManager.all();
     await phone.kindsByName[kind].add({

@@ -8,13 +8,13 @@ import type { Animal } from '@/store/rows';
 import { TaskLinkManager } from './tableManagers';
 import { linksToAnimals } from './taskLinks';
 
-// What an activity ends in the calendar, for its own animals only. To be called once the activity is
-// stored; the next sync tells the back end.
+// Call these functions after an activity was stored. They change the status of its animals in tasks; the
+// next sync sends the changes.
 
-/** The calendar asks for an activity without saying which. */
-const ANY = 0;
+/** Activity type of tasks for which any activity counts. */
+const ANY_ACTIVITY = 0;
 
-const settle = (animals: number[], activities: number[], statusId: number) =>
+const setStatus = (animals: number[], activities: number[], statusId: number) =>
   database.write((writer) =>
     TaskLinkManager.updateWhere(
       writer,
@@ -27,27 +27,27 @@ const settle = (animals: number[], activities: number[], statusId: number) =>
     ),
   );
 
-/** An alert: by the back end's numbers of its animal and of the activity that it asks for. */
+/** An alert that an activity is due for an animal. `animalId` is a server id. */
 export interface Alert {
   animalId: number;
   activityId: ActivityTypeId;
 }
 
-/** The activity that an alert asks for has been performed. */
+/** Marks the activity of an alert as completed for its animal. */
 export const completeAlert = ({ animalId, activityId }: Alert) =>
-  settle([animalId], [activityId], morphStatus.COMPLETED);
+  setStatus([animalId], [activityId], morphStatus.COMPLETED);
 
-/** Nobody is going to perform it. */
+/** Marks the activity of an alert as ignored for its animal. */
 export const ignoreAlert = ({ animalId, activityId }: Alert) =>
-  settle([animalId], [activityId], morphStatus.IGNORED);
+  setStatus([animalId], [activityId], morphStatus.IGNORED);
 
-/** Animals that the activity tracker called for have had the activity. */
+/** Marks an activity as completed for animals that were selected in the dashboard's activity tracker. */
 export const completeTrackedActivity = (
   animals: Pick<Animal, 'sv_id'>[],
   activityId: ActivityTypeId,
 ) =>
-  settle(
+  setStatus(
     animals.map(({ sv_id }) => sv_id),
-    [activityId, ANY],
+    [activityId, ANY_ACTIVITY],
     morphStatus.COMPLETED,
   );

@@ -7,7 +7,9 @@ import { pullUnpaged } from '../shared/pullUnpaged';
 
 const EntityTypeManager = tableManager(entityType, { key: ['key'] });
 
-/** What a task can be linked to, in the order in which it is offered. */
+/**
+ * Returns the types of records that a task can be linked to, such as animals, in the order of the form.
+ */
 export const getEntityTypes = () =>
   EntityTypeManager.find(
     sql`WHERE ${gt(entityType.sortOrder, 0)} ORDER BY ${entityType.sortOrder}`,

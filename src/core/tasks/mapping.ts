@@ -7,7 +7,7 @@ import { NO_SERVER_ID } from '../shared/serverIds';
 
 type TaskRow = Row<typeof calendars>;
 
-/** What the back end's answer to a sent task tells, too. */
+/** Converts the fields that both a pulled task and the response to a pushed task contain. */
 export const columnsFromResponse = (task: TaskRecord) => ({
   ...toCommonColumns(task),
   taskTypeId: task.taskTypeId,
@@ -26,7 +26,7 @@ export const toTaskRow = (task: TaskRecord) => ({
   isDeleted: task.isDeleted,
 });
 
-/** What people can change of a task. */
+/** Returns the columns that users can change. */
 export const editableColumns = (task: TaskRow) => ({
   name: task.name,
   description: task.description,

@@ -14,8 +14,8 @@ import { toTaskRow } from './mapping';
 import { TaskManager } from './tableManagers';
 import { getTaskLinks, linkKeys, mergeLinks, replaceLinks } from './taskLinks';
 
-/** What somebody else has deleted is gone, whatever was to be changed of it here. */
-const giveUpDeleted = (writer: Writer, rows: ReturnType<typeof toTaskRow>[]) =>
+/** Discards unsent changes of tasks that another user has deleted. */
+const discardChangesOfDeleted = (writer: Writer, rows: ReturnType<typeof toTaskRow>[]) =>
   TaskManager.updateWhere(
     writer,
     and(
@@ -28,68 +28,74 @@ const giveUpDeleted = (writer: Writer, rows: ReturnType<typeof toTaskRow>[]) =>
     { isUpdated: false, changedFrom: null },
   );
 
-/** Who has only chosen how long before a task to be reminded is so wherever others have moved the task. */
-async function movedReminders(writer: Writer) {
-  const waiting = await TaskManager.where(eq(calendars.isUpdated, true), writer);
-  const chosen = waiting.filter(
+/**
+ * Keeps the time between reminder and due date if the user has changed only the reminder, and another
+ * user has moved the task. Call this before the pulled tasks are stored, and the returned function
+ * afterwards: it returns the new times of the reminders.
+ */
+async function prepareReminders(writer: Writer) {
+  const pending = await TaskManager.where(eq(calendars.isUpdated, true), writer);
+  const withNewReminder = pending.filter(
     ({ changedFrom }) =>
       changedFrom && 'remindMeDate' in changedFrom && !('dueDate' in changedFrom),
   );
   return async () => {
-    const now = await TaskManager.byLocalIds(
-      chosen.map(({ id }) => id),
+    const stored = await TaskManager.byLocalIds(
+      withNewReminder.map(({ id }) => id),
       writer,
     );
-    const dueOf = new Map(now.map(({ id, dueDate }) => [id, dueDate]));
-    return chosen.map(({ id, dueDate, remindMeDate }) => ({
+    const dueDates = new Map(stored.map(({ id, dueDate }) => [id, dueDate]));
+    return withNewReminder.map(({ id, dueDate, remindMeDate }) => ({
       id,
-      remindMeDate: (dueOf.get(id) ?? dueDate) - (dueDate - remindMeDate),
+      remindMeDate: (dueDates.get(id) ?? dueDate) - (dueDate - remindMeDate),
     }));
   };
 }
 
-/** What is done for the single animals goes by the back end, too. */
-const linksIn = ({ flatTaskMorphs }: TaskRecord) =>
+const linksOfRecord = ({ flatTaskMorphs }: TaskRecord) =>
   (flatTaskMorphs ?? []).map((link) => ({ ...link, statusId: link.morphStatusId }));
 
-/** Of a task that was changed here and not yet sent only the change outlives what others have done to it. */
+/**
+ * Stores pulled tasks with their links. Unsent changes of this device are kept, in columns and in
+ * links.
+ */
 async function storeTasks(writer: Writer, records: TaskRecord[]): Promise<void> {
   const rows = mapSkippingErrors(records, toTaskRow);
-  const moved = await movedReminders(writer);
-  await giveUpDeleted(writer, rows);
+  const getReminders = await prepareReminders(writer);
+  await discardChangesOfDeleted(writer, rows);
   await TaskManager.storePulled(writer, rows);
-  await TaskManager.updateEach(writer, await moved());
-  const pulled = new Map(records.map((record) => [record.id, linksIn(record)]));
+  await TaskManager.updateEach(writer, await getReminders());
+  const pulled = new Map(records.map((record) => [record.id, linksOfRecord(record)]));
   const stored = await TaskManager.byServerIds(
     rows.map(({ sv_id }) => sv_id),
     writer,
   );
-  const asPulled = stored.filter(({ isUpdated, changedFrom }) => !isUpdated || changedFrom);
-  const relinked = asPulled.filter(({ changedFrom }) => changedFrom?.links);
-  const own = await getTaskLinks(relinked, writer);
-  const linksNow = (task: Row<typeof calendars>) => {
-    const now = pulled.get(task.sv_id) ?? [];
+  const mergedTasks = stored.filter(({ isUpdated, changedFrom }) => !isUpdated || changedFrom);
+  const withChangedLinks = mergedTasks.filter(({ changedFrom }) => changedFrom?.links);
+  const localLinks = await getTaskLinks(withChangedLinks, writer);
+  const mergedLinks = (task: Row<typeof calendars>) => {
+    const serverLinks = pulled.get(task.sv_id) ?? [];
     const before = task.changedFrom?.links;
-    return before ? mergeLinks(now, before, own.get(task.id) ?? []) : now;
+    return before ? mergeLinks(serverLinks, before, localLinks.get(task.id) ?? []) : serverLinks;
   };
   await replaceLinks(
     writer,
-    asPulled.map((task) => ({ task, links: task.isDeleted ? [] : linksNow(task) })),
+    mergedTasks.map((task) => ({ task, links: task.isDeleted ? [] : mergedLinks(task) })),
   );
   await TaskManager.updateEach(
     writer,
-    relinked.map(({ id, sv_id, changedFrom }) => ({
+    withChangedLinks.map(({ id, sv_id, changedFrom }) => ({
       id,
       changedFrom: { ...changedFrom, links: linkKeys(pulled.get(sv_id) ?? []) },
     })),
   );
-  const finished = asPulled.filter(({ taskStatusId }) => taskStatusId === morphStatus.COMPLETED);
+  const finished = mergedTasks.filter(({ taskStatusId }) => taskStatusId === morphStatus.COMPLETED);
   await completeNotificationsOf(
     writer,
     finished.map(({ sv_id }) => sv_id),
     morphStatus.COMPLETED,
   );
-  const deleted = asPulled.filter(({ isDeleted }) => isDeleted);
+  const deleted = mergedTasks.filter(({ isDeleted }) => isDeleted);
   await deleteNotificationsOf(
     writer,
     deleted.map(({ sv_id }) => sv_id),

@@ -21,80 +21,96 @@ import { getTaskLinks, linkKeys, removeLinks, taskColumnsOfLink } from './taskLi
 
 const { id, sv_id, isDeleted, isUpdated } = calendars;
 
-const unknown = eq(sv_id, NO_SERVER_ID);
-const changed = eq(isUpdated, true);
-const deleted = eq(isDeleted, true);
+const isNew = eq(sv_id, NO_SERVER_ID);
+const hasChanges = eq(isUpdated, true);
+const wasDeleted = eq(isDeleted, true);
 
 /**
- * What has to be told about. A task that was deleted before it was ever sent has not; of one that was
- * sent without an answer the back end may know.
+ * Matches tasks with unsent changes. A new task that was deleted before it was ever sent is not among
+ * them. If it was sent and the response was lost, `isUpdated` is set, so its deletion is sent.
  */
-const waits = or(changed, and(unknown, eq(isDeleted, false)));
-/** Also a deleted one, as long as only the back end knows its number. */
-const toSave = and(waits, or(unknown, eq(isDeleted, false)));
-const toDelete = and(changed, deleted, ne(sv_id, NO_SERVER_ID));
+const isPending = or(hasChanges, and(isNew, eq(isDeleted, false)));
+/**
+ * Matches tasks to add or change. This includes deleted tasks without a server id: the server's response
+ * contains the id, which the deletion needs.
+ */
+const toSave = and(isPending, or(isNew, eq(isDeleted, false)));
+const toDelete = and(hasChanges, wasDeleted, ne(sv_id, NO_SERVER_ID));
 
-/** A task with what a request tells of it. */
-async function read(writer: Writer, condition: SQL) {
+async function readWithLinks(writer: Writer, condition: SQL) {
   const task = await TaskManager.first(condition, writer);
   if (!task) return undefined;
   const links = (await getTaskLinks([task], writer)).get(task.id) ?? [];
   return { task, links: links.map(({ entityName, entityId }) => ({ entityName, entityId })) };
 }
-type Sent = NonNullable<Awaited<ReturnType<typeof read>>>;
+type TaskWithLinks = NonNullable<Awaited<ReturnType<typeof readWithLinks>>>;
 
-/** What has been changed since a task was sent, as the back end has it. */
-const changedSince = (sent: Sent, now: Sent) =>
+/** Returns the sent values of the columns and links that were changed since the task was sent. */
+const sentValuesOfChanges = (sent: TaskWithLinks, now: TaskWithLinks) =>
   changedFields<Record<string, unknown>>(
     { ...editableColumns(now.task), links: linkKeys(now.links) },
     { ...editableColumns(sent.task), links: linkKeys(sent.links) },
   );
 
-/** The task as it is now. From here on the back end may know it, so a deletion has to be sent. */
-function takeOut(taskId: string): Promise<Sent | undefined> {
+/**
+ * Returns the task to send, or `undefined` if it is no longer pending. Sets `isUpdated`, because the
+ * server may store the task from now on, so that its deletion must be sent too.
+ */
+function readToSend(taskId: string): Promise<TaskWithLinks | undefined> {
   const stillSignedIn = createSessionGuard();
   return database.write(async (writer) => {
     stillSignedIn();
-    const one = eq(id, taskId);
-    await TaskManager.updateWhere(writer, and(one, toSave), { isUpdated: true });
-    return read(writer, and(one, toSave));
+    const condition = and(eq(id, taskId), toSave);
+    await TaskManager.updateWhere(writer, condition, { isUpdated: true });
+    return readWithLinks(writer, condition);
   });
 }
 
 /**
- * After an answer that was lost, a pull may have brought the task as a row of its own, and somebody
- * may have worked with that one. The row that says most recently what people want stays.
+ * Deletes one of two rows of the same task, and returns the id of the other. A task has two rows if the
+ * response to its first push was lost and a pull has then inserted it again. The row that the user
+ * changed last is kept.
  */
-async function settleTwin(writer: Writer, number: number, own: Sent, isAsSent: boolean) {
-  const twin = await TaskManager.first(and(eq(sv_id, number), ne(id, own.task.id)), writer);
-  if (!twin) return own.task.id;
-  // Who deletes one of two leaves the other. A twin that came after the deletion is the deleted task.
-  const wasOneOfTwo = own.task.isDeleted && localIdCreatedAt(twin.id) <= own.task.updated_at;
-  const staysTwin = !twin.isDeleted && (wasOneOfTwo || (isAsSent && twin.isUpdated));
-  const gone = staysTwin ? own.task.id : twin.id;
-  await removeLinks(writer, [gone]);
-  await writer.delete(calendars).where(eq(id, gone));
-  // The twin's notification went with it, and tells of this task too.
-  if (!staysTwin && twin.isDeleted)
-    await watermarks.rewind(writer, 'notification', twin.created_at);
-  return staysTwin ? twin.id : own.task.id;
+async function deleteDuplicate(
+  writer: Writer,
+  serverId: number,
+  own: TaskWithLinks,
+  isAsSent: boolean,
+) {
+  const duplicate = await TaskManager.first(and(eq(sv_id, serverId), ne(id, own.task.id)), writer);
+  if (!duplicate) return own.task.id;
+  // If the user saw both rows and deleted one, the other one is kept. A duplicate that was pulled after
+  // the deletion is the deleted task itself.
+  const wasOneOfTwo = own.task.isDeleted && localIdCreatedAt(duplicate.id) <= own.task.updated_at;
+  const keepsDuplicate = !duplicate.isDeleted && (wasOneOfTwo || (isAsSent && duplicate.isUpdated));
+  const deletedId = keepsDuplicate ? own.task.id : duplicate.id;
+  await removeLinks(writer, [deletedId]);
+  await writer.delete(calendars).where(eq(id, deletedId));
+  // When the user deleted the duplicate, the task's notification was deleted too. It is pulled again.
+  if (!keepsDuplicate && duplicate.isDeleted)
+    await watermarks.rewind(writer, 'notification', duplicate.created_at);
+  return keepsDuplicate ? duplicate.id : own.task.id;
 }
 
-/** Somebody may have changed the task while it was on its way: then it goes on waiting. */
-async function accept(writer: Writer, sent: Sent, record: TaskRecord): Promise<void> {
-  const one = eq(id, sent.task.id);
-  const now = await read(writer, one);
+/** Stores the server's response. If the user has changed the task since it was sent, it stays pending. */
+async function storeResponse(
+  writer: Writer,
+  sent: TaskWithLinks,
+  record: TaskRecord,
+): Promise<void> {
+  const isSentTask = eq(id, sent.task.id);
+  const now = await readWithLinks(writer, isSentTask);
   if (!now) return;
   const isAsSent = deepEqualObjects(now, sent);
-  if ((await settleTwin(writer, record.id, now, isAsSent)) !== now.task.id) return;
-  const isDone = isAsSent && !now.task.isDeleted;
-  // Somebody else may have deleted it before.
+  if ((await deleteDuplicate(writer, record.id, now, isAsSent)) !== now.task.id) return;
+  const isFullySent = isAsSent && !now.task.isDeleted;
+  // Another user may have deleted the task in the meantime.
   const { isDeleted } = record;
-  const values = isDone
+  const values = isFullySent
     ? { ...columnsFromResponse(record), isDeleted, isUpdated: false, changedFrom: null }
-    : { sv_id: record.id, changedFrom: changedSince(sent, now) };
-  await TaskManager.updateWhere(writer, one, values);
-  if (isDone && isDeleted) {
+    : { sv_id: record.id, changedFrom: sentValuesOfChanges(sent, now) };
+  await TaskManager.updateWhere(writer, isSentTask, values);
+  if (isFullySent && isDeleted) {
     await removeLinks(writer, [now.task.id]);
     await deleteNotificationsOf(writer, [record.id]);
     return;
@@ -103,41 +119,44 @@ async function accept(writer: Writer, sent: Sent, record: TaskRecord): Promise<v
   await TaskLinkManager.updateWhere(writer, links, taskColumnsOfLink({ ...now.task, ...values }));
 }
 
-/** The back end has said that it does not take a new task: deleting it concerns nobody else. */
-const refused = (taskId: string) =>
+/** Marks a new task that the server has rejected as never sent, so that its deletion need not be sent. */
+const storeRejection = (taskId: string) =>
   database.write(async (writer) => {
-    const task = and(eq(id, taskId), unknown);
+    const task = and(eq(id, taskId), isNew);
     await TaskManager.updateWhere(writer, task, { isUpdated: false });
-    const isGone = await TaskManager.first(and(task, deleted), writer);
-    if (isGone) await removeLinks(writer, [taskId]);
+    const deletedTask = await TaskManager.first(and(task, wasDeleted), writer);
+    if (deletedTask) await removeLinks(writer, [taskId]);
   });
 
-const called = ({ name }: Row<typeof calendars>) => ({ what: 'SCHEDULE', which: [name] });
+const describeTask = ({ name }: Row<typeof calendars>) => ({ what: 'SCHEDULE', which: [name] });
 
-const saving = (name: string, waiting: () => Promise<Row<typeof calendars>[]>) =>
+const createSavePush = (name: string, pending: () => Promise<Row<typeof calendars>[]>) =>
   pushPending({
     name,
-    describe: called,
-    pending: waiting,
+    describe: describeTask,
+    pending,
     async send({ id }) {
-      const sent = await takeOut(id);
+      const sent = await readToSend(id);
       if (!sent) return async () => {};
       try {
         const { result } = requireSuccess(
           await api.CALENDAR_TASK_ADD_EDIT(toTaskRequest(sent.task, sent.links)),
         );
-        return (writer) => accept(writer, sent, result.taskMorphs);
+        return (writer) => storeResponse(writer, sent, result.taskMorphs);
       } catch (error) {
-        if (isRejected(error)) await refused(id);
+        if (isRejected(error)) await storeRejection(id);
         throw error;
       }
     },
   });
 
-const additions = saving('tasks', () => TaskManager.where(and(toSave, unknown)));
+const additions = createSavePush('tasks', () => TaskManager.where(and(toSave, isNew)));
 
-/** They travel whole: what nobody has changed here is sent as others have left it by now. */
-const changes = saving('changed tasks', async () => {
+/**
+ * Pushes changed tasks. A request contains the whole task, so a pull first updates the values that were
+ * not changed on this device.
+ */
+const changes = createSavePush('changed tasks', async () => {
   const edited = and(toSave, ne(sv_id, NO_SERVER_ID));
   if ((await TaskManager.where(edited)).length > 0) await pullTasks();
   return TaskManager.where(edited);
@@ -145,7 +164,7 @@ const changes = saving('changed tasks', async () => {
 
 const deletions = pushPending({
   name: 'deleted tasks',
-  describe: called,
+  describe: describeTask,
   pending: () => TaskManager.where(toDelete),
   async send(task) {
     requireSuccess(
@@ -160,12 +179,12 @@ const deletions = pushPending({
 
 const changedLink = eq(calendarEntity.isUpdated, true);
 
-/** What was done, or ignored, for a single animal. */
+/** Pushes the status of single animals in tasks, such as completed or ignored. */
 const statuses = pushPending({
   name: 'what was done of tasks',
   describe: () => ({ what: 'SCHEDULE', which: [] }),
   pending: () => TaskLinkManager.where(changedLink),
-  // One activity may be done to the whole herd.
+  // One activity may complete the tasks of many animals, and each of them needs a request.
   concurrency: 6,
   async send(link) {
     const { taskId, entityId, entityName, statusId: morphStatusId } = link;
@@ -187,7 +206,7 @@ const statuses = pushPending({
 export const taskPush = {
   push: pushInSequence(additions, changes, deletions, statuses),
   unsent: async () => [
-    ...(await TaskManager.where(waits)),
+    ...(await TaskManager.where(isPending)),
     ...(await TaskLinkManager.where(changedLink)),
   ],
 };

@@ -5,5 +5,5 @@ import { calendarEntity, calendars } from '@/database/tables/schedule';
 export const TaskManager = tableManager(calendars, {
   pendingChange: eq(calendars.isUpdated, true),
 });
-/** What tasks are linked to: animals, people, places … */
+/** Links from tasks to animals, workers and other records. */
 export const TaskLinkManager = tableManager(calendarEntity);

@@ -4,7 +4,7 @@ import { groupBy } from '@/utils/groupBy';
 
 type TaskEarTag = Pick<Animal, 'visualId' | 'colorId' | 'colorCode'>;
 
-/** What the animals of these tasks have on their ears, by the task's local id; a task may be for the whole herd. */
+/** Returns the ear tags of all animals that each task is linked to, by the task's local id. */
 export async function getEarTagsByTask(tasks: readonly Pick<Task, 'id'>[]) {
   const tags = await database.records<TaskEarTag & { task: string }>(
     `SELECT calendar_id AS task, visualId, colorId, colorCode

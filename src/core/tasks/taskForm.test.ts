@@ -7,7 +7,7 @@ const lists = {
   TaskEventReminder: [value(1700, '10'), value(1701, '30')],
 };
 
-test('a task that is opened and saved again is the same, also what the form does not show', () => {
+test('a task that is opened and saved without changes stays the same, including links that the form does not show', () => {
   const links = [
     { entityName: 'Cattle', entityId: 4 },
     { entityName: 'Cattle', entityId: 2 },
@@ -24,21 +24,21 @@ test('a task that is opened and saved again is the same, also what the form does
     remindMeDate: '2026-05-05T10:00:00.000Z',
     durationId: 1603,
   };
-  const known = { ...task, children: links } as Task;
-  expect(eventFormToTask(eventFormValues(known, lists), lists, known)).toEqual({
+  const storedTask = { ...task, children: links } as Task;
+  expect(eventFormToTask(eventFormValues(storedTask, lists), lists, storedTask)).toEqual({
     ...task,
     dueDate: new Date(task.dueDate),
     remindMeDate: new Date(task.remindMeDate),
     links,
   });
-  const given = { ...eventFormValues(known, lists), ApplicationUser: 6 };
-  const people = eventFormToTask(given, lists, known).links.filter(
+  const withOtherWorker = { ...eventFormValues(storedTask, lists), ApplicationUser: 6 };
+  const workers = eventFormToTask(withOtherWorker, lists, storedTask).links.filter(
     ({ entityName }) => entityName === 'ApplicationUser',
   );
-  expect(people).toEqual([{ entityName: 'ApplicationUser', entityId: 6 }]);
+  expect(workers).toEqual([{ entityName: 'ApplicationUser', entityId: 6 }]);
 });
 
-test('an empty form makes a plain reminder', () => {
+test('an empty form creates a reminder without an activity', () => {
   const form = eventFormValues({}, lists);
   expect(form).toMatchObject({
     Duration: 1601,
@@ -46,6 +46,6 @@ test('an empty form makes a plain reminder', () => {
     TaskType: '',
     ApplicationUser: null,
   });
-  const nameless = { TaskType: [value(40, ''), ...lists.TaskType] };
-  expect(eventFormToTask(form, nameless)).toMatchObject({ taskTypeId: 23, links: [] });
+  const withEmptyDescription = { TaskType: [value(40, ''), ...lists.TaskType] };
+  expect(eventFormToTask(form, withEmptyDescription)).toMatchObject({ taskTypeId: 23, links: [] });
 });

@@ -7,40 +7,41 @@ import type { ListValue, Task } from '@/store/rows';
 import { calculateRemindMeTime, timeDifferenceMinutes } from '@/utils/dates';
 import type { TaskForm } from './storedTasks';
 
-/** What a task can be linked to and the form has a field for. */
-const FIELDS = ['Cattle', 'ApplicationUser'] as const;
+/** Types of linked records for which the form has a field: animals and workers. */
+const LINK_FIELDS = ['Cattle', 'ApplicationUser'] as const;
 
-/** What the type of a plain reminder stands for. */
+/** The `description` of the task type for reminders without an activity. */
 const NO_ACTIVITY = '0';
 
-/** The form in which people write a task down. Numbers are the back end's. */
+/** The values of the form for a calendar event. All ids are server ids. */
 export interface EventForm {
   EventName: string;
   EventDetail: string;
   DateTime: Date;
   Duration: number;
   Reminder: number;
-  /** The activity that is to be performed, as text; empty for a plain reminder. */
+  /** The id of the activity type that is due, as text; empty for a reminder without an activity. */
   TaskType: string;
   Cattle: number[];
   ApplicationUser: number | null;
 }
 
-/** The lists that the form chooses from. */
 interface EventLists {
   TaskType?: ListValue[];
   TaskEventReminder?: ListValue[];
 }
 
-/** The reminder of the list that comes as long before the task as this one's does. */
+/** Returns the list value for the time between a task's reminder and its due date. */
 export function findReminder({ dueDate, remindMeDate }: Partial<Task>, lists: EventLists) {
   const minutes = String(timeDifferenceMinutes(dueDate, remindMeDate));
   return lists.TaskEventReminder?.find(({ description }) => description === minutes);
 }
 
-/** The form as it opens: for a task that is edited, for what is to be planned, or empty. */
+/**
+ * Returns the initial values of the event form: for a new event, a planned activity or an edited task.
+ */
 export function eventFormValues(task: Partial<Task>, lists: EventLists): EventForm {
-  const linked = (kind: (typeof FIELDS)[number]) =>
+  const linked = (kind: (typeof LINK_FIELDS)[number]) =>
     (task.children ?? [])
       .filter(({ entityName }) => entityName === kind)
       .map(({ entityId }) => entityId);
@@ -57,9 +58,9 @@ export function eventFormValues(task: Partial<Task>, lists: EventLists): EventFo
   };
 }
 
-/** The links of the form, and those of the task that it has no field for. */
-function linksOf(form: EventForm, task?: Pick<Task, 'children'>) {
-  const chosen = FIELDS.flatMap((entityName) =>
+/** Returns the links chosen in the form, and the task's other links, which the form does not show. */
+function mergeFormLinks(form: EventForm, task?: Pick<Task, 'children'>) {
+  const chosen = LINK_FIELDS.flatMap((entityName) =>
     [form[entityName] ?? []].flat().map((entityId) => ({ entityName, entityId })),
   );
   const before = task?.children ?? [];
@@ -68,20 +69,21 @@ function linksOf(form: EventForm, task?: Pick<Task, 'children'>) {
   );
   const others = before.filter(
     (link) =>
-      !FIELDS.some((field) => field === link.entityName) ||
-      // The field shows one of several people: they stay as long as nobody else is chosen.
+      !LINK_FIELDS.some((field) => field === link.entityName) ||
+      // The form shows only the first worker. The others are kept unless the user chooses another first
+      // one.
       (colleagues.includes(link) && first?.entityId === form.ApplicationUser),
   );
   return [...chosen, ...others.map(({ entityName, entityId }) => ({ entityName, entityId }))];
 }
 
-/** The task that the form describes, for `addNewEvent` or for `updateEvent` of the given one. */
+/** Converts the form to a task for `addNewEvent` or `updateEvent`. `task` is the task that is edited. */
 export function eventFormToTask(
   form: EventForm,
   lists: EventLists,
   task?: Pick<Task, 'children'>,
 ): TaskForm {
-  // A type that stands for no activity may have nothing there, either.
+  // Don't search for an empty text: some task types without an activity have an empty `description`.
   const type = form.TaskType
     ? lists.TaskType?.find(({ description }) => description === form.TaskType)
     : undefined;
@@ -94,6 +96,6 @@ export function eventFormToTask(
     dueDate: form.DateTime,
     remindMeDate: calculateRemindMeTime(form.DateTime, reminder?.description ?? 0),
     durationId: form.Duration,
-    links: linksOf(form, task),
+    links: mergeFormLinks(form, task),
   };
 }

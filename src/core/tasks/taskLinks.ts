@@ -11,21 +11,26 @@ import { mergeList } from '@/utils/mergeChanges';
 import { NO_SERVER_ID } from '../shared/serverIds';
 import { TaskLinkManager } from './tableManagers';
 
-// A task owns its links by its local id: it has that from the first moment and keeps it.
+/**
+ * The local id of the task to which a link belongs. Links don't use the server id, which new tasks
+ * don't have.
+ */
+const taskLocalId = calendarEntity.calendar_id;
 
-const owner = calendarEntity.calendar_id;
-
-type Owner = Pick<Row<typeof calendars>, 'id' | 'sv_id' | 'taskTypeId' | 'taskTypeDesc'>;
+type TaskColumns = Pick<Row<typeof calendars>, 'id' | 'sv_id' | 'taskTypeId' | 'taskTypeDesc'>;
 
 type Link = TaskLink & { statusId?: number };
 
-interface Linked {
-  task: Owner;
-  /** To something that waits for its number there can be none yet. */
+interface TaskWithLinks {
+  task: TaskColumns;
+  /** Links to records without a server id are ignored. */
   links: Link[];
 }
 
-/** By the local id of the task. A ranch has tens of thousands: whole rows would take too long. */
+/**
+ * Returns the links of tasks by the task's local id. Reads only the needed columns, because a ranch can
+ * have tens of thousands of links.
+ */
 export async function getTaskLinks(tasks: { id: string }[], reader: Reader = database.read) {
   const rows = await reader.rows(
     `SELECT calendar_id, entityName, entityId, statusId FROM calendarEntity
@@ -35,42 +40,46 @@ export async function getTaskLinks(tasks: { id: string }[], reader: Reader = dat
   const links = new Map<string, Task['children']>();
   for (const [task, entityName, entityId, statusId] of rows as [string, string, number, number][]) {
     const link = { entityName, entityId, statusId };
-    const known = links.get(task);
-    if (known) known.push(link);
+    const linksOfTask = links.get(task);
+    if (linksOfTask) linksOfTask.push(link);
     else links.set(task, [link]);
   }
   return links;
 }
 
-const nameOf = ({ entityName, entityId }: TaskLink) => `${entityName} ${entityId}`;
-export const linkKeys = (links: TaskLink[]) => links.map(nameOf);
+/** Identifies the record that a link points to, such as "Cattle 12". */
+const linkKey = ({ entityName, entityId }: TaskLink) => `${entityName} ${entityId}`;
+export const linkKeys = (links: TaskLink[]) => links.map(linkKey);
 
 export function areSameLinks(some: TaskLink[], others: TaskLink[] = []): boolean {
-  const names = new Set(some.map(nameOf));
-  return names.size === others.length && others.every((link) => names.has(nameOf(link)));
+  const names = new Set(some.map(linkKey));
+  return names.size === others.length && others.every((link) => names.has(linkKey(link)));
 }
 
-/** The links as they are by now with what somebody has added to those named in `before`, or taken away. */
+/**
+ * Applies a user's changes to the current links: adds the links that are in `after` but not in
+ * `before`, and removes those that are only in `before`.
+ */
 export function mergeLinks(now: Link[], before: string[], after: Link[]): Link[] {
-  const links = new Map([...after, ...now].map((link) => [nameOf(link), link]));
+  const links = new Map([...after, ...now].map((link) => [linkKey(link), link]));
   return mergeList(linkKeys(now), before, linkKeys(after)).map((name) => links.get(name) as Link);
 }
 
-/** Gives each task these links and no others. A status that waits to be sent stays with its link. */
-export async function replaceLinks(writer: Writer, tasks: Linked[]): Promise<void> {
+/** Replaces the links of tasks. A link whose status was changed and not sent yet is kept as it is. */
+export async function replaceLinks(writer: Writer, tasks: TaskWithLinks[]): Promise<void> {
   const ids = tasks.map(({ task }) => task.id);
   const changed = await TaskLinkManager.where(
-    and(inArray(owner, ids), eq(calendarEntity.isUpdated, true)),
+    and(inArray(taskLocalId, ids), eq(calendarEntity.isUpdated, true)),
     writer,
   );
-  const changedOf = groupBy(changed, (link) => link.calendar_id);
-  const kept: string[] = [];
+  const changedByTask = groupBy(changed, (link) => link.calendar_id);
+  const keptIds: string[] = [];
   const added = tasks.flatMap(({ task, links }) => {
-    const wanted = new Map(links.map((link) => [nameOf(link), link]));
-    for (const link of changedOf.get(task.id) ?? []) {
-      if (wanted.delete(nameOf(link))) kept.push(link.id);
+    const missing = new Map(links.map((link) => [linkKey(link), link]));
+    for (const link of changedByTask.get(task.id) ?? []) {
+      if (missing.delete(linkKey(link))) keptIds.push(link.id);
     }
-    return [...wanted.values()]
+    return [...missing.values()]
       .filter(({ entityId }) => entityId !== NO_SERVER_ID)
       .map(({ entityId, entityName, statusId = morphStatus.PENDING }) => ({
         entityId,
@@ -81,12 +90,12 @@ export async function replaceLinks(writer: Writer, tasks: Linked[]): Promise<voi
   });
   await writer
     .delete(calendarEntity)
-    .where(and(inArray(owner, ids), notInArray(calendarEntity.id, kept)));
+    .where(and(inArray(taskLocalId, ids), notInArray(calendarEntity.id, keptIds)));
   await TaskLinkManager.insertOnly(writer, added);
 }
 
-/** What links repeat of their task. */
-export const taskColumnsOfLink = ({ id, sv_id, taskTypeId, taskTypeDesc }: Owner) => ({
+/** Returns the columns of a task that are copied to its links. */
+export const taskColumnsOfLink = ({ id, sv_id, taskTypeId, taskTypeDesc }: TaskColumns) => ({
   calendar_id: id,
   taskLocalId: id,
   taskId: sv_id,
@@ -95,18 +104,18 @@ export const taskColumnsOfLink = ({ id, sv_id, taskTypeId, taskTypeDesc }: Owner
 });
 
 export const removeLinks = (writer: Writer, tasks: string[]) =>
-  writer.delete(calendarEntity).where(inArray(owner, tasks));
+  writer.delete(calendarEntity).where(inArray(taskLocalId, tasks));
 
-/** The links of all tasks to these animals, by the back end's numbers. */
-export const linksToAnimals = (animals: number[]) =>
+/** SQL condition for the links of all tasks to these animals. */
+export const linksToAnimals = (animalServerIds: number[]) =>
   and(
     eq(calendarEntity.entityName, 'Cattle'),
     inArray(
       calendarEntity.entityId,
-      animals.filter((id) => id !== NO_SERVER_ID),
+      animalServerIds.filter((id) => id !== NO_SERVER_ID),
     ),
   );
 
-/** An animal that is dead, sold or deleted leaves all tasks. */
-export const removeAnimalsFromTasks = (writer: Writer, animals: number[]) =>
-  writer.delete(calendarEntity).where(linksToAnimals(animals));
+/** Removes dead, sold or deleted animals from all tasks. */
+export const removeAnimalsFromTasks = (writer: Writer, animalServerIds: number[]) =>
+  writer.delete(calendarEntity).where(linksToAnimals(animalServerIds));

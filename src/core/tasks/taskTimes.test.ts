@@ -23,7 +23,7 @@ test.each([
   ['Europe/Berlin', '2025-03-30', '2025-10-26'],
   ['Pacific/Auckland', '2025-04-06', '2025-09-28'],
 ])(
-  'around both changes of the clock in %s tasks keep their time for everybody',
+  'tasks around both clock changes in %s keep their time, also on a phone in another time zone',
   async (zone, ...days) => {
     travel(zone);
     const times = days.flatMap((day) =>
@@ -33,7 +33,7 @@ test.each([
       const name = `${zone} ${new Date(dueDate).toISOString()}`;
       await phone.addTask({ ...reminder, name, dueDate, remindMeDate: dueDate - HOUR });
     }
-    const planned = async (on: Phone) =>
+    const tasksOfZone = async (on: Phone) =>
       (await on.getTasks())
         .filter(({ name }) => name?.startsWith(zone))
         .map(({ name, dueDate, remindMeDate }) => [name, `${zone} ${dueDate}`, remindMeDate])
@@ -45,16 +45,16 @@ test.each([
         `${zone} ${time}`,
         new Date(Date.parse(time) - HOUR).toISOString(),
       ]);
-    expect(await planned(phone)).toEqual(expected);
+    expect(await tasksOfZone(phone)).toEqual(expected);
     await sync(phone);
     travel('Asia/Karachi');
     const other = await freshPhone(backend);
-    expect([await planned(phone), await planned(other)]).toEqual([expected, expected]);
+    expect([await tasksOfZone(phone), await tasksOfZone(other)]).toEqual([expected, expected]);
 
-    const reminded = (await other.NotificationManager.all()).filter(({ taskName }) =>
+    const notifications = (await other.NotificationManager.all()).filter(({ taskName }) =>
       taskName?.startsWith(zone),
     );
-    expect(reminded.map(({ dueDate, created_at }) => [dueDate, created_at]).sort()).toEqual(
+    expect(notifications.map(({ dueDate, created_at }) => [dueDate, created_at]).sort()).toEqual(
       times.map((time) => [time, time - HOUR]),
     );
   },
@@ -66,27 +66,30 @@ test.each([
   ['Asia/Karachi', '2026-07-15T02:30', '2026-07-15T18:59:00', '2026-07-15T19:01:00'],
   ['Pacific/Auckland', '2026-01-15T08:00', '2026-01-15T10:59:00', '2026-01-15T11:01:00'],
   ['Pacific/Auckland', '2026-07-15T08:00', '2026-07-15T11:59:00', '2026-07-15T12:01:00'],
-])('in %s at %s, what is due today ends with the day', async (zone, now, today, tomorrow) => {
-  travel(zone);
-  jest.useFakeTimers({ now: new Date(now), advanceTimers: true });
-  await phone.database.clear();
-  await phone.database.write(async (writer) => {
-    await phone.AnimalManager.insert(writer, [{ sv_id: 1, animalStatusId: 1 }]);
-    const tasks = await phone.TaskManager.insert(
-      writer,
-      [today, tomorrow].map((due, at) => ({
-        sv_id: at + 1,
-        isSystemGenerated: 1,
-        taskTypeDesc: ['9', '11'][at],
-        dueDate: Date.parse(`${due}Z`),
-      })),
-    );
-    const links = [{ entityName: 'Cattle', entityId: 1 }];
-    await phone.replaceLinks(
-      writer,
-      tasks.map((task) => ({ task, links })),
-    );
-  });
-  const alerts = await phone.store.dispatch(phone.getActivityAlert());
-  expect(alerts.map(({ taskTypeDesc }) => taskTypeDesc)).toEqual([9]);
-});
+])(
+  'in %s at %s, alerts include tasks due today and not tomorrow',
+  async (zone, now, today, tomorrow) => {
+    travel(zone);
+    jest.useFakeTimers({ now: new Date(now), advanceTimers: true });
+    await phone.database.clear();
+    await phone.database.write(async (writer) => {
+      await phone.AnimalManager.insert(writer, [{ sv_id: 1, animalStatusId: 1 }]);
+      const tasks = await phone.TaskManager.insert(
+        writer,
+        [today, tomorrow].map((due, at) => ({
+          sv_id: at + 1,
+          isSystemGenerated: 1,
+          taskTypeDesc: ['9', '11'][at],
+          dueDate: Date.parse(`${due}Z`),
+        })),
+      );
+      const links = [{ entityName: 'Cattle', entityId: 1 }];
+      await phone.replaceLinks(
+        writer,
+        tasks.map((task) => ({ task, links })),
+      );
+    });
+    const alerts = await phone.store.dispatch(phone.getActivityAlert());
+    expect(alerts.map(({ taskTypeDesc }) => taskTypeDesc)).toEqual([9]);
+  },
+);

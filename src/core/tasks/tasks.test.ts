@@ -21,7 +21,7 @@ beforeEach(async () => {
 const SAVE = '/task/add-edit';
 const DUE = '2026-05-05T20:30:00.000Z';
 
-const about = (name: string, ...animals: number[]): TaskForm => ({
+const taskFormFor = (name: string, ...animals: number[]): TaskForm => ({
   name,
   description: '',
   taskTypeId: 23,
@@ -32,11 +32,11 @@ const about = (name: string, ...animals: number[]): TaskForm => ({
   links: animals.map((entityId) => ({ entityName: 'Cattle', entityId })),
 });
 
-const named = async (name: string, on = phone) =>
+const findTaskId = async (name: string, on = phone) =>
   (await on.getTasks()).find((task) => task.name === name)?.id ?? '';
 
-/** "name: animals", with a mark for what is done. */
-const shown = async (on: Phone) =>
+/** Returns each task as "name: animals", with "!" after the name if it is completed. */
+const listTasks = async (on: Phone) =>
   (await on.getTasks())
     .map(({ name, taskStatusId, children }) => {
       const animals = children.map(({ entityId }) => entityId).sort();
@@ -48,54 +48,54 @@ async function expectOnBothPhones(...tasks: string[]) {
   await sync(phone);
   expect(await phone.findUnsentRecords()).toEqual([]);
   await sync(other);
-  expect([await shown(phone), await shown(other)]).toEqual([tasks, tasks]);
+  expect([await listTasks(phone), await listTasks(other)]).toEqual([tasks, tasks]);
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
 }
 
-test('tasks are made, edited, done and deleted here, and other phones hear of it', async () => {
-  await phone.addTask(about('fence', 1, 2));
-  await phone.addTask(about('trough', 3));
-  await phone.addTask(about('gate', 4));
-  await phone.editTask(await named('fence'), about('fence', 2, 5));
-  await phone.deleteTask(await named('gate'));
+test('tasks are added, edited, completed and deleted, also on other phones', async () => {
+  await phone.addTask(taskFormFor('fence', 1, 2));
+  await phone.addTask(taskFormFor('trough', 3));
+  await phone.addTask(taskFormFor('gate', 4));
+  await phone.editTask(await findTaskId('fence'), taskFormFor('fence', 2, 5));
+  await phone.deleteTask(await findTaskId('gate'));
   await expectOnBothPhones('fence: 2,5', 'trough: 3');
   expect(backend.requests().filter(({ path }) => path === SAVE)).toHaveLength(2);
   const [task] = await other.getTasks();
   expect(task).toMatchObject({ dueDate: DUE, durationId: 1601 });
 
-  await phone.editTask(await named('fence'), about('wire', 2));
-  await phone.completeTask(await named('trough'));
+  await phone.editTask(await findTaskId('fence'), taskFormFor('wire', 2));
+  await phone.completeTask(await findTaskId('trough'));
   await expectOnBothPhones('trough!: 3', 'wire: 2');
-  await other.deleteTask(await named('wire', other));
-  const notices = await other.NotificationManager.all();
-  expect(notices.map(({ taskName }) => taskName)).toEqual(['trough']);
+  await other.deleteTask(await findTaskId('wire', other));
+  const notifications = await other.NotificationManager.all();
+  expect(notifications.map(({ taskName }) => taskName)).toEqual(['trough']);
   await sync(other);
   await expectOnBothPhones('trough!: 3');
 });
 
-const deeds: [string, (id: string) => Promise<unknown>, ...string[]][] = [
-  ['edited', (id) => phone.editTask(id, about('fence', 2)), 'fence: 2'],
+const changesByUser: [string, (id: string) => Promise<unknown>, ...string[]][] = [
+  ['edited', (id) => phone.editTask(id, taskFormFor('fence', 2)), 'fence: 2'],
   ['done', (id) => phone.completeTask(id), 'fence!: 1'],
   ['deleted', (id) => phone.deleteTask(id)],
 ];
 
-describe.each(deeds)('a task that is %s', (_, deed, ...after) => {
+describe.each(changesByUser)('a task that is %s', (_, change, ...after) => {
   test.each([
-    ['new', false],
-    ['known', true],
-  ])('while it is on its way stays so: %s', async (_, isKnown) => {
-    await phone.addTask(about('fence', 1));
-    if (isKnown) await sync(phone);
-    const id = await named('fence');
-    if (isKnown) await phone.editTask(id, { durationId: 1602 });
+    ['a new task', false],
+    ['a task with a server id', true],
+  ])('while it is being sent keeps this change: %s', async (_, hasServerId) => {
+    await phone.addTask(taskFormFor('fence', 1));
+    if (hasServerId) await sync(phone);
+    const id = await findTaskId('fence');
+    if (hasServerId) await phone.editTask(id, { durationId: 1602 });
     backend.faults([{ path: SAVE, delayMs: 100 }]);
     const before = backend.requests().length;
     const running = sync(phone);
-    const heard = () => backend.requests().slice(before);
-    while (!heard().some(({ path }) => path === SAVE)) {
+    const newRequests = () => backend.requests().slice(before);
+    while (!newRequests().some(({ path }) => path === SAVE)) {
       await new Promise((resolve) => setTimeout(resolve, 1));
     }
-    await deed(id);
+    await change(id);
     await running;
     backend.faults([]);
     await expectOnBothPhones(...after);
@@ -103,23 +103,23 @@ describe.each(deeds)('a task that is %s', (_, deed, ...after) => {
 
   test.each([
     ['lost', { drop: 'answer' as const }],
-    ['lost, and a pull brings it again,', { drop: 'answer' as const }, true],
-    ['refused', { body: { statusCode: 400, success: false, message: 'No', errors: ['No'] } }],
-  ])('after its first answer was %s stays so', async (_, fault, isPulled = false) => {
-    await phone.addTask(about('fence', 1));
-    const id = await named('fence');
+    ['lost, and a pull inserts it again,', { drop: 'answer' as const }, true],
+    ['an error', { body: { statusCode: 400, success: false, message: 'No', errors: ['No'] } }],
+  ])('after the first response was %s keeps this change', async (_, fault, isPulled = false) => {
+    await phone.addTask(taskFormFor('fence', 1));
+    const id = await findTaskId('fence');
     backend.faults([{ path: SAVE, ...fault }]);
     await phone.pushPendingRecords();
-    await deed(id);
+    await change(id);
     if (isPulled) await phone.pullTasks();
     backend.faults([]);
     await expectOnBothPhones(...after);
   });
 });
 
-test('a task that is refused after it was deleted leaves nothing behind', async () => {
-  await phone.addTask(about('fence', 1));
-  const id = await named('fence');
+test('a task that was deleted and then rejected by the server leaves no links', async () => {
+  await phone.addTask(taskFormFor('fence', 1));
+  const id = await findTaskId('fence');
   backend.faults([{ path: SAVE, drop: 'request' }]);
   await phone.pushPendingRecords();
   await phone.deleteTask(id);
@@ -130,36 +130,36 @@ test('a task that is refused after it was deleted leaves nothing behind', async 
   await expectOnBothPhones();
 });
 
-test('of a task that shows twice after a lost answer, the one that was worked with stays', async () => {
-  for (const [name, deed] of [
-    ['edited', (id: string) => phone.editTask(id, about('edited now', 2))],
+test('if a task is shown twice after a lost response, the one that the user changed is kept', async () => {
+  for (const [name, change] of [
+    ['edited', (id: string) => phone.editTask(id, taskFormFor('edited now', 2))],
     ['first deleted', (id: string) => phone.deleteTask(id)],
     ['second deleted', async () => phone.deleteTask((await phone.getTasks()).at(-1)?.id ?? '')],
   ] as const) {
-    await phone.addTask(about(name, 1));
+    await phone.addTask(taskFormFor(name, 1));
     backend.faults([{ path: SAVE, drop: 'answer' }]);
     await sync(phone);
-    const twins = (await phone.getTasks()).filter((task) => task.name === name);
-    expect(twins).toHaveLength(2);
-    await deed(twins[name === 'edited' ? 1 : 0]?.id ?? '');
+    const duplicates = (await phone.getTasks()).filter((task) => task.name === name);
+    expect(duplicates).toHaveLength(2);
+    await change(duplicates[name === 'edited' ? 1 : 0]?.id ?? '');
     backend.faults([]);
     await sync(phone);
   }
   await expectOnBothPhones('edited now: 2', 'first deleted: 1', 'second deleted: 1');
-  const notices = await phone.NotificationManager.all();
-  expect(notices.map(({ taskName }) => taskName).sort()).toEqual([
+  const notifications = await phone.NotificationManager.all();
+  expect(notifications.map(({ taskName }) => taskName).sort()).toEqual([
     'edited now',
     'first deleted',
     'second deleted',
   ]);
 });
 
-test('a task that somebody else deletes while its answer is lost is gone here, too', async () => {
-  await phone.addTask(about('fence', 1));
+test('a task whose response was lost and that another user has deleted is deleted here, too', async () => {
+  await phone.addTask(taskFormFor('fence', 1));
   backend.faults([{ path: SAVE, drop: 'answer' }]);
   await sync(phone);
   await sync(other);
-  await other.deleteTask(await named('fence', other));
+  await other.deleteTask(await findTaskId('fence', other));
   backend.faults([]);
   await sync(other);
   await phone.pullTasks();
@@ -167,23 +167,23 @@ test('a task that somebody else deletes while its answer is lost is gone here, t
   expect(await phone.database.records('SELECT * FROM calendarEntity')).toEqual([]);
 });
 
-test('what others change meanwhile leaves unsent work alone, and joins its links', async () => {
-  await phone.addTask(about('fence', 1));
+test('a pull keeps unsent changes of a task and merges its links', async () => {
+  await phone.addTask(taskFormFor('fence', 1));
   await sync(phone);
   await sync(other);
-  await other.editTask(await named('fence', other), about('others', 3, 4));
+  await other.editTask(await findTaskId('fence', other), taskFormFor('others', 3, 4));
   await sync(other);
-  await phone.editTask(await named('fence'), about('mine', 2));
+  await phone.editTask(await findTaskId('fence'), taskFormFor('mine', 2));
   backend.faults([{ path: SAVE, drop: 'request' }]);
   await sync(phone);
-  expect(await shown(phone)).toEqual(['mine: 2,3,4']);
+  expect(await listTasks(phone)).toEqual(['mine: 2,3,4']);
   backend.faults([]);
   await expectOnBothPhones('mine: 2,3,4');
 });
 
-test('what is done for one animal, and a death, reach the tasks of other phones', async () => {
-  const plan = { ...about('wean', 1, 2, 3), taskTypeId: 109, taskTypeDesc: '9' };
-  await phone.addTask(plan);
+test('completing a task for one animal, and deleting another one, change the task on other phones', async () => {
+  const weaningTask = { ...taskFormFor('wean', 1, 2, 3), taskTypeId: 109, taskTypeDesc: '9' };
+  await phone.addTask(weaningTask);
   await phone.completeTrackedActivity([{ sv_id: 1 }], 9);
   await sync(phone);
   await sync(other);
@@ -202,10 +202,10 @@ test('what is done for one animal, and a death, reach the tasks of other phones'
   await expectOnBothPhones('wean: 1,3');
 });
 
-test('an animal that was just put into a task and is sold leaves it', async () => {
-  await phone.addTask(about('fence', 1, 2));
+test('a sold animal is removed from a task to which it was just added', async () => {
+  await phone.addTask(taskFormFor('fence', 1, 2));
   await sync(phone);
-  await phone.editTask(await named('fence'), about('fence', 1, 2, 3));
+  await phone.editTask(await findTaskId('fence'), taskFormFor('fence', 1, 2, 3));
   await sync(phone);
   const herd = (await phone.AnimalManager.all()).filter(({ sv_id }) => [2, 3].includes(sv_id));
   const date = new Date().toISOString();
@@ -223,25 +223,28 @@ test('an animal that was just put into a task and is sold leaves it', async () =
   await expectOnBothPhones('fence: 1');
 });
 
-test('what was done of a task that somebody else has deleted is no failure', async () => {
-  await phone.addTask({ ...about('wean', 1), taskTypeId: 109, taskTypeDesc: '9' });
+test('completing a task that another user has deleted is not reported as an error', async () => {
+  await phone.addTask({ ...taskFormFor('wean', 1), taskTypeId: 109, taskTypeDesc: '9' });
   await sync(phone);
   await sync(other);
-  await other.deleteTask(await named('wean', other));
+  await other.deleteTask(await findTaskId('wean', other));
   await sync(other);
   await phone.completeTrackedActivity([{ sv_id: 1 }], 9);
-  const no = { statusCode: 400, success: false, message: 'No such task', errors: [] };
-  backend.faults([{ path: '/task-morph-status/edit', body: no }]);
+  const rejection = { statusCode: 400, success: false, message: 'No such task', errors: [] };
+  backend.faults([{ path: '/task-morph-status/edit', body: rejection }]);
   await sync(phone);
   expect(await phone.findUnsentRecords()).toEqual([]);
   const { refused, syncIconError } = phone.store.getState().sync;
   expect([Object.values(refused).flat(), syncIconError]).toEqual([[], false]);
 });
 
-test('the dashboard tells what is due about now, an animal all that is planned for it', async () => {
+test('the dashboard shows the open tasks nearest to now, and an animal shows all of its tasks', async () => {
   const inDays = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString();
   for (const days of [-400, -300, -1, 0, 1, 2, 300, 400, 500])
-    await phone.addTask({ ...about(`in ${days}`, days === 500 ? 2 : 1), dueDate: inDays(days) });
+    await phone.addTask({
+      ...taskFormFor(`in ${days}`, days === 500 ? 2 : 1),
+      dueDate: inDays(days),
+    });
   const names = (tasks: { name: string }[]) => tasks.map(({ name }) => name);
   expect(names(await phone.getOpenTasks())).toEqual(
     expect.arrayContaining(['in -1', 'in 0', 'in 1', 'in 2']),

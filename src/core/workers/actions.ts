@@ -13,9 +13,9 @@ import { WorkerManager } from './tableManager';
 export const workerList = createServerOwnedList({
   manager: WorkerManager,
   name: workers.fullName,
-  row: workerMapDTOTOModel,
+  toRow: workerMapDTOTOModel,
   pull: pullWorkers,
-  form: ({ fullName, email, isActive }) => ({
+  toForm: ({ fullName, email, isActive }) => ({
     fullName: fullName ?? '',
     email: email ?? '',
     status: Boolean(isActive),
@@ -26,7 +26,7 @@ export const workerList = createServerOwnedList({
 
 export const getWorker = showThenRefresh(workerList, 'GET_WORKER', (data) => ({ data }));
 
-/** Invites somebody by mail. */
+/** Adds a worker, to whom the server sends an invitation by e-mail. */
 export const addWorker = asyncAction(
   'ADD_WORKER',
   workerList.createAddFunction((worker: Pick<NewWorker, 'fullName' | 'email'>, frontendBatchId) =>
@@ -42,12 +42,12 @@ export const updateWorker = asyncAction(
   { success: (updatedWorker) => ({ updatedWorker }) },
 );
 
-/** Sends the mail with the invitation once more. */
+/** Sends the invitation e-mail to a worker again. */
 export const resendWorkerInvite = asyncAction('RESEND_WORKER_INVITE', async (userId: number) => {
   requireSuccess(await api.RESEND_WORKER_INVITE({ userId }));
 });
 
-/** The back end knows workers by their address, the phone by their number. */
+/** Deletes a worker. The server finds the worker by e-mail address, the local database by server id. */
 export const deleteWorker = asyncAction(
   'DELETE_WORKER',
   ({ email, sv_id }: { email: string; sv_id: number }) =>

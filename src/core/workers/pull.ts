@@ -5,7 +5,7 @@ import { shareNextRun } from '../shared/singleFlight';
 import { workerMapDTOTOModel } from './mapping';
 import { WorkerManager } from './tableManager';
 
-/** Brings the people of the ranch, its owner included. */
+/** Pulls the workers of the ranch and its owner. */
 export const pullWorkers = shareNextRun(() =>
   pullPages({
     key: 'workers',

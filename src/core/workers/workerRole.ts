@@ -1,13 +1,13 @@
 import { ROLE } from '@/constants/serverIds';
 import type { Translate } from '@/localization/translationKey';
 
-const names = { [ROLE.OWNER]: 'RANCH_OWNER', [ROLE.WORKER]: 'WORKER' } as const;
+const translationKeys = { [ROLE.OWNER]: 'RANCH_OWNER', [ROLE.WORKER]: 'WORKER' } as const;
 
-/** What somebody is on the ranch. The back end writes it in one language for all. */
+/** Returns the user's role in the language of the app. The server's `roleName` is not translated. */
 export const getRoleName = (
   { roleId, roleName }: { roleId?: number | null; roleName?: string | null },
   t: Translate,
 ) => {
-  const name = names[roleId as keyof typeof names];
-  return name ? t(name) : (roleName?.trim() ?? '');
+  const key = translationKeys[roleId as keyof typeof translationKeys];
+  return key ? t(key) : (roleName?.trim() ?? '');
 };

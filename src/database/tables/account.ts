@@ -22,23 +22,24 @@ export const users = sqliteTable('users', {
 export const userPreferences = sqliteTable('userPreferences', {
   id: localId(),
   userPreferences: json<Preference[]>(),
+  /** True if the preferences have changes that were not sent yet. */
   updated: flag(),
-  /** Which of them were chosen here and wait to be sent; all, where a row that waits names none. */
+  /** `fieldKey`s of the changed preferences. If `updated` is set, `null` means that all have changed. */
   changedKeys: json.optional<string[]>(),
   ...timestamps,
 });
 
-/** How far each pull got. */
+/** Watermarks of the pulled tables, and other times of the sync such as `UISync`. */
 export const metaData = sqliteTable('metaData', {
   id: localId(),
   table_name: text(),
-  /** One stamp twice: the instant, and the text as it came. */
   last_modifed: date(),
+  /** The same time as `last_modifed`, as the server wrote it. */
   lastRecord: text(),
   ...timestamps,
 });
 
-/** Events that were tracked while offline. */
+/** Analytics events that were tracked offline. */
 export const mixPanel = sqliteTable('mixPanel', {
   id: localId(),
   eventName: text(),
@@ -62,7 +63,7 @@ export const cattleReport = sqliteTable('cattleReport', {
 
 export const dashboardMilkProductionWidget = sqliteTable('dashboardMilkProductionWidget', {
   id: localId(),
-  /** 1 last week, 2 this week, 3 last month, 4 this year. */
+  /** The period of the milk production chart: 1 last week, 2 this week, 3 last month, 4 this year. */
   filterOption: num(),
   title: text(),
   topPerformingCow: text.optional(),

@@ -7,7 +7,7 @@ import {
 import { date, json, localId, num, text, timestamps } from '../columns';
 import type { FormEntry } from './jsonTypes';
 
-/** One save of an activity screen; its local id stands in each of its rows as `activityBatch`. */
+/** One save of an activity form. Its rows in the activity tables have its local id in `activityBatch`. */
 export const batches = sqliteTable(
   'batches',
   {
@@ -26,8 +26,8 @@ export const batches = sqliteTable(
   ],
 );
 
-/** One row for each animal of a batch. */
-const performed = {
+/** Columns of activity tables, which have one row per animal and batch. */
+const activityColumns = {
   id: localId(),
   animalId: num(),
   animalLocalId: text(),
@@ -39,27 +39,33 @@ const performed = {
   activityDate: date(),
   sv_id: num(),
   notes: text(),
-  /** Stays empty; the index over it belongs to the stored layout. */
+  /** `animal_id` is always empty. It is kept so that the schema stays the same. */
   animal_id: text(),
   ...timestamps,
 };
 
 type Indexed<Name extends string> = Record<Name, AnySQLiteColumn>;
 
-const storedIndex = (name: string, table: Indexed<'animal_id'>) =>
+const animalIdIndex = (name: string, table: Indexed<'animal_id'>) =>
   index(`${name}_animal_id`).on(table.animal_id);
 
-/** Every pull looks records up by number, and the history those of a batch. */
-const numbered = (name: string, table: Indexed<'sv_id' | 'activityBatchId'>) => [
+/** Indexes for pulls, which find rows by server id, and for the history, which finds them by batch. */
+const serverIdIndexes = (name: string, table: Indexed<'sv_id' | 'activityBatchId'>) => [
   index(`${name}_sv_id`).on(table.sv_id),
   index(`${name}_batch`).on(table.activityBatchId),
 ];
 
-/** Lists of animals ask when each was last done. */
-const lookups = (
+/**
+ * Indexes for pulls and histories, and one for animal lists, which show when an activity was last
+ * performed.
+ */
+const activityIndexes = (
   name: string,
   table: Indexed<'sv_id' | 'activityBatchId' | 'animalId' | 'movementDate'>,
-) => [...numbered(name, table), index(`${name}_last_done`).on(table.animalId, table.movementDate)];
+) => [
+  ...serverIdIndexes(name, table),
+  index(`${name}_last_done`).on(table.animalId, table.movementDate),
+];
 
 const animalActivity = <Name extends string, Own extends Record<string, SQLiteColumnBuilderBase>>(
   name: Name,
@@ -67,12 +73,12 @@ const animalActivity = <Name extends string, Own extends Record<string, SQLiteCo
 ) =>
   sqliteTable(
     name,
-    { ...performed, movementDate: date(), activityCreatedOn: date(), ...own },
-    (table) => [storedIndex(name, table), ...lookups(name, table)],
+    { ...activityColumns, movementDate: date(), activityCreatedOn: date(), ...own },
+    (table) => [animalIdIndex(name, table), ...activityIndexes(name, table)],
   );
 
-/** Younger tables leave a column empty instead of holding 0 or "". */
-const performedOptional = {
+/** Columns of newer activity tables, in which a missing value is NULL instead of 0 or "". */
+const optionalActivityColumns = {
   id: localId(),
   animalId: num.optional(),
   animalLocalId: text.optional(),
@@ -88,14 +94,16 @@ const performedOptional = {
   ...timestamps,
 };
 
-/** The answers of a form that the back end defines. */
-const answers = { activityFormData: json<FormEntry[]>(), formDataKey: text() };
+/** Columns for activities whose form is defined by the server. */
+const formColumns = { activityFormData: json<FormEntry[]>(), formDataKey: text() };
 
 const formActivity = <Name extends string>(name: Name) =>
-  sqliteTable(name, { ...performedOptional, ...answers }, (table) => lookups(name, table));
+  sqliteTable(name, { ...optionalActivityColumns, ...formColumns }, (table) =>
+    activityIndexes(name, table),
+  );
 
-const groupMove = {
-  ...performedOptional,
+const groupMovementColumns = {
+  ...optionalActivityColumns,
   groupId: num.optional(),
   group: text.optional(),
   previousGroupId: num.optional(),
@@ -111,7 +119,7 @@ export const pastureMovement = animalActivity('pastureMovement', {
   pasture: text(),
   previousPastureId: num(),
   previousPastureName: text(),
-  /** The server id as text, or the local id of a list value that was added here. */
+  /** The server id of the movement's purpose as text, or its local id if it has no server id yet. */
   activityPurposeId: text(),
   activityPurpose: text(),
   activityContactId: num(),
@@ -133,18 +141,18 @@ export const breedingMovement = animalActivity('breedingMovement', {
   technicianName: text(),
   donorCow: num(),
   donorCowVisualId: text(),
-  /** JSON texts of the bulls' server ids and of their ear tags; empty where there is none. */
+  /** JSON arrays of the bulls' server ids (`bull`) and ear tags (`bullVisualId`), or empty strings. */
   bull: text(),
   bullVisualId: text(),
-  /** As `activityPurposeId`. */
+  /** The semen container's server id as text, or its local id if it has no server id yet. */
   semenContainerId: text.optional(),
   semenContainer: text.optional(),
-  /** Names a vendor whose server id is not known yet, and `financeAgentId` is 0. */
+  /** The vendor's local id, while the vendor has no server id and `financeAgentId` is 0. */
   financeAgentLocalId: text.optional(),
   financeAgentId: num.optional(),
   paymentDate: date.optional(),
   priceUnitId: num.optional(),
-  /** This animal's share. */
+  /** The cost of the breeding per animal. */
   cost: num.optional(),
 });
 
@@ -158,7 +166,7 @@ export const pregnancyCheckMovement = animalActivity('pregnancyCheckMovement', {
   bloodTestId: num(),
   bloodTest: text(),
   progesteroneLevel: text(),
-  /** Not a duration: the day on which the cow is expected to calve. */
+  /** Despite its name, `pregnancyDuration` is the expected calving date. */
   pregnancyDuration: date(),
 });
 
@@ -174,7 +182,7 @@ export const weightMeasurementActivity = animalActivity('weightMeasurementAcitvi
 });
 
 export const saleManagementActivity = animalActivity('saleManagementActivity', {
-  /** Only in sales that were pulled; here the buyer is the finance agent. */
+  /** The buyer's name, only in pulled sales. Sales recorded on this device use `financeAgentId`. */
   soldTo: text(),
   salePrice: text(),
   financeAgentLocalId: text.optional(),
@@ -186,7 +194,7 @@ export const saleManagementActivity = animalActivity('saleManagementActivity', {
 
 export const deadAnimalRecord = animalActivity('deadAnimalRecord', {
   causeOfDeath: text(),
-  /** One id, as `activityPurposeId`. */
+  /** The server id of the cause of death as text, or its local id if it has no server id yet. */
   causeOfDeathId: text(),
 });
 
@@ -196,19 +204,19 @@ export const promoteToCow = animalActivity('promoteToCow', {});
 
 export const calvingActivity = animalActivity('calvingActivity', {
   animalLocalId: text.optional(),
-  /** JSON text of `{id, sv_id, visualId}` records, with the calves' local ids. */
+  /** The calves as a JSON array of `{id, sv_id, visualId}`, where `id` is the local id. */
   calves: text(),
   udderScoreId: num.optional(),
   birthingEaseId: num.optional(),
 });
-/** Observations of earlier versions; new ones go to `observationActivity`. */
+/** Observations recorded by older versions. New ones are stored in `observationActivity`. */
 export const observation = sqliteTable(
   'observation',
-  { ...performed, observationDate: date() },
-  (table) => [storedIndex('observation', table)],
+  { ...activityColumns, observationDate: date() },
+  (table) => [animalIdIndex('observation', table)],
 );
-/** Group movements of earlier versions; new ones go to `groupMovementActivity`. */
-export const groupMovement = sqliteTable('groupMovement', groupMove);
+/** Group movements recorded by older versions. New ones are stored in `groupMovementActivity`. */
+export const groupMovement = sqliteTable('groupMovement', groupMovementColumns);
 
 export const pastureMaintenance = sqliteTable(
   'TPastureMaintenance',
@@ -224,12 +232,12 @@ export const pastureMaintenance = sqliteTable(
     activityContactId: num(),
     activityCreatedOn: date(),
     activityTypeId: num(),
-    /** This pasture's share. */
+    /** The cost of the maintenance per pasture. */
     maintenanceCost: num(),
     maintenanceEndDate: date(),
     maintenanceStartDate: date(),
     maintenanceTypeId: num(),
-    /** Of a type that was added on this phone. */
+    /** The maintenance type's local id, while it has no server id. */
     maintenanceTypeLocalId: text.optional(),
     notes: text(),
     paymentDate: date(),
@@ -238,11 +246,13 @@ export const pastureMaintenance = sqliteTable(
     priceUnitId: num.optional(),
     ...timestamps,
   },
-  (table) => numbered('TPastureMaintenance', table),
+  (table) => serverIdIndexes('TPastureMaintenance', table),
 );
 
-export const groupMovementActivity = sqliteTable('groupMovementActivity', groupMove, (table) =>
-  lookups('groupMovementActivity', table),
+export const groupMovementActivity = sqliteTable(
+  'groupMovementActivity',
+  groupMovementColumns,
+  (table) => activityIndexes('groupMovementActivity', table),
 );
 
 export const newTreatment = formActivity('newTreatment');
@@ -264,12 +274,12 @@ export const milkEvaluation = formActivity('milkEvaluation');
 export const semenCollection = sqliteTable(
   'semenCollection',
   {
-    ...performedOptional,
-    ...answers,
+    ...optionalActivityColumns,
+    ...formColumns,
     containerId: text.optional(),
     container: text.optional(),
   },
-  (table) => lookups('semenCollection', table),
+  (table) => activityIndexes('semenCollection', table),
 );
 
 export const observationActivity = formActivity('observationActivity');

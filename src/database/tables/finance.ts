@@ -11,10 +11,10 @@ export const finance = sqliteTable('finance', {
   notes: text(),
   financeTypeId: num(),
   financeDetailId: num(),
-  /** These local ids name what was added here and has no server id yet. */
+  /** The `…LocalId` columns refer to records that have no server id yet. */
   financeDetailLocalId: text(),
   isDeleted: flag(),
-  /** It was sent and nobody has answered: the back end may have it. */
+  /** True if the record was sent but the response was lost, so the server may have stored it. */
   isUnanswered: flag(),
   financeType: text(),
   financeDetail: text(),

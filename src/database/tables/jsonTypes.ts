@@ -1,11 +1,11 @@
-/** The records that tables keep as JSON text, as the back end sends them. */
+// Types of the values in JSON columns, as the server sends them.
 
 export interface IdAndName {
   id: number;
   name: string;
 }
 
-/** Local ids in place of numbers that the back end has yet to give. */
+/** Local ids of records that have no server id yet, by the column that will get the server id. */
 export type LocalReferences = Partial<Record<'damId' | 'breedId' | 'deathCauseId', string>>;
 
 export interface Claim {
@@ -18,7 +18,7 @@ export interface User {
   userUUID?: string;
   fullName: string;
   email: string;
-  /** 1 the ranch's owner, 2 a worker. */
+  /** The user's role: 1 owner, 2 worker. */
   roleId: number;
   roleName?: string;
   ranchName?: string;
@@ -30,7 +30,7 @@ export interface User {
   claims?: Claim[];
 }
 
-/** One setting of the ranch, such as the currency. */
+/** A setting of the ranch, such as the currency. */
 export interface Preference {
   fieldKey: string;
   fieldName: string;
@@ -45,14 +45,14 @@ export interface Picture {
   fileName?: string;
 }
 
-/** One answer of a filled activity form. */
+/** The value of one field of an activity form. */
 export interface FormEntry {
   dataKey: string;
   dataValue?: unknown;
   dataValues?: unknown[];
 }
 
-/** `min` and `max` may be formulas that other answers decide, as in a `formulaExpression`. */
+/** `min` and `max` are numbers, or formulas like `formulaExpression` that refer to other fields. */
 export type FormRule =
   | { name: 'required'; required: true }
   | { name: 'pattern'; pattern: string }
@@ -60,18 +60,16 @@ export type FormRule =
   | { name: 'min'; min: number | string }
   | { name: 'isAverageField'; isAverageField: true };
 
-/** A choice of a form's field. */
 export interface FormOption {
-  /** The back end's; the list value's local id for one that was added on this phone. */
+  /** The option's server id, or its local id if it was added on this device. */
   id: number | string;
-  /** The back end's id of an option that was added here, once it has one. */
+  /** The server id of an option that was added on this device, once it has one. */
   sv_id?: number;
   name: string;
-  /** Chosen from the start. */
   selected?: boolean;
 }
 
-/** One field of an activity form that the back end defines. */
+/** A field of an activity form. The server defines these forms. */
 export interface FormField {
   dataKey: string;
   name: string;
@@ -104,7 +102,6 @@ export interface NotificationAnimal {
   colorCode: string;
 }
 
-/** A report that can be had. */
 interface ReportRecord {
   id: number;
   name: string;

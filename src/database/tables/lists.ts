@@ -2,24 +2,24 @@ import { index, sqliteTable } from 'drizzle-orm/sqlite-core';
 import { flag, json, localId, num, text, timestamps } from '../columns';
 import type { FormField } from './jsonTypes';
 
-/** The values of all lists. */
+/** The values of all dropdown lists, grouped by `entityType`. */
 export const enums = sqliteTable('enums', {
   id: localId(),
   entityType: text(),
   sv_id: num(),
   name: text(),
-  /** Minutes for durations and reminders of tasks, the kind of activity for types of tasks. */
+  /** The minutes of a task's duration or reminder; for a task type, the id of its activity type. */
   description: text(),
   specieId: num(),
   isEditable: num(),
   isDelete: num(),
-  /** 1 while a new name or a deletion waits to be sent. */
+  /** 1 if the list value was renamed or deleted and this was not sent yet. */
   isUpdate: num(),
   dataKey: text(),
   ...timestamps,
 });
 
-/** Stays empty: a row that names a value which was added here does so by its local id. */
+/** `enumsReferences` is always empty. It is kept so that the schema stays the same. */
 export const enumsReferences = sqliteTable(
   'enumsReferences',
   {
@@ -32,7 +32,7 @@ export const enumsReferences = sqliteTable(
   (table) => [index('enumsReferences_enum_id').on(table.enum_id)],
 );
 
-/** What a task can be linked to. */
+/** Types of records that a task can be linked to. */
 export const entityType = sqliteTable('entityType', {
   id: localId(),
   key: text(),
@@ -45,7 +45,7 @@ export const entityType = sqliteTable('entityType', {
 export const forms = sqliteTable('forms', {
   id: localId(),
   name: text(),
-  /** What kinds of activity and their rows call the form. */
+  /** The key by which activity types (`formKey`) and activities (`formDataKey`) refer to the form. */
   dataKey: text(),
   description: text(),
   forms: json<FormField[][]>(),
@@ -61,7 +61,7 @@ export const activityType = sqliteTable('activityType', {
   isHidden: flag(),
   isNew: flag(),
   smartCard: json<unknown>(),
-  /** Names the screen, the icon and the texts of the kind. */
+  /** Selects the screen, icon and texts of this activity type. */
   activityKey: text(),
   svgIcon: text(),
   ...timestamps,

@@ -4,7 +4,7 @@ import type { OutlinePoint } from '@/utils/pastureOutlines';
 import { date, flag, json, localId, num, numberList, text, textList, timestamps } from '../columns';
 import type { LocalReferences, Picture } from './jsonTypes';
 
-/** Columns that a pull copies from the field of the same name in the back end's record. */
+/** Columns that a pull copies from the field of the same name in the server's record. */
 export const animalFields = {
   visualId: text(),
   eid: text(),
@@ -24,11 +24,11 @@ export const animalFields = {
   animalConceptionTypeId: num(),
   animalOwnershipType: text(),
   animalOwnershipTypeId: num(),
-  /** The parents' server ids; 0 for one that is not on record. */
+  /** Server ids of the parents (`sireId`, `damId`); 0 if unknown. */
   sireId: num(),
   serialNumber: num(),
   damId: num(),
-  /** All weights are in the unit that the ranch prefers. */
+  /** All weights are in the unit of the ranch's preferences. */
   weight: num(),
   birthWeight: num(),
   weaningWeight: num(),
@@ -53,9 +53,9 @@ export const animal = sqliteTable(
     yearlingDate: date.optional(),
     castrationDate: date.optional(),
     deathCauseDate: date.optional(),
-    /** The local day, as `2024-03-05T00:00:00`. */
+    /** The purchase day, without a time zone: `2024-03-05T00:00:00`. */
     purchaseDate: text(),
-    /** JSON text of `{id, name}` records, as `cattleGroups`; empty where there are none. */
+    /** `deathCauses` and `cattleGroups` contain JSON arrays of `{id, name}`, or an empty string. */
     deathCauses: text(),
     deathCauseId: num(),
     deathCauseName: text(),
@@ -69,7 +69,10 @@ export const animal = sqliteTable(
     damVisualId: text(),
     sv_id: num(),
     isDeleted: flag(),
-    /** Nobody fills or reads these four; the pasture is known by `pastureId`. */
+    /**
+     * `pasture_id`, `sire_sv_id`, `dam_sv_id` and `is_active` are never set. The pasture is in
+     * `pastureId`.
+     */
     pasture_id: text(),
     sire_sv_id: num(),
     dam_sv_id: num(),
@@ -79,15 +82,15 @@ export const animal = sqliteTable(
     notes: text.optional(),
     media: json.optional<Picture[]>(),
     purchaseWeight: num.optional(),
-    /** What the back end has no number for yet, by column and local id. Of animals that wait to be sent. */
+    /** Local ids of the records that a pending animal refers to and that have no server id yet. */
     namedHere: json.optional<LocalReferences>(),
     ...timestamps,
   },
   (table) => [
     index('animal_pasture_id').on(table.pasture_id),
-    // Each pulled activity asks for its animal's local id.
+    // Pulled activities use this index to look up the local id of their animal.
     index('animal_sv_id').on(table.sv_id, table.id),
-    // Pages of the herd come in this order, and their total is counted in it.
+    // The animal list is read in the order of this index, and its rows are counted in it.
     index('animal_listed').on(
       sql`updated_at DESC`,
       table.visualId,
@@ -99,7 +102,7 @@ export const animal = sqliteTable(
   ],
 );
 
-/** The calves of a calving that nobody has recorded yet, under the local id of their dam. */
+/** Calves entered in a calving form that is not saved yet. `id` is the local id of the dam. */
 export const enteredCalves = sqliteTable('enteredCalves', {
   id: localId(),
   calves: json<object[]>(),
@@ -117,7 +120,7 @@ export const pastures = sqliteTable('pasturess', {
   id: localId(),
   name: text.optional(),
   description: text.optional(),
-  /** As the back end once counted; screens count the animals themselves. */
+  /** The server's outdated number of animals. Count the rows of `animal` instead. */
   animal_count: num.optional(),
   acres: text.optional(),
   sv_id: num.optional(),
@@ -128,7 +131,7 @@ export const pastures = sqliteTable('pasturess', {
   pastureOwnershipId: num.optional(),
   paymentDate: text.optional(),
   isDeleted: flag.optional(),
-  /** The middle of the outline. */
+  /** `centralLat` and `centralLon` are the centre of `polygon`. */
   centralLat: num.optional(),
   centralLon: num.optional(),
   polygon: json.optional<OutlinePoint[]>(),
@@ -154,7 +157,7 @@ export const workers = sqliteTable('workers', {
   cellNumber: text(),
   phoneNumber: text(),
   animalCount: num(),
-  /** False until an invitation is accepted. */
+  /** False until the worker has accepted the invitation. */
   isActive: flag(),
   roleId: num(),
   roleName: text(),
@@ -166,11 +169,11 @@ export const workers = sqliteTable('workers', {
 export const earTagColor = sqliteTable('earTagColor', {
   id: localId(),
   name: text(),
-  /** The colour itself, such as #FFCC00. */
+  /** The colour's hex code, such as #FFCC00. */
   description: text(),
   specieId: num(),
   sv_id: num(),
-  /** The colour of a plain tag, the same in every row. */
+  /** The server id of the default colour. Every row has the same value. */
   defaultColorId: num(),
   ...timestamps,
 });

@@ -8,19 +8,16 @@ export const calendars = sqliteTable('calendars', {
   taskTypeId: num(),
   taskStatusId: num(),
   description: text(),
-  /** The kind of activity that is due, as text; 0 stands for any. */
+  /** The id of the activity type that is due, or "0" for tasks without one. */
   taskTypeDesc: text(),
   name: text(),
   remindMeDate: date(),
   dueDate: date(),
   isSystemGenerated: num(),
   isDeleted: flag(),
-  /** A change to a task that the back end knows waits to be sent. */
+  /** True if the task has a server id and changes that were not sent yet. */
   isUpdated: flag(),
-  /**
-   * What the back end holds where somebody has changed a task that it knows, by column; its links by
-   * their names.
-   */
+  /** The server's values of the columns and links that were changed locally and not sent yet. */
   changedFrom: json.optional<Record<string, unknown> & { links?: string[] }>(),
   durationId: num(),
   ...timestamps,
@@ -36,10 +33,10 @@ export const calendarEntity = sqliteTable(
     taskLocalId: text(),
     entityId: num(),
     entityLocalId: text(),
-    /** "Cattle" or "ApplicationUser", who is a worker. */
+    /** The type of the linked record: "Cattle" for an animal, "ApplicationUser" for a worker. */
     entityName: text(),
     statusId: num(),
-    /** The task's local id. */
+    /** The local id of the task. */
     calendar_id: text(),
     isUpdated: flag(),
   },
@@ -48,9 +45,9 @@ export const calendarEntity = sqliteTable(
 
 export const notification = sqliteTable('notification', {
   id: localId(),
-  /** Also the server id of the task that it tells of. */
+  /** The server id of the notification, which is also the server id of its task. */
   sv_id: num(),
-  /** A translation key, or the name that a user gave the task. */
+  /** The name of the task: a translation key, or the text that a user has entered. */
   taskName: text(),
   taskTypeId: num(),
   dueDate: date(),
@@ -59,7 +56,7 @@ export const notification = sqliteTable('notification', {
   isClickable: num(),
   activityTypeId: text(),
   animals: json<NotificationAnimal[]>(),
-  /** 1 while a change waits to be sent. */
+  /** 1 if the notification has changes that were not sent yet. */
   updated: num(),
   isSystemGenerated: num(),
   taskStatus: num(),

@@ -14,17 +14,17 @@ interface Breeding extends Activity {
   breedingDate: DateValue;
   breedingMethodId: number;
   breedingMethod: string;
-  /** The end of a breeding that took longer than a day. */
+  /** The last day of a breeding that took several days. */
   endDate?: DateValue;
   technicianName?: string;
   donorCow?: number;
   donorCowVisualId?: string;
-  /** The bulls used, by the back end's numbers, and their tags. */
+  /** Server ids of the bulls. Their ear tags are in `bullVisualId`. */
   bull: number[];
   bullVisualId: string[];
   semenContainerId?: string;
   semenContainer?: string;
-  /** Each animal's share. */
+  /** The cost per animal. */
   cost: number;
   paymentDate?: DateValue;
   priceUnitId: number;
@@ -53,13 +53,17 @@ interface PulledBreeding {
   paymentDate: string | null;
 }
 
-/** A list as its column holds it. */
-const listText = (list: unknown[] | null | undefined) => (list?.length ? JSON.stringify(list) : '');
+/** Converts a list to the JSON text of its column. An empty list becomes an empty text. */
+const toListText = (list: unknown[] | null | undefined) =>
+  list?.length ? JSON.stringify(list) : '';
 
-/** Only days travel. An evening would be sent as the next day after a journey east. */
-const day = (date: DateValue) => getDate(date ?? null).getTime() || 0;
+/**
+ * Converts a date to noon of its day. Requests contain only the day, and an evening would become the next
+ * day if the device has moved to a time zone further east.
+ */
+const toNoon = (date: DateValue) => getDate(date ?? null).getTime() || 0;
 
-const dayOrNone = (time: number | null) => (time ? getOnlyDate(time) : null);
+const toDayText = (time: number | null) => (time ? getOnlyDate(time) : null);
 
 export const breeding = createActivityKind<typeof breedingMovement, Breeding, PulledBreeding>({
   name: 'breeding',
@@ -68,40 +72,40 @@ export const breeding = createActivityKind<typeof breedingMovement, Breeding, Pu
   responseKey: 'breedingResponse',
   references: [listValueReference('semenContainerId'), financeAgentReference],
   row: (activity) => ({
-    activityDate: day(activity.activityDate),
-    movementDate: day(activity.breedingDate),
+    activityDate: toNoon(activity.activityDate),
+    movementDate: toNoon(activity.breedingDate),
     breedingMethodId: activity.breedingMethodId,
     breedingMethod: activity.breedingMethod,
-    endDate: day(activity.endDate),
+    endDate: toNoon(activity.endDate),
     technicianName: activity.technicianName,
     donorCow: activity.donorCow,
     donorCowVisualId: activity.donorCowVisualId,
-    bull: listText(activity.bull),
-    bullVisualId: listText(activity.bullVisualId),
+    bull: toListText(activity.bull),
+    bullVisualId: toListText(activity.bullVisualId),
     semenContainerId: activity.semenContainerId,
     semenContainer: activity.semenContainer,
     cost: activity.cost,
-    paymentDate: day(activity.paymentDate) || null,
+    paymentDate: toNoon(activity.paymentDate) || null,
     priceUnitId: activity.priceUnitId,
     financeAgentId: activity.financeAgentId,
     financeAgentLocalId: activity.financeAgentLocalId,
   }),
-  fromPulled: (own) => ({
-    movementDate: day(own.checkDate),
-    breedingMethodId: own.breedingMethodId ?? 0,
-    breedingMethod: own.breedingMethod ?? '',
-    beedingActivityId: own.beedingActivityId ?? 0,
-    endDate: day(own.endDate),
-    technicianName: own.technicianName ?? '',
-    donorCow: own.donorCow?.animalId,
-    donorCowVisualId: own.donorCow?.visualId,
-    bull: listText(own.bulls?.map(({ animalId }) => animalId)),
-    bullVisualId: listText(own.bulls?.map(({ visualId }) => visualId)),
-    semenContainerId: String(own.semenContainerId || ''),
-    semenContainer: own.semenContainer,
-    financeAgentId: own.financeAgentId,
-    cost: own.cost,
-    paymentDate: day(own.paymentDate) || null,
+  fromPulled: (pulled) => ({
+    movementDate: toNoon(pulled.checkDate),
+    breedingMethodId: pulled.breedingMethodId ?? 0,
+    breedingMethod: pulled.breedingMethod ?? '',
+    beedingActivityId: pulled.beedingActivityId ?? 0,
+    endDate: toNoon(pulled.endDate),
+    technicianName: pulled.technicianName ?? '',
+    donorCow: pulled.donorCow?.animalId,
+    donorCowVisualId: pulled.donorCow?.visualId,
+    bull: toListText(pulled.bulls?.map(({ animalId }) => animalId)),
+    bullVisualId: toListText(pulled.bulls?.map(({ visualId }) => visualId)),
+    semenContainerId: String(pulled.semenContainerId || ''),
+    semenContainer: pulled.semenContainer,
+    financeAgentId: pulled.financeAgentId,
+    cost: pulled.cost,
+    paymentDate: toNoon(pulled.paymentDate) || null,
   }),
   body: (first, rows) => ({
     breedingDate: getOnlyDate(first.movementDate),
@@ -109,12 +113,12 @@ export const breeding = createActivityKind<typeof breedingMovement, Breeding, Pu
     breedingMethodId: first.breedingMethodId || null,
     bull: parseJsonOr<number[] | null>(first.bull, null),
     donorCow: first.donorCow || null,
-    endDate: dayOrNone(first.endDate),
+    endDate: toDayText(first.endDate),
     technicianName: first.technicianName || null,
     semenContainerId: listValueForRequest(first.semenContainerId),
     cost: first.cost,
     priceUnitId: first.priceUnitId,
-    paymentDate: dayOrNone(first.paymentDate),
+    paymentDate: toDayText(first.paymentDate),
     financeAgentId: financeAgentForRequest(first),
   }),
   analyticsProperties: (activity) => ({

@@ -13,7 +13,7 @@ beforeAll(async () => {
 });
 afterAll(() => backend.close());
 
-const bearing = async (tag: string, on = phone) =>
+const findByEarTag = async (tag: string, on = phone) =>
   (await on.AnimalManager.all()).find(({ visualId }) => visualId === tag);
 
 const calf = (VISUAL_ID: string, own: AnimalForm = {}): AnimalForm => ({
@@ -27,7 +27,7 @@ const calf = (VISUAL_ID: string, own: AnimalForm = {}): AnimalForm => ({
 });
 
 async function calve(tag: string, ...calves: AnimalForm[]) {
-  const cow = await bearing(tag);
+  const cow = await findByEarTag(tag);
   return phone.kindsByName.calving.add({
     userId: 1,
     activityType: 'Calving',
@@ -40,14 +40,14 @@ async function calve(tag: string, ...calves: AnimalForm[]) {
   });
 }
 
-test('a calving that breaks off leaves nothing behind, and can be repeated', async () => {
+test('a calving that fails to be stored is rolled back and can be saved again', async () => {
   const calvings = () => phone.kindsByName.calving.manager.all();
   const before = [await phone.AnimalManager.all(), await calvings()];
-  const broken = jest
+  const failingInsert = jest
     .spyOn(phone.AnimalManager, 'insert')
     .mockRejectedValueOnce(new Error('The disk is full'));
   await expect(calve('D001', calf('T1'), calf('T2'))).rejects.toThrow('The disk is full');
-  broken.mockRestore();
+  failingInsert.mockRestore();
   expect([await phone.AnimalManager.all(), await calvings()]).toEqual(before);
 
   await calve('D001', calf('T1'), calf('T2'));
@@ -56,21 +56,21 @@ test('a calving that breaks off leaves nothing behind, and can be repeated', asy
   expect(JSON.parse((await calvings()).at(-1)?.calves ?? '')).toMatchObject(born);
 });
 
-test('generations born offline reach another phone with their dams, and with values that were added here', async () => {
+test('calves and their calves that were born offline are sent with their dams and new list values', async () => {
   phone.hardware.connect(false);
   const { added } = await phone.store.dispatch(phone.addNewCommonEnum('Breed', 'Randall'));
   await calve('D001', calf('G1', { BREED: added.id }));
-  expect(await bearing('G1')).toMatchObject({ breed: 'Randall', damVisualId: 'D001' });
+  expect(await findByEarTag('G1')).toMatchObject({ breed: 'Randall', damVisualId: 'D001' });
   await calve('G1', calf('G2'), calf('G3', { STATUS: 2, DEATH_DATE: DONE, DEATH_CAUSE: [3] }));
   phone.hardware.connect(true);
   await sync(phone);
   expect(await phone.findUnsentRecords()).toEqual([]);
 
   const other = await freshPhone(backend);
-  const dam = await bearing('G1', other);
+  const dam = await findByEarTag('G1', other);
   expect(dam).toMatchObject({ breed: 'Randall', damVisualId: 'D001', breedStatusName: 'Open' });
-  expect(await bearing('G2', other)).toMatchObject({ damId: dam?.sv_id, damVisualId: 'G1' });
-  expect(await bearing('G3', other)).toMatchObject({
+  expect(await findByEarTag('G2', other)).toMatchObject({ damId: dam?.sv_id, damVisualId: 'G1' });
+  expect(await findByEarTag('G3', other)).toMatchObject({
     damId: dam?.sv_id,
     animalStatus: 'Dead',
     pastureId: 0,
@@ -78,7 +78,7 @@ test('generations born offline reach another phone with their dams, and with val
   });
 });
 
-test('a calf that is refused, or whose answer is lost, arrives once, and its calving after it', async () => {
+test('calves that were rejected or whose response was lost are stored once, and their calving after them', async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   await calve('D002', calf('R1'), calf('R2'), calf('R3'));
   const path = '/animals/add';

@@ -10,16 +10,19 @@ import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
 import type { Reference } from '../mechanism/references';
 
 interface Calf {
-  /** The calf's local id on the phone where it was born, the back end's number elsewhere. */
+  /**
+   * The local id of the calf on the device that has recorded the calving; in pulled calvings, its
+   * server id.
+   */
   id: string | number;
-  /** 0 until the back end has accepted the calf. */
+  /** The server id of the calf; 0 if it was not sent yet. */
   sv_id?: number;
   visualId: string;
 }
 
 interface Calving extends Activity {
   calvingDate: DateValue;
-  /** Come into the register with it, so that none is there twice or missing. */
+  /** The new calves, which are stored in the same write as the calving. */
   calves: Newborn[];
   birthingEaseId?: number;
   udderScoreId?: number;
@@ -32,15 +35,15 @@ interface PulledCalving {
   udderScoreId: number | null;
 }
 
-const calvesIn = ({ calves }: { calves: string }) => parseJsonOr<Calf[]>(calves, []);
+const parseCalves = ({ calves }: { calves: string }) => parseJsonOr<Calf[]>(calves, []);
 
-const calves: Reference<{ calves: string }> = (row, serverId) => ({
+const calvesReference: Reference<{ calves: string }> = (row, serverId) => ({
   calves: JSON.stringify(
-    calvesIn(row).map((calf) => ({ ...calf, sv_id: serverId(String(calf.id)) ?? calf.sv_id })),
+    parseCalves(row).map((calf) => ({ ...calf, sv_id: serverId(String(calf.id)) ?? calf.sv_id })),
   ),
 });
 
-function calfId({ sv_id, visualId }: Calf) {
+function requireCalfServerId({ sv_id, visualId }: Calf) {
   if (!sv_id) throw new Error(`The calf ${visualId} is no longer on the phone`);
   return sv_id;
 }
@@ -50,7 +53,7 @@ export const calving = createActivityKind<typeof calvingActivity, Calving, Pulle
   table: calvingActivity,
   endpoint: 'ADD_CALVING_ACTIVITY',
   responseKey: 'activityCalving',
-  references: [calves],
+  references: [calvesReference],
   row: (activity) => ({
     movementDate: toTimestamp(activity.calvingDate),
     calves: JSON.stringify(
@@ -63,17 +66,17 @@ export const calving = createActivityKind<typeof calvingActivity, Calving, Pulle
     birthingEaseId: activity.birthingEaseId,
     udderScoreId: activity.udderScoreId,
   }),
-  fromPulled: (own) => ({
-    movementDate: toTimestamp(own.date),
-    calves: own.calves?.length ? JSON.stringify(own.calves) : '',
-    birthingEaseId: own.birthingEaseId,
-    udderScoreId: own.udderScoreId,
+  fromPulled: (pulled) => ({
+    movementDate: toTimestamp(pulled.date),
+    calves: pulled.calves?.length ? JSON.stringify(pulled.calves) : '',
+    birthingEaseId: pulled.birthingEaseId,
+    udderScoreId: pulled.udderScoreId,
   }),
-  // A calving names one cow.
+  // A calving has only one cow, so its batch has only one row.
   body: (first) => ({
     calvingDate: toUtcText(first.movementDate),
     animal: first.animalServerId,
-    calveIDs: calvesIn(first).map(calfId),
+    calveIDs: parseCalves(first).map(requireCalfServerId),
     breedingActivityId: null,
     udderScoreId: first.udderScoreId || null,
     birthingEaseId: first.birthingEaseId || null,

@@ -8,7 +8,7 @@ interface Castration extends Activity {
   movementDate: DateValue;
   activityCastrationTypeId: number;
   activityCastrationType: string;
-  /** The worker who castrated. */
+  /** The server id of the worker who has castrated the animals. */
   contactId: number | '';
   contactName: string;
 }
@@ -37,12 +37,12 @@ export const castration = createActivityKind<
     activityContactId: activity.contactId || 0,
     activityContact: activity.contactName,
   }),
-  fromPulled: (own) => ({
-    movementDate: toTimestamp(own.castrationDate),
-    activityCastrationTypeId: own.activityCastrationTypeId ?? 0,
-    activityCastrationType: own.activityCastrationType ?? '',
-    activityContactId: own.activityContactId ?? 0,
-    activityContact: own.activityContact ?? '',
+  fromPulled: (pulled) => ({
+    movementDate: toTimestamp(pulled.castrationDate),
+    activityCastrationTypeId: pulled.activityCastrationTypeId ?? 0,
+    activityCastrationType: pulled.activityCastrationType ?? '',
+    activityContactId: pulled.activityContactId ?? 0,
+    activityContact: pulled.activityContact ?? '',
   }),
   body: (first, rows) => ({
     date: toUtcText(first.movementDate),

@@ -9,15 +9,16 @@ import {
 import { toTimestamp } from '../mechanism/dateConversion';
 import { promotionColumns } from './promotions';
 
-/** The kinds that are nothing but a form of the back end's, by the two ways in which most travel. */
+// Kinds of activities that consist only of a form, which the server defines. Most of them send it in
+// one of two ways.
 
-const usual: FormRequest = {
+const splitListsRequest: FormRequest = {
   lists: 'split',
   sendsLocalDate: true,
   adds: ['saved', 'localDate', 'type'],
 };
 
-const whole: FormRequest = {
+const wholeListsRequest: FormRequest = {
   lists: 'whole',
   sendsUnanswered: true,
   sendsLocalDate: true,
@@ -52,49 +53,49 @@ export const milkingSession = createFormKind({
   name: 'milkingSession',
   table: tables.milkingSession,
   responseKey: 'milkingSession',
-  ...usual,
+  ...splitListsRequest,
 });
 
 export const vaccination = createFormKind({
   name: 'vaccination',
   table: tables.vaccination,
   responseKey: 'vaccination',
-  ...usual,
+  ...splitListsRequest,
 });
 
 export const bodyConditionScore = createFormKind({
   name: 'bodyConditionScore',
   table: tables.bodyConditionScore,
   responseKey: 'bodyConditionScore',
-  ...usual,
+  ...splitListsRequest,
 });
 
 export const milkEvaluation = createFormKind({
   name: 'milkEvaluation',
   table: tables.milkEvaluation,
   responseKey: 'milkEvaluation',
-  ...usual,
+  ...splitListsRequest,
 });
 
 export const observation = createFormKind({
   name: 'observation',
   table: tables.observationActivity,
   responseKey: 'observationResponse',
-  ...usual,
+  ...splitListsRequest,
 });
 
 export const feeding = createFormKind({
   name: 'feeding',
   table: tables.feeding,
   responseKey: 'feeding',
-  ...whole,
+  ...wholeListsRequest,
 });
 
 export const replacementHeifer = createFormKind({
   name: 'replacementHeifer',
   table: tables.replacementHeiferActivity,
   responseKey: 'promotionResponse',
-  ...whole,
+  ...wholeListsRequest,
   changesOnAnimal: () => promotionColumns(PROMOTE_TO_REPLACEMENT_HEIFER),
   setsOpenStatus: true,
 });
@@ -103,12 +104,12 @@ interface PulledTreatment extends PulledForm {
   treatmentDate?: string;
 }
 
-/** Also takes the forms of kinds that the back end has invented since. */
+/** Treatments, and all activity types that this version of the app does not know. */
 export const treatment = createFormKind<typeof tables.newTreatment, FormActivity, PulledTreatment>({
   name: 'treatment',
   table: tables.newTreatment,
   responseKey: 'activityTreatment',
-  ...whole,
+  ...wholeListsRequest,
   operation: 'PERFORM_ACTIVITY',
   fromPulled: ({ treatmentDate }) => ({
     activityDate: toTimestamp(treatmentDate),

@@ -32,12 +32,12 @@ export const groupMovement = createActivityKind<
     previousGroupId: previousId,
     previousGroupName: previousName,
   }),
-  fromPulled: (own) => ({
-    ...movementDefinition.fromPulled(own),
-    groupId: own.groupId,
-    group: own.group,
-    previousGroupId: own.previousGroupIds?.[0],
-    previousGroupName: own.previousGroups?.[0],
+  fromPulled: (pulled) => ({
+    ...movementDefinition.fromPulled(pulled),
+    groupId: pulled.groupId,
+    group: pulled.group,
+    previousGroupId: pulled.previousGroupIds?.[0],
+    previousGroupName: pulled.previousGroups?.[0],
   }),
   body: (first, rows) => ({
     ...movementDefinition.body(first, rows),

@@ -4,17 +4,17 @@ import type { Activity, AnimalReference, RowToSend } from '../mechanism/createAc
 import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
 import { listValueForRequest } from '../mechanism/references';
 
-interface Moved extends AnimalReference {
-  /** Where the animal was before; nothing when it was nowhere. */
+interface MovedAnimal extends AnimalReference {
+  /** The server id of the animal's previous pasture or group, if it had one. */
   previousId?: number;
   previousName?: string;
 }
 
-export interface Movement extends Activity<Moved> {
+export interface Movement extends Activity<MovedAnimal> {
   movementDate: DateValue;
   purposeId: string;
   purposeName: string;
-  /** The worker who moved the animals. */
+  /** The server id of the worker who has moved the animals. */
   contactId: number | '';
   contactName: string;
 }
@@ -29,7 +29,7 @@ export interface PulledMovement {
 
 type Row = RowToSend<typeof groupMovementActivity>;
 
-/** What the descriptions of such kinds share. */
+/** The parts that the definitions of pasture movements and group movements have in common. */
 export const movementDefinition = {
   row: (activity: Movement) => ({
     movementDate: toTimestamp(activity.movementDate),
@@ -38,12 +38,12 @@ export const movementDefinition = {
     activityContactId: activity.contactId || 0,
     activityContact: activity.contactName,
   }),
-  fromPulled: (own: PulledMovement) => ({
-    movementDate: toTimestamp(own.movementDate),
-    activityPurposeId: String(own.activityPurposeId ?? ''),
-    activityPurpose: own.activityPurpose ?? '',
-    activityContactId: own.activityContactId ?? 0,
-    activityContact: own.activityContact ?? '',
+  fromPulled: (pulled: PulledMovement) => ({
+    movementDate: toTimestamp(pulled.movementDate),
+    activityPurposeId: String(pulled.activityPurposeId ?? ''),
+    activityPurpose: pulled.activityPurpose ?? '',
+    activityContactId: pulled.activityContactId ?? 0,
+    activityContact: pulled.activityContact ?? '',
   }),
   analyticsProperties: ({ movementDate, purposeName }: Movement) => ({
     'Movement Date': movementDate,

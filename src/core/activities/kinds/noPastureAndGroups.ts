@@ -1,4 +1,4 @@
-/** An animal that is sold or dead stands in no pasture and belongs to no group. */
+/** Column values of sold and dead animals, which have no pasture and no groups. */
 export const noPastureAndGroups = {
   pastureId: 0,
   pasture: '',

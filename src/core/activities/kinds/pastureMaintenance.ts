@@ -14,13 +14,13 @@ interface PastureMaintenance extends PastureActivity {
   maintenanceStartDate: DateValue;
   maintenanceEndDate: DateValue;
   paymentDate: DateValue;
-  /** Each pasture's share. */
+  /** The cost per pasture. */
   maintenanceCost: number;
   priceUnitId: number;
-  /** Who was paid. */
+  /** The server id of the vendor who was paid. */
   financeAgentId: number;
   financeAgentLocalId: string;
-  /** The worker who did it. */
+  /** The server id of the worker who has done the maintenance. */
   activityContactId: number;
 }
 
@@ -35,12 +35,15 @@ interface PulledMaintenance {
   cost: number | null;
 }
 
-interface OfType {
+interface WithMaintenanceType {
   maintenanceTypeId: number;
   maintenanceTypeLocalId: string | null;
 }
 
-const type: Reference<OfType> = ({ maintenanceTypeId, maintenanceTypeLocalId }, serverId) => ({
+const maintenanceTypeReference: Reference<WithMaintenanceType> = (
+  { maintenanceTypeId, maintenanceTypeLocalId },
+  serverId,
+) => ({
   maintenanceTypeId:
     maintenanceTypeId ||
     (maintenanceTypeLocalId && serverId(maintenanceTypeLocalId)) ||
@@ -56,7 +59,7 @@ export const pastureMaintenance = createActivityKind<
   table: maintenances,
   endpoint: 'ADD_PASTURE_MAINTENANCE_ACTIVITY',
   responseKey: 'pastureMaintenance',
-  references: [financeAgentReference, type],
+  references: [financeAgentReference, maintenanceTypeReference],
   row: (activity) => ({
     userId: activity.userId,
     activityContactId: activity.activityContactId,
@@ -70,16 +73,16 @@ export const pastureMaintenance = createActivityKind<
     financeAgentId: activity.financeAgentId,
     financeAgentLocalId: activity.financeAgentLocalId,
   }),
-  fromPulled: (own, record) => ({
+  fromPulled: (pulled, record) => ({
     userId: record.userId as number,
-    pastureId: own.pastureId,
-    activityContactId: own.activityContactId ?? 0,
-    maintenanceTypeId: own.maintenanceTypeId ?? 0,
-    maintenanceStartDate: toTimestamp(own.maintenanceStartDate),
-    maintenanceEndDate: toTimestamp(own.maintenanceEndDate),
-    paymentDate: toTimestamp(own.paymentDate),
-    financeAgentId: own.financeAgentId,
-    maintenanceCost: own.cost ?? 0,
+    pastureId: pulled.pastureId,
+    activityContactId: pulled.activityContactId ?? 0,
+    maintenanceTypeId: pulled.maintenanceTypeId ?? 0,
+    maintenanceStartDate: toTimestamp(pulled.maintenanceStartDate),
+    maintenanceEndDate: toTimestamp(pulled.maintenanceEndDate),
+    paymentDate: toTimestamp(pulled.paymentDate),
+    financeAgentId: pulled.financeAgentId,
+    maintenanceCost: pulled.cost ?? 0,
   }),
   body: (first, rows) => ({
     pastures: rows.map(({ pastureId }) => pastureId),

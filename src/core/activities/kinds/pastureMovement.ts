@@ -35,12 +35,12 @@ export const pastureMovement = createActivityKind<
     previousPastureId: previousId,
     previousPastureName: previousName,
   }),
-  fromPulled: (own) => ({
-    ...movementDefinition.fromPulled(own),
-    pastureId: own.pastureId ?? 0,
-    pasture: own.pasture ?? '',
-    previousPastureId: own.previousPastureId ?? 0,
-    previousPastureName: own.previousPasture ?? '',
+  fromPulled: (pulled) => ({
+    ...movementDefinition.fromPulled(pulled),
+    pastureId: pulled.pastureId ?? 0,
+    pasture: pulled.pasture ?? '',
+    previousPastureId: pulled.previousPastureId ?? 0,
+    previousPastureName: pulled.previousPasture ?? '',
   }),
   body: (first, rows) => ({
     ...movementDefinition.body(first, rows),
@@ -57,14 +57,14 @@ export const pastureMovement = createActivityKind<
   }),
   changesOnAnimal: ({ pastureId, pasture }) => ({ pastureId, pasture }),
   /**
-   * The back end is told first where the animals stand now, then how they came there. If it refuses
-   * one place, since somebody has deleted it, the movements into others go out all the same.
+   * Sends the current pastures of the animals before their movements. An error is ignored: if another
+   * user has deleted one of the pastures, the movements to other pastures can still be sent.
    */
-  async beforeSending(waiting) {
-    const animals = await AnimalManager.byLocalIds(waiting.map((row) => row.animalLocalId));
-    const known = animals.filter(({ sv_id }) => sv_id !== NO_SERVER_ID);
+  async beforeSending(rows) {
+    const animals = await AnimalManager.byLocalIds(rows.map((row) => row.animalLocalId));
+    const withServerId = animals.filter(({ sv_id }) => sv_id !== NO_SERVER_ID);
     await api.UPDATE_ANIMAL_PERFORMING_ACITIVITY(
-      known.map(({ sv_id, pastureId }) => ({ id: sv_id, pastureId })),
+      withServerId.map(({ sv_id, pastureId }) => ({ id: sv_id, pastureId })),
     );
   },
 });

@@ -3,15 +3,15 @@ import type { DateValue } from '@/utils/dates';
 import { type Activity, createActivityKind } from '../mechanism/createActivityKind';
 import { toNoonOfDay, toTimestamp, toUtcText } from '../mechanism/dateConversion';
 
-/** What the screen hands over and what the back end gives back have the same names. */
-interface Findings {
+/** The result of a pregnancy check. The form and the server's records have the same fields. */
+interface CheckResult {
   checkDate: DateValue;
   pregnancyCheckMethodId?: number | null;
   pregnancyCheckMethod?: string | null;
-  /** A breeding status. */
+  /** The id of the breeding status that was found. */
   resultId: number | null;
   result: string | null;
-  /** The expected day of the calving, whatever the name says. */
+  /** Despite its name, `pregnancyDuration` is the expected calving date. */
   pregnancyDuration?: DateValue;
   sexIdentifiedId?: number | null;
   sexIdentified?: string | null;
@@ -20,31 +20,31 @@ interface Findings {
   progesteroneLevel?: string | null;
 }
 
-const row = (found: Findings) => ({
-  movementDate: toTimestamp(found.checkDate),
-  pregnancyCheckMethodId: found.pregnancyCheckMethodId ?? 0,
-  pregnancyCheckMethod: found.pregnancyCheckMethod ?? '',
-  resultId: found.resultId ?? 0,
-  result: found.result ?? '',
-  pregnancyDuration: toTimestamp(found.pregnancyDuration),
-  sexIdentifiedId: found.sexIdentifiedId ?? 0,
-  sexIdentified: found.sexIdentified ?? '',
-  bloodTestId: found.bloodTestId ?? 0,
-  bloodTest: found.bloodTest ?? '',
-  progesteroneLevel: found.progesteroneLevel ?? '',
+const toRow = (check: CheckResult) => ({
+  movementDate: toTimestamp(check.checkDate),
+  pregnancyCheckMethodId: check.pregnancyCheckMethodId ?? 0,
+  pregnancyCheckMethod: check.pregnancyCheckMethod ?? '',
+  resultId: check.resultId ?? 0,
+  result: check.result ?? '',
+  pregnancyDuration: toTimestamp(check.pregnancyDuration),
+  sexIdentifiedId: check.sexIdentifiedId ?? 0,
+  sexIdentified: check.sexIdentified ?? '',
+  bloodTestId: check.bloodTestId ?? 0,
+  bloodTest: check.bloodTest ?? '',
+  progesteroneLevel: check.progesteroneLevel ?? '',
 });
 
 export const pregnancyCheck = createActivityKind<
   typeof pregnancyCheckMovement,
-  Activity & Findings,
-  Findings
+  Activity & CheckResult,
+  CheckResult
 >({
   name: 'pregnancyCheck',
   table: pregnancyCheckMovement,
   endpoint: 'ADD_PREGNANCY_CHECK_ACTIVITY',
   responseKey: 'activityPregnancyCheck',
-  row,
-  fromPulled: row,
+  row: toRow,
+  fromPulled: toRow,
   body: (first, rows) => ({
     checkDate: toUtcText(first.movementDate),
     animals: rows.map(({ animalServerId }) => animalServerId),

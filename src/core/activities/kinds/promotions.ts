@@ -14,11 +14,13 @@ interface PulledPromotion {
 
 const row = ({ movementDate }: Promotion) => ({ movementDate: toTimestamp(movementDate) });
 
-const fromPulled = (own?: PulledPromotion) => ({ movementDate: toTimestamp(own?.promotionDate) });
+const fromPulled = (pulled?: PulledPromotion) => ({
+  movementDate: toTimestamp(pulled?.promotionDate),
+});
 
-const told = ({ movementDate }: Promotion) => ({ 'Promotion Date': movementDate });
+const analyticsProperties = ({ movementDate }: Promotion) => ({ 'Promotion Date': movementDate });
 
-/** Both promotions take one road to the back end; only the type tells them apart. */
+/** Both promotions use the same request. Only `promotionType` is different. */
 const body =
   (promotionType: number) =>
   ({ movementDate }: RowToSend<typeof bulls>, rows: RowToSend<typeof bulls>[]) => ({
@@ -27,7 +29,7 @@ const body =
     promotionDate: toUtcText(movementDate),
   });
 
-/** What a promoted animal is from then on. */
+/** Returns the columns that a promotion changes on the animal. */
 export const promotionColumns = (type: { id: number; name: string }) => ({
   animalTypeId: type.id,
   animalType: type.name,
@@ -42,7 +44,7 @@ export const promoteToBull = createActivityKind<typeof bulls, Promotion, PulledP
   responseKey: 'promotionResponse',
   row,
   fromPulled,
-  analyticsProperties: told,
+  analyticsProperties,
   body: body(1),
   changesOnAnimal: () => ({
     ...promotionColumns(PROMOTE_TO_BULL),
@@ -58,7 +60,7 @@ export const promoteToCow = createActivityKind<typeof cows, Promotion, PulledPro
   responseKey: 'promotionResponse',
   row,
   fromPulled,
-  analyticsProperties: told,
+  analyticsProperties,
   body: body(2),
   changesOnAnimal: () => promotionColumns(PROMOTE_TO_COW),
   setsOpenStatus: true,

@@ -10,13 +10,13 @@ import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
 import { financeAgentForRequest, financeAgentReference } from '../mechanism/references';
 import { noPastureAndGroups } from './noPastureAndGroups';
 
-interface Sold extends AnimalReference {
+interface SoldAnimal extends AnimalReference {
   date: DateValue;
-  /** In plain digits. */
+  /** The price of the animal as text without separators, such as "1250.5". */
   salePrice: string;
 }
 
-interface Sale extends Activity<Sold> {
+interface Sale extends Activity<SoldAnimal> {
   soldTo?: string;
   priceUnitId: number;
   financeAgentId: number;

@@ -3,7 +3,7 @@ import { createFormKind, type FormActivity, type PulledForm } from '../mechanism
 import { listValueReference } from '../mechanism/references';
 
 interface SemenCollection extends FormActivity {
-  /** What the semen went into: the list value's server id as text, or its local id. */
+  /** The semen container's server id as text, or its local id. */
   containerId: string;
   container: string;
 }

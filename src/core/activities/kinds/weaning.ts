@@ -20,9 +20,9 @@ export const weaning = createActivityKind<typeof weaningActivity, Weaning, Pulle
     ...weighingDefinition.row(activity, animal),
     udderScoreId: activity.udderScoreId,
   }),
-  fromPulled: (own) => ({
-    ...weighingDefinition.fromPulled(own),
-    udderScoreId: own.udderScoreId || null,
+  fromPulled: (pulled) => ({
+    ...weighingDefinition.fromPulled(pulled),
+    udderScoreId: pulled.udderScoreId || null,
   }),
   analyticsProperties: weighingDefinition.analyticsProperties,
   body: (first, rows) => ({

@@ -3,14 +3,14 @@ import type { DateValue } from '@/utils/dates';
 import type { Activity, AnimalReference, RowToSend } from '../mechanism/createActivityKind';
 import { toTimestamp, toUtcText } from '../mechanism/dateConversion';
 
-interface Weighed extends AnimalReference {
+interface WeighedAnimal extends AnimalReference {
   date: DateValue;
-  /** In plain digits. */
+  /** The weight of the animal as text without separators, such as "1250.5". */
   weight: string;
 }
 
-/** An activity that weighs each animal on a day of its own. */
-export type Weighing = Activity<Weighed>;
+/** An activity with a weight and a date for each animal. */
+export type Weighing = Activity<WeighedAnimal>;
 
 export interface PulledWeight {
   date: string;
@@ -19,9 +19,15 @@ export interface PulledWeight {
 
 type Row = RowToSend<typeof weightMeasurementActivity>;
 
-/** What the descriptions of such kinds share. */
+/**
+ * The parts that the definitions of weight measurements, weanings and yearling weighings have in
+ * common.
+ */
 export const weighingDefinition = {
-  row: (_: Weighing, { date, weight }: Weighed) => ({ movementDate: toTimestamp(date), weight }),
+  row: (_: Weighing, { date, weight }: WeighedAnimal) => ({
+    movementDate: toTimestamp(date),
+    weight,
+  }),
   fromPulled: ({ date, weight }: PulledWeight) => ({
     movementDate: toTimestamp(date),
     weight: Number(weight) ? String(weight) : '',

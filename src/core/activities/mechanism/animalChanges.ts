@@ -11,100 +11,117 @@ import { AnimalManager } from '../../animals/tableManager';
 import { noPastureAndGroups } from '../kinds/noPastureAndGroups';
 import type { ActivityTable, AnyActivity, KindDefinition } from './kindDefinition';
 
-/** What an activity changes on one animal. */
+/** The changes that an activity makes to one animal. */
 export interface AnimalChange {
-  /** The save that it belongs to. */
+  /** The local id of the activity's batch. */
   batch: string;
-  /** When it was done, and to whom, by the back end's number. */
-  done: number;
+  /** When the activity was performed, in epoch milliseconds. */
+  performedAt: number;
+  /** The server id of the animal. */
   animalId: number;
   patch: Patch<typeof animal>;
-  opens?: true;
+  setsOpenStatus?: true;
 }
 
-/** The columns of an animal that each kind decides, by the name of the kind's table. */
-const decided = new Map<string, string[]>();
+/** The columns of an animal that each kind changes, by the name of the kind's table. */
+const changedColumns = new Map<string, string[]>();
 
-/** How to tell what a row of this kind changes; nothing for kinds that change no animal. */
+/**
+ * Returns a function that converts a row of this kind to the changes of its animal. Returns `undefined`
+ * for kinds that do not change animals.
+ */
 export function createAnimalChangeMapper<
   Table extends ActivityTable,
   Saved extends AnyActivity,
   Own,
->({ table, changesOnAnimal: effect, setsOpenStatus: opens }: KindDefinition<Table, Saved, Own>) {
-  if (!effect) return undefined;
-  decided.set(getTableName(table), Object.keys(effect({} as Row<Table>)));
+>({ table, changesOnAnimal, setsOpenStatus }: KindDefinition<Table, Saved, Own>) {
+  if (!changesOnAnimal) return undefined;
+  changedColumns.set(getTableName(table), Object.keys(changesOnAnimal({} as Row<Table>)));
   return (row: Row<Table>): AnimalChange => ({
     batch: row.activityBatch as string,
-    done: row.movementDate as number,
+    performedAt: row.movementDate as number,
     animalId: row.animalId as number,
-    patch: { id: row.animalLocalId as string, ...effect(row) },
-    opens,
+    patch: { id: row.animalLocalId as string, ...changesOnAnimal(row) },
+    setsOpenStatus,
   });
 }
 
-/** The effects of which the same animal had something done on a later day, each with that kind. */
-const doneLater = (table: string) =>
-  `SELECT DISTINCT place, '${table}' FROM late JOIN "${table}" AS done
-   ON done.animalId = number AND done.movementDate > evening
-     AND (number <> 0 OR done.animalLocalId = late.id)`;
+/** SQL for finding late entries whose animal has an activity of this table on a later day. */
+const findLaterActivities = (table: string) =>
+  `SELECT DISTINCT position, '${table}' FROM late JOIN "${table}" AS done
+   ON done.animalId = serverId AND done.movementDate > endOfDay
+     AND (serverId <> 0 OR done.animalLocalId = late.id)`;
 
 /**
- * What is entered late leaves alone what was decided on a later day, as the back end does. Within one
- * day the last entry counts.
+ * Returns the new column values of the animals. If an activity is recorded late, it does not change
+ * columns that an activity of a later day has already changed. The server does the same. Within one
+ * day, the last entry counts.
  */
-async function stillTrue(
+async function withoutOutdatedValues(
   writer: Writer,
-  effects: AnimalChange[],
+  changes: AnimalChange[],
 ): Promise<AnimalChange['patch'][]> {
-  const patches = effects.map(({ patch }) => patch);
+  const patches = changes.map(({ patch }) => patch);
   const today = startOfDay(new Date()).getTime();
-  const late = effects.flatMap(({ done, animalId, patch }, place) =>
-    done && done < today ? [[place, animalId, patch.id, endOfDay(done).getTime()]] : [],
+  const late = changes.flatMap(({ performedAt, animalId, patch }, position) =>
+    performedAt && performedAt < today
+      ? [[position, animalId, patch.id, endOfDay(performedAt).getTime()]]
+      : [],
   );
   if (late.length === 0) return patches;
   const found = await writer.rows(
     `WITH late AS MATERIALIZED (
-       SELECT value ->> 0 AS place, value ->> 1 AS number, value ->> 2 AS id, value ->> 3 AS evening
+       SELECT value ->> 0 AS position, value ->> 1 AS serverId, value ->> 2 AS id, value ->> 3 AS endOfDay
        FROM json_each(?)
-     ) ${[...decided.keys()].map(doneLater).join(' UNION ALL ')}`,
+     ) ${[...changedColumns.keys()].map(findLaterActivities).join(' UNION ALL ')}`,
     [JSON.stringify(late)],
   );
-  for (const [place, table] of found as [number, string][]) {
-    const columns = decided.get(table) ?? [];
-    const left = Object.entries(patches[place] ?? {}).filter(([name]) => !columns.includes(name));
-    patches[place] = Object.fromEntries(left) as AnimalChange['patch'];
+  for (const [position, table] of found as [number, string][]) {
+    const columns = changedColumns.get(table) ?? [];
+    const left = Object.entries(patches[position] ?? {}).filter(
+      ([name]) => !columns.includes(name),
+    );
+    patches[position] = Object.fromEntries(left) as AnimalChange['patch'];
   }
   return patches;
 }
 
 const columnsOf = (patch: object) => Object.keys(patch).join();
 
-/** Lets activities take effect, in the order in which they were saved. */
+/**
+ * Changes animals according to activities, in the given order. `otherColumns` are set on all of these
+ * animals.
+ */
 export async function applyAnimalChanges(
   writer: Writer,
-  effects: AnimalChange[],
-  besides: NewRow<typeof animal> = {},
+  changes: AnimalChange[],
+  otherColumns: NewRow<typeof animal> = {},
 ): Promise<void> {
   const byAnimal = new Map<string, Patch<typeof animal>>();
-  for (const patch of await stillTrue(writer, effects)) {
+  for (const patch of await withoutOutdatedValues(writer, changes)) {
     const earlier = byAnimal.get(patch.id);
     if (earlier) Object.assign(earlier, patch);
-    else byAnimal.set(patch.id, Object.assign(patch, besides));
+    else byAnimal.set(patch.id, Object.assign(patch, otherColumns));
   }
-  for (const [columns, alike] of groupBy([...byAnimal.values()], columnsOf)) {
-    if (columns !== 'id') await AnimalManager.updateEach(writer, alike);
+  for (const [columns, patches] of groupBy([...byAnimal.values()], columnsOf)) {
+    if (columns !== 'id') await AnimalManager.updateEach(writer, patches);
   }
-  const among = (some: AnimalChange[]) =>
+  const isAnimalOf = (some: AnimalChange[]) =>
     sql`${animal.id} IN (SELECT value FROM json_each(${JSON.stringify(some.map(({ patch }) => patch.id))}))`;
-  // Who was moved may have been sold, here or by others.
-  const moved = effects.filter(({ patch }) => 'pastureId' in patch || 'cattleGroupId' in patch);
+  // Sold and dead animals must not be in a pasture or group, even if a movement is applied after the
+  // sale.
+  const moved = changes.filter(({ patch }) => 'pastureId' in patch || 'cattleGroupId' in patch);
   if (moved.length > 0) {
-    const sold = inArray(animal.animalStatusId, [statusIds.Dead, statusIds.Sold]);
-    await AnimalManager.updateWhere(writer, and(sold, among(moved)), noPastureAndGroups);
+    const isSoldOrDead = inArray(animal.animalStatusId, [statusIds.Dead, statusIds.Sold]);
+    await AnimalManager.updateWhere(
+      writer,
+      and(isSoldOrDead, isAnimalOf(moved)),
+      noPastureAndGroups,
+    );
   }
-  const opened = effects.filter(({ opens }) => opens);
+  const opened = changes.filter(({ setsOpenStatus }) => setsOpenStatus);
   if (opened.length > 0) {
-    await AnimalManager.updateWhere(writer, and(eq(animal.breedStatusId, 0), among(opened)), {
+    await AnimalManager.updateWhere(writer, and(eq(animal.breedStatusId, 0), isAnimalOf(opened)), {
       breedStatusId: BREEDING_STATUS_OPEN.id,
       breedStatusName: BREEDING_STATUS_OPEN.name,
     });

@@ -5,8 +5,8 @@ import type { ActivityTable, AnyActivity, KindDefinition } from './kindDefinitio
 export type { Activity, AnimalReference, PastureActivity, RowToSend } from './kindDefinition';
 
 /**
- * A kind with columns and a request of its own. A description says what the kind alone has;
- * everything that kinds share is added here and in `syncedKind`.
+ * Creates a kind of activity that has its own columns and its own request. The definition contains only
+ * what is special about the kind; this function and `createSyncedKind` add what all kinds have in common.
  */
 export const createActivityKind = <
   Table extends ActivityTable,

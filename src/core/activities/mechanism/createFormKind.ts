@@ -11,11 +11,11 @@ import { isAnswered, type ListFormat, toFormEntries } from './formEntries';
 import type { Activity, ActivityTable, KindDefinition } from './kindDefinition';
 import type { Reference } from './references';
 
-/** One save of a form that the back end defines. */
+/** An activity whose form is defined by the server. */
 export interface FormActivity extends Activity {
   movementDate: DateValue;
   activityFormData: FormEntry[];
-  /** The definition that was filled. */
+  /** The key of the form. */
   formDataKey: string;
 }
 
@@ -31,13 +31,13 @@ type FormKindName = {
 type FormTable = ActivityTable & Record<'activityFormData' | 'formDataKey', SQLiteColumn>;
 type FormRow = Row<typeof newTreatment>;
 
-const date = (time: number | null, written: (time: number) => string) => ({
+const dateEntry = (time: number | null, format: (time: number) => string) => ({
   dataKey: 'ActivityDate',
-  dataValue: time ? written(time) : null,
+  dataValue: time ? format(time) : null,
 });
 
-/** What a request tells besides the animals and the batch, after the filled form. */
-const additions = {
+/** Entries that a request can contain after the values of the form. */
+const additionalEntries = {
   saved: ({ activityCreatedOn }: FormRow) => ({
     dataKey: 'ActivityCreatedOn',
     dataValue: toUtcText(activityCreatedOn ?? 0),
@@ -46,19 +46,19 @@ const additions = {
     dataKey: 'ActivityTypeId',
     dataValue: activityTypeId,
   }),
-  date: ({ activityDate }: FormRow) => date(activityDate, toUtcText),
-  localDate: ({ activityDate }: FormRow) => date(activityDate, convertTimestampToDateTime),
+  date: ({ activityDate }: FormRow) => dateEntry(activityDate, toUtcText),
+  localDate: ({ activityDate }: FormRow) => dateEntry(activityDate, convertTimestampToDateTime),
 };
 
-/** How a filled form travels. */
+/** The format in which a form is sent and pulled. */
 export interface FormRequest {
   lists: ListFormat;
-  /** Questions that were left open are sent, too. */
+  /** True if fields without a value are sent, too. */
   sendsUnanswered?: true;
-  /** The date in the form itself is sent in local time. */
+  /** True if the form's `ActivityDate` is sent in local time. */
   sendsLocalDate?: true;
-  /** What follows the form, in this order: the back end knows each kind's request by heart. */
-  adds: (keyof typeof additions)[];
+  /** The entries that follow the form's values. The server expects them in this order. */
+  adds: (keyof typeof additionalEntries)[];
 }
 
 interface FormDefinition<Table extends FormTable, Saved extends FormActivity, Own>
@@ -77,8 +77,11 @@ interface FormDefinition<Table extends FormTable, Saved extends FormActivity, Ow
   name: FormKindName;
 }
 
-/** List values that were chosen in the form. */
-const chosen: Reference<Pick<FormRow, 'activityFormData'>> = ({ activityFormData }, serverId) => ({
+/** Replaces the local ids of list values that were selected in the form. */
+const formReference: Reference<Pick<FormRow, 'activityFormData'>> = (
+  { activityFormData },
+  serverId,
+) => ({
   activityFormData: activityFormData?.map((answer) => ({
     ...answer,
     ...('dataValue' in answer && { dataValue: toServerId(answer.dataValue, serverId) }),
@@ -88,7 +91,7 @@ const chosen: Reference<Pick<FormRow, 'activityFormData'>> = ({ activityFormData
   })),
 });
 
-/** A kind of activity whose fields are a form that the back end defines. */
+/** Creates a kind of activity that consists of a form, which the server defines. */
 export const createFormKind = <
   Table extends FormTable,
   Saved extends FormActivity = FormActivity,
@@ -99,14 +102,14 @@ export const createFormKind = <
   createSyncedKind<Table, Saved, Own>({
     ...form,
     endpoint: 'ADD_NEW_ACTIVITY_FORM',
-    references: [chosen as Reference<Row<Table>>, ...(form.references ?? [])],
+    references: [formReference as Reference<Row<Table>>, ...(form.references ?? [])],
     row: (activity, animal) => ({
       movementDate: toTimestamp(activity.movementDate),
       activityFormData: activity.activityFormData,
       formDataKey: activity.formDataKey,
       ...form.row?.(activity, animal),
     }),
-    // A record without its form keeps its notes.
+    // A pulled record may lack its form. Its notes are stored nevertheless.
     fromPulled: (own = {} as Own, record) => ({
       movementDate: toTimestamp(own.activityDate),
       activityFormData: toFormEntries(own, record.notes, form.lists),
@@ -118,8 +121,9 @@ export const createFormKind = <
       const answers = (first.activityFormData ?? []).filter(
         (answer) => form.sendsUnanswered || isAnswered(answer),
       );
-      const dated = answers.findIndex(({ dataKey }) => dataKey === 'ActivityDate');
-      if (form.sendsLocalDate && dated >= 0) answers[dated] = additions.localDate(first);
+      const dateIndex = answers.findIndex(({ dataKey }) => dataKey === 'ActivityDate');
+      if (form.sendsLocalDate && dateIndex >= 0)
+        answers[dateIndex] = additionalEntries.localDate(first);
       return {
         formDataKey: activityKinds[form.name].formKey,
         data: [
@@ -129,7 +133,7 @@ export const createFormKind = <
             dataValues: rows.map(({ animalServerId }) => animalServerId),
           },
           { dataKey: 'ActivityFEBatchId', dataValue: first.activityBatch },
-          ...form.adds.map((name) => additions[name](first)),
+          ...form.adds.map((name) => additionalEntries[name](first)),
         ],
       };
     },

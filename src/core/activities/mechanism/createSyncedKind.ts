@@ -10,26 +10,26 @@ import { recordActivities } from './recordActivities';
 import { storePulledActivities } from './storePulledActivities';
 import { trackActivity } from './trackActivity';
 
-/** One kind of activity: recorded here, sent later, brought from other phones. */
+/** Creates a kind of activity with its functions for recording, pushing and storing pulled records. */
 export function createSyncedKind<Table extends ActivityTable, Saved extends AnyActivity, Own>(
   kind: KindDefinition<Table, Saved, Own>,
 ) {
   const manager = tableManager(kind.table);
-  const effect = createAnimalChangeMapper(kind);
-  const add = recordActivities(kind, manager, effect);
+  const toAnimalChange = createAnimalChangeMapper(kind);
+  const add = recordActivities(kind, manager, toAnimalChange);
   return {
     typeId: ACTIVITY_ID[kind.name],
     manager,
     add,
-    /** The same for screens: `dispatch(weaning.save(activity))`. */
+    /** The store's action for `add`: `dispatch(weaning.save(activity))`. */
     save: asyncAction(kind.operation ?? activityKinds[kind.name].actionStem, add),
-    /** For analytics, once it is saved. */
+    /** Tracks a saved activity in analytics. */
     tell: trackActivity(kind),
     ...pushActivities(kind, manager),
     unsent: () => manager.pending(),
-    /** What these rows change on their animals. */
-    getAnimalChanges: async (writer: Writer, which: SQL) =>
-      effect ? (await manager.where(which, writer)).map(effect) : [],
+    /** Returns the changes that the matching rows make to their animals. */
+    getAnimalChanges: async (writer: Writer, condition: SQL) =>
+      toAnimalChange ? (await manager.where(condition, writer)).map(toAnimalChange) : [],
     storePulled: storePulledActivities(kind, manager),
   };
 }

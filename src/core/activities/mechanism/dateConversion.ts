@@ -1,14 +1,14 @@
 import { type DateValue, getDate, parseDateValue } from '@/utils/dates';
 
-/** The back end cuts some dates to their day, in nobody's zone. */
+/** The server sends some dates as midnight without a time zone. They stand for a day. */
 const isWholeDay = (date: DateValue) => typeof date === 'string' && date.endsWith('T00:00:00');
 
-/** As columns keep it: 0 where there is none. */
+/** Converts a date to epoch milliseconds for a column; 0 means no date. */
 export const toTimestamp = (date: DateValue) =>
   (isWholeDay(date) ? getDate(date) : parseDateValue(date)).getTime() || 0;
 
-/** Its day, as animals keep their dates. */
+/** Returns noon of the date's day, as the date columns of animals contain it. */
 export const toNoonOfDay = (time: number) => getDate(time).getTime();
 
-/** Instants travel as ISO texts in UTC. */
+/** Converts a time to an ISO text in UTC for a request. */
 export const toUtcText = (time: number) => new Date(time).toISOString();

@@ -1,21 +1,28 @@
 import type { FormEntry, IdAndName } from '@/database/tables/jsonTypes';
 
-/** How the choices of a pulled form become answers: ids beside their names, or each list as it is. */
+/**
+ * How lists in a pulled form are stored. 'split' stores the ids and the names of the choices as two
+ * entries. 'splitUnlessEmpty' does this only for lists that have choices. 'whole' stores the list as it
+ * is.
+ */
 export type ListFormat = 'split' | 'splitUnlessEmpty' | 'whole';
 
-/** There are few, and each stands in thousands of records. */
-const dataKeys = new Map<string, string>();
+/** Cache of `toDataKey`, because the same few keys occur in thousands of records. */
+const dataKeyCache = new Map<string, string>();
 
-/** `activityDate` and `activity_date` become `ActivityDate`, the key of the form's field. */
-function dataKey(member: string): string {
-  const known = dataKeys.get(member);
-  if (known) return known;
-  const key = member.replace(/(?:^|_)(.?)/g, (_, first: string) => first.toUpperCase());
-  dataKeys.set(member, key);
+/**
+ * Converts the name of a property to the key of a form field: `activityDate` and `activity_date` to
+ * `ActivityDate`.
+ */
+function toDataKey(property: string): string {
+  const cached = dataKeyCache.get(property);
+  if (cached) return cached;
+  const key = property.replace(/(?:^|_)(.?)/g, (_, first: string) => first.toUpperCase());
+  dataKeyCache.set(property, key);
   return key;
 }
 
-function entries(dataKey: string, value: unknown, lists: ListFormat): FormEntry[] {
+function createEntries(dataKey: string, value: unknown, lists: ListFormat): FormEntry[] {
   const whole = [{ dataKey, dataValue: value }];
   if (lists === 'whole' || !Array.isArray(value)) return whole;
   const isSplit = value.length > 0 ? typeof value[0] === 'object' : lists === 'split';
@@ -30,13 +37,15 @@ function entries(dataKey: string, value: unknown, lists: ListFormat): FormEntry[
   ];
 }
 
-/** A pulled form as the answers that a phone stores. */
+/** Converts the fields of a pulled form to the entries that are stored in `activityFormData`. */
 export const toFormEntries = (
   own: object,
   notes: string | null,
   lists: ListFormat,
 ): FormEntry[] => [
-  ...Object.entries(own).flatMap(([member, value]) => entries(dataKey(member), value, lists)),
+  ...Object.entries(own).flatMap(([property, value]) =>
+    createEntries(toDataKey(property), value, lists),
+  ),
   { dataKey: 'notes', dataValue: notes },
 ];
 

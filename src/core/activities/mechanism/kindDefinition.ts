@@ -15,37 +15,38 @@ import type { DateValue } from '@/utils/dates';
 import type { NewFinance } from '../../finance/mapping';
 import type { Reference } from './references';
 
-interface Save {
+interface BaseActivity {
   userId: number;
-  /** The name of the kind that the record keeps. */
+  /** The name of the activity type, which is stored with the activity. */
   activityType: string;
-  /** When it was done. */
+  /** When the activity was performed. */
   activityDate: DateValue;
-  /** When it was saved. */
+  /** When the activity was saved. */
   activityCreatedOn: DateValue;
   notes: string;
-  /** What it earned or cost; both are stored in one write. */
+  /** The income or expense of the activity, which is stored in the same write. */
   money?: NewFinance;
-  /** Of a kind that only the back end knows; its form is saved as a treatment. */
+  /** Only for types that this version of the app does not know. Their forms are stored as treatments. */
   activityTypeId?: number;
 }
 
-/** An animal as an activity names it. */
+/** An animal of an activity. */
 export interface AnimalReference {
-  /** The back end's number; 0 for an animal that it does not know yet. */
+  /** The server id of the animal; 0 if it was not sent yet. */
   id: number;
   animalLocalId: string;
-  /** Its tag on that day, where the record shall keep it. */
+  /** The animal's ear tag on the day of the activity, for kinds that store it. */
   visualId?: string;
 }
 
-/** One save of an activity screen. */
-export interface Activity<Animal extends AnimalReference = AnimalReference> extends Save {
+/** An activity with animals, as a form saves it. */
+export interface Activity<Animal extends AnimalReference = AnimalReference> extends BaseActivity {
   animals: Animal[];
 }
 
-/** Work on pastures, by the back end's numbers. */
-export interface PastureActivity extends Save {
+/** An activity with pastures, as a form saves it. */
+export interface PastureActivity extends BaseActivity {
+  /** The server ids of the pastures. */
   pastures: number[];
 }
 
@@ -58,9 +59,9 @@ export type ActivityTable = SyncedTable &
     SQLiteColumn
   >;
 
-/** A stored row on its way to the back end. */
+/** A row of an activity that is being sent. */
 export type RowToSend<Table extends ActivityTable> = Row<Table> & {
-  /** Absent for an animal that is no longer on the phone. */
+  /** The server id of the animal, or `undefined` if the animal is no longer stored. */
   animalServerId?: number;
 };
 
@@ -72,34 +73,41 @@ type ActivityEndpoint = {
     : never;
 }[keyof typeof api];
 
-/** What one kind of activity has of its own. */
+/** Defines what is special about one kind of activity. */
 export interface KindDefinition<Table extends ActivityTable, Saved extends AnyActivity, Own> {
   name: ActivityKind;
   table: Table;
   endpoint: ActivityEndpoint;
-  /** The member of a pulled record that holds what this kind alone has. */
+  /** The property of a pulled record that contains the fields of this kind. */
   responseKey: string;
-  /** This kind's own columns for one animal of a save, and for one pulled record. */
+  /** Returns the columns of this kind for one animal of a saved activity. */
   row(activity: Saved, animal: AnimalOf<Saved>): NewRow<Table>;
+  /** Returns the columns of this kind for a pulled record. */
   fromPulled(own: Own, record: ActivityRecord): NewRow<Table>;
-  /** The request for one batch; what its rows share is taken from the first. */
+  /**
+   * Returns the request for all rows of a batch. Values that all rows have in common are read from
+   * `first`.
+   */
   body(first: RowToSend<Table>, rows: RowToSend<Table>[]): ActivityBody;
-  /** What the activity changes on the animal; the same columns for every row. */
+  /** Returns the columns that the activity changes on the animal. They must be the same for every row. */
   changesOnAnimal?(row: Row<Table>): NewRow<typeof animal>;
-  /** A female without a breeding status is open from then on; who is in calf stays so. */
+  /** True if the activity sets the breeding status of an animal without one to "Open". */
   setsOpenStatus?: true;
-  /** What is stored together with the rows. */
+  /** Stores related data in the write that stores the rows. */
   alsoStore?(writer: Writer, activity: Saved, rows: Row<Table>[]): Promise<void>;
-  /** The animal is no longer on the ranch: nothing in the calendar is about it any more. */
+  /** True if the animal leaves the ranch, so that it must be removed from all tasks. */
   removesAnimals?: true;
-  /** What analytics hear of a save besides what `telling` says of all; other kinds tell nothing. */
+  /**
+   * Returns the analytics properties of this kind, which `trackActivity` adds to the common ones. Kinds
+   * without this function are not tracked.
+   */
   analyticsProperties?(activity: Saved): Record<string, unknown>;
-  /** What the rows name besides their animals. */
+  /** References of the rows to other records than their animals, such as list values. */
   references?: Reference<Row<Table>>[];
-  /** Columns that the back end's answer fills. */
-  columnsFromResponse?(answer: AcceptedActivity): NewRow<Table>;
-  /** What the back end must know before the first batch. */
-  beforeSending?(waiting: Row<Table>[]): Promise<unknown>;
-  /** The store's name of saving such an activity, where it is not the kind's own. */
+  /** Returns the columns that the server's response sets. */
+  columnsFromResponse?(response: AcceptedActivity): NewRow<Table>;
+  /** Runs before the first batch is sent. */
+  beforeSending?(rows: Row<Table>[]): Promise<unknown>;
+  /** The name of the store's operation for saving, if it differs from the kind's `actionStem`. */
   operation?: PerformOperation;
 }

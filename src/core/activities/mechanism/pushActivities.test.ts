@@ -7,7 +7,7 @@ import { type Backend, startBackend } from '../../../../backend/server';
 import { freshPhone, type Phone, sync } from '../../../../tests/helpers/phone';
 
 const DONE = '2026-07-01T16:30:00.000Z';
-/** Local ids of records that the back end does not know until a test lets it. */
+/** Local ids of records that have no server id until a test sets it. */
 const VALUE = 'rvalue';
 const CALF = 'rcalf';
 const NEWBORN = 'rnewborn';
@@ -33,7 +33,7 @@ const done = (animals: { id: string; sv_id: number }[] = cows) => ({
   animals: animals.map(({ id, sv_id }) => ({ id: sv_id, animalLocalId: id })),
 });
 
-/** What the phone has sent since request number `after`, but for what it only asked. */
+/** Returns the requests for saving activities since request number `after`. */
 const sentSince = (after: number) =>
   backend.requests(after).filter(({ path }) => path.startsWith('/activities/'));
 const lastRequest = () => backend.requests().at(-1)?.number ?? 0;
@@ -41,7 +41,7 @@ const lastRequest = () => backend.requests().at(-1)?.number ?? 0;
 const move = { pastureId: 2, pastureName: 'Far', contactId: '' as const, contactName: '' };
 const paid = { priceUnitId: 5, financeAgentId: 0, financeAgentLocalId: VALUE };
 
-const waiting = {
+const pendingReferences = {
   'an animal': {
     kind: 'promoteToCow',
     add: () => phone.kindsByName.promoteToCow.add(done([{ id: CALF, sv_id: 0 }])),
@@ -112,8 +112,8 @@ const waiting = {
   },
 } as const;
 
-test.each(Object.entries(waiting))(
-  'an activity that names %s waits until the back end knows it',
+test.each(Object.entries(pendingReferences))(
+  'an activity that refers to %s is sent after this record has a server id',
   async (_, { kind: name, add, body, row }) => {
     const kind = phone.kindsByName[name];
     await phone.database.write(async (writer) => {
@@ -141,7 +141,7 @@ test.each(Object.entries(waiting))(
   },
 );
 
-test('an animal that got its number while the form was open is recorded by it', async () => {
+test('an animal that got its server id while the form was open is stored with this id', async () => {
   const [calf] = await phone.database.write((writer) =>
     phone.AnimalManager.insert(writer, [{ visualId: 'late' }]),
   );
@@ -181,13 +181,13 @@ const answer = (...ids: number[]) => ({
     : null,
 });
 
-test('rows that a short answer left out are sent alone and get ids of their own', async () => {
+test('rows that are missing in a response are sent again', async () => {
   const { weaning } = phone.kindsByName;
   const rows = await weaning.add(weaned());
   const ids = async () =>
     (await weaning.manager.byLocalIds(rows.map(({ id }) => id))).map(({ sv_id }) => sv_id);
   const before = lastRequest();
-  // The last one answers for the whole batch, as for a request that is repeated.
+  // The last response contains the whole batch, like a response to a repeated request.
   backend.faults(
     [answer(), answer(90_001), answer(90_001, 90_002, 90_003)].map((body) => ({
       path: WEANING,
@@ -195,7 +195,6 @@ test('rows that a short answer left out are sent alone and get ids of their own'
       body,
     })),
   );
-  // Nobody shall read that everything was sent.
   expect(await weaning.push()).toBe(undefined);
   expect(await ids()).toEqual([0, 0, 0]);
   expect(await weaning.push()).toBe(undefined);
@@ -207,7 +206,7 @@ test('rows that a short answer left out are sent alone and get ids of their own'
   ).toEqual([3, 3, 2]);
 });
 
-test('a refused activity holds back no other', async () => {
+test('a rejected activity does not stop the others', async () => {
   const { weaning } = phone.kindsByName;
   const [refused] = await weaning.add(weaned());
   const [taken] = await weaning.add(weaned());
@@ -222,11 +221,16 @@ test('a refused activity holds back no other', async () => {
   expect(await weaning.push()).toBe(true);
 });
 
-test('a movement into a pasture that somebody has deleted says so, and holds back no other', async () => {
+test('a movement to a deleted pasture is reported as rejected and does not stop the others', async () => {
   const { pastureMovement } = phone.kindsByName;
   const other = await signIn(backend);
-  const gone = (await other.post('/common/pastures/add', { name: 'Gone', description: '' })).result;
-  await other.post('/common/pastures/remove', { id: gone.id, pastureId: gone.id });
+  const deletedPasture = (
+    await other.post('/common/pastures/add', { name: 'Gone', description: '' })
+  ).result;
+  await other.post('/common/pastures/remove', {
+    id: deletedPasture.id,
+    pastureId: deletedPasture.id,
+  });
   const herd = await phone.AnimalManager.where(eq(animal.animalStatusId, 1));
   const moved = (cow: Animal | undefined, pastureId: number) =>
     pastureMovement.add({
@@ -238,21 +242,21 @@ test('a movement into a pasture that somebody has deleted says so, and holds bac
       purposeId: '',
       purposeName: '',
     });
-  const [refused] = await moved(herd[0], gone.id);
+  const [refused] = await moved(herd[0], deletedPasture.id);
   await moved(herd[1], 2);
   expect(await pastureMovement.push()).toBe(false);
   expect((await pastureMovement.unsent()).map(({ id }) => id)).toEqual([refused?.id]);
-  const told = () => Object.values(phone.store.getState().sync.refused).flat();
+  const rejectedRecords = () => Object.values(phone.store.getState().sync.refused).flat();
   const [what, which] = ['PASTURE_MOVEMENT_ACTIVITY', [herd[0]?.visualId]];
-  expect(told()).toEqual([{ what, which, why: '"Gone" has been deleted.' }]);
-  // Once the cow stands elsewhere, the record of that day is history.
+  expect(rejectedRecords()).toEqual([{ what, which, why: '"Gone" has been deleted.' }]);
+  // The server accepts the movement once the cow is in another pasture.
   await moved(herd[0], 2);
   await sync(phone);
   expect(await pastureMovement.unsent()).toEqual([]);
-  expect(told()).toEqual([]);
+  expect(rejectedRecords()).toEqual([]);
 });
 
-test('an activity that a pull brought after a lost answer is there once, and so is its batch', async () => {
+test('an activity that was pulled after a lost response is stored once after the next push', async () => {
   const { weaning } = phone.kindsByName;
   const count = async () => [
     (await weaning.manager.all()).length,
@@ -267,10 +271,10 @@ test('an activity that a pull brought after a lost answer is there once, and so 
   expect(await count()).toEqual([rows + 3, batches + 1]);
 });
 
-test('rows that wait take over the id of a list value that leaves the phone', async () => {
+test('pending rows get the server id of a list value before it is deleted', async () => {
   const { deadAnimal } = phone.kindsByName;
   await phone.database.write((writer) => writer.insert(enums).values({ id: VALUE }));
-  await waiting['a cause of death'].add();
+  await pendingReferences['a cause of death'].add();
   await phone.database.write(async (writer) => {
     await phone.replaceListValueId(writer, VALUE, 4);
     await writer.delete(enums);
@@ -280,7 +284,7 @@ test('rows that wait take over the id of a list value that leaves the phone', as
   );
 });
 
-test('an animal keeps what was measured last, also where an earlier day is recorded later', async () => {
+test('a weight of an earlier day does not replace a later one', async () => {
   const { weightMeasurement } = phone.kindsByName;
   const cow = cows[0]?.id ?? '';
   const weigh = async (date: string, weight: string) => {

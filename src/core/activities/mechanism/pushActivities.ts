@@ -13,87 +13,96 @@ import { findServerIds, NO_SERVER_ID, type ServerIdLookup } from '../../shared/s
 import { BatchManager } from '../batches';
 import type { ActivityTable, AnyActivity, KindDefinition, RowToSend } from './kindDefinition';
 
-/** Sends the batches that wait, each as one request, and gives their rows the back end's ids. */
+/**
+ * Returns the push for one kind of activity. Each pending batch is one request; its rows get their
+ * server ids.
+ */
 export function pushActivities<Table extends ActivityTable, Saved extends AnyActivity, Own>(
   kind: KindDefinition<Table, Saved, Own>,
   manager: ReturnType<typeof tableManager<Table>>,
 ) {
   const { table } = manager;
 
-  /** The columns in which a row names anything but its animal. */
-  const references = (row: Row<Table>, serverId: ServerIdLookup): NewRow<Table> =>
+  /**
+   * Returns a row's columns that refer to other records than its animal, with server ids instead of
+   * local ids.
+   */
+  const resolveReferences = (row: Row<Table>, serverId: ServerIdLookup): NewRow<Table> =>
     Object.assign({}, ...(kind.references ?? []).map((reference) => reference(row, serverId)));
 
-  const animalOf = (row: Row<Table>, serverId: ServerIdLookup) =>
+  const findAnimalServerId = (row: Row<Table>, serverId: ServerIdLookup) =>
     (row.animalLocalId ? serverId(row.animalLocalId as string) : undefined) ??
     ((row.animalId as number) || undefined);
 
-  /** The local ids of all that the rows name. */
-  function namedIn(rows: Row<Table>[]): Set<string> {
+  /** Returns the local ids of all records to which the rows refer. */
+  function collectLocalIds(rows: Row<Table>[]): Set<string> {
     const ids = new Set<string>();
-    const note = (id: string) => {
+    const addId = (id: string) => {
       ids.add(id);
       return undefined;
     };
     for (const row of rows) {
-      animalOf(row, note);
-      references(row, note);
+      findAnimalServerId(row, addId);
+      resolveReferences(row, addId);
     }
     return ids;
   }
 
   /**
-   * What the answer says about the rows that were sent, in their order. A batch that was answered in
-   * part before may now be answered whole.
+   * Returns the part of the response that is about the rows of this request, in their order. If the
+   * response to an earlier request was incomplete, the server may now respond with all rows of the
+   * batch.
    */
-  async function newIn(writer: Writer, batch: string, answers: AcceptedActivity[]) {
-    const ids = answers.map(({ id }) => id);
+  async function withoutKnownRows(writer: Writer, batch: string, accepted: AcceptedActivity[]) {
+    const ids = accepted.map(({ id }) => id);
     const before = await manager.where(
       and(inArray(table.sv_id, ids), eq(table.activityBatch, batch)),
       writer,
     );
-    const known = new Set(before.map((row) => row.sv_id));
-    return answers.filter(({ id }) => !known.has(id));
+    const knownIds = new Set(before.map((row) => row.sv_id));
+    return accepted.filter(({ id }) => !knownIds.has(id));
   }
 
   async function send([batch, rows]: [string, Row<Table>[]]) {
-    const known = await findServerIds(namedIn(rows));
-    if ([...known.values()].includes(NO_SERVER_ID)) return undefined;
-    const serverId = (id: string) => known.get(id);
-    const named = rows.map((row) => references(row, serverId));
+    const serverIds = await findServerIds(collectLocalIds(rows));
+    if ([...serverIds.values()].includes(NO_SERVER_ID)) return undefined;
+    const serverId = (id: string) => serverIds.get(id);
+    const references = rows.map((row) => resolveReferences(row, serverId));
     const sent = rows.map(
-      (row, at): RowToSend<Table> => ({
+      (row, index): RowToSend<Table> => ({
         ...row,
-        ...named[at],
-        animalServerId: animalOf(row, serverId),
+        ...references[index],
+        animalServerId: findAnimalServerId(row, serverId),
       }),
     );
 
     const { result } = requireSuccess(
       await api[kind.endpoint](kind.body(sent[0] as RowToSend<Table>, sent)),
     );
-    if (!result?.activites) throw new OutcomeUnknown('The back end has not named the activity');
+    if (!result?.activites) throw new OutcomeUnknown('The response contains no activities');
     return async (writer: Writer) => {
       await BatchManager.storeServerIds(writer, [
         { id: batch, sv_id: result.batchId, guid: result.batchName },
       ]);
-      const answers = await newIn(writer, batch, result.activites);
-      const taken = answers.slice(0, rows.length);
+      const accepted = await withoutKnownRows(writer, batch, result.activites);
+      const acceptedRows = accepted.slice(0, rows.length);
       await manager.storeServerIds(
         writer,
-        taken.map((answer, at) => ({
-          ...named[at],
-          ...kind.columnsFromResponse?.(answer),
-          id: rows[at]?.id as string,
-          sv_id: answer.id,
-          activityBatchId: answer.activityBatchId,
+        acceptedRows.map((activity, index) => ({
+          ...references[index],
+          ...kind.columnsFromResponse?.(activity),
+          id: rows[index]?.id as string,
+          sv_id: activity.id,
+          activityBatchId: activity.activityBatchId,
         })) as never,
       );
       if (kind.changesOnAnimal) {
-        const animals = rows.slice(0, taken.length).map((row) => row.animalLocalId as string);
+        const animals = rows
+          .slice(0, acceptedRows.length)
+          .map((row) => row.animalLocalId as string);
         await refetchAnimals(writer, animals);
       }
-      return taken.length === rows.length;
+      return acceptedRows.length === rows.length;
     };
   }
 
@@ -115,15 +124,15 @@ export function pushActivities<Table extends ActivityTable, Saved extends AnyAct
       send,
     }),
 
-    /** A list value has got its server id: rows that still wait name it by that. */
-    async replaceListValueId(writer: Writer, localId: string, id: number): Promise<void> {
+    /** Replaces the local id of a list value by a server id in all pending rows. */
+    async replaceListValueId(writer: Writer, localId: string, serverId: number): Promise<void> {
       const rows = kind.references ? await manager.pending(writer) : [];
       await manager.updateEach(
         writer,
         rows
-          .filter((row) => namedIn([row]).has(localId))
+          .filter((row) => collectLocalIds([row]).has(localId))
           .map((row) => ({
-            ...references(row, (named) => (named === localId ? id : undefined)),
+            ...resolveReferences(row, (id) => (id === localId ? serverId : undefined)),
             id: row.id as string,
           })),
       );

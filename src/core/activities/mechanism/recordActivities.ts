@@ -12,24 +12,27 @@ import { type AnimalChange, applyAnimalChanges } from './animalChanges';
 import { toTimestamp } from './dateConversion';
 import type { ActivityTable, AnimalReference, AnyActivity, KindDefinition } from './kindDefinition';
 
-/** The latest change that the phone knows of these animals. */
+/** Returns the time of the latest change of these animals, or 0. */
 async function latestChange(writer: Writer, animals: AnimalReference[]): Promise<number> {
   const ids = JSON.stringify(animals.map(({ animalLocalId }) => animalLocalId));
-  const [known] = await writer
+  const [row] = await writer
     .select({ time: max(animal.updated_at) })
     .from(animal)
     .where(sql`${animal.id} IN (SELECT value FROM json_each(${ids}))`);
-  return known?.time ?? 0;
+  return row?.time ?? 0;
 }
 
-/** Stores a batch, its rows, its money and what they change on the animals: all or nothing. */
+/**
+ * Returns a function that records an activity: it stores the batch, the rows, the finance record and
+ * the changes of the animals in one transaction.
+ */
 export function recordActivities<Table extends ActivityTable, Saved extends AnyActivity, Own>(
   kind: KindDefinition<Table, Saved, Own>,
   manager: ReturnType<typeof tableManager<Table>>,
-  effect: ((row: Row<Table>) => AnimalChange) | undefined,
+  toAnimalChange: ((row: Row<Table>) => AnimalChange) | undefined,
 ) {
-  /** One for each animal or pasture. */
-  const ownRows = async (writer: Writer, activity: Saved): Promise<object[]> =>
+  /** Returns the columns that are different for each animal or pasture. */
+  const createRows = async (writer: Writer, activity: Saved): Promise<object[]> =>
     'animals' in activity
       ? (await withCurrentIds(writer, activity.animals)).map((animal) => ({
           animalId: animal.id,
@@ -44,23 +47,23 @@ export function recordActivities<Table extends ActivityTable, Saved extends AnyA
 
   return (activity: Saved): Promise<Row<Table>[]> =>
     database.write(async (writer) => {
-      const known = 'animals' in activity ? await latestChange(writer, activity.animals) : 0;
-      // Otherwise a correction would count as older than the value that it corrects.
-      const isClockBehind = known > Date.now();
-      const now = isClockBehind ? known + 1 : Date.now();
+      const lastChange = 'animals' in activity ? await latestChange(writer, activity.animals) : 0;
+      // If the phone's clock is slow, the activity would count as older than the value that it corrects.
+      const isClockBehind = lastChange > Date.now();
+      const now = isClockBehind ? lastChange + 1 : Date.now();
       const common = {
         activityTypeId: activity.activityTypeId ?? ACTIVITY_ID[kind.name],
         activityDate: toTimestamp(activity.activityDate),
         notes: activity.notes,
       };
-      const own = await ownRows(writer, activity);
-      if (own.length === 0) throw new Error('An activity needs an animal or a pasture');
+      const ownColumns = await createRows(writer, activity);
+      if (ownColumns.length === 0) throw new Error('An activity needs an animal or a pasture');
       const [batch] = await BatchManager.insert(writer, [
         { ...common, userId: activity.userId, created_at: now, updated_at: now },
       ]);
       const rows = await manager.insert(
         writer,
-        own.map((row) => ({
+        ownColumns.map((row) => ({
           ...common,
           sv_id: NO_SERVER_ID,
           activityBatchId: NO_SERVER_ID,
@@ -70,7 +73,8 @@ export function recordActivities<Table extends ActivityTable, Saved extends AnyA
           ...row,
         })) as NewRow<Table>[],
       );
-      if (effect) await applyAnimalChanges(writer, rows.map(effect), { updated_at: now });
+      if (toAnimalChange)
+        await applyAnimalChanges(writer, rows.map(toAnimalChange), { updated_at: now });
       await kind.alsoStore?.(writer, activity, rows);
       if (activity.money) await addFinanceRecord(writer, activity.money);
       if (kind.removesAnimals)

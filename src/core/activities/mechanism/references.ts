@@ -2,27 +2,31 @@ import { isInteger } from '@/utils/numbers';
 import { type ServerIdLookup, toServerId } from '../../shared/serverIds';
 
 /**
- * The columns in which a row names another record, with the back end's id in place of the local one
- * where there is one. It is also called just to learn which ids it asks for.
+ * Returns the columns in which a row refers to another record. Local ids are replaced by the server ids
+ * that `serverId` returns. The function is also called with a `serverId` that only collects the local
+ * ids.
  */
 export type Reference<Row> = (row: Row, serverId: ServerIdLookup) => Partial<Row>;
 
-/** A column that holds the id of a list value as text. */
+/** Reference for a column that contains the id of a list value as text. */
 export const listValueReference =
   <Column extends string>(column: Column) =>
   (row: Record<Column, string | null>, serverId: ServerIdLookup) =>
     ({ [column]: String(toServerId(row[column], serverId) ?? '') }) as Record<Column, string>;
 
-/** What such a column says to the back end: nothing for a value that is no longer on the phone. */
+/**
+ * Converts the id of a list value for a request. A local id becomes `null`, because its list value is
+ * no longer stored.
+ */
 export const listValueForRequest = (id: string | null) => (isInteger(id) && Number(id)) || null;
 
-interface Paid {
+interface WithFinanceAgent {
   financeAgentId: number | null;
   financeAgentLocalId: string | null;
 }
 
-/** Whom an activity was paid to or by. */
-export const financeAgentReference: Reference<Paid> = (
+/** Reference for the vendor or customer of an activity. */
+export const financeAgentReference: Reference<WithFinanceAgent> = (
   { financeAgentId, financeAgentLocalId },
   serverId,
 ) => ({
@@ -30,6 +34,9 @@ export const financeAgentReference: Reference<Paid> = (
     financeAgentId || (financeAgentLocalId && serverId(financeAgentLocalId)) || financeAgentId,
 });
 
-/** Left out of the request when the agent is no longer on the phone. */
-export const financeAgentForRequest = ({ financeAgentId, financeAgentLocalId }: Paid) =>
+/**
+ * Returns the vendor or customer for a request: 0 for none, and `undefined` if the record is no longer
+ * stored.
+ */
+export const financeAgentForRequest = ({ financeAgentId, financeAgentLocalId }: WithFinanceAgent) =>
   financeAgentId || (financeAgentLocalId ? undefined : 0);

@@ -7,12 +7,15 @@ import { mapSkippingErrors } from '../../shared/mapSkippingErrors';
 import { toTimestamp } from './dateConversion';
 import type { ActivityTable, AnyActivity, KindDefinition } from './kindDefinition';
 
-function recordedAt({ activityCreatedOn }: ActivityRecord): number {
+function parseRecordingTime({ activityCreatedOn }: ActivityRecord): number {
   if (!activityCreatedOn) throw new Error('An activity does not say when it was recorded');
   return convertToLocalTimezone(activityCreatedOn).getTime();
 }
 
-/** Adds the pulled records that are new here; an activity, once recorded, does not change. */
+/**
+ * Returns a function that inserts pulled activities. Existing rows are not updated, because activities
+ * never change.
+ */
 export const storePulledActivities =
   <Table extends ActivityTable, Saved extends AnyActivity, Own>(
     kind: KindDefinition<Table, Saved, Own>,
@@ -29,7 +32,7 @@ export const storePulledActivities =
         activityTypeId: record.activityTypeId,
         activityType: record.activityType,
         activityDate: toTimestamp(record.activityDate),
-        activityCreatedOn: recordedAt(record),
+        activityCreatedOn: parseRecordingTime(record),
         notes: record.notes ?? '',
         sv_id: record.id,
         created_at: parseServerTime(record.createdOn).getTime(),

@@ -4,19 +4,22 @@ import type { ActivityTable, AnyActivity, KindDefinition } from './kindDefinitio
 const asText = (value: unknown) =>
   Array.isArray(value) ? value.filter(Boolean).join(', ') : (value ?? '');
 
-/** Tells analytics of a saved activity, under its own name. */
+/**
+ * Returns a function that sends an analytics event for a saved activity. The event's name is the
+ * activity type.
+ */
 export const trackActivity =
   <Table extends ActivityTable, Saved extends AnyActivity, Own>({
-    analyticsProperties: told,
+    analyticsProperties,
   }: KindDefinition<Table, Saved, Own>) =>
   (activity: Saved): void => {
-    if (!told) return;
+    if (!analyticsProperties) return;
     const properties = {
       'Activity Date': activity.activityDate,
       'Activity Name': activity.activityType,
       Notes: activity.notes,
       'Activity Animal': 'animals' in activity ? activity.animals.map(({ id }) => id) : [],
-      ...told(activity),
+      ...analyticsProperties(activity),
     };
     trackEvent(
       activity.activityType,

@@ -18,13 +18,13 @@ import { getCurrentNames } from './currentNames';
 import { defaultTreatmentForm } from './defaultTreatmentForm';
 import { labelledAnswers, listsInForm } from './formAnswers';
 
-/** An activity with all that can be read of it. */
-interface OpenedActivity {
+/** The details that the user sees after opening an activity. */
+interface ActivityDetails {
   animals: Extract<ActivityDetail, { visualId: unknown }>[];
   facts: ActivityFact[];
   notes: string;
   recorder?: string;
-  /** When it was written down. */
+  /** When the activity was recorded. */
   recorded: number;
 }
 
@@ -39,7 +39,7 @@ type AnyActivity = Activity & {
 
 type FormActivity = Extract<Activity, { activityFormData: unknown }>;
 
-const agentOf = ({ financeAgentId, financeAgentLocalId, ...row }: AnyActivity) =>
+const findFinanceAgent = ({ financeAgentId, financeAgentLocalId, ...row }: AnyActivity) =>
   financeAgentId || financeAgentLocalId
     ? getEnumsRecord(
         { financeAgentId: financeAgentId ?? 0, financeAgentLocalId },
@@ -47,8 +47,11 @@ const agentOf = ({ financeAgentId, financeAgentLocalId, ...row }: AnyActivity) =
       )
     : undefined;
 
-/** What was asked; the back end names the treatment's form for kinds that it has invented since. */
-async function formOf({ activityTypeId, formDataKey }: FormActivity) {
+/**
+ * Returns the form of an activity. For activity types that this version of the app does not know,
+ * `formDataKey` is the key of the treatment form, so the key of the activity type is used instead.
+ */
+async function findForm({ activityTypeId, formDataKey }: FormActivity) {
   const type = activityById(activityTypeId)
     ? undefined
     : await ActivityTypeManager.byServerId(activityTypeId ?? 0);
@@ -57,12 +60,12 @@ async function formOf({ activityTypeId, formDataKey }: FormActivity) {
   return form ?? (key === activityKinds.treatment.formKey ? defaultTreatmentForm : undefined);
 }
 
-async function factsOf(
+async function getFacts(
   row: AnyActivity,
   context: Pick<TextSources, 't' | 'units' | 'count' | 'total' | 'threeDecimals'>,
 ): Promise<ActivityFact[]> {
   if ('activityFormData' in row) {
-    const form = await formOf(row);
+    const form = await findForm(row);
     if (!form) return [];
     const lists: ListValue[] = await ListValueManager.where(
       inArray(enums.entityType, listsInForm(form) as ListKind[]),
@@ -71,24 +74,24 @@ async function factsOf(
   }
   const [names, agent, mates] = await Promise.all([
     getCurrentNames(),
-    agentOf(row),
+    findFinanceAgent(row),
     AnimalManager.byServerIds([...parseJsonOr<number[]>(row.bull, []), row.donorCow ?? 0]),
   ]);
-  const known = { ...names, ...context, mates, agent: agent?.name };
+  const sources = { ...names, ...context, mates, agent: agent?.name };
   return (
     textsOfKind(row)
-      ?.facts(row, known)
+      ?.facts(row, sources)
       .filter((fact) => !!fact) ?? []
   );
 }
 
-/** Everything about an activity: a whole batch, or what was done to one animal. */
+/** Returns the details of an activity, either for all of its animals or for a single row. */
 export async function getActivityDetails(
   opened: Activity | LatestActivity,
   t: Translate,
   units: Units,
   { threeDecimals }: Pick<TextSources, 'threeDecimals'> = {},
-): Promise<OpenedActivity> {
+): Promise<ActivityDetails> {
   const isBatch = 'TableName' in opened;
   const rows: AnyActivity[] = isBatch ? await getActivityDetail(opened) : [opened];
   const [first] = rows;
@@ -96,7 +99,7 @@ export async function getActivityDetails(
   return {
     animals: isBatch ? (rows as ActivityDetail[]).filter((row) => 'visualId' in row) : [],
     facts: first
-      ? await factsOf(first, { t, units, count: rows.length, total, threeDecimals })
+      ? await getFacts(first, { t, units, count: rows.length, total, threeDecimals })
       : [],
     notes: (isBatch ? opened.notes : first?.notes) ?? first?.notes ?? '',
     recorder: first && (await getRecorderName(first)),

@@ -14,11 +14,11 @@ import { separateStringIntoCamelCase } from '@/utils/texts';
 import type { Units } from '../../animals/animalCardLines';
 import type { kindsByName } from '../syncedKinds';
 
-/** What is read of an opened activity; its name is none of the facts. */
+/** A label with its value in the details of an activity, such as "Weight: 250 lbs". */
 export interface ActivityFact {
   label: string;
   value?: string;
-  /** Shown by their tags. */
+  /** Animals whose ear tags are shown instead of `value`. */
   animals?: Animal[];
 }
 
@@ -26,35 +26,39 @@ type RowOf<Kind extends ActivityKind> = Row<(typeof kindsByName)[Kind]['manager'
 
 type Name = (id: number | null) => string | undefined;
 
-/** As they are today; nothing for what is unknown here. */
+/**
+ * Functions that return the current name of a record by its id, or `undefined` if the record is not
+ * stored.
+ */
 export interface CurrentNames {
   pasture: Name;
   group: Name;
   worker: Name;
-  /** By its number, or by the id that it has on this phone. */
+  /** Finds a maintenance type by its server id or its local id. */
   maintenanceType: (id: number | string | null) => string | undefined;
   listValue: (kind: ListKind, id: number | string | null | undefined) => string | undefined;
 }
 
-/** What the words of an activity take from elsewhere. */
+/** Everything besides its row that is needed to write the texts of an activity. */
 export interface TextSources extends CurrentNames {
   t: Translate;
   units: Units;
-  /** On how many animals or pastures it was performed, and their weights or prices together. */
+  /** The number of animals or pastures of the activity. */
   count: number;
+  /** The sum of the animals' weights or prices. */
   total: number;
-  /** Weights are written with three decimals, as the dashboard does; the histories shorten them. */
+  /** True if weights are written with three decimals, as on the dashboard. */
   threeDecimals?: boolean;
-  /** Whom it was paid to or by. */
+  /** The name of the activity's vendor or customer. */
   agent?: string;
-  /** Bulls and donors that its row names. */
+  /** The bulls and the donor cow of a breeding. */
   mates: Animal[];
 }
 
-interface Wording<Row> {
-  /** Its line in a history, below the name of its kind. */
-  line: (row: Row, known: TextSources, alone: boolean) => string;
-  facts: (row: Row, known: TextSources) => (ActivityFact | false)[];
+interface KindTexts<Row> {
+  /** Returns the summary that a history shows below the name of the activity. */
+  line: (row: Row, sources: TextSources, inAnimalHistory: boolean) => string;
+  facts: (row: Row, sources: TextSources) => (ActivityFact | false)[];
 }
 
 interface Paid {
@@ -62,70 +66,78 @@ interface Paid {
   paymentDate: number | null;
 }
 
-/** Dates of 0 are none. */
-const day = (time: number | null | undefined) => (time && time > 0 ? formatDate(time) : undefined);
+/** Formats a date. Returns `undefined` for 0, which means that there is no date. */
+const formatDay = (time: number | null | undefined) =>
+  time && time > 0 ? formatDate(time) : undefined;
 
-const dated = (
+const dateFact = (
   label: TranslationKey,
   row: { movementDate: number | null },
   { t }: TextSources,
 ) => ({
   label: t(label),
-  value: day(row.movementDate),
+  value: formatDay(row.movementDate),
 });
 
-const payment = ({ cost, paymentDate }: Paid, { t, units, count, agent }: TextSources) => [
+const paymentFacts = ({ cost, paymentDate }: Paid, { t, units, count, agent }: TextSources) => [
   { label: t('COST'), value: cost ? formatMoney(cost * count, units.CurrencyUnit) : undefined },
-  { label: t('PAYMENT_DATE'), value: day(paymentDate) },
+  { label: t('PAYMENT_DATE'), value: formatDay(paymentDate) },
   { label: t('ACTIVITY_FINANCE_VENDOR'), value: agent },
 ];
 
-/** By its present name, or by the one that was recorded. */
-const current = (
+/** Returns the current name of a list value, or the recorded name if the list value is not stored. */
+const currentOrRecordedName = (
   { listValue }: TextSources,
   kind: ListKind,
   id: number | string | null,
   recorded: string | null,
 ) => listValue(kind, id) || recorded || undefined;
 
-const tags = (calves: string | null) =>
+const calfEarTags = (calves: string | null) =>
   parseJsonOr<{ visualId?: string }[]>(calves, [])
     .flatMap(({ visualId }) => visualId || [])
     .join(', ');
 
 type Weighed = Record<'weight', string | null> & { movementDate: number | null };
 
-/** "250.000 lbs", where `measure` would write "250 lbs". */
+/** Writes a weight with all decimals, such as "250.000 lbs". `formatMeasure` would write "250 lbs". */
 const withAllDecimals = (weight: string, unit: string) => `${weight} ${unit}`.trimEnd();
 
-/** Kinds that tell the weight of one animal, or the mean of several. */
-function weighed<Row extends Weighed>(
-  date: TranslationKey,
-  one: TranslationKey,
-  mean: TranslationKey,
-  /** How the weight is written with its three decimals. */
-  written: (weight: string, unit: string) => string,
-  more: (row: Row, known: TextSources) => ActivityFact[] = () => [],
-): Wording<Row> {
-  const weight = ({ t, units, count, total, threeDecimals }: TextSources) => {
+/**
+ * Returns the texts for kinds with weights. They contain the weight of one animal or the average of
+ * several.
+ */
+function weightTexts<Row extends Weighed>(
+  dateLabel: TranslationKey,
+  weightLabel: TranslationKey,
+  averageLabel: TranslationKey,
+  /** Formats a weight with three decimals, if `threeDecimals` is set. */
+  formatWithDecimals: (weight: string, unit: string) => string,
+  moreFacts: (row: Row, sources: TextSources) => ActivityFact[] = () => [],
+): KindTexts<Row> {
+  const weightFact = ({ t, units, count, total, threeDecimals }: TextSources) => {
     const figure = (total / count).toFixed(3);
     return {
-      label: t(count > 1 ? mean : one),
+      label: t(count > 1 ? averageLabel : weightLabel),
       value: threeDecimals
-        ? written(figure, units.WeightUnit)
+        ? formatWithDecimals(figure, units.WeightUnit)
         : formatMeasure(Number(figure), units.WeightUnit),
     };
   };
   return {
-    line: (_, known) => {
-      const { label, value } = weight(known);
-      return `${label}${known.t('COLON')} ${value}`;
+    line: (_, sources) => {
+      const { label, value } = weightFact(sources);
+      return `${label}${sources.t('COLON')} ${value}`;
     },
-    facts: (row, known) => [dated(date, row, known), weight(known), ...more(row, known)],
+    facts: (row, sources) => [
+      dateFact(dateLabel, row, sources),
+      weightFact(sources),
+      ...moreFacts(row, sources),
+    ],
   };
 }
 
-const udder = (
+const udderScoreFact = (
   { udderScoreId }: { udderScoreId: number | null },
   { t, listValue }: TextSources,
 ) => ({
@@ -133,9 +145,9 @@ const udder = (
   value: listValue('UdderScore', udderScoreId),
 });
 
-const promoted = (line: TranslationKey): Wording<RowOf<'promoteToBull'>> => ({
+const promotionTexts = (line: TranslationKey): KindTexts<RowOf<'promoteToBull'>> => ({
   line: (_, { t }) => t(line),
-  facts: (row, known) => [dated('PROMOTE_DATE', row, known)],
+  facts: (row, sources) => [dateFact('PROMOTE_DATE', row, sources)],
 });
 
 interface Moved {
@@ -145,18 +157,26 @@ interface Moved {
   activityPurpose: string | null;
 }
 
-const move = (row: Moved, known: TextSources, to: string | null | undefined) => [
-  { label: known.t('MOVEMENT_TO'), value: to ?? undefined },
-  dated('MOVEMENT_DATE', row, known),
-  { label: known.t('MOVEMENT_BY'), value: known.worker(row.activityContactId) },
+const movementFacts = (row: Moved, sources: TextSources, to: string | null | undefined) => [
+  { label: sources.t('MOVEMENT_TO'), value: to ?? undefined },
+  dateFact('MOVEMENT_DATE', row, sources),
+  { label: sources.t('MOVEMENT_BY'), value: sources.worker(row.activityContactId) },
   {
-    label: known.t('PURPOSE'),
-    value: current(known, 'ActivityPurpose', row.activityPurposeId, row.activityPurpose),
+    label: sources.t('PURPOSE'),
+    value: currentOrRecordedName(
+      sources,
+      'ActivityPurpose',
+      row.activityPurposeId,
+      row.activityPurpose,
+    ),
   },
 ];
 
-const movedTo = ({ t }: TextSources, to: string | null | undefined, from?: string | null | false) =>
-  [t('MOVE_TO'), to || t('UNKNOWN'), ...(from ? [t('FROM'), from] : [])].join(' ');
+const movementSummary = (
+  { t }: TextSources,
+  to: string | null | undefined,
+  from?: string | null | false,
+) => [t('MOVE_TO'), to || t('UNKNOWN'), ...(from ? [t('FROM'), from] : [])].join(' ');
 
 const NATURAL = 1;
 const IVF = 3;
@@ -165,65 +185,78 @@ const ULTRASOUND = 2;
 const BLOOD = 4;
 const PROGESTERONE = 2;
 
-/** Records keep the English names of their choices. */
-const said = ({ t }: TextSources, text: string | null) =>
+/** Translates the name of a choice, which activities contain in English. */
+const translateName = ({ t }: TextSources, text: string | null) =>
   text ? t(toTranslationKey(text)) : undefined;
 
-/** The kinds that have columns of their own; the others are read from their forms. */
-const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
+/**
+ * The texts of all kinds that have their own columns. Other kinds consist of a form, see
+ * `labelledAnswers`.
+ */
+const textsByKind: { [Kind in ActivityKind]?: KindTexts<RowOf<Kind>> } = {
   pastureMovement: {
-    line: (row, known, alone) =>
-      movedTo(
-        known,
-        known.pasture(row.pastureId) ?? row.pasture,
-        alone &&
+    line: (row, sources, inAnimalHistory) =>
+      movementSummary(
+        sources,
+        sources.pasture(row.pastureId) ?? row.pasture,
+        inAnimalHistory &&
           row.previousPastureId !== 0 &&
-          (known.pasture(row.previousPastureId) ?? row.previousPastureName),
+          (sources.pasture(row.previousPastureId) ?? row.previousPastureName),
       ),
-    facts: (row, known) => move(row, known, known.pasture(row.pastureId) ?? row.pasture),
+    facts: (row, sources) =>
+      movementFacts(row, sources, sources.pasture(row.pastureId) ?? row.pasture),
   },
   groupMovement: {
-    line: (row, known, alone) =>
-      movedTo(known, known.group(row.groupId) ?? row.group, alone && row.previousGroupName),
-    facts: (row, known) => move(row, known, known.group(row.groupId) ?? row.group),
+    line: (row, sources, inAnimalHistory) =>
+      movementSummary(
+        sources,
+        sources.group(row.groupId) ?? row.group,
+        inAnimalHistory && row.previousGroupName,
+      ),
+    facts: (row, sources) => movementFacts(row, sources, sources.group(row.groupId) ?? row.group),
   },
-  weightMeasurement: weighed('ACTIVITY_DATE', 'WEIGHT', 'AVERAGE_WEIGHT', formatMeasure),
-  weaning: weighed<RowOf<'weaning'>>(
+  weightMeasurement: weightTexts('ACTIVITY_DATE', 'WEIGHT', 'AVERAGE_WEIGHT', formatMeasure),
+  weaning: weightTexts<RowOf<'weaning'>>(
     'WEANING_DATE',
     'WEANING_WEIGHT',
     'AVERAGE_WEANING_WEIGHT',
     withAllDecimals,
-    (row, known) => [udder(row, known)],
+    (row, sources) => [udderScoreFact(row, sources)],
   ),
-  yearling: weighed('YEARLING_DATE', 'YEARLING_WEIGHT', 'AVERAGE_YEARLING_WEIGHT', withAllDecimals),
+  yearling: weightTexts(
+    'YEARLING_DATE',
+    'YEARLING_WEIGHT',
+    'AVERAGE_YEARLING_WEIGHT',
+    withAllDecimals,
+  ),
   sale: {
     line: (_, { t, units, count, total }) =>
       `${t(count > 1 ? 'TOTAL_SALE_PRICE' : 'SALE_PRICE')}${t('COLON')} ${formatMoney(total, units.CurrencyUnit)}`,
-    facts: (row, known) => [
-      dated('ACTIVITY_DATE', row, known),
+    facts: (row, sources) => [
+      dateFact('ACTIVITY_DATE', row, sources),
       {
-        label: known.t(known.count > 1 ? 'TOTAL_SALE_PRICE' : 'SALE_PRICE'),
-        value: formatMoney(known.total, known.units.CurrencyUnit),
+        label: sources.t(sources.count > 1 ? 'TOTAL_SALE_PRICE' : 'SALE_PRICE'),
+        value: formatMoney(sources.total, sources.units.CurrencyUnit),
       },
-      { label: known.t('SOLD_TO'), value: known.agent || row.soldTo || undefined },
+      { label: sources.t('SOLD_TO'), value: sources.agent || row.soldTo || undefined },
     ],
   },
   breeding: {
-    line: (row, known) =>
+    line: (row, sources) =>
       [
-        said(known, row.breedingMethod),
-        known.t('BREEDING_TO_BULL'),
-        parseJsonOr<string[]>(row.bullVisualId, []).join(', ') || known.t('UNKNOWN'),
+        translateName(sources, row.breedingMethod),
+        sources.t('BREEDING_TO_BULL'),
+        parseJsonOr<string[]>(row.bullVisualId, []).join(', ') || sources.t('UNKNOWN'),
       ].join(' '),
-    facts: (row, known) => {
-      const { t, mates } = known;
+    facts: (row, sources) => {
+      const { t, mates } = sources;
       const method = row.breedingMethodId;
       const bulls = parseJsonOr<number[]>(row.bull, []);
       return [
-        { label: t('METHOD'), value: said(known, row.breedingMethod) },
-        dated('BREEDING_DATE', row, known),
+        { label: t('METHOD'), value: translateName(sources, row.breedingMethod) },
+        dateFact('BREEDING_DATE', row, sources),
         Boolean(row.semenContainer) && { label: t('CONTAINER'), value: row.semenContainer ?? '' },
-        method === NATURAL && { label: t('END_DATE'), value: day(row.endDate) },
+        method === NATURAL && { label: t('END_DATE'), value: formatDay(row.endDate) },
         method === IVF && {
           label: t('DONOR_COW'),
           value: row.donorCowVisualId ?? undefined,
@@ -238,34 +271,34 @@ const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
           value: parseJsonOr<string[]>(row.bullVisualId, []).join(', '),
           animals: mates.filter(({ sv_id }) => bulls.includes(sv_id)),
         },
-        ...payment({ cost: row.cost, paymentDate: row.paymentDate }, known),
+        ...paymentFacts({ cost: row.cost, paymentDate: row.paymentDate }, sources),
       ];
     },
   },
   pregnancyCheck: {
-    line: (row, known) =>
+    line: (row, sources) =>
       [
-        `${known.t('FOUND')}${known.t('COLON')}`,
-        said(known, row.result),
-        known.t('THROUGH'),
-        said(known, row.pregnancyCheckMethod),
+        `${sources.t('FOUND')}${sources.t('COLON')}`,
+        translateName(sources, row.result),
+        sources.t('THROUGH'),
+        translateName(sources, row.pregnancyCheckMethod),
       ].join(' '),
-    facts: (row, known) => {
-      const { t } = known;
+    facts: (row, sources) => {
+      const { t } = sources;
       const method = row.pregnancyCheckMethodId;
       return [
-        { label: t('METHOD'), value: said(known, row.pregnancyCheckMethod) },
-        dated('CHECK_DATE', row, known),
-        { label: t('RESULT'), value: said(known, row.result) },
+        { label: t('METHOD'), value: translateName(sources, row.pregnancyCheckMethod) },
+        dateFact('CHECK_DATE', row, sources),
+        { label: t('RESULT'), value: translateName(sources, row.result) },
         row.resultId === PREGNANT && {
           label: t('PRAGNENCY_DURATION'),
-          value: day(row.pregnancyDuration),
+          value: formatDay(row.pregnancyDuration),
         },
         method === ULTRASOUND && {
           label: t('SEX_IDENTIFIED'),
-          value: said(known, row.sexIdentified),
+          value: translateName(sources, row.sexIdentified),
         },
-        method === BLOOD && { label: t('TEST_NAME'), value: said(known, row.bloodTest) },
+        method === BLOOD && { label: t('TEST_NAME'), value: translateName(sources, row.bloodTest) },
         method === BLOOD &&
           row.bloodTestId === PROGESTERONE && {
             label: t('PROGESTERONE_LEVEL'),
@@ -275,87 +308,94 @@ const wordings: { [Kind in ActivityKind]?: Wording<RowOf<Kind>> } = {
     },
   },
   calving: {
-    line: (row, { t }) => `${t('VISUAL_ID')}${t('COLON')} ${tags(row.calves) || t('NA')}`,
-    facts: (row, known) => [
-      dated('CALVING_DATE', row, known),
-      { label: known.t('CALF_VISUAL_ID'), value: tags(row.calves) },
+    line: (row, { t }) => `${t('VISUAL_ID')}${t('COLON')} ${calfEarTags(row.calves) || t('NA')}`,
+    facts: (row, sources) => [
+      dateFact('CALVING_DATE', row, sources),
+      { label: sources.t('CALF_VISUAL_ID'), value: calfEarTags(row.calves) },
       {
-        label: known.t('BIRTHING_EASE'),
-        value: known.listValue('BirthingEase', row.birthingEaseId),
+        label: sources.t('BIRTHING_EASE'),
+        value: sources.listValue('BirthingEase', row.birthingEaseId),
       },
-      udder(row, known),
+      udderScoreFact(row, sources),
     ],
   },
   deadAnimal: {
-    line: (row, known) =>
-      `${known.t('CAUSE_OF_DEATH')}${known.t('COLON')} ${current(known, 'DeathCause', row.causeOfDeathId, row.causeOfDeath) ?? known.t('NA')}`,
-    facts: (row, known) => [
-      dated('DEATH_DATE', row, known),
+    line: (row, sources) =>
+      `${sources.t('CAUSE_OF_DEATH')}${sources.t('COLON')} ${currentOrRecordedName(sources, 'DeathCause', row.causeOfDeathId, row.causeOfDeath) ?? sources.t('NA')}`,
+    facts: (row, sources) => [
+      dateFact('DEATH_DATE', row, sources),
       {
-        label: known.t('CAUSE_OF_DEATH'),
-        value: current(known, 'DeathCause', row.causeOfDeathId, row.causeOfDeath),
+        label: sources.t('CAUSE_OF_DEATH'),
+        value: currentOrRecordedName(sources, 'DeathCause', row.causeOfDeathId, row.causeOfDeath),
       },
     ],
   },
   castration: {
-    line: (row, known) =>
-      `${known.t('CASTRATED_USING')}${known.t('COLON')} ${said(known, row.activityCastrationType) ?? known.t('NA')}`,
-    facts: (row, known) => [
-      dated('CASTRATION_DATE', row, known),
-      { label: known.t('CASTRATION_TYPE'), value: said(known, row.activityCastrationType) },
-      { label: known.t('CASTRATED_BY'), value: known.worker(row.activityContactId) },
+    line: (row, sources) =>
+      `${sources.t('CASTRATED_USING')}${sources.t('COLON')} ${translateName(sources, row.activityCastrationType) ?? sources.t('NA')}`,
+    facts: (row, sources) => [
+      dateFact('CASTRATION_DATE', row, sources),
+      {
+        label: sources.t('CASTRATION_TYPE'),
+        value: translateName(sources, row.activityCastrationType),
+      },
+      { label: sources.t('CASTRATED_BY'), value: sources.worker(row.activityContactId) },
     ],
   },
-  promoteToBull: promoted('PROMOTE_TO_BULL_HISTORY_DESCRIPTION'),
-  promoteToCow: promoted('PROMOTE_TO_COW_HISTORY_DESCRIPTION'),
+  promoteToBull: promotionTexts('PROMOTE_TO_BULL_HISTORY_DESCRIPTION'),
+  promoteToCow: promotionTexts('PROMOTE_TO_COW_HISTORY_DESCRIPTION'),
   pastureMaintenance: {
     line: () => '',
-    facts: (row, known) => [
-      { label: known.t('MAINTENANCE_START_DATE'), value: day(row.maintenanceStartDate) },
-      { label: known.t('MAINTENANCE_END_DATE'), value: day(row.maintenanceEndDate) },
+    facts: (row, sources) => [
+      { label: sources.t('MAINTENANCE_START_DATE'), value: formatDay(row.maintenanceStartDate) },
+      { label: sources.t('MAINTENANCE_END_DATE'), value: formatDay(row.maintenanceEndDate) },
       {
-        label: known.t('MAINTENANCE_TYPE'),
-        value: known.maintenanceType(row.maintenanceTypeId || row.maintenanceTypeLocalId),
+        label: sources.t('MAINTENANCE_TYPE'),
+        value: sources.maintenanceType(row.maintenanceTypeId || row.maintenanceTypeLocalId),
       },
-      ...payment({ cost: row.maintenanceCost, paymentDate: row.paymentDate }, known),
+      ...paymentFacts({ cost: row.maintenanceCost, paymentDate: row.paymentDate }, sources),
     ],
   },
 };
 
-/** Of kinds that the back end has invented since, nothing but their forms is known. */
+/** Returns the texts for an activity's kind, or `undefined` if the activity consists of a form. */
 export const textsOfKind = ({ activityTypeId }: Pick<Activity, 'activityTypeId'>) => {
   const kind = activityById(activityTypeId)?.kind;
-  return kind && (wordings[kind] as Wording<Activity> | undefined);
+  return kind && (textsByKind[kind] as KindTexts<Activity> | undefined);
 };
 
-/** "Weight Measurement" */
+/** Returns the translated name of an activity, such as "Weight Measurement". */
 export const activityName = (
   { activityTypeId, activityType }: Pick<Activity, 'activityTypeId' | 'activityType'>,
   t: Translate,
 ) => {
-  const known = activityById(activityTypeId);
-  if (known) return t(known.nameKey);
-  // Recorded here it keeps the key of its name, and a pull brings the name itself.
+  const kind = activityById(activityTypeId);
+  if (kind) return t(kind.nameKey);
+  // `activityType` is a translation key if the activity was recorded on this device, and a name if it
+  // was pulled.
   const name = t(toTranslationKey(activityType));
   return name === activityType ? separateStringIntoCamelCase(name) : name;
 };
 
-interface Done {
+interface ActivityTotals {
   count: number;
   total: number;
 }
 
-/** What happened, in a line below its name; several animals together, or one in its own history. */
+/**
+ * Returns a summary of an activity in one line, for all of its animals together. In the history of a
+ * single animal, a movement also contains the previous pasture or group.
+ */
 export function activitySummary(
   row: Activity,
-  done: Done,
-  from: Omit<TextSources, keyof Done | 'mates' | 'agent'>,
-  alone = false,
+  totals: ActivityTotals,
+  sources: Omit<TextSources, keyof ActivityTotals | 'mates' | 'agent'>,
+  inAnimalHistory = false,
 ): string {
   if ('activityFormData' in row) {
     if (row.activityTypeId !== ACTIVITY_ID.treatment) return '';
     const name = row.activityFormData?.find(({ dataKey }) => dataKey === 'TreatmentName');
-    return `${name?.dataValue ?? ''} ${from.t('PERFORMED')}`;
+    return `${name?.dataValue ?? ''} ${sources.t('PERFORMED')}`;
   }
-  return textsOfKind(row)?.line(row, { ...from, ...done, mates: [] }, alone) ?? '';
+  return textsOfKind(row)?.line(row, { ...sources, ...totals, mates: [] }, inAnimalHistory) ?? '';
 }

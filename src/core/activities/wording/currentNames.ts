@@ -10,7 +10,7 @@ import type { CurrentNames } from './activityTexts';
 
 const lists: ListKind[] = ['ActivityPurpose', 'DeathCause', 'UdderScore', 'BirthingEase'];
 
-const byNumber = <Row extends { sv_id: number | null }>(
+const createNameLookup = <Row extends { sv_id: number | null }>(
   rows: Row[],
   nameOf: (row: Row) => string | null,
 ) => {
@@ -18,7 +18,7 @@ const byNumber = <Row extends { sv_id: number | null }>(
   return (id: number | null) => (id ? names.get(id) : undefined);
 };
 
-/** The names that activities use, also of what has been deleted since. */
+/** Reads the current names of all records that activities refer to, including deleted records. */
 export async function getCurrentNames(): Promise<CurrentNames> {
   const [pastures, groups, workers, types, values] = await Promise.all([
     PastureManager.all(),
@@ -31,9 +31,9 @@ export async function getCurrentNames(): Promise<CurrentNames> {
     types.flatMap(({ id, sv_id, name }) => [id, sv_id].map((key) => [key, name ?? undefined])),
   );
   return {
-    pasture: byNumber(pastures, ({ name }) => name),
-    group: byNumber(groups, ({ name }) => name),
-    worker: byNumber(workers, ({ fullName }) => fullName),
+    pasture: createNameLookup(pastures, ({ name }) => name),
+    group: createNameLookup(groups, ({ name }) => name),
+    worker: createNameLookup(workers, ({ fullName }) => fullName),
     maintenanceType: (id) => (id ? typeNames.get(id) : undefined),
     listValue: (kind, id) =>
       id

@@ -17,7 +17,7 @@ const field = (
   ...{ rules: [], selectionValues: [], ...more },
 });
 
-/** The form of treatments as it can be read where the back end has sent none. */
+/** The treatment form for showing treatments if the server has not sent any. */
 export const defaultTreatmentForm = {
   forms: [
     [

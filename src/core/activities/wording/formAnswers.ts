@@ -7,15 +7,13 @@ import type { Units } from '../../animals/animalCardLines';
 import { getFieldUnit } from '../../forms/formUnit';
 import { sanitizeFields } from '../../forms/sanitizeFields';
 
-// A filled form as it is read.
-
 const DATE = 6;
 const DATE_TIME = 18;
-/** Numbers, decimals, and the results of formulas, which may be texts. */
-const FIGURES = [4, 5, 19];
+/** Field types of numbers, decimals and formulas. The result of a formula can be text. */
+const NUMBER_TYPES = [4, 5, 19];
 
-/** Told elsewhere, or nothing to be read. */
-const untold = [
+/** Fields that are shown elsewhere, or whose values users can't read. */
+const hiddenFields = [
   'Notes',
   'PromotionTypeId',
   'RelatedToUdder',
@@ -23,10 +21,10 @@ const untold = [
   'ActivityCreatedOn',
 ];
 
-/** Days that older records hold beside their form. */
-const earlierDates = ['TreatmentDate', 'CastrationDate'];
+/** Date fields of older activities, which their forms do not contain. */
+const oldDateFields = ['TreatmentDate', 'CastrationDate'];
 
-const nameOf = (field: FormField, lists: readonly ListValue[], value: unknown) => {
+const findOptionName = (field: FormField, lists: readonly ListValue[], value: unknown) => {
   const id = String((value as { id?: unknown } | null)?.id ?? value);
   const listed = lists.find(
     (one) => one.entityType === field.entityType && (one.id === id || String(one.sv_id) === id),
@@ -34,23 +32,29 @@ const nameOf = (field: FormField, lists: readonly ListValue[], value: unknown) =
   return (listed ?? field.selectionValues?.find((option) => String(option.id) === id))?.name;
 };
 
-const isDay = (value: unknown): value is string =>
+const isDateText = (value: unknown): value is string =>
   typeof value === 'string' && /^\d{4}-\d\d-\d\d(T|$)/.test(value);
 
-/** What was typed for all of them: of 10 each of three has 3.333, and those would make 9.999. */
-function together(share: number, count: number): number {
+/**
+ * Returns the total that a user has entered for several animals, from the rounded share of each animal.
+ * Three shares of 3.333 result in 10, not in 9.999.
+ */
+function totalOfShares(share: number, count: number): number {
   const sum = share * count;
-  const short = Number(sum.toFixed(2));
-  return Math.abs(sum - short) <= count * 0.0005 ? short : Number(sum.toFixed(3));
+  const rounded = Number(sum.toFixed(2));
+  return Math.abs(sum - rounded) <= count * 0.0005 ? rounded : Number(sum.toFixed(3));
 }
 
-/** The values that a form's answers name by their ids. */
+/** Returns the names of the lists whose values the form offers. */
 export const listsInForm = ({ forms }: Pick<FormDefinition, 'forms'>) =>
   sanitizeFields(forms)
     .flat()
     .flatMap(({ entityType }) => entityType ?? []);
 
-/** Each answer with the label of its field; on several animals together what is each one's share. */
+/**
+ * Returns the values of a form with the labels of their fields. A value that is stored as the share of
+ * each animal is returned as the total of all animals.
+ */
 export function labelledAnswers(
   entries: readonly FormEntry[],
   { forms }: Pick<FormDefinition, 'forms'>,
@@ -62,31 +66,31 @@ export function labelledAnswers(
       .map((field) => [field.dataKey, field]),
   );
 
-  function written(value: unknown, field?: FormField): string | undefined {
+  function formatValue(value: unknown, field?: FormField): string | undefined {
     if (value === null || value === undefined || value === '') return undefined;
-    if (field?.fieldTypeId === DATE_TIME && isDay(value))
+    if (field?.fieldTypeId === DATE_TIME && isDateText(value))
       return getSplitedDateTime(parseServerTime(value));
-    if (field?.fieldTypeId === DATE || isDay(value)) return formatDate(value as string);
+    if (field?.fieldTypeId === DATE || isDateText(value)) return formatDate(value as string);
     if (!field) return String(value);
     if (field.entityType || field.selectionValues?.length) {
-      const names = [value].flat().map((one) => nameOf(field, lists, one));
+      const names = [value].flat().map((one) => findOptionName(field, lists, one));
       return names.filter(Boolean).join(', ');
     }
-    const figure = Number(value);
-    if (!FIGURES.includes(field.fieldTypeId) || Number.isNaN(figure)) return String(value);
-    const shared = field.rules?.some(({ name }) => name === 'isAverageField');
-    const amount = shared ? together(figure, count) : Number(figure.toFixed(3));
+    const number = Number(value);
+    if (!NUMBER_TYPES.includes(field.fieldTypeId) || Number.isNaN(number)) return String(value);
+    const isShare = field.rules?.some(({ name }) => name === 'isAverageField');
+    const amount = isShare ? totalOfShares(number, count) : Number(number.toFixed(3));
     const unit = getFieldUnit(field, units, t);
     if (field.dataKey !== 'Cost') return formatMeasure(amount, unit);
-    return figure > 0 ? formatMoney(amount, unit) : undefined;
+    return number > 0 ? formatMoney(amount, unit) : undefined;
   }
 
-  const told = new Map<string, { label: string; value?: string }>();
+  const facts = new Map<string, { label: string; value?: string }>();
   for (const { dataKey, dataValue, dataValues } of entries) {
     const field = fields.get(dataKey);
-    if (untold.includes(dataKey) || !(field || earlierDates.includes(dataKey))) continue;
+    if (hiddenFields.includes(dataKey) || !(field || oldDateFields.includes(dataKey))) continue;
     const label = t(toTranslationKey(field?.name || dataKey));
-    told.set(dataKey, { label, value: written(dataValue ?? dataValues, field) });
+    facts.set(dataKey, { label, value: formatValue(dataValue ?? dataValues, field) });
   }
-  return [...told.values()];
+  return [...facts.values()];
 }

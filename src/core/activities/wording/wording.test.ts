@@ -35,8 +35,8 @@ beforeEach(async () => {
 
 type Kind = keyof typeof activityKinds;
 
-/** As the history lists it and as it is opened, from a row that is stored and read back. */
-async function told(kind: Kind, table: object, rows: object[], alone = false) {
+/** Stores rows of an activity and returns its summary and its details. */
+async function textsOf(kind: Kind, table: object, rows: object[], inAnimalHistory = false) {
   const activityTypeId = activityKinds[kind].id;
   const [first] = await database.write((writer) =>
     writer
@@ -45,10 +45,15 @@ async function told(kind: Kind, table: object, rows: object[], alone = false) {
       .returning(),
   );
   const facts = (await getActivityDetails(first as Activity, t, units)).facts;
-  const known = { ...(await getCurrentNames()), t, units };
+  const sources = { ...(await getCurrentNames()), t, units };
   const total = rows.reduce((sum, row) => sum + Number(Object(row).weight ?? 0), 0);
   return {
-    line: activitySummary(first as Activity, { count: rows.length, total }, known, alone),
+    line: activitySummary(
+      first as Activity,
+      { count: rows.length, total },
+      sources,
+      inAnimalHistory,
+    ),
     facts: Object.fromEntries(facts.map(({ label, value }) => [label, value])),
     animals: facts.flatMap(({ animals = [] }) => animals),
   };
@@ -87,9 +92,9 @@ test.each([
     { 'Ear Tag': 'F-1, F-2', 'Birthing Ease': undefined },
   ],
   ['calving', tables.calvingActivity, [{ calves: '{damaged' }], 'Ear Tag: N/A', { 'Ear Tag': '' }],
-] as const)('%s tells what happened', async (kind, table, rows, line, facts) => {
+] as const)('%s has a summary and details', async (kind, table, rows, line, facts) => {
   jest.spyOn(console, 'warn').mockImplementation();
-  const { line: written, facts: opened } = await told(kind, table, [...rows]);
+  const { line: written, facts: opened } = await textsOf(kind, table, [...rows]);
   expect(written).toBe(line);
   expect(opened).toMatchObject(facts);
 });
@@ -97,8 +102,8 @@ test.each([
 test.each<[object[], string]>([
   [[{ dataKey: 'TreatmentName', dataValue: 'Drench' }], 'Drench Performed'],
   [[], ' Performed'],
-])('a treatment of %j is told by its name', async (activityFormData, line) => {
-  expect((await told('treatment', tables.newTreatment, [{ activityFormData }])).line).toBe(line);
+])('the summary of a treatment with %j contains its name', async (activityFormData, line) => {
+  expect((await textsOf('treatment', tables.newTreatment, [{ activityFormData }])).line).toBe(line);
 });
 
 test.each([
@@ -117,13 +122,13 @@ test.each([
   },
 );
 
-test('the history of one animal tells where it came from', async () => {
+test('a movement in the history of one animal contains the previous group', async () => {
   const moved = { groupId: 0, group: 'Heifers', previousGroupId: 2, previousGroupName: 'Calves' };
-  const one = await told('groupMovement', tables.groupMovementActivity, [moved], true);
+  const one = await textsOf('groupMovement', tables.groupMovementActivity, [moved], true);
   expect(one.line).toBe('Moved to Heifers from Calves');
 });
 
-test('a breeding tells its method’s facts in their order, and which mates are gone', async () => {
+test('the details of a breeding depend on its method and contain deleted bulls', async () => {
   const breeding = {
     breedingMethodId: 3,
     breedingMethod: 'IVF',
@@ -137,7 +142,7 @@ test('a breeding tells its method’s facts in their order, and which mates are 
     paymentDate: 0,
     financeAgentId: 6,
   };
-  const { line, facts, animals } = await told('breeding', tables.breedingMovement, [breeding]);
+  const { line, facts, animals } = await textsOf('breeding', tables.breedingMovement, [breeding]);
   expect(line).toBe('IVF Breeding to Bull B-1, B-2, B-77');
   expect(Object.entries(facts)).toEqual([
     ['Method', 'IVF'],
@@ -157,7 +162,7 @@ test('a breeding tells its method’s facts in their order, and which mates are 
   ]);
 });
 
-test('a filled form is read with its own labels, names for ids, and its days as they were meant', async () => {
+test('the details of a form contain the labels of its fields, names instead of ids, and formatted dates', async () => {
   const field = (dataKey: string, fieldTypeId: number, more: object = {}) => ({
     dataKey,
     fieldTypeId,
@@ -181,7 +186,7 @@ test('a filled form is read with its own labels, names for ids, and its days as 
     }),
   );
   const stamp = '2026-03-05T10:30:00.000Z';
-  const { facts } = await told('observation', tables.observationActivity, [
+  const { facts } = await textsOf('observation', tables.observationActivity, [
     {
       formDataKey: 'Seen',
       activityFormData: [
@@ -208,13 +213,13 @@ test('a filled form is read with its own labels, names for ids, and its days as 
   ]);
 });
 
-// The form names pounds; this ranch weighs in kilograms.
+// The form's unit is pounds, but the ranch's preferred unit is kilograms.
 test.each([
   [3.333, 3, '10 kg'],
   [3.375, 3, '10.125 kg'],
   [0.667, 3, '2 kg'],
   [1.125, 1, '1.125 kg'],
-])('a share of %d for each of %d is read as %s for all', (dataValue, count, value) => {
+])('a share of %d for each of %d animals is shown as a total of %s', (dataValue, count, value) => {
   const fed = formField('Fed', 5, { unit: 'lbs', rules: [{ name: 'isAverageField' }] as never });
   const context = { t, units: { ...units, WeightUnit: 'kg', AreaUnit: '' }, count, lists: [] };
   const facts = labelledAnswers([{ dataKey: 'Fed', dataValue }], { forms: [[fed]] }, context);
