@@ -2,7 +2,7 @@ import { start } from 'node:repl';
 import { setTimeout } from 'node:timers/promises';
 import { runInContext } from 'node:vm';
 import { startBackend } from '../backend/server';
-import { signIn, startPhone } from '../tests/phone/phone';
+import { signIn, startPhone } from '../tests/phone/phoneProcess';
 import { buildPhones } from './phoneBuild';
 
 // Runs the app on a simulated phone that is controlled from a prompt: `npm run phone`, or `npm run
@@ -21,11 +21,11 @@ console.log(
 
 async function printScreen() {
   await setTimeout(SETTLED_MS);
-  console.log(await phone.read());
+  console.log(await phone.readScreen());
   for (const fault of phone.faults.splice(0)) console.log('!!', fault);
 }
 
-await phone.see(/./);
+await phone.waitForText(/./);
 await printScreen();
 /** Runs the entered commands one after another. */
 let queue = Promise.resolve();

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../backend/server';
-import { freshPhone, type Phone, signIn, startPhone, sync } from './helpers/phone';
+import { type Phone, signIn, startPhone, startSyncedPhone, sync } from './helpers/phone';
 
 const WEANING = '/activities/weaning';
 
@@ -8,7 +8,7 @@ let phone: Phone;
 
 beforeEach(async () => {
   backend = await startBackend({ ranch: 'demo' });
-  phone = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
 });
 afterEach(() => backend.close());
 
@@ -34,7 +34,7 @@ async function weanTwoCalves() {
 }
 
 test('a weaning recorded offline waits, is sent as one request and gets its server ids', async () => {
-  phone.hardware.connect(false);
+  phone.hardware.setConnected(false);
   const calves = await weanTwoCalves();
   expect(await phone.AnimalManager.byLocalId(calves[0]?.id ?? '')).toMatchObject({
     weight: 520,
@@ -44,7 +44,7 @@ test('a weaning recorded offline waits, is sent as one request and gets its serv
   expect(sent()).toEqual([]);
   expect(await phone.findUnsentRecords()).toHaveLength(2);
 
-  phone.hardware.connect(true);
+  phone.hardware.setConnected(true);
   await sync(phone);
   expect(sent()).toHaveLength(1);
   expect(sent()[0]?.body).toMatchObject({
@@ -96,7 +96,7 @@ test.each([
 
 test('weanings of 500 animals, saved while others are sent, arrive whole', async () => {
   backend.reset({ animals: 500, activities: 0 });
-  phone = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
   const herd = await phone.AnimalManager.all();
   const date = '2026-03-05T10:00:00.000Z';
   const wean = () =>

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import { recorded } from '../../tests/doubles/crashReports';
+import { recordedErrors } from '../../tests/doubles/crashReports';
 import { ErrorBoundary } from './ErrorBoundary';
 
 const error = new Error('No such animal');
@@ -22,7 +22,7 @@ test('an error while rendering is reported once, and a button leads back to the 
       <Animal />
     </ErrorBoundary>,
   );
-  expect(recorded).toEqual([error]);
+  expect(recordedErrors).toEqual([error]);
 
   await fireEvent.press(screen.getByRole('button', { name: 'Back to Dashboard' }));
   expect(leave).toHaveBeenCalledTimes(1);

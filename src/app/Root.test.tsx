@@ -38,8 +38,8 @@ test('the user is still signed in after storage could not be read at first', asy
   // Clears the Redux store, because only stored data exists when the app starts again.
   store.dispatch({ type: 'LOGOUT_SUCCESS' });
 
-  hardware.refuseOnce('databases');
-  hardware.refuseOnce('files');
+  hardware.failNextRead('databases');
+  hardware.failNextRead('files');
   await render(<Root />);
   for (const storage of ['secrets', 'databases'] as const) {
     await screen.findByText("Your ranch's records can't be opened");
@@ -49,7 +49,7 @@ test('the user is still signed in after storage could not be read at first', asy
       .mocked(start)
       .mock.results.at(-1)
       ?.value.opened.catch(() => {});
-    hardware.refuseOnce(storage);
+    hardware.failNextRead(storage);
     await tryAgain();
   }
   await tryAgain();
@@ -60,10 +60,10 @@ test('if tokens can’t be read twice, the user can sign in again and keeps the 
   const user = { id: 7, fullName: 'Ann Lee' } as User;
   await store.dispatch(setLoginData({ token: 'a', refreshToken: 'b', user }));
   store.dispatch({ type: 'LOGOUT_SUCCESS' });
-  hardware.refuseOnce('secrets');
+  hardware.failNextRead('secrets');
   await render(<Root />);
   await screen.findByRole('button', { name: 'Try again' });
-  hardware.refuseOnce('secrets');
+  hardware.failNextRead('secrets');
   await tryAgain();
   await screen.findByText('Please sign in again');
   await fireEvent.press(screen.getByRole('button', { name: 'Sign In' }));

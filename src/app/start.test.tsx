@@ -49,11 +49,11 @@ test('a sign-out without a connection is sent to the server when the connection 
   const logoutRequest = jest.spyOn(api, 'LOGOUT').mockRejectedValueOnce(new NoResponse());
   logoutRequest.mockResolvedValue({ success: true } as never);
   await store.dispatch(setLoginData({ token: 'T', refreshToken: 'R', user: { id: 7 } as User }));
-  hardware.connect(false);
+  hardware.setConnected(false);
   await store.dispatch(logout());
   await new Promise(setImmediate);
   expect(hardware.current.secrets.size).toBe(1);
-  hardware.connect(true);
+  hardware.setConnected(true);
   await new Promise(setImmediate);
   expect(logoutRequest).toHaveBeenLastCalledWith(
     { deviceId: 'device' },

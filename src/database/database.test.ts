@@ -48,10 +48,10 @@ test('a failed statement rolls back the statements that run in parallel', async 
 
 test('a write succeeds if the disk is full only after its commit', async () => {
   const warned = jest.spyOn(console, 'warn').mockImplementation();
-  hardware.current.isFull = true;
+  hardware.current.isDiskFull = true;
   await database.write((writer) => weanings.insert(writer, many));
   expect(await count()).toBe(500);
-  hardware.current.isFull = false;
+  hardware.current.isDiskFull = false;
   warned.mockRestore();
 });
 
@@ -60,7 +60,7 @@ test('the write-ahead log is copied into the database file and does not grow wit
   const file = new DatabaseSync(join(folder, 'ranch.db'));
   file.exec('PRAGMA journal_mode = WAL');
   const before = hardware.current;
-  hardware.use({ ...newHardware(), databases: new Map([['my_database', file]]) });
+  hardware.replace({ ...newHardware(), databases: new Map([['my_database', file]]) });
   await database.open();
   const sizes: number[] = [];
   for (let time = 0; time < 120; time++) {
@@ -71,6 +71,6 @@ test('the write-ahead log is copied into the database file and does not grow wit
   expect(Math.max(...sizes)).toBeLessThan(6e6);
   await database.close();
   file.close();
-  hardware.use(before);
+  hardware.replace(before);
   rmSync(folder, { recursive: true });
 });

@@ -1,5 +1,5 @@
 import { hardware, newHardware } from '../../tests/helpers/hardware';
-import { travel } from '../../tests/helpers/timeZones';
+import { setTimeZone } from '../../tests/helpers/timeZones';
 import { database } from './database';
 import { SCHEMA_VERSION } from './schema';
 import { tableManager } from './tableManager';
@@ -33,7 +33,7 @@ function createOlder(version: number, text = '') {
     PRAGMA user_version = ${version};`);
 }
 
-beforeEach(() => hardware.use(newHardware()));
+beforeEach(() => hardware.replace(newHardware()));
 
 test('databases of all older versions are upgraded to the current schema and keep their rows', async () => {
   const onNewMigrated = jest.fn();
@@ -42,7 +42,7 @@ test('databases of all older versions are upgraded to the current schema and kee
   const fresh = schema();
 
   for (let version = 1; version < SCHEMA_VERSION; version++) {
-    hardware.use(newHardware());
+    hardware.replace(newHardware());
     createOlder(version);
     const onMigrated = jest.fn();
     await database.open({ onMigrated });
@@ -181,7 +181,7 @@ test('a database of a newer version is not opened', async () => {
 
 test('wrong task times of older versions are corrected once', async () => {
   const due = ['2026-01-15T05:30:00.000Z', '2026-07-15T05:30:00.000Z'].map(Date.parse);
-  travel('America/New_York');
+  setTimeZone('America/New_York');
   // Texts without a time zone are parsed as New York time, so these times are off by its UTC offset.
   const stored = ['2026-01-15T05:30', '2026-07-15T05:30'].map((time) => new Date(time).getTime());
   createOlder(
@@ -195,5 +195,5 @@ test('wrong task times of older versions are corrected once', async () => {
   expect(tasks.map(({ dueDate, remindMeDate }) => [dueDate, remindMeDate])).toEqual(
     due.map((time) => [time, time]),
   );
-  travel();
+  setTimeZone();
 });

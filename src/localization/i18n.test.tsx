@@ -7,7 +7,7 @@ import { toTranslationKey } from './translationKey';
 const spanish = { SAVE: 'Guardar', CANCEL: 'Cancelar', FrontendTranslationsVersion: null };
 
 beforeEach(() => {
-  hardware.use(newHardware());
+  hardware.replace(newHardware());
   setTranslations({});
   jest.spyOn(console, 'log').mockImplementation();
 });

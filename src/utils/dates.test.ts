@@ -1,5 +1,5 @@
 import { t } from '@/localization/i18n';
-import { timeZones, travel } from '../../tests/helpers/timeZones';
+import { setTimeZone, timeZones } from '../../tests/helpers/timeZones';
 import { setDateLanguage } from './dateFormats';
 import * as dates from './dates';
 
@@ -8,8 +8,8 @@ const local = (hour: number, minute = 0, second = 0) =>
   new Date(2024, 2, 5, hour, minute, second).getTime();
 
 describe.each(timeZones)('in %s', (zone) => {
-  beforeAll(() => travel(zone));
-  afterAll(() => travel());
+  beforeAll(() => setTimeZone(zone));
+  afterAll(() => setTimeZone());
   afterEach(() => jest.useRealTimers());
 
   it('has the expected offset', () => {
@@ -108,11 +108,11 @@ describe.each(timeZones)('in %s', (zone) => {
 it.each(['2024-03-05T10:00:00', '2024-03-05T10:00:00Z', '2024-03-05T03:00:00-07:00'])(
   'formats how long ago %s was, in any time zone',
   (stamp) => {
-    travel('America/Denver');
+    setTimeZone('America/Denver');
     jest.useFakeTimers({ now: Date.parse('2024-03-05T13:00:00Z') });
     expect(dates.formatRelativeTime(stamp)).toBe('about 3 hours ago');
     jest.useRealTimers();
-    travel();
+    setTimeZone();
   },
 );
 
@@ -122,9 +122,9 @@ it.each([
   ['2026-03-07T12:00:00Z', '2026-03-08T10:00:00Z', 'about 22 hours ago'],
   ['2026-03-08T09:11:00Z', '2026-03-08T08:50:00Z', 'in 21 minutes'],
 ])('formats the time from %s to %s although clocks change in between', (then, now, words) => {
-  travel('America/Denver');
+  setTimeZone('America/Denver');
   expect(dates.timeDifference(then, now)).toBe(words);
-  travel();
+  setTimeZone();
 });
 
 describe.each([

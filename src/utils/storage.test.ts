@@ -1,7 +1,7 @@
 import { hardware, newHardware } from '../../tests/helpers/hardware';
 import { asyncStorage_GetKey, asyncStorage_SaveKey } from './storage';
 
-beforeEach(() => hardware.use(newHardware()));
+beforeEach(() => hardware.replace(newHardware()));
 
 it('stores values, and throws no error when the stored text is damaged', async () => {
   const log = jest.spyOn(console, 'log').mockImplementation();

@@ -1,8 +1,8 @@
 import type { CrashReports } from '../../src/platform/crashReports';
 
-export const recorded: unknown[] = [];
+export const recordedErrors: unknown[] = [];
 
 export const crashReports: CrashReports = {
   start() {},
-  record: (error) => void recorded.push(error),
+  record: (error) => void recordedErrors.push(error),
 };

@@ -3,16 +3,16 @@ import { hardware } from '../helpers/hardware';
 
 const store = (name: 'files' | 'secrets'): KeyValueStore => ({
   async get(key) {
-    await hardware.alive();
-    hardware.unlocked(name);
+    await hardware.stepOrHang();
+    hardware.throwIfReadFails(name);
     return hardware.current[name].get(key) ?? null;
   },
   async set(key, value) {
-    await hardware.alive();
+    await hardware.stepOrHang();
     hardware.current[name].set(key, value);
   },
   async remove(key) {
-    await hardware.alive();
+    await hardware.stepOrHang();
     // A test may hand in a map that takes its time.
     await hardware.current[name].delete(key);
   },

@@ -1,7 +1,7 @@
 import type { SocialSignIn } from '../../src/platform/socialSignIn';
 import { hardware } from '../helpers/hardware';
 
-const identity = async () => hardware.current.identity;
+const identity = async () => hardware.current.signInIdentity;
 
 export const socialSignIn: SocialSignIn = {
   isAvailable: true,

@@ -13,7 +13,7 @@ const ROWS_AT_ONCE = 50;
 /** On a device others come in between any two statements, and it may die there. */
 async function turn() {
   await setImmediate();
-  await hardware.alive();
+  await hardware.stepOrHang();
 }
 
 export const openSqlite: OpenSqlite = async (name) => {
@@ -32,7 +32,7 @@ export const openSqlite: OpenSqlite = async (name) => {
   const all = (sql: string, parameters: SqlValue[], asArrays: boolean) =>
     statements.use(sql, async (statement) => {
       await turn();
-      hardware.unlocked('databases');
+      hardware.throwIfReadFails('databases');
       statement.setReturnArrays(asArrays);
       return statement.all(...parameters) as unknown[];
     });
@@ -41,7 +41,7 @@ export const openSqlite: OpenSqlite = async (name) => {
       await turn();
       database.exec(script);
       // A browser breaks off there, whatever is stored by then.
-      if (hardware.current.isFull && tidiesUp(script)) throw new Error('The disk is full');
+      if (hardware.current.isDiskFull && tidiesUp(script)) throw new Error('The disk is full');
     },
     rows: (sql, parameters = []) => all(sql, parameters, true) as Promise<SqlValue[][]>,
     records: (sql, parameters = []) =>

@@ -12,13 +12,13 @@ export interface Hardware {
   /** How it is set to write numbers. */
   locale: string;
   /** No room is left on its disk. */
-  isFull?: boolean;
+  isDiskFull?: boolean;
   files: Map<string, string>;
   secrets: Map<string, string>;
   databases: Map<string, DatabaseSync>;
   alerts: { title: string; text: string; press(button?: string): void }[];
   /** What Google and Apple answer for the phone's holder; nothing when the holder cancels. */
-  identity?: string;
+  signInIdentity?: string;
 }
 
 export const newHardware = (): Hardware => ({
@@ -43,10 +43,10 @@ export const hardware = {
   get current() {
     return current;
   },
-  use(other: Hardware) {
+  replace(other: Hardware) {
     current = other;
   },
-  connect(connected: boolean) {
+  setConnected(connected: boolean) {
     current.connected = connected;
     for (const listener of listeners) listener(connected);
   },
@@ -65,15 +65,16 @@ export const hardware = {
     return stepsLeft < 0;
   },
   /** Ends when the application is killed. */
-  death: () => new Promise<void>((resolve) => (stepsLeft < 0 ? resolve() : toldDead.push(resolve))),
+  whenKilled: () =>
+    new Promise<void>((resolve) => (stepsLeft < 0 ? resolve() : toldDead.push(resolve))),
   /** Whatever a killed application was doing never comes to its end. */
-  alive: () => (hardware.step() ? undefined : never),
+  stepOrHang: () => (hardware.step() ? undefined : never),
   /** The next reading there fails: a phone's secure store, for one, refuses while the phone is locked. */
-  refuseOnce(store: Store) {
+  failNextRead(store: Store) {
     locked.add(store);
   },
   /** Every reading asks first. */
-  unlocked(store: Store) {
+  throwIfReadFails(store: Store) {
     if (locked.delete(store)) throw new Error(`The ${store} can't be read now`);
   },
   database(name: string) {

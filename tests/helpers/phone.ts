@@ -29,8 +29,8 @@ for (const name of shared) {
 
 function load(hardware: Hardware) {
   const phone = require('./hardware') as typeof import('./hardware');
-  phone.hardware.use(hardware);
-  const application = require('./application') as typeof import('./application');
+  phone.hardware.replace(hardware);
+  const application = require('./appExports') as typeof import('./appExports');
   application.sharedHttpClient.interceptors.request.use((request) => {
     if (hardware.connected) return request;
     throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, request);
@@ -65,12 +65,12 @@ export const signIn = (phone: Phone, { email, password } = owner) =>
 export const sync = (phone: Phone, toast = false) => phone.sync(phone.store.dispatch, toast);
 
 /** What nobody waits for, such as telling analytics, has its end in so many turns, however slow they are. */
-export async function settled() {
+export async function waitForBackgroundWork() {
   for (let turn = 0; turn < 500; turn += 1) await setImmediate();
 }
 
 /** A phone that has never seen anything but the present: it knows what the back end knows. */
-export async function freshPhone({ apiUrl }: { apiUrl: string }, who = owner) {
+export async function startSyncedPhone({ apiUrl }: { apiUrl: string }, who = owner) {
   const phone = await startPhone(apiUrl);
   await signIn(phone, who);
   await sync(phone);

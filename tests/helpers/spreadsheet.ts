@@ -1,7 +1,7 @@
 import { strFromU8, unzipSync } from 'fflate';
 
 /** What is read in a spreadsheet, row by row, without empty cells; a figure as its format writes it. */
-export const cellsIn = (file: Uint8Array): string[][] => {
+export const readCells = (file: Uint8Array): string[][] => {
   const files = unzipSync(file);
   const found = (name: string, pattern: RegExp) => [
     ...strFromU8(files[name] ?? new Uint8Array()).matchAll(pattern),

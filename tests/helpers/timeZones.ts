@@ -8,7 +8,7 @@ const real = runInThisContext('process') as NodeJS.Process;
 const home = real.env.TZ;
 
 /** Takes the device to another time zone, or home again. */
-export function travel(zone = home) {
+export function setTimeZone(zone = home) {
   if (zone) real.env.TZ = zone;
   else delete real.env.TZ;
 }

@@ -1,17 +1,17 @@
 import type { Page } from 'playwright-core';
 import {
-  allScreensLoaded,
-  openPhone,
-  openRanch,
+  type BrowserSession,
+  openApp,
   signIn,
-  synced,
-  until,
-  type Visit,
+  startServerAndOpenApp,
+  waitForAllScreens,
+  waitForSync,
+  waitUntil,
 } from './browser';
-import { choose, pick, press, type, visible } from './userActions';
+import { findVisible, pickFromList, press, selectAnimals, typeText } from './userActions';
 
 /** What the whole ranch should know of them. */
-const known = ({ sql }: Visit, tags: string[]) =>
+const known = ({ sql }: BrowserSession, tags: string[]) =>
   Promise.all([
     sql(
       `SELECT visualId, animalStatus, pasture FROM animal WHERE visualId IN (?, ?) ORDER BY visualId`,
@@ -24,7 +24,7 @@ const known = ({ sql }: Visit, tags: string[]) =>
 
 /** Presses a button, and tells the role of what lies in its place as soon as the screen has changed. */
 async function pressAndLookBelow(page: Page, name: string) {
-  const button = await visible(page, 'button', name).elementHandle();
+  const button = await findVisible(page, 'button', name).elementHandle();
   const below = page.evaluate(async (pressed) => {
     const { left, top, width, height } = (pressed as HTMLElement).getBoundingClientRect();
     while (pressed?.isConnected) await new Promise(requestAnimationFrame);
@@ -36,11 +36,11 @@ async function pressAndLookBelow(page: Page, name: string) {
 }
 
 test('cows chosen in the herd are moved and sold without a connection, and another phone agrees', async () => {
-  const visit = await openRanch();
+  const visit = await startServerAndOpenApp();
   const { page, backend, sql } = visit;
   await signIn(visit);
-  await synced(visit);
-  await allScreensLoaded(visit);
+  await waitForSync(visit);
+  await waitForAllScreens(visit);
   const cows = await sql(
     `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND NOT isDeleted
        AND pasture <> 'Oak Ridge' ORDER BY visualId LIMIT 2`,
@@ -49,8 +49,8 @@ test('cows chosen in the herd are moved and sold without a connection, and anoth
   const chosen = page.getByText('2 Animals Selected').filter({ visible: true });
   await page.context().setOffline(true);
 
-  await visible(page, 'tab', 'Cattle').click();
-  await choose(page, ...tags);
+  await findVisible(page, 'tab', 'Cattle').click();
+  await selectAnimals(page, ...tags);
   await press(page, 'More Activities');
   await press(page, /^Promote To Bull/);
   await page.getByText(/not eligible for promoting to bull/).waitFor();
@@ -69,30 +69,30 @@ test('cows chosen in the herd are moved and sold without a connection, and anoth
   await press(page, 'More Activities');
   await press(page, /^Location Movement/);
   await press(page, 'Perform now');
-  await pick(page, 'Movement To', 'Oak Ridge');
-  await type(page, 'Notes', 'by hand');
+  await pickFromList(page, 'Movement To', 'Oak Ridge');
+  await typeText(page, 'Notes', 'by hand');
   // The second tap of a double tap would open another tab.
   expect(await pressAndLookBelow(page, 'Perform Activity')).not.toBe('tab');
   await page.getByText(/^Location Movement has been performed/).waitFor();
 
-  await visible(page, 'tab', 'Cattle').click();
-  await choose(page, ...tags);
+  await findVisible(page, 'tab', 'Cattle').click();
+  await selectAnimals(page, ...tags);
   await press(page, 'More Activities');
   await press(page, /^Sale/);
   await press(page, 'Perform now');
-  await type(page, 'Sale Price', '301.5');
-  await type(page, 'Notes', 'by hand');
+  await typeText(page, 'Sale Price', '301.5');
+  await typeText(page, 'Notes', 'by hand');
   await press(page, 'Perform Activity');
   await page.getByText(/^Sale Activity has been performed/).waitFor();
 
   await page.context().setOffline(false);
   const waiting =
     'SELECT id FROM batches WHERE sv_id = 0 UNION SELECT id FROM finance WHERE sv_id = 0';
-  await until(async () => (await sql(waiting)).length === 0);
-  await synced(visit);
-  const other = await openPhone(backend);
+  await waitUntil(async () => (await sql(waiting)).length === 0);
+  await waitForSync(visit);
+  const other = await openApp(backend);
   await signIn(other);
-  await synced(other);
+  await waitForSync(other);
   const here = await known(visit, tags);
   const sold = { animalStatus: 'Sold', pasture: '' };
   const row = (values: object) => [values, values].map((one) => ({ ...one, notes: 'by hand' }));
@@ -106,11 +106,11 @@ test('cows chosen in the herd are moved and sold without a connection, and anoth
 });
 
 test('some forty cows of a group are weighed one after the other, and moved together, by one thumb', async () => {
-  const visit = await openRanch({ viewport: { width: 360, height: 640 } });
+  const visit = await startServerAndOpenApp({ viewport: { width: 360, height: 640 } });
   const { page, sql } = visit;
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await signIn(visit);
-  await synced(visit);
+  await waitForSync(visit);
   const herd = (fact: string) =>
     sql(`SELECT ${fact} AS fact FROM animal WHERE cattleGroups LIKE '%Milking Herd%' AND NOT isDeleted
       ORDER BY fact`).then((rows) => rows.map((row) => row.fact));
@@ -127,7 +127,7 @@ test('some forty cows of a group are weighed one after the other, and moved toge
   };
 
   await start('Weight Measurement');
-  await type(page, 'Avg. Weight', '500');
+  await typeText(page, 'Avg. Weight', '500');
   await press(page, 'Edit');
   await page.getByRole('dialog').getByLabel('Current weight').first().fill('');
   const weights = (await herd('id')).map((_, at) => 900 + at);
@@ -142,7 +142,7 @@ test('some forty cows of a group are weighed one after the other, and moved toge
   expect(await herd('weight')).toEqual(weights);
 
   await start('Location Movement');
-  await pick(page, 'Movement To', 'Oak Ridge');
+  await pickFromList(page, 'Movement To', 'Oak Ridge');
   await press(page, 'Perform Activity');
   await page.getByRole('heading', { name: 'Green Valley Dairy' }).waitFor();
   expect(await herd('pasture')).toEqual(weights.map(() => 'Oak Ridge'));

@@ -1,5 +1,5 @@
 import { routes } from '../../src/screens/routes';
-import type { Inside } from '../helpers/inside';
+import type { RunningApp } from '../helpers/runningApp';
 
 /** Screens that stand before the sign-in or the first ranch, and names that lead to no screen of their own. */
 const elsewhere = new Set<string>([
@@ -32,15 +32,15 @@ interface Ranch {
 }
 
 /** They stand beside each other, so there is no way back from one of them. */
-export const tabs = new Set(['Dashboard', 'Cattle', 'Activities', 'History', 'Notification']);
+export const tabNames = new Set(['Dashboard', 'Cattle', 'Activities', 'History', 'Notification']);
 
 /** Every screen behind the sign-in, by its name. */
-export const everyScreen = [...new Set<string>(Object.values(routes))].filter(
+export const screenNames = [...new Set<string>(Object.values(routes))].filter(
   (name) => !elsewhere.has(name),
 );
 
 /** Opens a screen with what it is usually opened with: a few animals, the first place, group, worker and task. */
-export const openWithSamples = ({ page }: { page: Inside }, name: string) =>
+export const openWithSampleData = ({ page }: { page: RunningApp }, name: string) =>
   page.evaluate(async (screen) => {
     const { ranch } = globalThis as never as { ranch: Ranch };
     const { enums, worker, activity } = ranch.store.getState();

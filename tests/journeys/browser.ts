@@ -2,9 +2,9 @@ import { type Browser, type BrowserContext, chromium, type Page } from 'playwrig
 import { type Backend, type BackendOptions, startBackend } from '../../backend/server';
 import { chromiumPath } from '../../scripts/chromium';
 import { WEB_ROOT } from '../../scripts/webBuild';
-import { until } from '../helpers/inside';
+import { waitUntil } from '../helpers/runningApp';
 
-export { synced, until } from '../helpers/inside';
+export { waitForSync, waitUntil } from '../helpers/runningApp';
 
 const PHONE = { width: 390, height: 844 };
 
@@ -12,7 +12,7 @@ let browser: Browser | undefined;
 const contexts: BrowserContext[] = [];
 const backends: Backend[] = [];
 
-export interface Visit {
+export interface BrowserSession {
   page: Page;
   backend: Backend;
   /** Rows of the phone's database, from inside the page. */
@@ -27,24 +27,24 @@ interface Options extends BackendOptions {
 }
 
 /** Opens the built application at a phone's size, with a back end and a browser profile of its own. */
-export async function openRanch({
+export async function startServerAndOpenApp({
   viewport = PHONE,
   path = '/',
   locale,
   ...options
-}: Options = {}): Promise<Visit> {
+}: Options = {}): Promise<BrowserSession> {
   const backend = await startBackend({ webRoot: WEB_ROOT, ...options });
   backends.push(backend);
-  return openPhone(backend, viewport, path, locale);
+  return openApp(backend, viewport, path, locale);
 }
 
 /** Opens it in a browser profile of its own: one more phone of the same ranch. */
-export async function openPhone(
+export async function openApp(
   backend: Backend,
   viewport = PHONE,
   path = '/',
   locale = 'en-US',
-): Promise<Visit> {
+): Promise<BrowserSession> {
   browser ??= await chromium.launch({ executablePath: chromiumPath() });
   const isMobile = viewport.width < 700;
   const context = await browser.newContext({ viewport, locale, isMobile });
@@ -67,7 +67,7 @@ export async function openPhone(
 
 /** Signs somebody of the demo ranch in, as a person would: the owner unless said. */
 export async function signIn(
-  { page }: Visit,
+  { page }: BrowserSession,
   password = 'demo-ranch-1',
   email = 'owner@example.com',
 ) {
@@ -79,8 +79,8 @@ export async function signIn(
 }
 
 /** Waits until the browser has fetched every screen: from then on it works without a connection. */
-export const allScreensLoaded = ({ page }: Visit) =>
-  until(() =>
+export const waitForAllScreens = ({ page }: BrowserSession) =>
+  waitUntil(() =>
     page.evaluate(async () => {
       const scripts = () =>
         performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js'));

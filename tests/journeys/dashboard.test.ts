@@ -1,7 +1,7 @@
-import { openRanch, signIn, synced, until } from './browser';
+import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
 
 test('an alert leads to its activity and back, and is gone; what waits alike is chosen together', async () => {
-  const visit = await openRanch();
+  const visit = await startServerAndOpenApp();
   const { page, backend, sql } = visit;
   const press = (name: string | RegExp) =>
     page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
@@ -10,7 +10,7 @@ test('an alert leads to its activity and back, and is gone; what waits alike is 
     return Number.parseInt(await card.innerText(), 10);
   };
   await signIn(visit);
-  await synced(visit);
+  await waitForSync(visit);
 
   const alert = page.getByRole('button', { name: /^Perform: .*Weight Measurement/ }).first();
   const label = (await alert.getAttribute('aria-label')) ?? '';
@@ -23,9 +23,9 @@ test('an alert leads to its activity and back, and is gone; what waits alike is 
 
   // Back where the card was: it is gone, the others move up, and the news goes out by itself.
   await page.getByText(/Weight Measurement Activity has been performed/).waitFor();
-  await until(async () => (await page.getByRole('button', { name: label }).count()) === 0);
-  await until(async () => (await count('Measure Weight')) === waiting - 1);
-  await until(() => backend.requests().some(({ path }) => /weight/i.test(path)));
+  await waitUntil(async () => (await page.getByRole('button', { name: label }).count()) === 0);
+  await waitUntil(async () => (await count('Measure Weight')) === waiting - 1);
+  await waitUntil(() => backend.requests().some(({ path }) => /weight/i.test(path)));
 
   await press(/^\d+ Measure Weight/);
   await page.getByText(`${waiting - 1} Animals Selected`).waitFor();
@@ -33,7 +33,7 @@ test('an alert leads to its activity and back, and is gone; what waits alike is 
   await page.getByLabel('Avg. Weight').fill('350');
   await press('Perform Activity');
   await page.getByRole('heading', { name: 'Activity Tracker' }).waitFor();
-  await until(async () => {
+  await waitUntil(async () => {
     const [row] = await sql('SELECT count(*) AS n FROM animal WHERE weight = 350');
     return row?.n === waiting - 1;
   });

@@ -1,8 +1,8 @@
-import { openRanch, signIn, synced, until } from './browser';
+import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
 import { press } from './userActions';
 
 test('a task for three animals reminds of itself, is done from there, and found done', async () => {
-  const visit = await openRanch();
+  const visit = await startServerAndOpenApp();
   const { page, sql } = visit;
   const openDay = async () => {
     await press(page, 'Menu');
@@ -14,7 +14,7 @@ test('a task for three animals reminds of itself, is done from there, and found 
     (await sql("SELECT sv_id, taskStatusId FROM calendars WHERE name = 'Weigh three'"))[0];
 
   await signIn(visit);
-  await synced(visit);
+  await waitForSync(visit);
   await openDay();
   await press(page, 'Create an Event');
   await page.getByLabel('Title').fill('Weigh three');
@@ -28,13 +28,13 @@ test('a task for three animals reminds of itself, is done from there, and found 
 
   // The reminder comes from the back end, once that knows the task.
   await page.reload();
-  await until(async () => Number((await stored())?.sv_id) > 0);
-  await synced(visit);
+  await waitUntil(async () => Number((await stored())?.sv_id) > 0);
+  await waitForSync(visit);
   await page.getByRole('tab', { name: /Notification/ }).click();
   await page.getByText('Reminder for "Weigh three"').click();
   await page.getByLabel('Avg. Weight').first().fill('900');
   await press(page, 'Perform Activity');
-  await until(async () => (await stored())?.taskStatusId === 3);
+  await waitUntil(async () => (await stored())?.taskStatusId === 3);
 
   await openDay();
   await press(page, /^Weigh three, /);

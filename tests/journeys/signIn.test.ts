@@ -1,21 +1,22 @@
 import { createApiClient, signIn as signInElsewhere } from '../../backend/client';
-import { openRanch, signIn, synced, type Visit } from './browser';
+import { type BrowserSession, signIn, startServerAndOpenApp, waitForSync } from './browser';
 
-const dashboard = ({ page }: Visit) => page.getByRole('tab', { name: 'Dashboard' });
-const button = ({ page }: Visit, name: string) => page.getByRole('button', { name, exact: true });
+const dashboard = ({ page }: BrowserSession) => page.getByRole('tab', { name: 'Dashboard' });
+const button = ({ page }: BrowserSession, name: string) =>
+  page.getByRole('button', { name, exact: true });
 
 /** The screen below stays in the page, out of sight. */
-const field = ({ page }: Visit, label: string) =>
+const field = ({ page }: BrowserSession, label: string) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true });
 
 /** What a real back end would have mailed last. */
-const mailedLink = ({ backend }: Visit) => backend.mails().at(-1)?.link ?? '';
+const mailedLink = ({ backend }: BrowserSession) => backend.mails().at(-1)?.link ?? '';
 
-const bodies = ({ backend }: Visit, path: string) =>
+const bodies = ({ backend }: BrowserSession, path: string) =>
   backend.requests().flatMap((request) => (request.path === path ? [request.body] : []));
 
 test('a newcomer reads the introduction, signs up and has a ranch; next time they are just there', async () => {
-  const visit = await openRanch();
+  const visit = await startServerAndOpenApp();
   const { page } = visit;
   await page.getByRole('heading', { name: 'Your ranch on your phone!' }).waitFor();
   await button(visit, 'Data Driven Insights!').click();
@@ -60,7 +61,7 @@ test('a newcomer reads the introduction, signs up and has a ranch; next time the
 });
 
 test('a refused, a cut-off and an impatient sign-in', async () => {
-  const visit = await openRanch();
+  const visit = await startServerAndOpenApp();
   const { page, backend } = visit;
   await signIn(visit, 'wrong');
   await page.getByRole('alert').getByText('The email address or the password').waitFor();
@@ -82,7 +83,7 @@ test('a refused, a cut-off and an impatient sign-in', async () => {
 });
 
 test('a forgotten password is replaced by a mailed link, once', async () => {
-  const visit = await openRanch();
+  const visit = await startServerAndOpenApp();
   const { page } = visit;
   await button(visit, 'Skip').click();
   await button(visit, 'Forgot Password').click();
@@ -116,10 +117,10 @@ test('a forgotten password is replaced by a mailed link, once', async () => {
 });
 
 test('a mailed link that finds somebody signed in says who, and leads on after a sign-out', async () => {
-  const visit = await openRanch();
+  const visit = await startServerAndOpenApp();
   const { page } = visit;
   await signIn(visit);
-  await synced(visit);
+  await waitForSync(visit);
   const { post } = createApiClient(visit.backend.apiUrl);
   await post('/account/forget-password/apps-flyer-v2', { email: 'maria@example.com' });
 
@@ -138,7 +139,7 @@ test('a mailed link that finds somebody signed in says who, and leads on after a
 });
 
 test('a worker takes up an invitation', async () => {
-  const visit = await openRanch();
+  const visit = await startServerAndOpenApp();
   const { page, backend } = visit;
   const post = (path: string, data: object, token = '') =>
     page.request
@@ -158,7 +159,7 @@ test('a worker takes up an invitation', async () => {
 });
 
 test('Google and Apple vouch for people; those who cancel stay where they were', async () => {
-  const visit = await openRanch();
+  const visit = await startServerAndOpenApp();
   const { page } = visit;
   await button(visit, 'Skip').click();
   page.once('dialog', (dialog) => dialog.dismiss());
@@ -190,10 +191,10 @@ test('Google and Apple vouch for people; those who cancel stay where they were',
 });
 
 test('a phone asks before it gives up what another user never sent', async () => {
-  const visit = await openRanch();
+  const visit = await startServerAndOpenApp();
   const { page, sql } = visit;
   await signIn(visit);
-  await synced(visit);
+  await waitForSync(visit);
   // A new password ends the session from afar, and a calf still waits to be sent.
   await sql("INSERT INTO animal (id, sv_id, visualId) VALUES ('calf', 0, 'C1')");
   const elsewhere = await signInElsewhere(visit.backend);
@@ -221,7 +222,7 @@ test('a phone asks before it gives up what another user never sent', async () =>
 });
 
 test('a mailed link opened beside another tab leads on as soon as that one is closed', async () => {
-  const first = await openRanch();
+  const first = await startServerAndOpenApp();
   await button(first, 'Skip').click();
   await button(first, 'Forgot Password').click();
   await field(first, 'Email').fill('owner@example.com');

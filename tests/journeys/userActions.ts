@@ -1,18 +1,19 @@
 import type { Page } from 'playwright-core';
-import { until } from './browser';
+import { waitUntil } from './browser';
 
 // What people do on every screen. The screens below the one in front stay in the page, unseen.
 
-export const visible = (page: Page, role: 'button' | 'radio' | 'tab', name: string | RegExp) =>
+export const findVisible = (page: Page, role: 'button' | 'radio' | 'tab', name: string | RegExp) =>
   page.getByRole(role, { name, exact: typeof name === 'string' }).filter({ visible: true });
 
-export const press = (page: Page, name: string | RegExp) => visible(page, 'button', name).click();
+export const press = (page: Page, name: string | RegExp) =>
+  findVisible(page, 'button', name).click();
 
 /** Key by key: a field may do something with each of them. What stood there gives way. */
-export async function type(page: Page, label: string, text: string) {
+export async function typeText(page: Page, label: string, text: string) {
   const field = page.getByLabel(label, { exact: true }).filter({ visible: true });
   // A sheet keeps the focus until it has left.
-  await until(async () => {
+  await waitUntil(async () => {
     await field.selectText();
     return field.evaluate((input) => input === document.activeElement);
   });
@@ -20,7 +21,7 @@ export async function type(page: Page, label: string, text: string) {
 }
 
 /** Opens a field and chooses from its list. */
-export async function pick(page: Page, field: string, ...names: string[]) {
+export async function pickFromList(page: Page, field: string, ...names: string[]) {
   await press(page, new RegExp(`^${field}, `));
   const list = page.getByRole('dialog');
   for (const name of names) await list.getByLabel(name, { exact: true }).click();
@@ -30,7 +31,7 @@ export async function pick(page: Page, field: string, ...names: string[]) {
 }
 
 /** Ticks animals in the herd list that is open. */
-export async function choose(page: Page, ...tags: string[]) {
+export async function selectAnimals(page: Page, ...tags: string[]) {
   const search = page.getByPlaceholder(/^Search/).filter({ visible: true });
   for (const tag of tags) {
     await search.fill(tag);
@@ -42,9 +43,9 @@ export async function choose(page: Page, ...tags: string[]) {
 }
 
 /** Chooses the activity first, then the animals for it. */
-export async function begin(page: Page, activity: string, ...tags: string[]) {
-  await visible(page, 'tab', 'Activities').click();
+export async function startActivity(page: Page, activity: string, ...tags: string[]) {
+  await findVisible(page, 'tab', 'Activities').click();
   await press(page, new RegExp(`^${activity}( New)?$`));
-  await choose(page, ...tags);
+  await selectAnimals(page, ...tags);
   await press(page, 'Continue');
 }

@@ -1,22 +1,22 @@
-import { synced, until } from '../helpers/inside';
-import { everyScreen, openWithSamples, tabs } from '../journeys/allScreens';
-import { signIn } from './phone';
-import { eachPhone, openPhone, openRanch } from './ranch';
+import { waitForSync, waitUntil } from '../helpers/runningApp';
+import { openWithSampleData, screenNames, tabNames } from '../journeys/allScreens';
+import { onBothPhones, openPhone, startTestServer } from './fixtures';
+import { signIn } from './phoneProcess';
 
 test('every screen opens on every phone, and has a way back', () =>
-  eachPhone(async (os) => {
-    const phone = openPhone(await openRanch(), { os });
+  onBothPhones(async (os) => {
+    const phone = openPhone(await startTestServer(), { os });
     const visit = { page: phone };
     await signIn(phone);
-    await synced(visit);
+    await waitForSync(visit);
 
-    for (const name of everyScreen) {
-      const before = await phone.depth();
-      await openWithSamples(visit, name);
-      if (!tabs.has(name)) await until(async () => (await phone.depth()) > before);
-      await phone.calm();
-      if (tabs.has(name)) continue;
+    for (const name of screenNames) {
+      const before = await phone.countScreens();
+      await openWithSampleData(visit, name);
+      if (!tabNames.has(name)) await waitUntil(async () => (await phone.countScreens()) > before);
+      await phone.waitForLoading();
+      if (tabNames.has(name)) continue;
       await phone.tap(/^(Back|Close)$/);
-      await until(async () => (await phone.depth()) === before);
+      await waitUntil(async () => (await phone.countScreens()) === before);
     }
   }));

@@ -2,12 +2,12 @@ import { getTableColumns, getTableName } from 'drizzle-orm';
 import type { SQLiteTable } from 'drizzle-orm/sqlite-core';
 import type { Backend } from '../../backend/server';
 import { tables } from '../../src/database/schema';
-import { freshPhone, owner, type Phone } from '../helpers/phone';
+import { owner, type Phone, startSyncedPhone } from '../helpers/phone';
 import { findLostEdits } from './fieldEdits';
 import type { SavedRecord } from './randomActions';
 
 /** The name that a test has given each record, for each kind of thing. */
-export async function namesOn(
+export async function readRecordNames(
   phone: Phone,
 ): Promise<Record<SavedRecord['kind'], (string | null)[]>> {
   const activities = await Promise.all(phone.kinds.map(({ manager }) => manager.all()));
@@ -32,7 +32,7 @@ export async function namesOn(
 
 /** How often a phone shows what somebody was told was saved. */
 async function counted(phone: Phone, told: SavedRecord[]) {
-  const known = await namesOn(phone);
+  const known = await readRecordNames(phone);
   return told.map((it) => ({
     ...it,
     count: known[it.kind].filter((name) => it.names.includes(name ?? '')).length,
@@ -73,11 +73,11 @@ const moment = (name: string) =>
 /** Of some activities only the day travels. */
 const day = (name: string) => `date("${name}" / 1000, 'unixepoch', 'localtime')`;
 
-interface Memory {
+interface RecordSource {
   records(sql: string): Promise<Record<string, unknown>[]>;
 }
 
-function shown({ records }: Memory, table: SQLiteTable) {
+function shown({ records }: RecordSource, table: SQLiteTable) {
   const columns = Object.values(getTableColumns(table)).map(({ name }) => name);
   const isActivity = columns.includes('activityBatch');
   const own = isActivity ? [...OWN, OF_THE_DAY] : OWN;
@@ -104,7 +104,7 @@ const references = [
   { column: 'calendar_id', to: 'calendars' },
 ];
 
-async function lost({ records }: Memory) {
+async function lost({ records }: RecordSource) {
   const found = await Promise.all(
     [...tables.values()].flatMap((table) =>
       references
@@ -123,7 +123,7 @@ async function lost({ records }: Memory) {
 }
 
 /** Two phones remember the same of the ranch, and what belongs together is found. */
-export async function expectSameRecords(one: Memory, other: Memory) {
+export async function expectSameRecords(one: RecordSource, other: RecordSource) {
   expect(await lost(one)).toEqual([]);
   for (const table of synced) {
     const name = getTableName(table);
@@ -135,7 +135,9 @@ export async function expectSameRecords(one: Memory, other: Memory) {
 export async function expectSynced(phone: Phone, told: SavedRecord[]) {
   expect(await phone.findUnsentRecords()).toEqual([]);
   // It need not have heard yet of what others have deleted.
-  const lasting = told.filter(({ kind, inDoubt }) => kind !== 'task' && inDoubt === undefined);
+  const lasting = told.filter(
+    ({ kind, mayBeDeleted: inDoubt }) => kind !== 'task' && inDoubt === undefined,
+  );
   const shown = await counted(phone, lasting);
   expect(shown.filter(({ count }, at) => count > (lasting[at]?.count ?? 0))).toEqual([]);
 }
@@ -147,18 +149,18 @@ export async function expectConsistent(
   told: SavedRecord[],
   people = phones.map(() => owner),
 ) {
-  const fresh = await freshPhone(backend);
+  const fresh = await startSyncedPhone(backend);
   expect(await findLostEdits(fresh)).toEqual([]);
   const there = await counted(fresh, told);
   // One that somebody wanted to delete may be gone.
   const expected = told.map((it, at) =>
-    it.inDoubt && there[at]?.count === it.count - 1 ? { ...it, count: it.count - 1 } : it,
+    it.mayBeDeleted && there[at]?.count === it.count - 1 ? { ...it, count: it.count - 1 } : it,
   );
   expect(there).toEqual(expected);
   for (const phone of phones) expect(await phone.findUnsentRecords()).toEqual([]);
   for (const [at, phone] of phones.entries()) {
     // What somebody has read is new to others.
-    const own = await freshPhone(backend, people[at]);
+    const own = await startSyncedPhone(backend, people[at]);
     await expectSameRecords(phone.database, own.database);
   }
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);

@@ -17,7 +17,10 @@ export function resetEdits() {
 }
 
 /** Tells whether nobody else saved the record within the same round trip: the later of two saves wins. */
-export async function saveAlone(record: string, save: () => Promise<unknown>): Promise<boolean> {
+export async function detectParallelSave(
+  record: string,
+  save: () => Promise<unknown>,
+): Promise<boolean> {
   const others = underWay.get(record) ?? new Set();
   underWay.set(record, others);
   const own = { isAlone: others.size === 0 };
@@ -38,7 +41,7 @@ async function say(
   const about = `${record} ${field}`;
   const words = said.get(about) ?? (before === undefined ? undefined : [before ?? '']);
   if (words) said.set(about, [...words, word]);
-  if (await saveAlone(record, save)) said.set(about, [word]);
+  if (await detectParallelSave(record, save)) said.set(about, [word]);
 }
 
 const isOwner = ({ store }: Phone) => store.getState().user.userInfo?.roleId === 1;

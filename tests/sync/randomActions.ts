@@ -3,8 +3,15 @@ import type { ActivityKind } from '../../src/constants/activities';
 import type { TaskLink } from '../../src/services/taskApiTypes';
 import type { Task } from '../../src/store/rows';
 import type { Phone } from '../helpers/phone';
-import { editAnimal, editGroups, editPasture, editTask, editWeight, saveAlone } from './fieldEdits';
-import { chosen, perform } from './randomActivities';
+import {
+  detectParallelSave,
+  editAnimal,
+  editGroups,
+  editPasture,
+  editTask,
+  editWeight,
+} from './fieldEdits';
+import { addRandomActivity, pickListValue } from './randomActivities';
 
 /** Something that a user was told was saved, by the name that the test has given it. */
 export interface SavedRecord {
@@ -14,11 +21,11 @@ export interface SavedRecord {
   /** How many records it is. */
   count: number;
   /** Nobody was told whether the last of them was added, or deleted. */
-  inDoubt?: boolean;
+  mayBeDeleted?: boolean;
 }
 
 /** Everybody on the ranch shares one memory of what was done. */
-type Deed = (
+type RandomAction = (
   phone: Phone,
   random: SeededRandom,
   name: string,
@@ -43,16 +50,16 @@ async function somebody(phone: Phone, random: SeededRandom) {
 }
 
 const work =
-  (kind?: ActivityKind): Deed =>
+  (kind?: ActivityKind): RandomAction =>
   async (phone, random, name, told) => {
     const herd = await somebody(phone, random);
     if (herd.length === 0) return;
-    const count = await perform(phone, random, name, herd, kind);
+    const count = await addRandomActivity(phone, random, name, herd, kind);
     told.push({ kind: 'activity', names: [name], count });
   };
 
 /** Of somebody whom the back end may not know yet either; the first animals have no dam. */
-const birth: Deed = async (phone, random, name, told) => {
+const birth: RandomAction = async (phone, random, name, told) => {
   const [dam = { id: '', sv_id: 0, visualId: '' }] = await somebody(phone, random);
   const calf = phone.createNewborn({ VISUAL_ID: name, TYPE: 3, STATUS: 1, BREED: 1 });
   await phone.database.write((writer) => phone.addNewborns(writer, [calf], dam));
@@ -60,7 +67,7 @@ const birth: Deed = async (phone, random, name, told) => {
 };
 
 /** Needs the back end, as the next two do. */
-const register: Deed = async (phone, _random, name, told) => {
+const register: RandomAction = async (phone, _random, name, told) => {
   const form = { ...phone.initialAnimalFormValues(), VISUAL_ID: name, TYPE: 4, BREED: 1 };
   await phone.store.dispatch(phone.addAnimal(form));
   told.push(one('animal', name));
@@ -70,13 +77,13 @@ const register: Deed = async (phone, _random, name, told) => {
 async function addAnother(entry: SavedRecord, add: () => Promise<unknown>) {
   Object.assign(entry, { count: entry.count + 1, inDoubt: true });
   await add();
-  entry.inDoubt = undefined;
+  entry.mayBeDeleted = undefined;
 }
 
 const syncNow = (phone: Phone) => phone.sync(phone.store.dispatch, false);
 
 /** Two animals get the same ear tag. The first may be there although saving it has failed. */
-const registerSameTag: Deed = async (phone, _random, name, told) => {
+const registerSameTag: RandomAction = async (phone, _random, name, told) => {
   const add = (EID: string) => {
     const form = { ...phone.initialAnimalFormValues(), VISUAL_ID: name, EID, TYPE: 4, BREED: 1 };
     return phone.store.dispatch(phone.addAnimal(form));
@@ -95,21 +102,21 @@ async function onRecord(phone: Phone, random: SeededRandom) {
 }
 
 /** Work on the same animal may wait to be sent, here and there. */
-const correct: Deed = async (phone, random, name, told) => {
+const correct: RandomAction = async (phone, random, name, told) => {
   const animal = await onRecord(phone, random);
   const known = knownAs(animal.visualId ?? '', told);
   known?.names.push(name);
   const form = phone.initialAnimalFormValues(animal);
   const changed = known ? { VISUAL_ID: name } : { NOTES: name };
-  await saveAlone(`animal ${animal.sv_id}`, () =>
+  await detectParallelSave(`animal ${animal.sv_id}`, () =>
     phone.store.dispatch(phone.updateAnimals(animal.sv_id, { ...form, ...changed }, animal)),
   );
 };
 
-const amend: Deed = async (phone, random, name) =>
+const amend: RandomAction = async (phone, random, name) =>
   editAnimal(phone, await onRecord(phone, random), name);
 
-const cull: Deed = async (phone, random) => {
+const cull: RandomAction = async (phone, random) => {
   const animal = await onRecord(phone, random);
   await phone.store.dispatch(phone.deleteAnimal(animal.sv_id));
 };
@@ -125,7 +132,7 @@ const GROWING = [
   'SemenContainer',
 ] as const;
 
-const addValue: Deed = async (phone, random, name, told) => {
+const addValue: RandomAction = async (phone, random, name, told) => {
   const kind = random.pickOne(GROWING);
   await phone.store.dispatch(phone.addNewCommonEnum(kind, name));
   told.push(one('listValue', name));
@@ -133,13 +140,13 @@ const addValue: Deed = async (phone, random, name, told) => {
 
 /** What only the owner may change. */
 const ownersOnly =
-  (deed: Deed): Deed =>
+  (deed: RandomAction): RandomAction =>
   async (phone, ...given) => {
     if (phone.store.getState().user.userInfo?.roleId === 1) await deed(phone, ...given);
   };
 
 const renameValue = ownersOnly(async (phone, random, name, told) => {
-  const { value } = await chosen(phone, random, 'ActivityPurpose');
+  const { value } = await pickListValue(phone, random, 'ActivityPurpose');
   const known = told.find(({ names }) => names.includes(value?.name ?? ''));
   if (!value || !known) return;
   known.names.push(name);
@@ -148,7 +155,7 @@ const renameValue = ownersOnly(async (phone, random, name, told) => {
 
 /** A deleted value stays where it is, for what names it. */
 const deleteValue = ownersOnly(async (phone, random) => {
-  const { value } = await chosen(phone, random, 'ActivityMedication');
+  const { value } = await pickListValue(phone, random, 'ActivityMedication');
   if (value?.isEditable) await phone.store.dispatch(phone.deleteCommonEnum(value));
 });
 
@@ -158,7 +165,7 @@ const placesOn = ({ store: { dispatch }, ...phone }: Phone) => [
     all: phone.pastureList.get,
     add: (name: string): Promise<unknown> => dispatch(phone.addPasture({ name })),
     rename: (id: number, name: string): Promise<unknown> =>
-      saveAlone(`pasture ${id}`, () => dispatch(phone.updatePasture(id, { name }))),
+      detectParallelSave(`pasture ${id}`, () => dispatch(phone.updatePasture(id, { name }))),
     remove: (id: number): Promise<unknown> => dispatch(phone.deletePasture(id)),
   },
   {
@@ -170,13 +177,13 @@ const placesOn = ({ store: { dispatch }, ...phone }: Phone) => [
   },
 ];
 
-const settle: Deed = async (phone, random, name, told) => {
+const settle: RandomAction = async (phone, random, name, told) => {
   await random.pickOne(placesOn(phone)).add(name);
   told.push(one('place', name));
 };
 
 /** A place gives up its name, and a new one takes it. */
-const reusePlaceName: Deed = async (phone, random, name, told) => {
+const reusePlaceName: RandomAction = async (phone, random, name, told) => {
   const { all, add, rename } = random.pickOne(placesOn(phone));
   await add(name).catch(() => syncNow(phone));
   const places: { sv_id: number | null; name: string | null }[] = await all();
@@ -189,18 +196,18 @@ const reusePlaceName: Deed = async (phone, random, name, told) => {
   await addAnother(entry, () => add(name));
 };
 
-const renamePlace: Deed = async (phone, random, name, told) => {
+const renamePlace: RandomAction = async (phone, random, name, told) => {
   const { all, rename } = random.pickOne(placesOn(phone));
   const place = random.pickOne<{ sv_id: number | null; name: string | null }>(await all());
   knownAs(place.name ?? '', told)?.names.push(name);
   await rename(place.sv_id ?? 0, name);
 };
 
-const survey: Deed = async (phone, random, name) =>
+const survey: RandomAction = async (phone, random, name) =>
   editPasture(phone, random.pickOne(await phone.pastureList.get()), name);
 
 /** Refused as long as animals are in it; others may be on their way there. */
-const deletePlace: Deed = async (phone, random) => {
+const deletePlace: RandomAction = async (phone, random) => {
   const { all, remove } = random.pickOne(placesOn(phone));
   const places: { sv_id: number | null }[] = await all();
   // Some place has to be left.
@@ -208,7 +215,7 @@ const deletePlace: Deed = async (phone, random) => {
 };
 
 /** Once of each, or nobody could say how many are left. */
-const deleteMoney: Deed = async (phone, random, _name, told) => {
+const deleteMoney: RandomAction = async (phone, random, _name, told) => {
   const known = (await phone.FinanceManager.all())
     .filter(({ isDeleted }) => !isDeleted)
     .map((record) => ({
@@ -216,13 +223,13 @@ const deleteMoney: Deed = async (phone, random, _name, told) => {
       entry: knownAs(record.notes, told),
     }));
   const { record, entry } = random.pickOne(
-    known.filter(({ entry }) => entry?.inDoubt === undefined),
+    known.filter(({ entry }) => entry?.mayBeDeleted === undefined),
   );
   if (!entry) return;
-  entry.inDoubt = true;
+  entry.mayBeDeleted = true;
   await phone.store.dispatch(phone.deleteFinance([record]));
   entry.count -= 1;
-  entry.inDoubt = false;
+  entry.mayBeDeleted = false;
 };
 
 type Category = Awaited<ReturnType<Phone['getFinanceDetails']>>[number];
@@ -244,7 +251,7 @@ const expense = (
 });
 
 /** Both people buy the same on the same day. */
-const spendAlike: Deed = async (phone, _random, _name, told) => {
+const spendAlike: RandomAction = async (phone, _random, _name, told) => {
   const detail = (await phone.getFinanceDetails(2)).find(({ sv_id }) => sv_id > 0);
   if (!detail) return;
   await phone.store.dispatch(
@@ -259,13 +266,13 @@ const spendAlike: Deed = async (phone, _random, _name, told) => {
  * With a category of its own, now and then, and somebody to pay; or twice the same, which no field
  * tells apart.
  */
-const spend: Deed = async (phone, random, name, told) => {
+const spend: RandomAction = async (phone, random, name, told) => {
   const known = await phone.getFinanceDetails(2);
   const detail =
     known.length === 0 || random.happens(0.3)
       ? await phone.store.dispatch(phone.addFinanceDetail(name, 2))
       : random.pickOne(known);
-  const { value: vendor } = await chosen(phone, random, 'FinanceVendor');
+  const { value: vendor } = await pickListValue(phone, random, 'FinanceVendor');
   const count = random.whole(1, 2);
   const amount = random.whole(1, 3);
   for (let at = 0; at < count; at++) {
@@ -300,7 +307,7 @@ async function planned(phone: Phone, random: SeededRandom, name: string) {
   };
 }
 
-const plan: Deed = async (phone, random, name, told) => {
+const plan: RandomAction = async (phone, random, name, told) => {
   await phone.addTask(await planned(phone, random, name));
   told.push(one('task', name));
 };
@@ -314,7 +321,7 @@ const withTask =
       name: string,
       told: SavedRecord[],
     ) => Promise<void>,
-  ): Deed =>
+  ): RandomAction =>
   async (phone, random, name, told) => {
     const tasks = await phone.getTasks();
     if (tasks.length > 0) await work(phone, random.pickOne(tasks), random, name, told);
@@ -344,7 +351,7 @@ const getDone = withTask(async (phone, { id }, random) => {
   await phone.completeTrackedActivity([{ sv_id: animal?.sv_id ?? 0 }], 9);
 });
 
-const readNotice: Deed = async (phone, random) => {
+const readNotice: RandomAction = async (phone, random) => {
   const notices = await phone.NotificationManager.all();
   if (notices.length > 0) await phone.markNotificationRead(random.pickOne(notices).sv_id);
 };
@@ -359,7 +366,7 @@ const choose = ownersOnly(async (phone, random) => {
 });
 
 /** What people do on their phones, with a connection or without. */
-export const randomActions: Deed[] = [
+export const randomActions: RandomAction[] = [
   work('weaning'),
   work('weightMeasurement'),
   work('pastureMovement'),
@@ -406,12 +413,13 @@ export const randomActions: Deed[] = [
  * Somebody has deleted the place into which animals were moved, and the back end refuses that: they
  * are moved elsewhere on the same day, and the refused record is history.
  */
-export async function moveElsewhere(phone: Phone): Promise<void> {
+export async function replaceRejectedMovements(phone: Phone): Promise<void> {
   for (const kind of ['pastureMovement', 'groupMovement'] as const) {
     for (const { animalLocalId, movementDate } of await phone.kindsByName[kind].unsent()) {
       const herd = await phone.AnimalManager.byLocalIds([animalLocalId ?? '']);
       const day = new Date(movementDate ?? 0);
-      if (herd.length > 0) await perform(phone, seededRandom(1), 'elsewhere', herd, kind, day);
+      if (herd.length > 0)
+        await addRandomActivity(phone, seededRandom(1), 'elsewhere', herd, kind, day);
     }
   }
 }

@@ -5,7 +5,7 @@ import type { Animal } from '../../src/store/rows';
 import type { Phone } from '../helpers/phone';
 
 /** A value of a list as activities name it: by the back end's number, or by its local id. */
-export async function chosen(phone: Phone, random: SeededRandom, kind: ListKind) {
+export async function pickListValue(phone: Phone, random: SeededRandom, kind: ListKind) {
   const values = (await phone.getEnumData(kind)).filter(({ isDelete }) => !isDelete);
   const value = values.length > 0 ? random.pickOne(values) : undefined;
   return { value, id: value && (value.sv_id || value.id), name: value?.name ?? '' };
@@ -15,7 +15,7 @@ export async function chosen(phone: Phone, random: SeededRandom, kind: ListKind)
 type Fields = (phone: Phone, random: SeededRandom, day: string) => Promise<object>;
 
 const moved = async (phone: Phone, random: SeededRandom, movementDate: string) => {
-  const purpose = await chosen(phone, random, 'ActivityPurpose');
+  const purpose = await pickListValue(phone, random, 'ActivityPurpose');
   return {
     movementDate,
     purposeId: String(purpose.id ?? ''),
@@ -30,7 +30,7 @@ const paid = async (
   random: SeededRandom,
   kind: 'FinanceVendor' | 'FinanceCustomer',
 ) => {
-  const { value } = await chosen(phone, random, kind);
+  const { value } = await pickListValue(phone, random, kind);
   return {
     priceUnitId: 5,
     soldTo: value?.name ?? '',
@@ -46,7 +46,7 @@ const weighed: Fields = async () => ({});
 const form =
   ({ formKey }: { formKey: string }, dataKey?: string, list?: ListKind): Fields =>
   async (phone, random, day) => {
-    const { id, name } = list ? await chosen(phone, random, list) : {};
+    const { id, name } = list ? await pickListValue(phone, random, list) : {};
     return {
       movementDate: day,
       formDataKey: formKey,
@@ -72,7 +72,7 @@ const work: Record<ActivityKind, Fields> = {
     return { ...(await moved(phone, random, day)), groupId: sv_id, groupName: name };
   },
   async breeding(phone, random, day) {
-    const container = await chosen(phone, random, 'SemenContainer');
+    const container = await pickListValue(phone, random, 'SemenContainer');
     const bulls = (await phone.AnimalManager.all()).filter(({ sv_id }) => sv_id > 0).slice(0, 1);
     return {
       ...(await paid(phone, random, 'FinanceVendor')),
@@ -110,7 +110,7 @@ const work: Record<ActivityKind, Fields> = {
   }),
   sale: (phone, random) => paid(phone, random, 'FinanceCustomer'),
   async deadAnimal(phone, random, movementDate) {
-    const cause = await chosen(phone, random, 'DeathCause');
+    const cause = await pickListValue(phone, random, 'DeathCause');
     if (!cause.id) throw new Error('The screen has no causes to offer yet');
     return { movementDate, causeOfDeathId: String(cause.id), causeOfDeath: cause.name };
   },
@@ -151,7 +151,7 @@ const work: Record<ActivityKind, Fields> = {
 };
 
 /** Performs an activity and tells how many records it is. */
-export async function perform(
+export async function addRandomActivity(
   phone: Phone,
   random: SeededRandom,
   notes: string,

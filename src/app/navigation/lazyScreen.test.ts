@@ -4,7 +4,7 @@ import { lazyScreen, prefetchScreens, ScreenLoadError } from './lazyScreen';
 const Screen = () => null;
 
 test('loads a screen after the connection returns, and rejects if its file is missing', async () => {
-  hardware.use({ ...newHardware(), connected: false });
+  hardware.replace({ ...newHardware(), connected: false });
   const attempts = jest.fn();
   lazyScreen(async () => {
     attempts(hardware.current.connected);
@@ -16,7 +16,7 @@ test('loads a screen after the connection returns, and rejects if its file is mi
   });
   const result = prefetchScreens();
   await new Promise(setImmediate);
-  hardware.connect(true);
+  hardware.setConnected(true);
   expect(await result).toMatchObject([{ value: Screen }, { reason: expect.any(ScreenLoadError) }]);
   expect(attempts.mock.calls).toEqual([[false], [true]]);
 });

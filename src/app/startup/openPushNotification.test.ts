@@ -17,7 +17,7 @@ const opened = jest.mocked(openScreen);
 beforeAll(async () => {
   jest.spyOn(console, 'log').mockImplementation();
   hardware.current.apiUrl = 'https://ranch.example/api';
-  hardware.connect(false);
+  hardware.setConnected(false);
   await database.open();
   await database.write(async (writer) => {
     const { Active, Dead } = statusIds;

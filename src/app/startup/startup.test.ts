@@ -1,4 +1,4 @@
-import { shop } from '../../../tests/doubles/appStore';
+import { publishedApp } from '../../../tests/doubles/appStore';
 import { openedLinks } from '../../../tests/doubles/links';
 import { hardware, newHardware } from '../../../tests/helpers/hardware';
 import { compareVersions } from './compareVersions';
@@ -52,9 +52,9 @@ test.each([
 });
 
 test('offers an update until the user postpones it, and again for the next version', async () => {
-  hardware.use(newHardware());
+  hardware.replace(newHardware());
   const offers = async (version?: string) => {
-    shop.version = version;
+    publishedApp.version = version;
     hardware.current.alerts.length = 0;
     await offerUpdate();
     return hardware.current.alerts[0];

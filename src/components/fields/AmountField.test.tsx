@@ -21,7 +21,7 @@ const field = () => screen.getByLabelText('Cost');
 const displayedText = () => field().props.value;
 
 async function open(locale: string, start?: string) {
-  hardware.use({ ...newHardware(), locale });
+  hardware.replace({ ...newHardware(), locale });
   await render(<Form start={start} />);
   await fireEvent(field(), 'focus');
 }

@@ -1,6 +1,6 @@
 import { database, type Writer } from '@/database/database';
 import { findSqlError } from '@/platform/sqlError';
-import { recorded } from '../../../tests/doubles/crashReports';
+import { recordedErrors } from '../../../tests/doubles/crashReports';
 import { hardware } from '../../../tests/helpers/hardware';
 import { failureText } from './failureText';
 
@@ -27,7 +27,7 @@ test('database errors have a message for the user, and crash reports contain the
     'Not saved: this device could not store it. Please try again.',
     'Not saved: this device is out of space. Make some room and try again.',
   ]);
-  expect(recorded.map((failure) => findSqlError(failure)?.sql)).toEqual([
+  expect(recordedErrors.map((failure) => findSqlError(failure)?.sql)).toEqual([
     'SELECT notes FROM nothing',
     'INSERT INTO nothing VALUES (?)',
     'COMMIT',

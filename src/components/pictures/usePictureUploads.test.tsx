@@ -20,7 +20,7 @@ const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{ch
 let responses: ((error?: string) => void)[];
 
 beforeEach(() => {
-  hardware.use(newHardware());
+  hardware.replace(newHardware());
   responses = [];
   sharedHttpClient.defaults.adapter = (config) =>
     new Promise((resolve) => {

@@ -3,8 +3,13 @@ import type { ActivityKind } from '@/constants/activities';
 import type { FormEntry } from '@/database/tables/jsonTypes';
 import type { Animal } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, settled, sync } from '../../../tests/helpers/phone';
-import { travel } from '../../../tests/helpers/timeZones';
+import {
+  type Phone,
+  startSyncedPhone,
+  sync,
+  waitForBackgroundWork,
+} from '../../../tests/helpers/phone';
+import { setTimeZone } from '../../../tests/helpers/timeZones';
 
 const DONE = '2026-07-01T16:30:00.000Z';
 const SAVED = '2026-07-01T16:35:00.000Z';
@@ -19,14 +24,14 @@ let phone: Phone;
 let other: Phone;
 
 beforeAll(async () => {
-  travel('America/Denver');
+  setTimeZone('America/Denver');
   backend = await startBackend({ ranch: 'demo' });
-  phone = await freshPhone(backend);
-  other = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
+  other = await startSyncedPhone(backend);
 });
 afterAll(async () => {
   await backend.close();
-  travel();
+  setTimeZone();
 });
 
 const common = {
@@ -463,7 +468,7 @@ test.each(Object.entries(cases) as [ActivityKind, Case<ActivityKind>][])(
     const kind = phone.kindsByName[name];
     const animals = (await phone.AnimalManager.all()).slice(0, count);
     const record = save(animals) as never;
-    phone.hardware.connect(false);
+    phone.hardware.setConnected(false);
 
     const file = phone.hardware.database('my_database');
     const lastWrite = animal
@@ -480,7 +485,7 @@ test.each(Object.entries(cases) as [ActivityKind, Case<ActivityKind>][])(
     expect(await kind.unsent()).toEqual(rows);
     expect(await phone.AnimalManager.byLocalId(animals[0]?.id ?? '')).toMatchObject(animal ?? {});
 
-    phone.hardware.connect(true);
+    phone.hardware.setConnected(true);
     const before = backend.requests().at(-1)?.number;
     expect(await kind.push()).toBe(true);
     const ids = animals.map(({ sv_id }) => sv_id);
@@ -504,9 +509,9 @@ test('a breeding keeps its day if the phone moves to another time zone before it
   const evening = '2026-07-02T05:30:00.000Z';
   const animals = (await phone.AnimalManager.all()).slice(0, 1);
   await breeding.add({ ...cases.breeding.save(animals), breedingDate: evening });
-  travel('America/New_York');
+  setTimeZone('America/New_York');
   expect(await breeding.push()).toBe(true);
-  travel('America/Denver');
+  setTimeZone('America/Denver');
   expect(backend.requests().at(-1)?.body).toMatchObject({ breedingDate: DAY_HERE });
 });
 
@@ -516,7 +521,7 @@ test('a saved activity is tracked with readable values', async () => {
   for (const name of ['pastureMovement', 'weaning', 'treatment'] as const) {
     phone.kindsByName[name].tell(cases[name].save(animals) as never);
   }
-  await settled();
+  await waitForBackgroundWork();
   const common = { 'Activity Date': DONE, 'Activity Name': 'Kind', Notes: 'cool morning' };
   expect(phone.sentEvents.events.map(({ properties }) => properties)).toMatchObject([
     {

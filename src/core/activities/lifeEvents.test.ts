@@ -1,7 +1,7 @@
 import { seededRandom } from '../../../backend/demo/seededRandom';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
-import { perform } from '../../../tests/sync/randomActivities';
+import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
+import { addRandomActivity } from '../../../tests/sync/randomActivities';
 
 let backend: Backend;
 let phone: Phone;
@@ -9,7 +9,7 @@ let phone: Phone;
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   backend = await startBackend({ ranch: 'demo' });
-  phone = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
 });
 afterEach(() => backend.close());
 
@@ -32,13 +32,19 @@ test.each([
 ])('a heifer that is promoted to cow and %s', async (_, BREEDING_STATUS, breedStatusName) => {
   const heifer = { VISUAL_ID: 'H1', TYPE: 4, STATUS: 1, BREED: 1, BREEDING_STATUS };
   await phone.store.dispatch(phone.addAnimal(heifer));
-  await perform(phone, seededRandom(1), 'grown', [await findByEarTag(phone, 'H1')], 'promoteToCow');
+  await addRandomActivity(
+    phone,
+    seededRandom(1),
+    'grown',
+    [await findByEarTag(phone, 'H1')],
+    'promoteToCow',
+  );
   const cow = { animalType: 'Cow', breedStatusName };
   expect(await findByEarTag(phone, 'H1')).toMatchObject(cow);
   await phone.pullAnimals();
   expect(await findByEarTag(phone, 'H1')).toMatchObject(cow);
   await sync(phone);
-  for (const device of [phone, await freshPhone(backend)]) {
+  for (const device of [phone, await startSyncedPhone(backend)]) {
     expect(await findByEarTag(device, 'H1')).toMatchObject(cow);
   }
 });
@@ -48,7 +54,7 @@ test('a castrated bull is found as a steer and not offered as a sire', async () 
   const count = async (type: number) =>
     (await phone.getHerdPage({ TYPE: [type], STATUS: [1] }))[0]?.totalCount ?? 0;
   const [bulls, steers] = [await count(1), await count(5)];
-  await perform(phone, seededRandom(1), 'cut', [bull], 'castration');
+  await addRandomActivity(phone, seededRandom(1), 'cut', [bull], 'castration');
   expect([await count(1), await count(5)]).toEqual([bulls - 1, steers + 1]);
   const mates = await phone.getMates('bull');
   const sires = await phone.getPossibleParents('sire', { id: '', chosen: 0 });
@@ -67,7 +73,7 @@ test('one push sends a calf that was born and weighed offline, and its weight', 
   const dam = await findActive(phone, (one) => one.animalTypeId === 2);
   const calf = phone.createNewborn({ VISUAL_ID: 'C1', TYPE: 3, STATUS: 1, BREED: 1 });
   await phone.database.write((writer) => phone.addNewborns(writer, [calf], dam));
-  await perform(
+  await addRandomActivity(
     phone,
     seededRandom(1),
     'weighed',
@@ -85,39 +91,39 @@ test.each([
 ])(
   'a sold cow has no pasture, even if another user has moved it offline %s',
   async (_, day, saleFirst) => {
-    const herdsman = await freshPhone(backend);
+    const herdsman = await startSyncedPhone(backend);
     const cow = await findActive(phone, ({ pastureId }) => pastureId > 0);
     const own = [await findByEarTag(herdsman, cow.visualId)];
-    for (const each of [phone, herdsman]) each.hardware.connect(false);
-    await perform(phone, seededRandom(1), 'sold', [cow], 'sale', 10);
-    await perform(herdsman, seededRandom(1), 'moved', own, 'pastureMovement', day);
-    await perform(herdsman, seededRandom(1), 'moved', own, 'groupMovement', day);
+    for (const each of [phone, herdsman]) each.hardware.setConnected(false);
+    await addRandomActivity(phone, seededRandom(1), 'sold', [cow], 'sale', 10);
+    await addRandomActivity(herdsman, seededRandom(1), 'moved', own, 'pastureMovement', day);
+    await addRandomActivity(herdsman, seededRandom(1), 'moved', own, 'groupMovement', day);
     const inOrder = saleFirst ? [phone, herdsman] : [herdsman, phone];
     for (const each of [...inOrder, ...inOrder]) {
-      each.hardware.connect(true);
+      each.hardware.setConnected(true);
       await sync(each);
     }
     const soldCow = { animalStatus: 'Sold', pastureId: 0, pasture: '', multiGroupIds: [] };
-    for (const each of [phone, herdsman, await freshPhone(backend)]) {
+    for (const each of [phone, herdsman, await startSyncedPhone(backend)]) {
       expect(await findByEarTag(each, cow.visualId)).toMatchObject(soldCow);
     }
   },
 );
 
 test('a cow that another user has sold has no pasture, even if its movement is still pending here', async () => {
-  const herdsman = await freshPhone(backend);
+  const herdsman = await startSyncedPhone(backend);
   const cow = await findActive(phone, ({ pastureId }) => pastureId > 0);
-  herdsman.hardware.connect(false);
-  await perform(
+  herdsman.hardware.setConnected(false);
+  await addRandomActivity(
     herdsman,
     seededRandom(1),
     'moved',
     [await findByEarTag(herdsman, cow.visualId)],
     'pastureMovement',
   );
-  await perform(phone, seededRandom(1), 'sold', [cow], 'sale');
+  await addRandomActivity(phone, seededRandom(1), 'sold', [cow], 'sale');
   await sync(phone);
-  herdsman.hardware.connect(true);
+  herdsman.hardware.setConnected(true);
   await herdsman.pullAnimals();
   expect(await findByEarTag(herdsman, cow.visualId)).toMatchObject({
     animalStatus: 'Sold',

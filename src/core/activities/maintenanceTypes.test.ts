@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, startPhone, sync } from '../../../tests/helpers/phone';
+import { type Phone, startPhone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 beforeAll(async () => {
@@ -21,8 +21,8 @@ const maintain = ({ kindsByName }: Phone, maintenanceTypeLocalId: string) =>
   });
 
 test('a maintenance type that was added offline is kept after a restart and sent once, before activities that refer to it', async () => {
-  const first = await freshPhone(backend);
-  first.hardware.connect(false);
+  const first = await startSyncedPhone(backend);
+  first.hardware.setConnected(false);
   const type = { name: 'Bridge Repair', description: '' };
   const added = await first.addNewMaintenanceType(type);
   await maintain(first, added?.id ?? '');
@@ -32,14 +32,14 @@ test('a maintenance type that was added offline is kept after a restart and sent
   const { facts } = await phone.getActivityDetails(row as never, String, {} as never);
   expect(facts.map(({ value }) => value)).toContain(type.name);
 
-  phone.hardware.connect(true);
+  phone.hardware.setConnected(true);
   backend.faults([{ path: ADD, drop: 'answer' }]);
   await sync(phone);
   await sync(phone);
   expect(await phone.findUnsentRecords()).toEqual([]);
   expect(backend.requests().filter(({ path }) => path === ADD)).toHaveLength(1);
 
-  const other = await freshPhone(backend);
+  const other = await startSyncedPhone(backend);
   const types = (await other.MaintenanceTypeManager.all()).filter(({ name }) => name === type.name);
   expect(types).toHaveLength(1);
   const sent = await phone.kindsByName.pastureMaintenance.manager.byLocalId(row?.id ?? '');

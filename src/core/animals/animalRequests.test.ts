@@ -1,6 +1,6 @@
 import type { Animal } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
+import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
 import type { AnimalForm } from './animalForm';
 
 let backend: Backend;
@@ -9,8 +9,8 @@ let other: Phone;
 
 beforeAll(async () => {
   backend = await startBackend({ ranch: 'demo' });
-  phone = await freshPhone(backend);
-  other = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
+  other = await startSyncedPhone(backend);
 });
 afterAll(async () => {
   await phone.pullAnimals();
@@ -217,11 +217,11 @@ test.each([
     [{ path: '/animals/add', times: 1, drop: 'answer' as const }],
   ],
 ])('a calf born offline %s', async (_, visualId, faults) => {
-  phone.hardware.connect(false);
+  phone.hardware.setConnected(false);
   const born = await addCalf(visualId);
   await sync(phone);
   expect(await phone.findUnsentRecords()).toHaveLength(1);
-  phone.hardware.connect(true);
+  phone.hardware.setConnected(true);
   backend.faults(faults);
   for (const _again of [1, 2, 3]) await sync(phone);
   expect(countAddRequests(visualId)).toBe(faults.length + 1);

@@ -1,14 +1,14 @@
 import { formatDate } from '@/utils/dates';
-import { travel } from '../../../tests/helpers/timeZones';
+import { setTimeZone } from '../../../tests/helpers/timeZones';
 import { AnimalModel } from './animalForm';
 import { AnimalMapDTOTOModel } from './mapping';
 
-afterEach(() => travel());
+afterEach(() => setTimeZone());
 
 test.each(['Pacific/Honolulu', 'America/Los_Angeles', 'Europe/Berlin'])(
   'the dates of an animal stay the same if the phone moves from Denver to %s',
   (elsewhere) => {
-    travel('America/Denver');
+    setTimeZone('America/Denver');
     const home = AnimalMapDTOTOModel({
       birthDate: '2025-07-02T05:30:00.000Z',
       weaningDate: '2026-03-05T00:00:00',
@@ -17,11 +17,11 @@ test.each(['Pacific/Honolulu', 'America/Los_Angeles', 'Europe/Berlin'])(
       [birthDate, weaningDate].map(formatDate);
     expect(days(home)).toEqual(['01 Jul, 2025', '05 Mar, 2026']);
 
-    travel(elsewhere);
+    setTimeZone(elsewhere);
     expect(days(home)).toEqual(['01 Jul, 2025', '05 Mar, 2026']);
     const saved = AnimalModel({ BIRTH_DATE: home.birthDate, WAENING_DATE: home.weaningDate });
 
-    travel('America/Denver');
+    setTimeZone('America/Denver');
     expect(days(AnimalMapDTOTOModel(saved as object))).toEqual(['01 Jul, 2025', '05 Mar, 2026']);
   },
 );

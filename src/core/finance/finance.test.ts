@@ -1,8 +1,14 @@
 import { setTimeout } from 'node:timers/promises';
 import type { Finance } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, owner, type Phone, startPhone, sync } from '../../../tests/helpers/phone';
-import { openRoad } from '../../../tests/helpers/weakRoad';
+import { startProxy } from '../../../tests/helpers/networkProxy';
+import {
+  owner,
+  type Phone,
+  startPhone,
+  startSyncedPhone,
+  sync,
+} from '../../../tests/helpers/phone';
 
 let backend: Backend;
 let phone: Phone;
@@ -11,8 +17,8 @@ let other: Phone;
 beforeAll(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   backend = await startBackend({ ranch: 'demo' });
-  phone = await freshPhone(backend);
-  other = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
+  other = await startSyncedPhone(backend);
 });
 afterAll(() => backend.close());
 afterEach(() => backend.faults([]));
@@ -125,7 +131,7 @@ test('after the app was killed, a record that the server has stored is not store
   const dying = phone.pushPendingRecords();
   await requested;
   phone.hardware.killAfter(0);
-  await Promise.race([dying, phone.hardware.death(), setTimeout(200)]);
+  await Promise.race([dying, phone.hardware.whenKilled(), setTimeout(200)]);
   phone = await startPhone(backend.apiUrl, phone.hardware.current);
   await phone.pushPendingRecords();
   await sync(phone);
@@ -153,12 +159,12 @@ test.each([500, 503, 200])(
   async (status) => {
     const serverError = { statusCode: 500, success: false, message: 'Oh', errors: ['Oh'] };
     let errorsLeft = 1;
-    const road = await openRoad(backend, async ({ url, forward }) => {
+    const road = await startProxy(backend, async ({ url, forward }) => {
       const answer = await forward();
       if (!url.pathname.endsWith(ADD) || errorsLeft-- < 1) return answer;
       return { status, text: JSON.stringify(serverError) };
     });
-    const here = await freshPhone(road);
+    const here = await startSyncedPhone(road);
     await addExpense(`told as ${status}`, {}, here);
     await here.pushPendingRecords();
     expect(Object.values(here.store.getState().sync.refused).flat()).toEqual([]);
@@ -272,10 +278,10 @@ test('a record whose response was lost can be deleted offline, and is then delet
   await addExpense('in doubt');
   backend.faults([{ path: ADD, times: 1, drop: 'answer' }]);
   await phone.pushPendingRecords();
-  phone.hardware.connect(false);
+  phone.hardware.setConnected(false);
   await phone.store.dispatch(phone.deleteFinance(await findByNotes('in doubt')));
   expect(await phone.findUnsentRecords()).toHaveLength(1);
-  phone.hardware.connect(true);
+  phone.hardware.setConnected(true);
   await sync(phone);
   await expectOnBothPhones('in doubt', 0);
 });
@@ -290,7 +296,7 @@ test.each([
     await addExpense(title);
     backend.faults([{ path: ADD, times: 1, ...fault }]);
     await phone.pushPendingRecords();
-    const second = await freshPhone(backend, { ...owner, email });
+    const second = await startSyncedPhone(backend, { ...owner, email });
     await addExpense(title, {}, second);
     await sync(second);
     await sync(phone);

@@ -51,7 +51,7 @@ test('a pull updates the fields of a form, but not its name', async () => {
 });
 
 test('an option that was added offline is offered at once and after a sync', async () => {
-  phone.hardware.connect(false);
+  phone.hardware.setConnected(false);
   const form = await open();
   const before = await names();
   const option = await phone.store.dispatch(phone.addOption(form, fieldOf(form), ' Beet pulp '));
@@ -62,7 +62,7 @@ test('an option that was added offline is offered at once and after a sync', asy
   );
 
   // A pulled form that does not contain the option yet does not remove it.
-  phone.hardware.connect(true);
+  phone.hardware.setConnected(true);
   await phone.pullForms();
   expect((await feeds()).at(-1)).toMatchObject({ id: option.id, name: 'Beet pulp', sv_id: 0 });
 

@@ -1,7 +1,7 @@
 import type { ListKind } from '@/constants/listKinds';
 import type { ListValue } from '@/store/rows';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
+import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 let phone: Phone;
@@ -10,8 +10,8 @@ let other: Phone;
 beforeAll(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   backend = await startBackend({ ranch: 'demo' });
-  phone = await freshPhone(backend);
-  other = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
+  other = await startSyncedPhone(backend);
 });
 afterAll(() => backend.close());
 afterEach(() => backend.faults([]));
@@ -109,9 +109,9 @@ test.each(Object.entries(cases))(
   async (_, { existing = [], actions, faults = [], expected = [], unexpected = [] }) => {
     for (const name of existing) await add(name);
     await sync(phone);
-    phone.hardware.connect(false);
+    phone.hardware.setConnected(false);
     for (const step of actions) await step();
-    phone.hardware.connect(true);
+    phone.hardware.setConnected(true);
     backend.faults(faults);
     for (const _fault of [1, ...faults]) await sync(phone);
     expect(await phone.findUnsentRecords()).toEqual([]);

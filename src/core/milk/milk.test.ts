@@ -1,6 +1,6 @@
 import { calvingActivity, milkingSession } from '@/database/tables/activities';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone } from '../../../tests/helpers/phone';
+import { type Phone, startSyncedPhone } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 let phone: Phone;
@@ -8,7 +8,7 @@ let phone: Phone;
 beforeAll(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   backend = await startBackend({ ranch: 'empty' });
-  phone = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
 });
 afterAll(() => backend.close());
 beforeEach(() => phone.database.clear());

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
+import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 let phone: Phone;
@@ -21,8 +21,8 @@ const task = (name: string) => ({
 beforeAll(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   backend = await startBackend({ ranch: { animals: 1, activities: 0 } });
-  phone = await freshPhone(backend);
-  other = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
+  other = await startSyncedPhone(backend);
   for (const name of ['fence', 'trough', 'gate']) await phone.addTask(task(name));
   await sync(phone);
 });
@@ -41,10 +41,10 @@ test('due tasks count as unread notifications until the user opens the list', as
     {},
     {},
   ]);
-  other.hardware.connect(false);
+  other.hardware.setConnected(false);
   await other.store.dispatch(other.readNotificationCount());
   expect(notificationState(other).totalUnreadCount).toBe(0);
-  other.hardware.connect(true);
+  other.hardware.setConnected(true);
 });
 
 test('a rejected change does not stop the others, and a pull does not overwrite it', async () => {
@@ -65,7 +65,7 @@ test('a rejected change does not stop the others, and a pull does not overwrite 
   expect(await readTaskNames(phone)).toHaveLength(3);
   await sync(phone);
   expect(await phone.findUnsentRecords()).toEqual([]);
-  expect(await readTaskNames(await freshPhone(backend))).toHaveLength(3);
+  expect(await readTaskNames(await startSyncedPhone(backend))).toHaveLength(3);
   expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
 });
 

@@ -1,12 +1,12 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, startPhone } from '../../../tests/helpers/phone';
+import { type Phone, startPhone, startSyncedPhone } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 let phone: Phone;
 
 beforeAll(async () => {
   backend = await startBackend({ ranch: 'demo' });
-  phone = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
 });
 afterAll(() => backend.close());
 
@@ -84,7 +84,7 @@ test('a pasture and its cost are stored together, even if the app is killed whil
     const saved = phone.store.dispatch(phone.savePasture({ ...rented, name, cost: String(cost) }));
     isSaved = await Promise.race([
       saved.then(() => true),
-      phone.hardware.death().then(() => false),
+      phone.hardware.whenKilled().then(() => false),
     ]);
     if (!isSaved) phone = await startPhone(backend.apiUrl, phone.hardware.current);
     phone.hardware.killAfter(Number.POSITIVE_INFINITY);

@@ -1,7 +1,7 @@
 import type { Preference } from '@/database/tables/jsonTypes';
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
-import { openRoad } from '../../../tests/helpers/weakRoad';
+import { startProxy } from '../../../tests/helpers/networkProxy';
+import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 let phone: Phone;
@@ -10,8 +10,8 @@ let other: Phone;
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   backend = await startBackend({ ranch: 'empty' });
-  phone = await freshPhone(backend);
-  other = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
+  other = await startSyncedPhone(backend);
 });
 afterEach(() => backend.close());
 
@@ -39,11 +39,11 @@ test('a changed preference is stored and sent at once, and reaches the other pho
 });
 
 test('changes made offline are applied to the current preferences, which are sent as a whole', async () => {
-  phone.hardware.connect(false);
+  phone.hardware.setConnected(false);
   await choose('6');
   await choose('2', phone, 'WeightUnit');
   await choose('4', other, 'AreaUnit');
-  phone.hardware.connect(true);
+  phone.hardware.setConnected(true);
   await sync(phone);
   const sent = backend
     .requests()
@@ -69,9 +69,9 @@ test.each([
 ])('a change %s is kept by pulls until it was sent', async (_, connected, fault, why) => {
   const faults = [{ path: '/account/ranch/preferences', method: 'POST', ...fault }];
   backend.faults(faults);
-  phone.hardware.connect(connected);
+  phone.hardware.setConnected(connected);
   expect(await choose('6').catch(({ message }) => message)).toBe(why);
-  phone.hardware.connect(true);
+  phone.hardware.setConnected(true);
   backend.faults([]);
   await choose('7', other);
   backend.faults(faults);
@@ -95,12 +95,12 @@ test('a change made while another one is being sent is sent, too', async () => {
 
 test('a response that is older than a change does not undo it', async () => {
   const meanwhile: (() => Promise<void>)[] = [];
-  const road = await openRoad(backend, async ({ url, forward }) => {
+  const road = await startProxy(backend, async ({ url, forward }) => {
     const answer = await forward();
     if (url.pathname.endsWith('/ranch/preferences')) await meanwhile.pop()?.();
     return answer;
   });
-  const here = await freshPhone(road);
+  const here = await startSyncedPhone(road);
   meanwhile.push(() => choose('6', here));
   await sync(here);
   road.close();

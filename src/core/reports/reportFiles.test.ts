@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone } from '../../../tests/helpers/phone';
+import { type Phone, startSyncedPhone } from '../../../tests/helpers/phone';
 
 const mockSaved: { address: string; name: string; headers?: Record<string, string> }[] = [];
 jest.mock('@/platform/saveFile', () => ({
@@ -11,7 +11,7 @@ let phone: Phone;
 
 beforeAll(async () => {
   backend = await startBackend({ ranch: { animals: 3, activities: 0 } });
-  phone = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
 });
 afterAll(() => backend.close());
 

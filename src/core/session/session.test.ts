@@ -87,12 +87,12 @@ test('after an offline sign-out the tokens are kept until the server has ended p
   const devices = () => backend.push({ email: owner.email, title: 'Calving', body: '', data: {} });
   await signIn(phone);
   while (devices() === 0) await setTimeout(1);
-  phone.hardware.connect(false);
+  phone.hardware.setConnected(false);
   await phone.store.dispatch(phone.logout());
   await phone.waitForSignOut();
   expect([user().token, secrets().size, devices()]).toEqual([undefined, 1, 1]);
 
-  phone.hardware.connect(true);
+  phone.hardware.setConnected(true);
   backend.faults([{ path: '/account/logout', times: 1, status: 401, body: '' }]);
   const next = await startPhone(backend.apiUrl, phone.hardware.current);
   expect(next.store.getState().user.token).toBeUndefined();
@@ -111,7 +111,7 @@ test.each([
   'a failed sign-in (%s) reports the reason and stores nothing',
   async (_, changes, faults, message) => {
     backend.faults(faults.map((fault) => ({ path: '/account/login', ...fault })));
-    phone.hardware.connect(!('connected' in changes));
+    phone.hardware.setConnected(!('connected' in changes));
     await expect(phone.store.dispatch(phone.login({ ...owner, ...changes }))).rejects.toThrow(
       message,
     );

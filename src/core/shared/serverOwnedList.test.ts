@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
+import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 let phone: Phone;
@@ -8,8 +8,8 @@ let other: Phone;
 beforeAll(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   backend = await startBackend({ ranch: 'demo' });
-  phone = await freshPhone(backend);
-  other = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
+  other = await startSyncedPhone(backend);
 });
 afterAll(() => backend.close());
 afterEach(() => backend.faults([]));

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone } from '../../../tests/helpers/phone';
+import { startSyncedPhone } from '../../../tests/helpers/phone';
 
 let backend: Backend;
 beforeAll(async () => {
@@ -8,7 +8,7 @@ beforeAll(async () => {
 afterAll(() => backend.close());
 
 test('messages to support contain their pictures, even if the access token has expired', async () => {
-  const { api, store, sendFeedback, requestAccountDeletion } = await freshPhone(backend);
+  const { api, store, sendFeedback, requestAccountDeletion } = await startSyncedPhone(backend);
   const send = jest.spyOn(api, 'SUBMIT_CONTACT_US_FORM');
   const sentFields = () =>
     [...(send.mock.lastCall as [FormData])[0].entries()].map(([name, value]) =>

@@ -1,17 +1,17 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
-import { travel } from '../../../tests/helpers/timeZones';
+import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
+import { setTimeZone } from '../../../tests/helpers/timeZones';
 
 let backend: Backend;
 let phone: Phone;
 beforeAll(async () => {
   backend = await startBackend({ ranch: { animals: 1, activities: 0 } });
-  phone = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
 });
 afterAll(() => backend.close());
 afterEach(() => {
   jest.useRealTimers();
-  travel();
+  setTimeZone();
 });
 
 const HOUR = 60 * 60_000;
@@ -25,7 +25,7 @@ test.each([
 ])(
   'tasks around both clock changes in %s keep their time, also on a phone in another time zone',
   async (zone, ...days) => {
-    travel(zone);
+    setTimeZone(zone);
     const times = days.flatMap((day) =>
       Array.from({ length: 48 }, (_, hour) => Date.parse(day) + (hour - 11.5) * HOUR),
     );
@@ -47,8 +47,8 @@ test.each([
       ]);
     expect(await tasksOfZone(phone)).toEqual(expected);
     await sync(phone);
-    travel('Asia/Karachi');
-    const other = await freshPhone(backend);
+    setTimeZone('Asia/Karachi');
+    const other = await startSyncedPhone(backend);
     expect([await tasksOfZone(phone), await tasksOfZone(other)]).toEqual([expected, expected]);
 
     const notifications = (await other.NotificationManager.all()).filter(({ taskName }) =>
@@ -69,7 +69,7 @@ test.each([
 ])(
   'in %s at %s, alerts include tasks due today and not tomorrow',
   async (zone, now, today, tomorrow) => {
-    travel(zone);
+    setTimeZone(zone);
     jest.useFakeTimers({ now: new Date(now), advanceTimers: true });
     await phone.database.clear();
     await phone.database.write(async (writer) => {

@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../tests/helpers/phone';
+import { type Phone, startSyncedPhone, sync } from '../../../tests/helpers/phone';
 import type { TaskForm } from './storedTasks';
 
 let backend: Backend;
@@ -14,8 +14,8 @@ afterAll(() => backend.close());
 beforeEach(async () => {
   backend.faults([]);
   backend.reset({ animals: 5, activities: 0 });
-  phone = await freshPhone(backend);
-  other = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
+  other = await startSyncedPhone(backend);
 });
 
 const SAVE = '/task/add-edit';

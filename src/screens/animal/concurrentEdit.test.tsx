@@ -3,18 +3,18 @@ import { AnimalManager } from '@/core/animals/tableManager';
 import { store } from '@/store/store';
 import { sync } from '@/sync/sync';
 import { animalFormBody } from '../../../backend/client';
-import { serve } from '../../../tests/helpers/onlineScreen';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
+import { startServerAndSignIn } from '../../../tests/helpers/signedInApp';
 import { AddAnimalScreen } from './AddAnimalScreen';
 
 jest.mock('axios', () => jest.requireActual('axios/dist/node/axios.cjs'));
 jest.mock('@fastify/static', () => ({}));
 
-let ranch: Awaited<ReturnType<typeof serve>>;
+let ranch: Awaited<ReturnType<typeof startServerAndSignIn>>;
 
 beforeAll(async () => {
   jest.spyOn(console, 'log').mockImplementation();
-  ranch = await serve();
+  ranch = await startServerAndSignIn();
 });
 afterAll(() => ranch.backend.close());
 

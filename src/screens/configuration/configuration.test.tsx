@@ -15,7 +15,7 @@ const values = () =>
 
 test('the owner can add, rename and delete values offline, but not add a name twice', async () => {
   jest.spyOn(console, 'log').mockImplementation();
-  hardware.connect(false);
+  hardware.setConnected(false);
   await database.open();
   await database.write((writer) =>
     ListValueManager.insert(writer, [

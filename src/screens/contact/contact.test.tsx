@@ -16,7 +16,7 @@ const reasons = ['Payment', 'Feedback', 'Delete Account'].map((name, at) => ({
 
 test('the chosen reason stays when the reasons are reloaded, and an error keeps the message', async () => {
   jest.spyOn(console, 'log').mockImplementation();
-  hardware.connect(true);
+  hardware.setConnected(true);
   const response = { success: true, result: reasons } as never;
   jest.spyOn(api, 'GET_CONTACT_US_REASONS').mockResolvedValue(response);
   const send = jest.spyOn(api, 'SUBMIT_CONTACT_US_FORM').mockRejectedValueOnce(new Error('Busy'));

@@ -17,7 +17,7 @@ const actions = [{ type: 'LOGIN_SUCCESS', payload: { user } }] as never[];
 const online = { type: 'NETWORK_SUCCESS', payload: { data: true } } as never;
 
 beforeAll(() => {
-  hardware.connect(false);
+  hardware.setConnected(false);
   jest.spyOn(console, 'log').mockImplementation();
 });
 beforeEach(async () => {

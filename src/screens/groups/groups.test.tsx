@@ -18,7 +18,7 @@ const press = async (name: string | RegExp) =>
 const online = { type: 'NETWORK_SUCCESS', payload: { data: true } } as const;
 
 beforeAll(() => {
-  hardware.connect(false);
+  hardware.setConnected(false);
   jest.spyOn(console, 'log').mockImplementation();
 });
 

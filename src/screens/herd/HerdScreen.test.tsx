@@ -19,7 +19,7 @@ const lists = {
 const activityTypes = [{ id: 'm', sv_id: 25, activityKey: 'MilkingSession', name: 'Milking' }];
 
 beforeEach(async () => {
-  hardware.connect(false);
+  hardware.setConnected(false);
   jest.spyOn(console, 'log').mockImplementation();
   await database.open();
   await database.clear();

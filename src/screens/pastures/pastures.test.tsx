@@ -20,7 +20,7 @@ const tap = (at: Position) =>
 
 // Without a connection, the screens send no requests. The tests fill the store themselves.
 beforeAll(() => {
-  hardware.connect(false);
+  hardware.setConnected(false);
   jest.spyOn(console, 'log').mockImplementation();
 });
 const online = { type: 'NETWORK_SUCCESS', payload: { data: true } } as const;
@@ -171,7 +171,7 @@ test('selecting a pasture with animals for maintenance asks for confirmation', a
 });
 
 test('sends analytics events for viewing the animals of a pasture and for cancelling a movement', async () => {
-  hardware.connect(true);
+  hardware.setConnected(true);
   const pasture = { id: 'p', sv_id: 3, name: 'South', centralLat: 1, centralLon: 1 };
   await renderScreen(PastureScreen, { params: { seletedPasture: pasture } });
   await fireEvent.press(await screen.findByRole('tab', { name: 'Cattle Listing' }));
@@ -185,5 +185,5 @@ test('sends analytics events for viewing the animals of a pasture and for cancel
       expect.arrayContaining(['Pasture_cattleview', 'Pasture_Cancel_Activity_Click']),
     ),
   );
-  hardware.connect(false);
+  hardware.setConnected(false);
 });

@@ -32,7 +32,7 @@ const actions = (roleId: number, userPreferences = list('1', '1')) =>
     { type: 'USER_PREFERENCES', payload: { data: { userPreferences } } },
   ] as never[];
 
-beforeAll(() => hardware.connect(false));
+beforeAll(() => hardware.setConnected(false));
 
 test('changing a unit asks for confirmation, and the other preferences stay as they are', async () => {
   await renderScreen(PreferencesScreen, { actions: actions(1) });

@@ -27,7 +27,7 @@ beforeEach(() => {
   jest.spyOn(console, 'warn').mockImplementation();
   const result = { ...user, ranchName: 'Green Hill', languageLocale: 'en' };
   jest.spyOn(api, 'GET_USER').mockResolvedValue({ success: true, result } as never);
-  hardware.connect(true);
+  hardware.setConnected(true);
 });
 
 test('a rejected password can be sent again, and closing the sheet clears it', async () => {

@@ -2,7 +2,7 @@ import { fireEvent, screen, within } from '@testing-library/react-native';
 import { addTask } from '@/core/tasks/storedTasks';
 import { database } from '@/database/database';
 import { renderScreen } from '../../../tests/helpers/renderScreen';
-import { travel } from '../../../tests/helpers/timeZones';
+import { setTimeZone } from '../../../tests/helpers/timeZones';
 import { SchedulerScreen } from './SchedulerScreen';
 
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
@@ -33,13 +33,13 @@ beforeEach(async () => {
 });
 afterEach(() => {
   jest.useRealTimers();
-  travel();
+  setTimeZone();
 });
 
 test.each(['America/Chicago', 'Europe/Berlin', 'Pacific/Auckland'])(
   'a task at 23:30 appears on its own day in every view in %s',
   async (zone) => {
-    travel(zone);
+    setTimeZone(zone);
     jest.useFakeTimers({ now: saturday(9), advanceTimers: true });
     await plan('Calving watch', saturday(23, 30));
     await plan('Milk truck', new Date(2026, 2, 1, 0, 15));

@@ -13,7 +13,7 @@ const sentTexts = () =>
   sentEvents.events.map(({ name, properties }) => [name, properties['Event Description:']]);
 
 test('sends analytics events for skipping the introduction and signing in with Google', async () => {
-  hardware.connect(true);
+  hardware.setConnected(true);
   await render(
     <Provider store={store}>
       <NavigationContainer>

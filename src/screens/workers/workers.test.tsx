@@ -14,7 +14,7 @@ const signedIn = [
 ];
 
 beforeAll(async () => {
-  hardware.connect(false);
+  hardware.setConnected(false);
   jest.spyOn(console, 'log').mockImplementation();
   await database.open();
   await database.write((writer) =>

@@ -1,5 +1,12 @@
 import { type Backend, startBackend } from '../../../backend/server';
-import { owner, type Phone, settled, signIn, startPhone, sync } from '../../../tests/helpers/phone';
+import {
+  owner,
+  type Phone,
+  signIn,
+  startPhone,
+  sync,
+  waitForBackgroundWork,
+} from '../../../tests/helpers/phone';
 
 let backend: Backend;
 let phone: Phone;
@@ -15,14 +22,14 @@ const storedEvents = () => phone.database.records('SELECT eventName, isSync FROM
 
 async function track(...events: string[]) {
   for (const name of events) phone.trackEvent(name, { EarTag: 'A-104' });
-  await settled();
+  await waitForBackgroundWork();
 }
 
 test('events of a signed-in user are stored offline and sent once, in order, after a sync', async () => {
   await signIn(phone);
-  await settled();
+  await waitForBackgroundWork();
   phone.sentEvents.events.length = 0;
-  phone.hardware.connect(false);
+  phone.hardware.setConnected(false);
   await track('One', 'Two');
   expect(sentNames()).toEqual([]);
   expect(await storedEvents()).toEqual([
@@ -30,9 +37,9 @@ test('events of a signed-in user are stored offline and sent once, in order, aft
     { eventName: 'Two', isSync: 0 },
   ]);
 
-  phone.hardware.connect(true);
+  phone.hardware.setConnected(true);
   await sync(phone);
-  await settled();
+  await waitForBackgroundWork();
   await phone.mixPanelPendingDataSync();
   expect(sentNames().filter((name) => name === 'One' || name === 'Two')).toEqual(['One', 'Two']);
   expect(phone.sentEvents.events.find(({ name }) => name === 'One')?.properties).toMatchObject({
@@ -48,7 +55,7 @@ test('events of a signed-in user are stored offline and sent once, in order, aft
 
 test('events before a sign-in contain no user and are never stored', async () => {
   await track('One');
-  phone.hardware.connect(false);
+  phone.hardware.setConnected(false);
   await track('Two');
   expect(phone.sentEvents.events).toEqual([
     { id: expect.any(String), name: 'One', properties: { EarTag: 'A-104' } },
@@ -63,7 +70,7 @@ test('events before a sign-in contain no user and are never stored', async () =>
 test('events contain no tokens or passwords', async () => {
   await signIn(phone);
   await sync(phone, true);
-  await settled();
+  await waitForBackgroundWork();
   expect(sentNames()).toContain('sync_completed');
   const token = phone.store.getState().user.token ?? '';
   expect(token).toHaveLength(43);

@@ -1,23 +1,23 @@
-import { ios, reportFaultOnce } from './hardware';
-import { showSheets } from './sheets';
-import { fieldMounted, runCommand } from './textFields';
+import { isIos, reportFaultOnce } from './phoneState';
+import { updateSheets } from './sheets';
+import { runCommand, updateField } from './textFields';
 import {
   descendants,
   isText,
   type Props,
   sendEvent,
   setEventHandler,
-  showRoot,
+  setRootViews,
   textOf,
   type View,
-} from './tree';
+} from './viewTree';
 
 const WIDTH = 390;
 const HEIGHT = 844;
 /** Nothing is laid out here: every view claims the same place. */
-export const PLACE = [0, 0, WIDTH, 700] as const;
-export const FRAME = { x: 0, y: 0, width: WIDTH, height: HEIGHT };
-export const INSETS = { top: 47, bottom: 34, left: 0, right: 0 };
+export const VIEW_RECT = [0, 0, WIDTH, 700] as const;
+export const SCREEN_FRAME = { x: 0, y: 0, width: WIDTH, height: HEIGHT };
+export const SAFE_AREA_INSETS = { top: 47, bottom: 34, left: 0, right: 0 };
 
 /** What a view hears once, when it first stands on the screen. */
 const arrived = new WeakSet<object>();
@@ -26,11 +26,12 @@ function arrive(view: View) {
   const { handle, props, name, tag } = view;
   if (!handle || arrived.has(handle)) return;
   arrived.add(handle);
-  const [x, y, width, height] = PLACE;
+  const [x, y, width, height] = VIEW_RECT;
   const isProvider = name.includes('SafeAreaProvider');
   if (!isProvider && !props.onLayout) return;
   setTimeout(() => {
-    if (isProvider) sendEvent(view, 'topInsetsChange', { insets: INSETS, frame: FRAME });
+    if (isProvider)
+      sendEvent(view, 'topInsetsChange', { insets: SAFE_AREA_INSETS, frame: SCREEN_FRAME });
     if (props.onLayout)
       sendEvent(view, 'topLayout', { target: tag, layout: { x, y, width, height } });
   });
@@ -46,13 +47,13 @@ function checkText(view: View) {
 }
 
 function show(root: number, views: View[]) {
-  showRoot(root, [...views]);
+  setRootViews(root, [...views]);
   for (const view of descendants(views)) {
     checkText(view);
-    fieldMounted(view);
+    updateField(view);
     arrive(view);
   }
-  showSheets(views, ios);
+  updateSheets(views, isIos);
 }
 
 /** Libraries recognise an object of the native side by this name, and don't copy it. */
@@ -91,11 +92,11 @@ export const fabric = {
   completeRoot: show,
   registerEventHandler: setEventHandler,
   dispatchCommand: runCommand,
-  measure: (_: View, done: (...place: number[]) => void) => done(...PLACE, 0, 0),
-  measureInWindow: (_: View, done: (...place: number[]) => void) => done(...PLACE),
+  measure: (_: View, done: (...place: number[]) => void) => done(...VIEW_RECT, 0, 0),
+  measureInWindow: (_: View, done: (...place: number[]) => void) => done(...VIEW_RECT),
   measureLayout: (_: View, __: View, ___: () => void, done: (...place: number[]) => void) =>
-    done(...PLACE),
-  getBoundingClientRect: () => PLACE,
+    done(...VIEW_RECT),
+  getBoundingClientRect: () => VIEW_RECT,
   setNativeProps: nothing,
   sendAccessibilityEvent: nothing,
   setIsJSResponder: nothing,

@@ -1,5 +1,5 @@
-import { reportFault } from './hardware';
-import { descendants, sendEvent, textOf, type View } from './tree';
+import { reportFault } from './phoneState';
+import { descendants, sendEvent, textOf, type View } from './viewTree';
 
 /** How long an iPhone needs to take a sheet away. */
 const LEAVING_MS = 100;
@@ -43,7 +43,7 @@ function leave(tag: number) {
   }, LEAVING_MS);
 }
 
-export function showSheets(views: View[], ios: boolean) {
+export function updateSheets(views: View[], ios: boolean) {
   const wanted = new Map(sheetsIn(views).map((sheet) => [sheet.view.tag, sheet]));
   for (const tag of refused) if (!wanted.has(tag)) refused.delete(tag);
   for (const tag of shown.keys()) {

@@ -1,5 +1,5 @@
-import { emit } from '../native/events';
-import { sendEvent, type View } from './tree';
+import { emitDeviceEvent } from '../native/javaScriptCalls';
+import { sendEvent, type View } from './viewTree';
 
 /** What stands in a field, and how often a key has changed it. */
 interface Field {
@@ -12,9 +12,9 @@ interface Field {
 const fields = new Map<number, Field>();
 let focused: View | undefined;
 
-export const isField = ({ name }: View) => /TextInput/.test(name) && !/Accessory/.test(name);
+export const isTextField = ({ name }: View) => /TextInput/.test(name) && !/Accessory/.test(name);
 
-export const contentOf = ({ tag }: View) => fields.get(tag)?.text ?? '';
+export const fieldText = ({ tag }: View) => fields.get(tag)?.text ?? '';
 
 /** A key that came later counts more than what the application wants to write for an earlier one. */
 function write({ tag }: View, text: unknown, events: unknown) {
@@ -22,8 +22,8 @@ function write({ tag }: View, text: unknown, events: unknown) {
   if (field && typeof text === 'string' && Number(events) >= field.events) field.text = text;
 }
 
-export function fieldMounted(view: View) {
-  if (!isField(view)) return;
+export function updateField(view: View) {
+  if (!isTextField(view)) return;
   const { text, mostRecentEventCount = 0 } = view.props;
   const field = fields.get(view.tag);
   if (!field) fields.set(view.tag, { text: String(text ?? ''), events: 0, wanted: text });
@@ -45,11 +45,12 @@ export function focus(view: View) {
   if (focused) leave(focused);
   focused = view;
   sendEvent(view, 'topFocus', { target: view.tag });
-  if (!open) for (const event of ['keyboardWillShow', 'keyboardDidShow']) emit(event, KEYBOARD);
+  if (!open)
+    for (const event of ['keyboardWillShow', 'keyboardDidShow']) emitDeviceEvent(event, KEYBOARD);
 }
 
 function leave(view: View) {
-  const text = contentOf(view);
+  const text = fieldText(view);
   sendEvent(view, 'topEndEditing', { target: view.tag, text });
   sendEvent(view, 'topBlur', { target: view.tag, text });
 }
@@ -58,7 +59,7 @@ export function blur(view = focused) {
   if (!view || focused?.tag !== view.tag) return;
   focused = undefined;
   leave(view);
-  for (const event of ['keyboardWillHide', 'keyboardDidHide']) emit(event, KEYBOARD);
+  for (const event of ['keyboardWillHide', 'keyboardDidHide']) emitDeviceEvent(event, KEYBOARD);
 }
 
 /** One key, or none when the field takes no more. */
@@ -75,7 +76,7 @@ export function pressKey(view: View, key: string) {
 
 /** What the application asks of a field; other views have nothing here that could obey. */
 export function runCommand(view: View, command: string, [events, text]: unknown[]) {
-  if (!isField(view)) return;
+  if (!isTextField(view)) return;
   // Whoever asks doesn't expect an answer before the next task.
   if (command === 'focus') setTimeout(() => focus(view));
   else if (command === 'blur') setTimeout(() => blur(view));

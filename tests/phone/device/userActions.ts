@@ -1,11 +1,11 @@
 import { runInThisContext } from 'node:vm';
 import { currentAlert } from '../native/alerts';
-import { emit } from '../native/events';
-import { connect } from '../native/network';
-import { log, state } from './hardware';
+import { emitDeviceEvent } from '../native/javaScriptCalls';
+import { setOnline } from '../native/network';
+import { log, state } from './phoneState';
 import { frontViews, isSheet } from './sheets';
-import { blur, contentOf, focus, isField, pressKey } from './textFields';
-import { descendants, isText, screen, sendEvent, textOf, type View } from './tree';
+import { blur, fieldText, focus, isTextField, pressKey } from './textFields';
+import { descendants, isText, rootViews, sendEvent, textOf, type View } from './viewTree';
 import { labelOf, roleOf, screenAsText, touchableViews, visibleViews } from './visibleViews';
 
 /** What something is called: all of its words, or a pattern for them. */
@@ -42,7 +42,7 @@ const button = (words: TextMatch) =>
 const field = (label: TextMatch) =>
   touchableViews().findLast(
     (view) =>
-      isField(view) &&
+      isTextField(view) &&
       view.props.editable !== false &&
       fits(label, view.props.accessibilityLabel ?? view.props.placeholder),
   );
@@ -63,7 +63,7 @@ async function touch(view: View): Promise<boolean> {
 /** What a finger can press; while the system asks something, nothing but its answers. */
 function pressable(words: TextMatch): (() => Promise<boolean>) | undefined {
   const asked = currentAlert();
-  if (asked) return asked.answers.find(({ name }) => fits(words, name))?.give;
+  if (asked) return asked.buttons.find(({ name }) => fits(words, name))?.give;
   const view = button(words);
   return view && (() => touch(view));
 }
@@ -90,7 +90,7 @@ export const userActions = {
   async type(label: TextMatch, text: string) {
     const view = await waitFor(`A field "${label}"`, () => field(label));
     focus(view);
-    const before = Array.from(contentOf(view), () => 'Backspace');
+    const before = Array.from(fieldText(view), () => 'Backspace');
     for (const key of [...before, ...text]) {
       await pause(0);
       pressKey(view, key);
@@ -98,27 +98,29 @@ export const userActions = {
     await pause(0);
     blur(view);
   },
-  see: (words: TextMatch) => waitFor(`"${words}"`, () => visibleViews().find(says(words)) && true),
+  waitForText: (words: TextMatch) =>
+    waitFor(`"${words}"`, () => visibleViews().find(says(words)) && true),
   /** Waits until the screen has what it was waiting for. */
-  calm: () =>
+  waitForLoading: () =>
     waitFor('The end of waiting', () =>
       visibleViews().some((view) => roleOf(view) === 'progressbar') ? undefined : true,
     ),
-  read: async () => screenAsText(),
+  readScreen: async () => screenAsText(),
   /** What the application wants of a native view, such as the camera of a map. */
   propsOf: async (name: string) =>
     JSON.stringify(visibleViews().find((view) => view.name === name)?.props ?? null),
   /** How many screens lie on each other, the one in front included. */
-  depth: async () => [...descendants(screen())].filter(({ name }) => name === 'RNSScreen').length,
+  countScreens: async () =>
+    [...descendants(rootViews())].filter(({ name }) => name === 'RNSScreen').length,
   /** Android's button, or its gesture: a sheet hears it before the screen does. */
   async back() {
-    const [front] = frontViews(screen());
+    const [front] = frontViews(rootViews());
     if (front && isSheet(front)) sendEvent(front, 'topRequestClose');
-    else emit('hardwareBackPress');
+    else emitDeviceEvent('hardwareBackPress');
   },
-  connect: async (online: boolean) => connect(online),
+  setOnline: async (online: boolean) => setOnline(online),
   /** From now on the phone's memory and position are what they are changed to. */
-  change: async (changes: Partial<typeof state>) => void Object.assign(state, changes),
+  changeState: async (changes: Partial<typeof state>) => void Object.assign(state, changes),
   /** Runs a function, given as its source, inside the application. */
   evaluate: async (source: string, given: unknown) => runInThisContext(`(${source})`)(given),
 };

@@ -1,6 +1,6 @@
 import { frontViews, isHiddenSheet } from './sheets';
-import { contentOf, isField } from './textFields';
-import { isText, type Props, screen, textOf, type View } from './tree';
+import { fieldText, isTextField } from './textFields';
+import { isText, type Props, rootViews, textOf, type View } from './viewTree';
 
 /** Of the screens on a stack, and of the tabs, one is seen. */
 function layers({ name, children }: View): View[] {
@@ -26,11 +26,11 @@ function* seenIn(views: View[], passes: (view: View) => boolean): Generator<View
 }
 
 /** What somebody sees who looks at the phone. */
-export const visibleViews = () => [...seenIn(frontViews(screen()), () => true)];
+export const visibleViews = () => [...seenIn(frontViews(rootViews()), () => true)];
 
 /** What a finger can touch of it. */
 export const touchableViews = () => [
-  ...seenIn(frontViews(screen()), ({ props }) => props.pointerEvents !== 'none'),
+  ...seenIn(frontViews(rootViews()), ({ props }) => props.pointerEvents !== 'none'),
 ];
 
 /** What a screen reader calls it. */
@@ -43,7 +43,7 @@ export const roleOf = ({ props }: View) => props.role ?? props.accessibilityRole
 const describe = (view: View): string => {
   const label = view.props.accessibilityLabel;
   if (isText(view)) return JSON.stringify(textOf(view));
-  const content = isField(view) ? `= ${JSON.stringify(contentOf(view))}` : '';
+  const content = isTextField(view) ? `= ${JSON.stringify(fieldText(view))}` : '';
   return [roleOf(view) ?? (content && 'field'), label && `[${label}]`, content]
     .filter(Boolean)
     .join(' ');
@@ -60,6 +60,6 @@ export function screenAsText(): string {
       if (!isText(view)) walk(layers(view), words ? depth + 1 : depth);
     }
   };
-  walk(frontViews(screen()), 0);
+  walk(frontViews(rootViews()), 0);
   return lines.join('\n');
 }

@@ -1,7 +1,7 @@
 /** The system's own question: it lies over everything until somebody answers. */
 interface Question {
   text: string;
-  answers: { name: string; give(): Promise<boolean> }[];
+  buttons: { name: string; give(): Promise<boolean> }[];
 }
 
 const asked: Question[] = [];
@@ -9,7 +9,7 @@ const asked: Question[] = [];
 export const currentAlert = () => asked[0];
 
 function ask(title = '', message = '', answers: [name: string | undefined, give: () => void][]) {
-  const put: Question = { text: `${title}\n${message}`, answers: [] };
+  const put: Question = { text: `${title}\n${message}`, buttons: [] };
   for (const [name, give] of answers) {
     if (!name) continue;
     const close = async () => {
@@ -17,7 +17,7 @@ function ask(title = '', message = '', answers: [name: string | undefined, give:
       give();
       return true;
     };
-    put.answers.push({ name, give: close });
+    put.buttons.push({ name, give: close });
   }
   asked.push(put);
 }

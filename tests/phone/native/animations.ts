@@ -1,5 +1,5 @@
 import { setTimeout } from 'node:timers';
-import { installWorklets } from './uiRuntime';
+import { installWorklets } from './animationRuntime';
 
 /** Nobody watches: they run ten times as fast. */
 const FRAME_MS = 1000 / 60 / 10;

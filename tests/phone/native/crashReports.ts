@@ -1,5 +1,5 @@
 import { Buffer } from 'node:buffer';
-import { log } from '../device/hardware';
+import { log } from '../device/phoneState';
 import { inBackground, NativeError } from './background';
 
 let started = false;

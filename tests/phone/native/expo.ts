@@ -33,10 +33,10 @@ export class SharedObject extends EventEmitter {
 
 class SharedRef extends SharedObject {}
 
-export const nativeModule = <Members extends object>(members: Members) =>
+export const defineNativeModule = <Members extends object>(members: Members) =>
   Object.assign(new NativeModule(), members);
 
-export const expo = (modules: Record<string, object | undefined>, folders: object) => ({
+export const expoGlobal = (modules: Record<string, object | undefined>, folders: object) => ({
   EventEmitter,
   NativeModule,
   SharedObject,

@@ -1,9 +1,9 @@
 import { Buffer } from 'node:buffer';
 import { type IncomingHttpHeaders, type RequestOptions, request } from 'node:http';
-import { state } from '../device/hardware';
+import { state } from '../device/phoneState';
 import { onDisconnect } from './network';
 
-export interface Answer {
+export interface HttpResponse {
   status: number;
   headers: IncomingHttpHeaders;
   body: Buffer;
@@ -21,10 +21,10 @@ interface Query {
 /** This phone reaches nothing but the computer that it is played on. */
 const HERE = ['127.0.0.1', 'localhost'];
 
-export const ask = (
+export const sendHttpRequest = (
   url: string,
   { method = 'GET', headers = [], body, timeout = 0, hold }: Query = {},
-): Promise<Answer> =>
+): Promise<HttpResponse> =>
   new Promise((resolve, reject) => {
     const fail = (why = 'Unable to resolve host') => reject(new Error(why));
     const isHere = HERE.some((name) => new RegExp(`^http://${name}[:/]`).test(url));

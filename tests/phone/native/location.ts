@@ -1,4 +1,4 @@
-import { ios, state } from '../device/hardware';
+import { isIos, state } from '../device/phoneState';
 import { inBackground, NativeError } from './background';
 
 type Listener = (position: object) => void;
@@ -10,15 +10,15 @@ const listeners = new Set<Listener>();
 let last = { at: [0, 51], timestamp: Date.now() - 24 * 3600_000 };
 
 /** An iPhone tells nothing before the user has allowed it. */
-let allowed = !ios;
+let allowed = !isIos;
 
 function report() {
-  if (!allowed || !state.mayLocate) return;
+  if (!allowed || !state.isLocationAllowed) return;
   const [longitude, latitude] = last.at;
   const unknown = { altitude: null, altitudeAccuracy: null, heading: null, speed: null };
   const coords = { longitude, latitude, accuracy: 12, ...unknown };
   // An iPhone tells seconds.
-  const timestamp = ios ? last.timestamp / 1000 : last.timestamp;
+  const timestamp = isIos ? last.timestamp / 1000 : last.timestamp;
   for (const listener of listeners) listener({ coords, timestamp });
 }
 
@@ -36,7 +36,7 @@ export const MLRNLocationModule = {
   getCurrentPosition: async () => null,
   requestPermissions: () =>
     inBackground(() => {
-      allowed = state.mayLocate;
+      allowed = state.isLocationAllowed;
       if (!allowed) throw new NativeError('requestPermissions', 'Request denied');
     }),
   onUpdate(listener: Listener) {

@@ -1,6 +1,6 @@
-import { state } from '../device/hardware';
+import { state } from '../device/phoneState';
 import { inBackground } from './background';
-import { nativeModule } from './expo';
+import { defineNativeModule } from './expo';
 
 const connection = () => ({
   type: state.online ? 'WIFI' : 'NONE',
@@ -8,14 +8,14 @@ const connection = () => ({
   isInternetReachable: state.online,
 });
 
-export const ExpoNetwork = nativeModule({
+export const ExpoNetwork = defineNativeModule({
   getNetworkStateAsync: () => inBackground(connection),
 });
 
 /** What runs when the line breaks: requests that wait for an answer. */
 export const onDisconnect = new Set<() => void>();
 
-export function connect(online: boolean) {
+export function setOnline(online: boolean) {
   state.online = online;
   if (!online) for (const end of onDisconnect) end();
   ExpoNetwork.emit('onNetworkStateChanged', connection());

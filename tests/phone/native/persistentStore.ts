@@ -1,10 +1,10 @@
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
-import { folder } from '../device/hardware';
+import { makeFolder } from '../device/phoneState';
 
 /** Names with their texts, which are there again when the application was ended and started anew. */
 export function persistentStore(area: string) {
-  const database = new DatabaseSync(join(folder(), `${area}.sqlite`));
+  const database = new DatabaseSync(join(makeFolder(), `${area}.sqlite`));
   database.exec(`PRAGMA synchronous = OFF;
     CREATE TABLE IF NOT EXISTS kept (name TEXT PRIMARY KEY, text TEXT NOT NULL)`);
   const get = database.prepare('SELECT text FROM kept WHERE name = ?');

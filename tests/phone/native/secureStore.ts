@@ -1,6 +1,6 @@
-import { ios, state } from '../device/hardware';
+import { isIos, state } from '../device/phoneState';
 import { inBackground, NativeError } from './background';
-import { nativeModule } from './expo';
+import { defineNativeModule } from './expo';
 import { persistentStore } from './persistentStore';
 
 const secrets = persistentStore('secrets');
@@ -9,12 +9,12 @@ const secrets = persistentStore('secrets');
 const guarded = <Result>(work: () => Result) =>
   inBackground(() => {
     if (state.unlocked) return work();
-    throw ios
+    throw isIos
       ? new NativeError('ERR_KEY_CHAIN', 'User interaction is not allowed.')
       : new NativeError('ERR_SECURE_STORE_DECRYPT', 'Could not decrypt the value');
   });
 
-export const ExpoSecureStore = nativeModule({
+export const ExpoSecureStore = defineNativeModule({
   getValueWithKeyAsync: (name: string) => guarded(() => secrets.get(name)),
   setValueWithKeyAsync: (secret: string, name: string) => guarded(() => secrets.set(name, secret)),
   deleteValueWithKeyAsync: (name: string) => guarded(() => secrets.remove(name)),

@@ -1,8 +1,8 @@
 import process from 'node:process';
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
-import { folder, log, state } from '../device/hardware';
+import { log, makeFolder, state } from '../device/phoneState';
 import { inBackground, NativeError } from './background';
-import { nativeModule, SharedObject } from './expo';
+import { defineNativeModule, SharedObject } from './expo';
 
 type Row = unknown[];
 
@@ -70,7 +70,7 @@ class NativeDatabase extends SharedObject {
 
 /** The phone's owner, or the system, ends the application in the middle of its work. */
 function endAt(source: string) {
-  if (!state.endAt?.test(source)) return;
+  if (!state.killAtStatement?.test(source)) return;
   log(`ended at ${source.slice(0, 200)}`);
   process.kill(process.pid, 'SIGKILL');
 }
@@ -146,8 +146,8 @@ class NativeStatement extends SharedObject {
     });
 }
 
-export const ExpoSQLite = nativeModule({
-  defaultDatabaseDirectory: folder('SQLite'),
+export const ExpoSQLite = defineNativeModule({
+  defaultDatabaseDirectory: makeFolder('SQLite'),
   bundledExtensions: {},
   NativeDatabase,
   NativeStatement,

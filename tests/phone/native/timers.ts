@@ -30,7 +30,7 @@ const FRAME_MS = 16;
 
 export const now = () => performance.now();
 
-export const timing = {
+export const timerGlobals = {
   setTimeout,
   setInterval: begin(timers.setInterval as typeof timers.setTimeout, true),
   requestAnimationFrame: (work: Work) => setTimeout(() => work(now()), FRAME_MS),
@@ -42,7 +42,7 @@ export const timing = {
 
 const nothing = () => {};
 
-export const timeModules = {
+export const timerModules = {
   NativeMicrotasksCxx: { queueMicrotask: (work: () => void) => void Promise.resolve().then(work) },
   NativeIdleCallbacksCxx: {
     requestIdleCallback: (work: Work) =>

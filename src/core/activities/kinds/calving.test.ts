@@ -1,5 +1,5 @@
 import { type Backend, startBackend } from '../../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../../tests/helpers/phone';
+import { type Phone, startSyncedPhone, sync } from '../../../../tests/helpers/phone';
 import type { AnimalForm } from '../../animals/animalForm';
 
 const DONE = '2026-03-05T10:00:00.000Z';
@@ -9,7 +9,7 @@ let phone: Phone;
 
 beforeAll(async () => {
   backend = await startBackend({ ranch: 'demo' });
-  phone = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
 });
 afterAll(() => backend.close());
 
@@ -57,16 +57,16 @@ test('a calving that fails to be stored is rolled back and can be saved again', 
 });
 
 test('calves and their calves that were born offline are sent with their dams and new list values', async () => {
-  phone.hardware.connect(false);
+  phone.hardware.setConnected(false);
   const { added } = await phone.store.dispatch(phone.addNewCommonEnum('Breed', 'Randall'));
   await calve('D001', calf('G1', { BREED: added.id }));
   expect(await findByEarTag('G1')).toMatchObject({ breed: 'Randall', damVisualId: 'D001' });
   await calve('G1', calf('G2'), calf('G3', { STATUS: 2, DEATH_DATE: DONE, DEATH_CAUSE: [3] }));
-  phone.hardware.connect(true);
+  phone.hardware.setConnected(true);
   await sync(phone);
   expect(await phone.findUnsentRecords()).toEqual([]);
 
-  const other = await freshPhone(backend);
+  const other = await startSyncedPhone(backend);
   const dam = await findByEarTag('G1', other);
   expect(dam).toMatchObject({ breed: 'Randall', damVisualId: 'D001', breedStatusName: 'Open' });
   expect(await findByEarTag('G2', other)).toMatchObject({ damId: dam?.sv_id, damVisualId: 'G1' });
@@ -93,7 +93,7 @@ test('calves that were rejected or whose response was lost are stored once, and 
   await sync(phone);
   expect(await phone.findUnsentRecords()).toEqual([]);
 
-  const other = await freshPhone(backend);
+  const other = await startSyncedPhone(backend);
   const tags = (await other.AnimalManager.all()).map(({ visualId }) => visualId);
   expect(tags.filter((tag) => /^R\d$/.test(tag)).sort()).toEqual(['R1', 'R2', 'R3']);
   const calvings = await other.kindsByName.calving.manager.all();

@@ -4,7 +4,7 @@ import { animal } from '@/database/tables/ranch';
 import type { Animal } from '@/store/rows';
 import { signIn } from '../../../../backend/client';
 import { type Backend, startBackend } from '../../../../backend/server';
-import { freshPhone, type Phone, sync } from '../../../../tests/helpers/phone';
+import { type Phone, startSyncedPhone, sync } from '../../../../tests/helpers/phone';
 
 const DONE = '2026-07-01T16:30:00.000Z';
 /** Local ids of records that have no server id until a test sets it. */
@@ -18,7 +18,7 @@ let cows: Animal[];
 
 beforeAll(async () => {
   backend = await startBackend({ ranch: 'demo' });
-  phone = await freshPhone(backend);
+  phone = await startSyncedPhone(backend);
   cows = (await phone.AnimalManager.all()).slice(0, 3);
 });
 afterAll(() => backend.close());

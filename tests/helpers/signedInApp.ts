@@ -1,0 +1,25 @@
+import { runInThisContext } from 'node:vm';
+import { login } from '@/core/session/signIn';
+import { database } from '@/database/database';
+import { config } from '@/platform/config';
+import { store } from '@/store/store';
+import { sync } from '@/sync/sync';
+import { DEMO_OWNER as owner, signIn } from '../../backend/client';
+import { startBackend } from '../../backend/server';
+
+/**
+ * A screen that speaks to the real back end. Its test begins with
+ * `jest.mock('axios', () => jest.requireActual('axios/dist/node/axios.cjs'))` and
+ * `jest.mock('@fastify/static', () => ({}))`: React Native's test platform would take others.
+ */
+export async function startServerAndSignIn() {
+  Object.defineProperty(globalThis, 'fetch', { value: runInThisContext('fetch'), writable: true });
+  const backend = await startBackend({ ranch: 'demo' });
+  Object.defineProperty(config, 'API_URL', { value: backend.apiUrl });
+  await database.open();
+  await store.dispatch(login(owner));
+  await sync(store.dispatch, false);
+  /** Somebody else of the ranch, on another device. */
+  const office = await signIn(backend);
+  return { backend, office };
+}

@@ -1,0 +1,114 @@
+import { readFileSync } from 'node:fs';
+import type { Page } from 'playwright-core';
+import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
+import { findVisible, pickFromList, press, typeText } from './userActions';
+
+const choose = (page: Page, name: string) => findVisible(page, 'radio', name).click();
+const search = (page: Page, tag: string) =>
+  page
+    .getByPlaceholder(/^Search/)
+    .filter({ visible: true })
+    .fill(tag);
+
+const buffer = readFileSync('assets/favicon.png');
+const photos = ['left', 'right', 'front'].map((side) => ({
+  name: `${side}.png`,
+  mimeType: 'image/png',
+  buffer,
+}));
+
+const SMALL = { width: 360, height: 640 };
+
+test('an animal is found by three signs of its tag, and its whole life is read', async () => {
+  const visit = await startServerAndOpenApp({ viewport: SMALL });
+  const { page, sql } = visit;
+  await signIn(visit);
+  await waitForSync(visit);
+  const [weaned] = await sql(
+    `SELECT visualId, breed, movementDate FROM animal JOIN weaningActivity ON animalId = animal.sv_id
+     WHERE NOT isDeleted AND animalStatusId = 1 LIMIT 1`,
+  );
+  const tag = String(weaned?.visualId);
+
+  await page.getByRole('tab', { name: 'Cattle' }).click();
+  await search(page, tag.slice(-3).toLowerCase());
+  await press(page, new RegExp(`^${tag} `));
+  await page.getByText(String(weaned?.breed)).first().waitFor();
+  await page.getByRole('tab', { name: 'Timeline' }).click();
+  const month = { month: 'long', year: 'numeric' } as const;
+  const weaning = new Date(Number(weaned?.movementDate)).toLocaleDateString('en', month);
+  await press(page, new RegExp(`^${weaning}`));
+  await press(page, /Weaning/);
+  await page.getByRole('dialog').getByText('Weaning Date').waitFor();
+});
+
+test('an animal is added with its pictures over a bad line, found, edited and deleted', async () => {
+  const visit = await startServerAndOpenApp({ viewport: SMALL });
+  const { page, backend, sql } = visit;
+  const answer = (name: string) =>
+    page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
+  await signIn(visit);
+  await waitForSync(visit);
+  const [known] = await sql('SELECT visualId FROM animal WHERE NOT isDeleted LIMIT 1');
+
+  await page.getByRole('tab', { name: 'Cattle' }).click();
+  await press(page, 'Add Animal');
+  await typeText(page, 'Ear Tag', String(known?.visualId).toLowerCase());
+  await press(page, 'Save');
+  // The first answer that is missing comes into view, also one that is pressed.
+  const missing = page.getByRole('radio', { name: 'Bull' });
+  await waitUntil(() => missing.evaluate((pill) => pill === document.activeElement));
+  await waitUntil(async () => ((await missing.boundingBox())?.y ?? 0) > 60);
+  await choose(page, 'Bull');
+  await pickFromList(page, 'Breed', 'Angus');
+  await pickFromList(page, 'Location', 'Creek Meadow');
+  await press(page, 'Save');
+  await page.getByRole('heading', { name: 'Duplicate Ear Tag' }).waitFor();
+  await answer('Cancel');
+
+  const path = '/common/upload-media';
+  const refused = { statusCode: 400, success: false, errors: ['The picture store is full'] };
+  backend.faults([
+    { path, times: 1, drop: 'answer' },
+    { path, status: 400, body: refused },
+  ]);
+  await typeText(page, 'Ear Tag', 'NEW1');
+  await press(page, 'Tap to add more information');
+  await press(page, 'Image Upload');
+  const dialog = page.waitForEvent('filechooser');
+  await press(page, 'Library');
+  await (await dialog).setFiles(photos);
+  await press(page, 'Save');
+  // Below the pictures, and then of the save.
+  await page.getByText('The picture store is full').nth(1).waitFor();
+  backend.faults([]);
+  await press(page, 'Save');
+  await page.getByRole('heading', { name: 'Animal Added Successfully' }).waitFor();
+  await answer('Back to Cattle');
+
+  await search(page, 'new1');
+  await press(page, /NEW1/);
+  await waitUntil(async () => (await page.getByRole('button', { name: /^Images/ }).count()) === 3);
+  await press(page, 'Edit');
+  await press(page, 'Tap to add more information');
+  await typeText(page, 'Notes', 'limps');
+  await press(page, 'Update');
+  await page.getByText('Animal updated successfully').waitFor();
+
+  await press(page, /^Filters/);
+  await page.getByRole('checkbox', { name: 'Cow', exact: true }).click();
+  await press(page, 'APPLY');
+  await page.getByText('No Result Found').waitFor();
+  await press(page, /^Filters/);
+  await page.getByRole('checkbox', { name: 'Bull', exact: true }).click();
+  await press(page, 'APPLY');
+  await press(page, /NEW1/);
+  await page.getByText('limps').waitFor();
+  await press(page, 'Delete animal');
+  await answer('Confirm');
+  await page.getByText('Animal deleted successfully!').waitFor();
+  await page.getByText('No Result Found').waitFor();
+  expect(await sql("SELECT isDeleted FROM animal WHERE visualId = 'NEW1'")).toEqual([
+    { isDeleted: 1 },
+  ]);
+});

@@ -1,0 +1,156 @@
+import type { Page } from 'playwright-core';
+import {
+  type BrowserSession,
+  openApp,
+  signIn,
+  startServerAndOpenApp,
+  waitForAllScreens,
+  waitForSync,
+  waitUntil,
+} from './browser';
+import { findVisible, pickFromList, press, startActivity, typeText } from './userActions';
+
+const performed = (page: Page, activity: string) =>
+  page
+    .getByText(new RegExp(`^${activity} activity has been performed successfully`, 'i'))
+    .waitFor();
+
+/** Records what stands in the form, and reads that it was. */
+async function perform(page: Page, activity: string) {
+  await press(page, 'Perform Activity');
+  await performed(page, activity);
+}
+
+/** Everything that a ranch wants to know of a cow's year, as this phone has it. */
+const yearOf = async ({ sql }: BrowserSession, cow: string) =>
+  Promise.all([
+    sql(
+      `SELECT visualId, animalStatus, breedStatusName, damId > 0 AS hasDam, damVisualId, sireId,
+         date(birthDate / 1000, 'unixepoch') AS born, weaningWeight, expectedCalvingDate, pastureId
+       FROM animal WHERE visualId IN (?, 'T1', 'T2') ORDER BY visualId`,
+      cow,
+    ),
+    sql(
+      `SELECT breedingMethod, bullVisualId, cost, date(movementDate / 1000, 'unixepoch') AS day
+       FROM breedingMovement
+       WHERE notes = 'cycle'`,
+    ),
+    sql(
+      `SELECT (SELECT group_concat(visualId) FROM animal WHERE sv_id IN
+           (SELECT coalesce(value ->> 'sv_id', value ->> 'id') FROM json_each(calves))) AS calves,
+         birthingEaseId FROM calvingActivity WHERE notes = 'cycle'`,
+    ),
+    sql(`SELECT amount, financeDetailId FROM finance WHERE amount = 123.5`),
+  ]);
+
+test('a cow’s whole year is recorded without a connection; after one sync another phone agrees', async () => {
+  const visit = await startServerAndOpenApp({ viewport: { width: 360, height: 640 } });
+  const { page, backend, sql } = visit;
+  await signIn(visit);
+  await waitForSync(visit);
+  await waitForAllScreens(visit);
+  const [open] = await sql(
+    `SELECT visualId FROM animal WHERE animalTypeId = 2 AND animalStatusId = 1 AND breedStatusId = 1
+       AND NOT isDeleted LIMIT 1`,
+  );
+  const cow = String(open?.visualId);
+  await page.context().setOffline(true);
+  // The message about the lost connection takes the room of several activities on a small phone.
+  await press(page, 'Close');
+
+  await startActivity(page, 'Record Heat', cow);
+  await perform(page, 'Record Heat');
+
+  await startActivity(page, 'Breeding', cow);
+  await typeText(page, 'Breeding Cost', '123.5');
+  await typeText(page, 'Notes', 'cycle');
+  await press(page, /^Bull/);
+  await page.getByRole('dialog').getByRole('checkbox').first().click();
+  await press(page, 'OK (1)');
+  await perform(page, 'Breeding');
+
+  await startActivity(page, 'Pregnancy Check', cow);
+  await findVisible(page, 'radio', 'Pregnant').click();
+  await press(page, /^Expected Calving Date/);
+  await press(page, 'Today');
+  await perform(page, 'Pregnancy');
+
+  await startActivity(page, 'Calving', cow);
+  await pickFromList(page, 'Birthing Ease', 'Easy Pull');
+  await typeText(page, 'Notes', 'cycle');
+  await press(page, 'Add Calf');
+  const earTag = page.getByLabel('Ear Tag', { exact: true }).filter({ visible: true });
+  const dialog = page.getByRole('dialog');
+  await typeText(page, 'Ear Tag', 'T1');
+  await findVisible(page, 'radio', 'Heifer').click();
+  await press(page, 'Save');
+  await press(page, 'Yes');
+  await dialog.waitFor({ state: 'detached' });
+  // The twin begins with its tag, which is not asked for before anything was typed.
+  await waitUntil(() => earTag.evaluate((input) => input === document.activeElement));
+  expect(await page.getByText('Required', { exact: true }).count()).toBe(0);
+  await page.keyboard.type('t1');
+  await findVisible(page, 'radio', 'Heifer').click();
+  await press(page, 'Save');
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  // On a small phone it had gone out of sight.
+  await waitUntil(() => earTag.evaluate((input) => input.getBoundingClientRect().top > 0));
+  await typeText(page, 'Ear Tag', 'T2');
+  await press(page, 'Save');
+  await press(page, 'No');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await performed(page, 'Calving');
+
+  await startActivity(page, 'Dead Animal Record', 'T2');
+  await pickFromList(page, 'Cause of Death', 'Bloat');
+  await perform(page, 'Dead Animal');
+
+  await startActivity(page, 'Weaning', 'T1');
+  await typeText(page, 'Weaning Weight', '210');
+  await perform(page, 'Weaning');
+
+  await page.context().setOffline(false);
+  await waitUntil(async () => (await sql('SELECT id FROM batches WHERE sv_id = 0')).length === 0);
+  await waitForSync(visit);
+  const other = await openApp(backend);
+  await signIn(other);
+  await waitForSync(other);
+  const here = await yearOf(visit, cow);
+  expect(here).toMatchObject([
+    expect.arrayContaining([
+      expect.objectContaining({ visualId: 'T1', damVisualId: cow, weaningWeight: 210, hasDam: 1 }),
+      expect.objectContaining({ visualId: 'T2', damVisualId: cow, animalStatus: 'Dead' }),
+    ]),
+    [{ breedingMethod: 'Natural', cost: 123.5 }],
+    [{ calves: 'T1,T2' }],
+    [{ amount: 123.5 }],
+  ]);
+  expect(await yearOf(other, cow)).toEqual(here);
+});
+
+test('a death takes the animal out of its tasks and off the list', async () => {
+  const visit = await startServerAndOpenApp();
+  const { page, sql } = visit;
+  await signIn(visit);
+  await waitForSync(visit);
+  const [planned] = await sql(
+    `SELECT visualId, sv_id FROM animal WHERE animalStatusId = 1 AND sv_id IN
+       (SELECT entityId FROM calendarEntity WHERE entityName = 'Cattle') LIMIT 1`,
+  );
+  const tag = String(planned?.visualId);
+  await startActivity(page, 'Dead Animal Record', tag);
+  await pickFromList(page, 'Cause of Death', 'Bloat');
+  await perform(page, 'Dead Animal');
+  expect(
+    await sql(
+      `SELECT id FROM calendarEntity WHERE entityName = 'Cattle' AND entityId = ?`,
+      Number(planned?.sv_id),
+    ),
+  ).toEqual([]);
+  await findVisible(page, 'tab', 'Cattle').click();
+  await page
+    .getByPlaceholder(/^Search/)
+    .filter({ visible: true })
+    .fill(tag);
+  await page.getByText('No Result Found').waitFor();
+});

@@ -1,0 +1,75 @@
+import type { Page } from 'playwright-core';
+import { signIn, startServerAndOpenApp, waitForSync, waitUntil } from './browser';
+
+const EDITOR = 'Add your location to the map';
+
+async function mapAtRest(page: Page) {
+  const map = page.getByRole('region', { name: EDITOR });
+  await map.scrollIntoViewIfNeeded();
+  await map.and(page.locator('[aria-busy=false]')).waitFor();
+  return map;
+}
+
+/** Taps corners around the middle of the map, so many points of the screen away. */
+async function tapCorners(page: Page, away: number) {
+  const map = await mapAtRest(page);
+  const { width, height } = (await map.boundingBox()) ?? { width: 0, height: 0 };
+  for (const [east, south] of [
+    [-away, -away],
+    [away, -away],
+    [away, away],
+    [-away, away],
+  ] as const) {
+    await map.click({ position: { x: width / 2 + east, y: height / 2 + south } });
+  }
+}
+
+test('a location is drawn, added, renamed and deleted; one with animals stays', async () => {
+  const visit = await startServerAndOpenApp();
+  const { page, backend } = visit;
+  const press = (name: string) =>
+    page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
+  const stored = async (name: string) =>
+    (await visit.sql('SELECT acres, polygon, isDeleted FROM pasturess WHERE name = ?', name))[0];
+  await signIn(visit);
+  await waitForSync(visit);
+  await press('Menu');
+  await press('Locations');
+
+  await press('Add Location');
+  await page.getByLabel('Location Name').fill('Creek Bottom');
+  await press('Draw Location');
+  // Two quick taps bring the land closer, and set no corner.
+  await (await mapAtRest(page)).dblclick();
+  await mapAtRest(page);
+  expect(await page.getByRole('button', { name: 'Undo' }).isDisabled()).toBe(true);
+  await page.getByPlaceholder('Search on Map').fill('Viroqua');
+  await press('Viroqua, Wisconsin, United States');
+  await tapCorners(page, 50);
+  await press('OK');
+  // At this zoom and latitude a hundred points are 346 metres.
+  const area = Number(await page.getByLabel('Area').inputValue());
+  expect(Math.abs(area / 29.6 - 1)).toBeLessThan(0.005);
+  await press('Add');
+  await press('Back to locations');
+  await page.getByRole('button', { name: /Creek Bottom/ }).click();
+  expect(JSON.parse(String((await stored('Creek Bottom'))?.polygon))).toHaveLength(5);
+
+  await press('Edit');
+  await page.getByLabel('Location Name').fill('Creek Top');
+  await press('Update');
+  await page.getByText('Location updated successfully').waitFor();
+  await page.getByRole('button', { name: /Creek Top/ }).click();
+  await press('Delete Location');
+  await press('Confirm');
+  await page.getByText('Location deleted successfully').waitFor();
+  await waitUntil(async () => (await stored('Creek Top'))?.isDeleted === 1);
+
+  const deletions = () =>
+    backend.requests().filter(({ path }) => path === '/common/pastures/remove').length;
+  await page.getByRole('button', { name: /Home Paddock/ }).click();
+  await press('Delete Location');
+  await press('Confirm');
+  await page.getByText(/there are \d+ animal\(s\) in the location/).waitFor();
+  expect(deletions()).toBe(1);
+});

@@ -1,0 +1,86 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import { waitForSync, waitUntil } from '../helpers/runningApp';
+import { onBothPhones, openPhone, startTestServer } from './fixtures';
+import { type Phone, signIn } from './phoneProcess';
+
+const open = (phone: Phone, name: string) =>
+  phone.evaluate((screen) => {
+    const { ranch } = globalThis as never as { ranch: { open(name: string): void } };
+    ranch.open(screen);
+  }, name);
+
+test('pictures, reports, positions and secrets are had as phones give them', () =>
+  onBothPhones(async (os) => {
+    const backend = await startTestServer();
+    const first = openPhone(backend, { os });
+    await signIn(first);
+    await waitForSync({ page: first });
+
+    await open(first, 'ContactUs');
+    await first.type('Notes', 'The gate is broken');
+    await first.tap('Image Upload');
+    await first.tap('Library');
+    if (os === 'android') {
+      await first.tap('Image Upload');
+      await first.back();
+    }
+    await first.tap('Send');
+    await first.waitForText('Feedback form has been submitted successfully');
+
+    await open(first, 'Reports');
+    await first.tap('Pedigree');
+    await first.tap('Download Excel Report');
+    await first.waitForText('Reports downloaded successfully');
+    const place = os === 'ios' ? 'documents/Reports' : 'storage/emulated/0/Download';
+    expect(existsSync(join(first.setup.folder, place, 'Pedigree.xlsx'))).toBe(true);
+    expect(first.log()).toContain(`→ ${os === 'ios' ? 'shows' : 'notification:'} Pedigree.xlsx`);
+
+    await first.changeState({ position: [-104, 39] });
+    await open(first, 'AddNewPasture');
+    await waitUntil(async () => (await first.propsOf('MLRNCamera')).includes('[-104,39]'));
+
+    await first.end();
+    const settings = { ENVIRONMENT: 'prod', SENTRY_DSN: 'https://key@reports.example/7' };
+    const phone = openPhone(backend, { ...first.setup, unlocked: false, settings });
+    await phone.waitForText("Your ranch's records can't be opened");
+    await waitUntil(() =>
+      /→ reports .*(User interaction is not|Could not decrypt)/s.test(phone.log()),
+    );
+    await phone.changeState({ unlocked: true });
+    await phone.tap(/^Try again$/i);
+    await phone.waitForText('Green Valley Dairy');
+    expect(backend.requests().flatMap(({ problems }) => problems)).toEqual([]);
+  }));
+
+test('a mailed link asks once to sign out; Android hands it to the next run, too', () =>
+  onBothPhones(async (os) => {
+    const backend = await startTestServer();
+    const first = openPhone(backend, { os });
+    await signIn(first);
+    await waitForSync({ page: first });
+    await first.end();
+
+    const link = 'https://ranch.example/?from=mail&redirectTo=reset-password&token=T';
+    const opened = openPhone(backend, { ...first.setup, link });
+    await opened.tap('Cancel');
+    await opened.end();
+
+    const next = openPhone(backend, opened.setup);
+    // An iPhone hands over a link only when somebody has tapped it.
+    if (os === 'ios') await next.tap('Cancel');
+    await waitForSync({ page: next });
+    // While a question is open, nothing else can be pressed.
+    await next.tap('Sync Now');
+  }));
+
+test('the menu opens, and signs out', () =>
+  onBothPhones(async (os) => {
+    const phone = openPhone(await startTestServer(), { os });
+    await signIn(phone);
+    await waitForSync({ page: phone });
+    await phone.tap('Menu');
+    await phone.tap('Sign Out');
+    await phone.tap('Confirm');
+    await phone.waitForText('Create New Account');
+  }));

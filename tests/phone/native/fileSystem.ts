@@ -1,0 +1,149 @@
+import {
+  copyFileSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
+import { basename, dirname } from 'node:path';
+import { isIos, log, makeFolder } from '../device/phoneState';
+import { inBackground, NativeError } from './background';
+import { defineNativeModule, SharedObject } from './expo';
+import { sendHttpRequest } from './http';
+
+export const toFileUri = (path: string) => `file://${path}`;
+
+/** The system lets an application use its own folders only. */
+function pathOf(uri: string): string {
+  const path = decodeURIComponent(uri.replace(/^file:\/\//, '').replace(/\/$/, ''));
+  if (!path.startsWith(makeFolder()))
+    throw new NativeError('ERR_INVALID_PERMISSION', `Missing permission to access ${path}`);
+  return path;
+}
+
+class Path extends SharedObject {
+  constructor(public uri: string) {
+    super();
+  }
+  get path() {
+    return pathOf(this.uri);
+  }
+  validatePath() {}
+  delete() {
+    if (!existsSync(this.path))
+      throw new NativeError('ERR_UNABLE_TO_DELETE', `uri '${this.uri}' does not exist`);
+    rmSync(this.path, { recursive: true });
+  }
+}
+
+/** Where a file stands that is put there: in a folder under its own name. */
+function placeFor(from: Path, to: Path, { overwrite = false } = {}) {
+  const place = existsSync(to.path) && statSync(to.path).isDirectory();
+  const uri = place ? `${to.uri.replace(/\/$/, '')}/${basename(from.path)}` : to.uri;
+  if (existsSync(pathOf(uri)) && !overwrite)
+    throw new NativeError('ERR_DESTINATION_ALREADY_EXISTS', 'Destination already exists');
+  return uri;
+}
+
+interface Creation {
+  overwrite?: boolean;
+  intermediates?: boolean;
+  idempotent?: boolean;
+}
+
+class FileSystemFile extends Path {
+  get exists() {
+    return existsSync(this.path) && statSync(this.path).isFile();
+  }
+  get size() {
+    return this.exists ? statSync(this.path).size : 0;
+  }
+  create({ overwrite, intermediates }: Creation = {}) {
+    if (intermediates) mkdirSync(dirname(this.path), { recursive: true });
+    if ((this.exists && !overwrite) || !existsSync(dirname(this.path)))
+      throw new NativeError('ERR_UNABLE_TO_CREATE', 'file already exists or could not be created');
+    writeFileSync(this.path, '');
+  }
+  write = (text: string) => inBackground(() => writeFileSync(this.path, text));
+  copy = (to: Path, options?: { overwrite?: boolean }) =>
+    inBackground(() => copyFileSync(this.path, pathOf(placeFor(this, to, options))));
+  move = (to: Path, options?: { overwrite?: boolean }) =>
+    inBackground(() => {
+      const uri = placeFor(this, to, options);
+      renameSync(this.path, pathOf(uri));
+      this.uri = uri;
+    });
+  text = () => inBackground(() => readFileSync(this.path, 'utf8'));
+  canPreview = async () => isIos;
+  async preview() {
+    if (!isIos) throw new NativeError('ERR_UNABLE_TO_PREVIEW', 'No application can show this file');
+    log(`→ shows ${basename(this.path)}`);
+  }
+}
+
+class FileSystemDirectory extends Path {
+  get exists() {
+    return existsSync(this.path) && statSync(this.path).isDirectory();
+  }
+  create({ intermediates, idempotent }: Creation = {}) {
+    if (this.exists && idempotent) return;
+    if (this.exists || (!intermediates && !existsSync(dirname(this.path))))
+      throw new NativeError(
+        'ERR_UNABLE_TO_CREATE',
+        'directory already exists or could not be created',
+      );
+    mkdirSync(this.path, { recursive: true });
+  }
+  listAsRecords() {
+    return readdirSync(this.path, { withFileTypes: true }).map((entry) => ({
+      isDirectory: entry.isDirectory(),
+      uri: `${this.uri.replace(/\/$/, '')}/${entry.name}`,
+    }));
+  }
+}
+
+async function downloadFileAsync(
+  url: string,
+  to: Path,
+  { headers = {}, idempotent }: { headers?: Record<string, string>; idempotent?: boolean } = {},
+) {
+  if (existsSync(to.path) && !idempotent)
+    throw new NativeError('ERR_DESTINATION_ALREADY_EXISTS', 'Destination already exists');
+  const { status, body } = await sendHttpRequest(url, { headers: Object.entries(headers) });
+  if (status < 200 || status > 299)
+    throw new NativeError('ERR_UNABLE_TO_DOWNLOAD', `response has status: ${status}`);
+  writeFileSync(to.path, body);
+  log(`→ ${body.length} bytes in ${to.path}`);
+  return to.uri;
+}
+
+const documents = makeFolder('documents');
+const cache = makeFolder('cache');
+
+export const folderUris = {
+  documentsDir: toFileUri(`${documents}/`),
+  cacheDir: toFileUri(`${cache}/`),
+};
+
+export const FileSystem = defineNativeModule({
+  FileSystemFile,
+  FileSystemDirectory,
+  FileSystemUploadTask: SharedObject,
+  FileSystemDownloadTask: SharedObject,
+  FileSystemWatcher: SharedObject,
+  downloadFileAsync,
+  documentDirectory: folderUris.documentsDir,
+  cacheDirectory: folderUris.cacheDir,
+  bundleDirectory: folderUris.documentsDir,
+  appleSharedContainers: {},
+  totalDiskSpace: 1e11,
+  availableDiskSpace: 1e10,
+  info: (uri: string) => ({
+    exists: existsSync(pathOf(uri)),
+    isDirectory: existsSync(pathOf(uri)) ? statSync(pathOf(uri)).isDirectory() : null,
+  }),
+});

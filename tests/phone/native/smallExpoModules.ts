@@ -1,0 +1,56 @@
+import { createHash, randomFillSync, randomUUID } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import { log, setup } from '../device/phoneState';
+import { defineNativeModule } from './expo';
+
+/** What a build tells the application, but for the back end that this phone reaches. */
+function manifest() {
+  const made = JSON.parse(readFileSync('dist/phones/manifest.json', 'utf8'));
+  const extra = { ...made.extra, ...setup.settings, API_URL: setup.apiUrl };
+  return JSON.stringify({ ...made, extra });
+}
+
+const anyway = async () => true;
+
+/** Expo's modules of a few lines. */
+export const smallExpoModules = {
+  ExponentConstants: defineNativeModule({
+    manifest: manifest(),
+    executionEnvironment: 'bare',
+    statusBarHeight: 47,
+    deviceName: 'Phone',
+    isHeadless: false,
+    systemFonts: [],
+  }),
+  ExpoAsset: defineNativeModule({ downloadAsync: async (url: string) => url }),
+  ExpoFontLoader: defineNativeModule({
+    loadAsync: async (name: string) => log(`font ${name}`),
+    getLoadedFonts: () => [],
+  }),
+  ExpoCrypto: defineNativeModule({
+    getRandomValues: (into: Uint8Array) => void randomFillSync(into),
+    randomUUID: () => randomUUID(),
+    digestStringAsync: async (algorithm: string, text: string) =>
+      createHash(algorithm.replace('-', '')).update(text).digest('hex'),
+  }),
+  ExpoCryptoAES: defineNativeModule({ EncryptionKey: Object, SealedData: Object }),
+  ExpoLinking: defineNativeModule({
+    getLinkingURL: () => setup.link ?? null,
+    getInitialURL: () => setup.link ?? null,
+  }),
+  ExpoLocalization: defineNativeModule({
+    getLocales: () => [
+      { languageTag: 'en-US', languageCode: 'en', regionCode: 'US', textDirection: 'ltr' },
+    ],
+    getCalendars: () => [
+      { calendar: 'gregory', timeZone: setup.timeZone, uses24hourClock: true, firstWeekday: 1 },
+    ],
+  }),
+  ExpoSplashScreen: defineNativeModule({
+    preventAutoHideAsync: anyway,
+    internalPreventAutoHideAsync: anyway,
+    internalMaybeHideAsync: anyway,
+    setOptions() {},
+    hide: () => log('→ the picture of the start goes'),
+  }),
+};

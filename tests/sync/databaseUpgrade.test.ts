@@ -1,0 +1,91 @@
+import { type Backend, startBackend } from '../../backend/server';
+import { hardware, newHardware } from '../helpers/hardware';
+import { signIn, startPhone, startSyncedPhone, sync } from '../helpers/phone';
+
+let backend: Backend;
+afterEach(() => backend.close());
+
+const DONE = Date.parse('2026-03-05T10:00:00.000Z');
+const CREATED = `"activityDate", "activityCreatedOn", "movementDate"`;
+const THEN = `${DONE}, ${DONE}, ${DONE}`;
+
+/** Lists had tables of their own before version 6. */
+const ownValue = {
+  diagnosis: `CREATE TABLE "diagnosis" ("id" primary key, "name", "description", "sv_id");
+    INSERT INTO "diagnosis" VALUES ('mine', 'Mange', '', 0)`,
+  enums: `CREATE TABLE "enums" ("id" primary key, "entityType", "name", "sv_id");
+    INSERT INTO "enums" VALUES ('mine', 'ActivityDiagnosis', 'Mange', 0)`,
+};
+
+test.each([
+  [1, ownValue.diagnosis],
+  [5, ownValue.diagnosis],
+  [9, ownValue.enums],
+  [13, ownValue.enums],
+])(
+  'what waited in a database of version %i reaches the back end and other phones',
+  async (version, value) => {
+    backend = await startBackend({ ranch: { animals: 2, activities: 0 } });
+    const old = newHardware();
+    hardware.replace(old);
+    const common = `"id" primary key, "sv_id", "animalId", "animalLocalId", "activityBatch", "activityTypeId", ${CREATED}`;
+    hardware.database('my_database').exec(`
+    CREATE TABLE "animal" ("id" primary key, "visualId", "sv_id");
+    INSERT INTO "animal" VALUES ('a1', 'K001', 1), ('a2', 'K002', 2);
+    ${value};
+    CREATE TABLE "newTreatment" (${common}, "treatmentName", "dosage", "activityMedicationId",
+      "activityDiagnosisId", "activityLocationId", "activityLocation", "activityContactId",
+      "activityContact", "notes");
+    INSERT INTO "newTreatment" VALUES
+      ('t1', 0, 1, 'a1', 'b1', 2, ${THEN}, 'Worms', '5 ml', '1', 'mine', 2, 'Neck', 1, 'Ann', 'again in May'),
+      ('t2', 0, 2, 'a2', 'b1', 2, ${THEN}, 'Worms', '5 ml', '1', 'mine', 2, 'Neck', 1, 'Ann', 'again in May');
+    CREATE TABLE "breedingMovement" (${common}, "breedingMethodId");
+    INSERT INTO "breedingMovement" VALUES ('m1', 0, 1, 'a1', 'b2', 10, ${THEN}, 1);
+    CREATE TABLE "saleManagementActivity" (${common}, "salePrice");
+    INSERT INTO "saleManagementActivity" VALUES ('s1', 0, 2, 'a2', 'b3', 4, ${THEN}, '820.5');
+    CREATE TABLE "groupMovement" (${common}, "groupId");
+    INSERT INTO "groupMovement" VALUES ('g1', 0, 1, 'a1', 'b4', 21, ${THEN}, 1);
+    CREATE TABLE "TPastureMaintenance" ("id" primary key, "sv_id", "pastureId", "activityBatch",
+      "activityTypeId", "activityType", "activityDate", "activityCreatedOn", "activityContactId",
+      "maintenanceTypeId", "maintenanceCost");
+    INSERT INTO "TPastureMaintenance" VALUES ('p1', 0, 1, 'b5', 19, 'Mowing', ${DONE}, ${DONE}, 1, 1, 40);
+    CREATE TABLE "finance" ("id" primary key, "sv_id", "amount", "financeTypeId", "financeDetailId",
+      "recordDate", "paymentDate", "notes");
+    INSERT INTO "finance" VALUES ('f1', 0, 12.5, 2, 7, ${DONE}, ${DONE}, 'hay'),
+      (NULL, 0, 12.5, 2, 7, ${DONE}, ${DONE}, 'hay');
+    PRAGMA user_version = ${version};`);
+
+    const phone = await startPhone(backend.apiUrl, old);
+    await signIn(phone);
+    backend.faults([{ path: '/finance/add-edit', times: 2, drop: 'answer' }]);
+    await sync(phone);
+    await sync(phone);
+    const other = await startSyncedPhone(backend);
+
+    const { treatment, sale, breeding, groupMovement, pastureMaintenance } = other.kindsByName;
+    const notes = 'Worms, Neck, Ann\nagain in May';
+    const [mange] = await other
+      .getEnumData('ActivityDiagnosis')
+      .then((all) => all.filter(({ name }) => name === 'Mange'));
+    expect(await treatment.manager.all()).toMatchObject(
+      [2, 1].map((animalId) => ({
+        animalId,
+        movementDate: DONE,
+        notes,
+        activityFormData: expect.arrayContaining([
+          { dataKey: 'ActivityDiagnosisId', dataValue: mange?.sv_id },
+          { dataKey: 'Dosage', dataValue: '5 ml' },
+        ]),
+      })),
+    );
+    expect(await sale.manager.all()).toMatchObject([{ animalId: 2, cost: 820.5 }]);
+    expect(await breeding.manager.all()).toMatchObject([{ animalId: 1, cost: 0 }]);
+    expect(await groupMovement.manager.all()).toMatchObject([{ animalId: 1, groupId: 1 }]);
+    expect(await pastureMaintenance.manager.all()).toMatchObject([{ maintenanceCost: 40 }]);
+    expect(await other.getFilter({})).toMatchObject([
+      { amount: 12.5, notes: 'hay', recordDate: DONE },
+      { amount: 12.5, notes: 'hay', recordDate: DONE },
+    ]);
+    expect(await phone.findUnsentRecords()).toEqual([]);
+  },
+);

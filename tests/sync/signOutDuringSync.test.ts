@@ -1,0 +1,68 @@
+import { setTimeout } from 'node:timers/promises';
+import { seededRandom } from '../../backend/demo/seededRandom';
+import { type Backend, startBackend } from '../../backend/server';
+import { type Phone, signIn, startPhone, startSyncedPhone, sync } from '../helpers/phone';
+import { readRecordNames } from './expectConsistent';
+import { randomActions } from './randomActions';
+
+const newcomer = {
+  email: 'ann@example.com',
+  password: 'another-ranch-2',
+  fullName: 'Ann Lee',
+  ranch: 'High Meadow',
+  languageId: 1,
+  channelNote: '',
+};
+
+let backend: Backend;
+let phone: Phone;
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await startBackend({ ranch: { animals: 5, activities: 5 } });
+  phone = await startPhone(backend.apiUrl);
+  await signIn(phone);
+});
+afterEach(async () => {
+  while (waits()) await setTimeout(1);
+  await backend.close();
+});
+
+/** Whether a request is on its way, to any place or to this one. */
+const waits = (path?: string) =>
+  backend.requests().some((request) => !request.status && (path ?? request.path) === request.path);
+
+test.each([
+  ['is sending', '/finance/add-edit'],
+  ['asks what has changed', '/animals'],
+  ['brings the last of it', '/activities'],
+])('a sync that %s leaves nothing to the next person', async (_, path) => {
+  await sync(phone);
+  for (const deed of randomActions) await deed(phone, seededRandom(1), 'unsent', []);
+  backend.faults([{ path, delayMs: 300 }]);
+  const running = sync(phone, true);
+  while (!waits(path)) await setTimeout(1);
+  await phone.store.dispatch(phone.logout());
+  await phone.store.dispatch(phone.signup(newcomer));
+  await running;
+  expect(await phone.AnimalManager.all()).toEqual([]);
+  expect(await phone.database.records('SELECT * FROM metaData')).toEqual([]);
+  expect(phone.store.getState().sync).toMatchObject({ syncSuccess: false, syncError: false });
+
+  backend.faults([]);
+  await sync(phone, true);
+  expect(phone.store.getState().sync.syncSuccess).toBe(true);
+  const { activity, animal, finance } = await readRecordNames(
+    await startSyncedPhone(backend, newcomer),
+  );
+  expect([activity, animal, finance]).toEqual([[], [], []]);
+});
+
+test('a record that is saved while the phone is being emptied keeps its user signed in', async () => {
+  const left = phone.store.dispatch(phone.signOut(phone.clearIfAllSent));
+  const saved = phone.store.dispatch(phone.addNewCommonEnum('Breed', 'Criollo'));
+  await expect(left).rejects.toThrow('still signed in');
+  await saved;
+  expect(await phone.findUnsentRecords()).toHaveLength(1);
+  expect(phone.store.getState().user.token).toBeTruthy();
+});

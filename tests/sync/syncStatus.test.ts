@@ -1,0 +1,132 @@
+import { seededRandom } from '../../backend/demo/seededRandom';
+import { type Backend, startBackend } from '../../backend/server';
+import { type Phone, signIn, startPhone, sync, waitForBackgroundWork } from '../helpers/phone';
+import { randomActions } from './randomActions';
+
+let backend: Backend;
+let phone: Phone;
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await startBackend({ ranch: { animals: 5, activities: 5 } });
+  phone = await startPhone(backend.apiUrl);
+  await signIn(phone);
+});
+afterEach(() => backend.close());
+
+const status = () => phone.store.getState().sync;
+const push = () => phone.pushNow(phone.store.dispatch, true);
+const weigh = () => randomActions[1]?.(phone, seededRandom(1), 'weighed', []);
+const herd = async () => (await phone.AnimalManager.all()).length;
+
+const refused = { statusCode: 400, success: false, message: 'No', errors: ['No'], result: null };
+const FAILED = { syncSuccess: false, syncError: true, syncIcon: false, syncIconError: true };
+const FINE = { syncSuccess: true, syncError: false, syncIcon: true, syncIconError: false };
+
+test('a sync that did all of its work says so, once, and the loader is on just as long', async () => {
+  const running = [sync(phone, true), sync(phone, true)];
+  while (!status().loading) await new Promise(setImmediate);
+  expect(status()).toMatchObject({ syncSuccess: false, lastSyncTime: '' });
+  await Promise.all(running);
+  expect(status()).toMatchObject({ ...FINE, loading: false });
+  expect(Date.now() - new Date(status().lastSyncTime).getTime()).toBeLessThan(10_000);
+  expect(await herd()).toBe(5);
+  expect(phone.store.getState().enums.pastures.length).toBeGreaterThan(0);
+  expect(backend.requests().filter(({ path }) => path === '/animals')).toHaveLength(1);
+});
+
+test.each([
+  ['a record was refused', { path: '/activities/weight-measurement', body: refused }],
+  ['a list did not come', { path: '/common/pastures', drop: 'request' as const }],
+])('%s: the sync has failed, and what came is there', async (_, fault) => {
+  await phone.pullAnimals();
+  await weigh();
+  backend.faults([fault]);
+  await sync(phone, true);
+  expect(status()).toMatchObject({ ...FAILED, loading: false, lastSyncTime: '' });
+  expect(phone.store.getState().worker.workers.length).toBeGreaterThan(0);
+  backend.faults([]);
+  await sync(phone, true);
+  expect(status()).toMatchObject({ syncIcon: true, syncIconError: false });
+});
+
+test.each([
+  ['refused', { body: refused }],
+  ['lost', { drop: 'request' as const }],
+])('when the question for changes is %s, the phone shows what it knows', async (_, fault) => {
+  await sync(phone, true);
+  phone = await startPhone(backend.apiUrl, phone.hardware.current);
+  backend.faults([{ path: '/common/offline-sync-check', ...fault }]);
+  await sync(phone, true);
+  expect(status()).toMatchObject(FAILED);
+  expect(phone.store.getState().enums.pastures.length).toBeGreaterThan(0);
+});
+
+test('during a long first load the lists are there long before the herd', async () => {
+  backend.faults([{ path: '/animals', delayMs: 1500, times: 1 }]);
+  const running = sync(phone, true);
+  const lists = () => {
+    const { commonEnum, form, activity } = phone.store.getState();
+    return [commonEnum.commonEnum.Breed, form.allForms, activity.activityType];
+  };
+  while (status().lastSyncTime === '' && !lists().every((list) => list?.length)) {
+    await new Promise(setImmediate);
+  }
+  expect(status().loading).toBe(true);
+  expect(await herd()).toBe(0);
+  await running;
+  expect(await herd()).toBe(5);
+});
+
+test('a sync that began online tells analytics of its end, whatever came of it', async () => {
+  const ends = () => phone.sentEvents.events.filter(({ name }) => name === 'sync_completed');
+  phone.hardware.setConnected(false);
+  await sync(phone, true);
+  phone.hardware.setConnected(true);
+  backend.faults([{ path: '/common/pastures', drop: 'request' }]);
+  await sync(phone, true);
+  await waitForBackgroundWork();
+  expect(status()).toMatchObject(FAILED);
+  expect(ends()).toHaveLength(1);
+});
+
+test('without a connection nothing is tried', async () => {
+  phone.hardware.setConnected(false);
+  const before = backend.requests().length;
+  await sync(phone, true);
+  expect(await push()).toBe(false);
+  expect(status()).toMatchObject({ ...FAILED, loading: false });
+  expect(backend.requests()).toHaveLength(before);
+});
+
+test('only sending says whether anything is left, and nothing when there was nothing', async () => {
+  expect(await push()).toBe(true);
+  expect(status()).toMatchObject({ syncSuccess: false, syncError: false, lastSyncTime: '' });
+  await phone.pullAnimals();
+  await weigh();
+  backend.faults([{ path: '/activities/*', body: refused }]);
+  expect(await push()).toBe(false);
+  expect(status()).toMatchObject(FAILED);
+  backend.faults([]);
+  expect(await push()).toBe(true);
+  expect(await phone.findUnsentRecords()).toEqual([]);
+});
+
+test('a record that is saved while others are sent goes out with a push of its own', async () => {
+  await phone.pullAnimals();
+  await weigh();
+  backend.faults([{ path: '/activities/*', delayMs: 100, times: 1 }]);
+  const first = phone.pushPendingRecords();
+  while (
+    !backend.requests().some(({ path, status }) => path.startsWith('/activities') && !status)
+  ) {
+    await new Promise(setImmediate);
+  }
+  await weigh();
+  expect(
+    await Promise.all([first, phone.pushPendingRecords(), phone.pushPendingRecords()]),
+  ).toEqual([true, true, true]);
+  expect(await phone.findUnsentRecords()).toEqual([]);
+  const sent = backend.requests().filter(({ path }) => path.startsWith('/activities/'));
+  expect(sent).toHaveLength(2);
+});

@@ -1,0 +1,94 @@
+import { seededRandom } from '../../backend/demo/seededRandom';
+import { type Backend, startBackend } from '../../backend/server';
+import type { ActivityKind } from '../../src/constants/activities';
+import { type Phone, startSyncedPhone, sync } from '../helpers/phone';
+import { addRandomActivity } from './randomActivities';
+
+let backend: Backend;
+let phone: Phone;
+let other: Phone;
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  backend = await startBackend({ ranch: { animals: 1, activities: 0 } });
+  phone = await startSyncedPhone(backend);
+  other = await startSyncedPhone(backend);
+});
+afterEach(() => backend.close());
+
+const WEIGHT = '/activities/weight-measurement';
+const HOUR = 60 * 60 * 1000;
+
+const NEXT_DAY = '2026-03-06T12:00:00.000Z';
+const NOON = '2026-03-05T12:00:00.000Z';
+
+async function weigh(on: Phone, weight: string, date = NOON, clock = Date.now()) {
+  const [cow] = await on.AnimalManager.all();
+  const time = jest.spyOn(Date, 'now').mockReturnValue(clock);
+  await on.kindsByName.weightMeasurement.add({
+    userId: 1,
+    activityType: 'Weight Measurement',
+    notes: '',
+    activityDate: date,
+    activityCreatedOn: clock,
+    animals: [{ id: cow?.sv_id ?? 0, animalLocalId: cow?.id ?? '', date, weight }],
+  });
+  time.mockRestore();
+}
+
+test('what waits to be sent still holds for its animal, whatever others have changed on it', async () => {
+  backend.faults([{ path: WEIGHT, status: 500, body: '' }]);
+  // The second corrects the first: its hour is earlier, and the clock has been put right meanwhile.
+  await weigh(phone, '500', '2026-03-05T16:00:00.000Z', Date.now() + HOUR);
+  await weigh(phone, '510');
+  const [cow] = await other.AnimalManager.all();
+  await other.api.UPDATE_ANIMAL_PERFORMING_ACITIVITY([{ id: cow?.sv_id ?? 0, pastureId: 2 }]);
+  // As every list of animals does that is opened.
+  await phone.pullAnimals();
+  expect(await phone.AnimalManager.all()).toMatchObject([{ pastureId: 2, weight: 510 }]);
+  await sync(phone);
+
+  backend.faults([]);
+  for (const one of [phone, other]) await sync(one);
+  expect(await other.AnimalManager.all()).toMatchObject([{ pastureId: 2, weight: 510 }]);
+});
+
+test('what is entered late leaves alone what was decided on a later day', async () => {
+  const shown = async () => (await phone.AnimalManager.all())[0];
+  const done = async (kind: ActivityKind, day: number) =>
+    addRandomActivity(phone, seededRandom(1), '', await phone.AnimalManager.all(), kind, day);
+  phone.hardware.setConnected(false);
+  await weigh(phone, '520', NEXT_DAY);
+  await weigh(phone, '500');
+  await done('pregnancyCheck', 20);
+  const { breedStatusName, expectedCalvingDate } = (await shown()) ?? {};
+  await done('breeding', 2);
+  await done('pastureMovement', 25);
+  await done('sale', 22);
+  const known = { weight: 520, breedStatusName, expectedCalvingDate, pastureId: 0 };
+  expect(breedStatusName).not.toBe('Exposed');
+  expect(await shown()).toMatchObject(known);
+  phone.hardware.setConnected(true);
+  await phone.pullAnimals();
+  expect(await shown()).toMatchObject(known);
+  await sync(phone);
+  expect(await shown()).toMatchObject(known);
+});
+
+test('once it is accepted, the animal is as the back end sees it', async () => {
+  await weigh(other, '520', NEXT_DAY);
+  await sync(other);
+  await weigh(phone, '500');
+  backend.faults([{ path: WEIGHT, times: 2, drop: 'answer' }]);
+  await sync(phone);
+  expect(await phone.AnimalManager.all()).toMatchObject([{ weight: 500 }]);
+  await sync(phone);
+  expect(await phone.AnimalManager.all()).toMatchObject([{ weight: 520 }]);
+});
+
+test('a weighing whose answer was lost shows once', async () => {
+  await weigh(phone, '500');
+  backend.faults([{ path: WEIGHT, times: 1, drop: 'answer' }]);
+  await sync(phone);
+  expect(await phone.kindsByName.weightMeasurement.manager.all()).toHaveLength(1);
+});
